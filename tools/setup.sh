@@ -1,0 +1,41 @@
+# Sourced by ./play, ./test and .ci/run: makes sure that the machine has what they need.
+# Installs Debian packages where it may; elsewhere it says in one line what to install.
+
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SKIP_FIRST_TIME_EXPERIENCE=1
+
+stop() { echo "$1" >&2; exit 1; }
+
+command -v dotnet >/dev/null || stop "Install the .NET 10 SDK first."
+command -v npm >/dev/null || stop "Install Node.js 20 or newer first: icons and fonts come from npm packages."
+
+has_library() { ldconfig -p 2>/dev/null | grep -q "$1"; }
+
+# want_packages PACKAGE...: installs Debian packages, or names them.
+want_packages() {
+    if command -v apt-get >/dev/null && [ "$(id -u)" = 0 ]; then
+        echo "Installing: $*"
+        { apt-get install -y --no-install-recommends "$@" || { apt-get update && apt-get install -y --no-install-recommends "$@"; }; } >/dev/null 2>&1 ||
+            stop "Could not install: $*"
+    else
+        stop "Install these packages first (Debian's names): $*"
+    fi
+}
+
+# What every window needs. macOS and Windows bring their own.
+want_graphics() {
+    [ "$(uname -s)" = Linux ] || return 0
+    local missing=()
+    has_library libGL.so.1 || missing+=(libgl1 libgl1-mesa-dri)
+    has_library libEGL.so.1 || missing+=(libegl1 libegl-mesa0)
+    has_library libX11.so.6 || missing+=(libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0)
+    [ ${#missing[@]} = 0 ] || want_packages "${missing[@]}"
+}
+
+# A display without a screen, and a hand that clicks on it.
+want_display_tools() {
+    [ "$(uname -s)" = Linux ] || return 0
+    local missing=()
+    command -v Xvfb >/dev/null && command -v xvfb-run >/dev/null || missing+=(xvfb xauth)
+    command -v xdotool >/dev/null || missing+=(xdotool)
+    [ ${#missing[@]} = 0 ] || want_packages "${missing[@]}"
+}
