@@ -1,0 +1,157 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Formats;
+
+/// <summary>The compact form of a mesh: equal vertices are stored once, positions on a grid of 65,536 steps a side, normals in two bytes.</summary>
+/// <remarks>Each value has a column of its own and is stored as the difference to the one before: that is what makes the columns compress well.</remarks>
+static class MeshCode
+{
+    const int Steps = ushort.MaxValue;
+
+    /// <summary>A vertex after rounding; two equal ones are the same vertex.</summary>
+    readonly record struct Packed(ushort X, ushort Y, ushort Z, byte NormalU, byte NormalV, uint Color);
+
+    public static void Write(BinaryWriter writer, MeshData? mesh)
+    {
+        if (mesh is null)
+        {
+            writer.Write7BitEncodedInt(0);
+            return;
+        }
+        var (low, size) = Box(mesh.Positions);
+        var (vertices, triangles) = Weld(mesh, low, size);
+
+        writer.Write7BitEncodedInt(vertices.Count);
+        writer.Write(MemoryMarshal.AsBytes<Vector3>([low, size]));
+        WriteColumn(writer, vertices, v => v.X);
+        WriteColumn(writer, vertices, v => v.Y);
+        WriteColumn(writer, vertices, v => v.Z);
+        WriteColumn(writer, vertices, v => (ushort)(v.NormalU | v.NormalV << 8));
+        WriteColumn(writer, vertices, v => (ushort)v.Color);
+        WriteColumn(writer, vertices, v => (ushort)(v.Color >> 16));
+
+        // A vertex comes up for the first time in order, so most numbers here are small.
+        writer.Write7BitEncodedInt(triangles.Length);
+        int next = 0;
+        foreach (int index in triangles)
+        {
+            writer.Write7BitEncodedInt(next - index);
+            if (index == next) next++;
+        }
+    }
+
+    public static MeshData? Read(BinaryReader reader)
+    {
+        int count = reader.Read7BitEncodedInt();
+        if (count == 0) return null;
+        var box = new Vector3[2];
+        reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(box.AsSpan()));
+        var (x, y, z) = (ReadColumn(reader, count), ReadColumn(reader, count), ReadColumn(reader, count));
+        var (normals, red, blue) = (ReadColumn(reader, count), ReadColumn(reader, count), ReadColumn(reader, count));
+
+        var mesh = new MeshData(new Vector3[count], new Vector3[count], new Color[count], new int[reader.Read7BitEncodedInt()]);
+        for (int i = 0; i < count; i++)
+        {
+            mesh.Positions[i] = box[0] + box[1] * new Vector3(x[i], y[i], z[i]) / Steps;
+            mesh.Normals[i] = UnpackNormal((byte)normals[i], (byte)(normals[i] >> 8));
+            mesh.Colors[i] = new((red[i] & 255) / 255f, (red[i] >> 8) / 255f, (blue[i] & 255) / 255f, (blue[i] >> 8) / 255f);
+        }
+        int next = 0;
+        for (int i = 0; i < mesh.Triangles.Length; i++)
+        {
+            int back = reader.Read7BitEncodedInt();
+            mesh.Triangles[i] = next - back;
+            if ((uint)mesh.Triangles[i] >= (uint)count) throw new InvalidDataException("A triangle names a vertex that isn't there.");
+            if (back == 0) next++;
+        }
+        return mesh;
+    }
+
+    static (Vector3 Low, Vector3 Size) Box(Vector3[] positions)
+    {
+        var low = new Vector3(float.MaxValue);
+        var high = new Vector3(float.MinValue);
+        foreach (var position in positions)
+        {
+            low = Vector3.Min(low, position);
+            high = Vector3.Max(high, position);
+        }
+        return (low, Vector3.Max(high - low, new Vector3(1e-6f)));
+    }
+
+    static (List<Packed> Vertices, int[] Triangles) Weld(MeshData mesh, Vector3 low, Vector3 size)
+    {
+        var vertices = new List<Packed>();
+        var known = new Dictionary<Packed, int>();
+        var triangles = new int[mesh.Triangles.Length];
+        for (int i = 0; i < triangles.Length; i++)
+        {
+            int from = mesh.Triangles[i];
+            var place = (mesh.Positions[from] - low) / size * Steps;
+            var (u, v) = PackNormal(mesh.Normals[from]);
+            var vertex = new Packed(Round(place.X), Round(place.Y), Round(place.Z), u, v, PackColor(mesh.Colors[from]));
+            if (!known.TryGetValue(vertex, out int index))
+            {
+                known[vertex] = index = vertices.Count;
+                vertices.Add(vertex);
+            }
+            triangles[i] = index;
+        }
+        return (vertices, triangles);
+    }
+
+    static ushort Round(float value) => (ushort)Math.Clamp(MathF.Round(value), 0, Steps);
+
+    static uint PackColor(Color color)
+    {
+        static uint Byte(float value) => (uint)Math.Clamp(MathF.Round(value * 255), 0, 255);
+        return Byte(color.R) | Byte(color.G) << 8 | Byte(color.B) << 16 | Byte(color.A) << 24;
+    }
+
+    /// <summary>Folds the sphere of directions onto a square.</summary>
+    static (byte U, byte V) PackNormal(Vector3 normal)
+    {
+        normal /= MathF.Abs(normal.X) + MathF.Abs(normal.Y) + MathF.Abs(normal.Z);
+        var flat = normal.Y >= 0 ? new Vector2(normal.X, normal.Z) : Fold(new(normal.X, normal.Z));
+        static byte Byte(float value) => (byte)Math.Clamp(MathF.Round((value + 1) * 127), 0, 254);
+        return (Byte(flat.X), Byte(flat.Y));
+    }
+
+    static Vector3 UnpackNormal(byte u, byte v)
+    {
+        var flat = new Vector2(u, v) / 127 - Vector2.One;
+        float up = 1 - MathF.Abs(flat.X) - MathF.Abs(flat.Y);
+        if (up < 0) flat = Fold(flat);
+        return Vector3.Normalize(new(flat.X, up, flat.Y));
+    }
+
+    static Vector2 Fold(Vector2 flat) => new(
+        MathF.CopySign(1 - MathF.Abs(flat.Y), flat.X),
+        MathF.CopySign(1 - MathF.Abs(flat.X), flat.Y));
+
+    /// <summary>Low bytes first, then high bytes: the high ones hardly change.</summary>
+    static void WriteColumn(BinaryWriter writer, List<Packed> vertices, Func<Packed, ushort> value)
+    {
+        var bytes = new byte[vertices.Count * 2];
+        ushort last = 0;
+        for (int i = 0; i < vertices.Count; i++)
+        {
+            ushort current = value(vertices[i]);
+            int step = (ushort)(current - last);
+            bytes[i] = (byte)step;
+            bytes[vertices.Count + i] = (byte)(step >> 8);
+            last = current;
+        }
+        writer.Write(bytes);
+    }
+
+    static ushort[] ReadColumn(BinaryReader reader, int count)
+    {
+        var bytes = reader.ReadBytes(count * 2);
+        if (bytes.Length < count * 2) throw new EndOfStreamException("The mesh ends too early.");
+        var values = new ushort[count];
+        ushort last = 0;
+        for (int i = 0; i < count; i++) values[i] = last = (ushort)(last + (bytes[i] | bytes[count + i] << 8));
+        return values;
+    }
+}

@@ -1,0 +1,98 @@
+using System.IO.Compression;
+
+namespace Engine.Formats;
+
+/// <summary>Writes and reads models: everything in one compressed stream after a short mark.</summary>
+public static class ModelFile
+{
+    public const string Ending = ".model";
+    const uint Mark = 0x314C444D; // "MDL1": raise the digit when the layout changes.
+
+    public static void Write(Stream stream, ModelData model)
+    {
+        stream.Write(BitConverter.GetBytes(Mark));
+        using var packed = new BrotliStream(stream, CompressionLevel.Optimal, leaveOpen: true);
+        using var writer = new BinaryWriter(packed);
+        writer.Write7BitEncodedInt(model.Parts.Count);
+        foreach (var part in model.Parts)
+        {
+            writer.Write(part.Name);
+            writer.Write((short)part.Parent);
+            writer.Write(part.Position);
+            MeshCode.Write(writer, part.Mesh);
+            MeshCode.Write(writer, part.FarMesh);
+        }
+        writer.Write7BitEncodedInt(model.Movements.Count);
+        foreach (var movement in model.Movements) Write(writer, movement);
+    }
+
+    /// <summary>Throws <see cref="InvalidDataException"/> when the stream holds no model.</summary>
+    public static ModelData Read(Stream stream)
+    {
+        Span<byte> mark = stackalloc byte[4];
+        if (stream.ReadAtLeast(mark, 4, throwOnEndOfStream: false) < 4 || BitConverter.ToUInt32(mark) != Mark)
+            throw new InvalidDataException("This is no model, or one of another version.");
+        using var packed = new BrotliStream(stream, CompressionMode.Decompress, leaveOpen: true);
+        using var reader = new BinaryReader(packed);
+        var parts = new ModelPart[reader.Read7BitEncodedInt()];
+        for (int i = 0; i < parts.Length; i++)
+            parts[i] = new(reader.ReadString(), reader.ReadInt16(), reader.ReadVector3(), MeshCode.Read(reader), MeshCode.Read(reader));
+        var movements = new ModelMovement[reader.Read7BitEncodedInt()];
+        for (int i = 0; i < movements.Length; i++) movements[i] = ReadMovement(reader);
+        return new(parts, movements);
+    }
+
+    static void Write(BinaryWriter writer, ModelMovement movement)
+    {
+        writer.Write(movement.Name);
+        writer.Write(movement.Seconds);
+        writer.Write(movement.Loops);
+        writer.Write7BitEncodedInt(movement.Events.Count);
+        foreach (var (at, name) in movement.Events)
+        {
+            writer.Write(at);
+            writer.Write(name);
+        }
+        writer.Write7BitEncodedInt(movement.Tracks.Count);
+        foreach (var track in movement.Tracks)
+        {
+            writer.Write7BitEncodedInt(track.Part);
+            writer.Write7BitEncodedInt(track.Poses.Length);
+            foreach (var pose in track.Poses)
+            {
+                writer.Write(pose.Shift);
+                writer.Write(new Vector3(pose.Turn.X, pose.Turn.Y, pose.Turn.Z));
+                writer.Write(pose.Turn.W);
+                writer.Write(pose.Scale);
+            }
+        }
+    }
+
+    static ModelMovement ReadMovement(BinaryReader reader)
+    {
+        string name = reader.ReadString();
+        float seconds = reader.ReadSingle();
+        bool loops = reader.ReadBoolean();
+        var events = new (float, string)[reader.Read7BitEncodedInt()];
+        for (int i = 0; i < events.Length; i++) events[i] = (reader.ReadSingle(), reader.ReadString());
+        var tracks = new PartTrack[reader.Read7BitEncodedInt()];
+        for (int i = 0; i < tracks.Length; i++)
+        {
+            int part = reader.Read7BitEncodedInt();
+            var poses = new PartPose[reader.Read7BitEncodedInt()];
+            for (int k = 0; k < poses.Length; k++)
+                poses[k] = new(reader.ReadVector3(), new(reader.ReadVector3(), reader.ReadSingle()), reader.ReadVector3());
+            tracks[i] = new(part, poses);
+        }
+        return new(name, seconds, loops, tracks, events);
+    }
+
+    static void Write(this BinaryWriter writer, Vector3 value)
+    {
+        writer.Write(value.X);
+        writer.Write(value.Y);
+        writer.Write(value.Z);
+    }
+
+    static Vector3 ReadVector3(this BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+}
