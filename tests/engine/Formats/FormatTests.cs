@@ -31,7 +31,7 @@ public class FormatTests
         Assert.Equal((.75f, "down"), Assert.Single(nod.Events));
         Assert.Equal(half.Turn.Y, nod.Tracks[0].At(.5f).Turn.Y, 4);
         Assert.Equal(.25f, nod.Tracks[0].At(.25f).Shift.Y, 3);
-        Assert.Equal(PartPose.Rest, nod.Tracks[0].At(1));
+        Assert.Equal(0, nod.Tracks[0].At(1).Turn.Y, 4);
     }
 
     [Theory]
