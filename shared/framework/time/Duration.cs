@@ -1,0 +1,147 @@
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>A length of time in whole seconds, negative allowed.</summary>
+public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
+{
+    public static readonly Duration Zero = new(0);
+    public static readonly Duration Maximum = new(int.MaxValue);
+
+    public static readonly Lkey<DurationFormatter> Timer = "[Timer]";
+    public static readonly Lkey<DurationFormatter> HoursTimer = "[HH]:[MM]:[SS]";
+    public static readonly Lkey<DurationFormatter> MinutesTimer = "[MM]:[SS]";
+    public static readonly Lkey<DurationFormatter> Countdown = "[Countdown]";
+    public static readonly Lkey<DurationFormatter> SecondsCountdown = "[S]s";
+    public static readonly Lkey<DurationFormatter> MinutesCountdown = "[M]m";
+    public static readonly Lkey<DurationFormatter> HoursCountdown = "[H]h";
+    public static readonly Lkey<DurationFormatter> DayCountdown = "[D]d";
+
+    static readonly long Start = Environment.TickCount64;
+
+    public int value { readonly get; private set; } = value;
+
+    /// <summary>Since the program started.</summary>
+    public static Duration RealtimeSinceStartup => new(IntMath.Truncate((Environment.TickCount64 - Start) / 1000f));
+
+    public readonly bool IsZero => value == 0;
+
+    /// <summary>Seconds within the minute; like <see cref="M"/>, <see cref="H"/> and <see cref="D"/> not above 0 for a negative duration.</summary>
+    public readonly int S => value % 60;
+
+    /// <summary>Minutes within the hour.</summary>
+    public readonly int M => value / GameTime.MINUTE - value / GameTime.HOUR * 60;
+
+    /// <summary>Hours within the day.</summary>
+    public readonly int H => value / GameTime.HOUR - value / GameTime.DAY * 24;
+
+    /// <summary>Whole days.</summary>
+    public readonly int D => value / GameTime.DAY;
+
+    public readonly TimeSpan ToTimeSpan => TimeSpan.FromSeconds((double)value);
+
+    public static Duration Seconds(int n) => new(n);
+
+    public static Duration Minutes(int n) => new(n * GameTime.MINUTE);
+
+    public static Duration Hours(int n) => new(n * GameTime.HOUR);
+
+    public static Duration Days(int n) => new(n * GameTime.DAY);
+
+    public static Duration FromTimeSpan(TimeSpan span) => new(IntMath.Truncate(span.TotalSeconds));
+
+    /// <summary>How many times <paramref name="b"/> it takes to cover this duration.</summary>
+    public readonly int DivideRoundUp(Duration b) => value < 1 ? 0 : IntMath.Divide(value - 1, b.value) + 1;
+
+    /// <summary>Each half is cut to whole seconds before the sum.</summary>
+    public static Duration Lerp(Duration a, Duration b, float p) => a * (1 - p) + b * p;
+
+    public static Duration Max(Duration a, Duration b) => a > b ? a : b;
+
+    public readonly Duration Clamp(Duration min, Duration max) => this < min ? min : this > max ? max : this;
+
+    /// <summary>Limits an offset that a client reported to those that exist: 12 hours behind to 14 ahead.</summary>
+    public readonly Duration ClampTimezone() => Clamp(new(-43200), new(50400));
+
+    public readonly DurationFormatter GetFormatter() => new(this);
+
+    public static Duration operator +(Duration a, Duration b) => new(a.value + b.value);
+
+    public static Duration operator -(Duration a, Duration b) => new(a.value - b.value);
+
+    public static Duration operator -(Duration a) => new(-a.value);
+
+    public static Duration operator *(Duration a, int factor) => new(a.value * factor);
+
+    public static Duration operator *(int factor, Duration a) => new(a.value * factor);
+
+    public static Duration operator *(Duration a, float factor) => new(IntMath.Truncate(a.value * factor));
+
+    public static Duration operator *(float factor, Duration a) => a * factor;
+
+    public static float operator /(Duration a, Duration b) => (float)a.value / b.value;
+
+    public static float operator /(Duration a, int b) => (float)a.value / b;
+
+    public static float operator /(int a, Duration b) => (float)a / b.value;
+
+    public static Duration operator %(Duration a, Duration b) => new(IntMath.Remainder(a.value, b.value));
+
+    public static bool operator ==(Duration a, Duration b) => a.value == b.value;
+
+    public static bool operator !=(Duration a, Duration b) => a.value != b.value;
+
+    public static bool operator <(Duration a, Duration b) => a.value < b.value;
+
+    public static bool operator <=(Duration a, Duration b) => a.value <= b.value;
+
+    public static bool operator >(Duration a, Duration b) => a.value > b.value;
+
+    public static bool operator >=(Duration a, Duration b) => a.value >= b.value;
+
+    public static bool operator <(Duration a, int b) => a.value < b;
+
+    public static bool operator <=(Duration a, int b) => a.value <= b;
+
+    public static bool operator >(Duration a, int b) => a.value > b;
+
+    public static bool operator >=(Duration a, int b) => a.value >= b;
+
+    public static bool operator <(int a, Duration b) => a < b.value;
+
+    public static bool operator <=(int a, Duration b) => a <= b.value;
+
+    public static bool operator >(int a, Duration b) => a > b.value;
+
+    public static bool operator >=(int a, Duration b) => a >= b.value;
+
+    public static explicit operator int(Duration duration) => duration.value;
+
+    public readonly bool Equals(Duration other) => value == other.value;
+
+    public override readonly bool Equals(object? other) => other is Duration duration && Equals(duration);
+
+    public override readonly int GetHashCode() => value;
+
+    /// <summary>Fixed text for logs; players see the localized forms of <see cref="DurationFormatter"/>.</summary>
+    public override readonly string ToString()
+    {
+        long seconds = Math.Abs((long)value);
+        long minutes = seconds / 60, hours = seconds / GameTime.HOUR, days = seconds / GameTime.DAY;
+        string text = days > 0 ? FormattableString.Invariant($"{days}d {hours % 24:00}:{minutes % 60:00}:{seconds % 60:00}")
+            : hours > 0 ? FormattableString.Invariant($"{hours}:{minutes % 60:00}:{seconds % 60:00}")
+            : FormattableString.Invariant($"{minutes:00}:{seconds % 60:00}");
+        return value < 0 ? "MINUS " + text : text;
+    }
+
+    public readonly void Serialize(BsonWriter writer) => writer.WriteInt32(value);
+
+    public readonly bool ShouldSerialize() => value != 0;
+
+    public void Deserialize(BsonReader reader, ref bool changed)
+    {
+        int old = value;
+        value = reader.ReadInt32();
+        changed |= value != old;
+    }
+}

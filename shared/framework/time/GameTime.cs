@@ -1,0 +1,30 @@
+namespace Corvane;
+
+/// <summary>The clock that the rules read: that of the profile on a thread that runs one, elsewhere the device's.</summary>
+public static class GameTime
+{
+    public const int SECOND = 1;
+    public const int MINUTE = 60;
+    public const int HOUR = 3600;
+    public const int DAY = 86400;
+
+    /// <summary>Month 0 is January 1970.</summary>
+    const int FirstMonth = 1970 * 12 + 1;
+
+    public static Timestamp time => realtime;
+
+    /// <summary>The device's clock.</summary>
+    public static Timestamp realtime => new((int)(TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds() / 1000));
+
+    /// <summary>How far the device's local time is ahead of UTC now.</summary>
+    public static Duration timezone => Duration.FromTimeSpan(TimeProvider.System.GetLocalNow().Offset);
+
+    public static int CurrentDay(Duration timezone) => time.Day(timezone);
+
+    /// <summary>Reads the device's clock, not the profile's.</summary>
+    public static int CurrentMonth(Duration timezone)
+    {
+        var date = (realtime + timezone).ToDateTime;
+        return date.Year * 12 + date.Month - FirstMonth;
+    }
+}

@@ -1,0 +1,117 @@
+using System.Globalization;
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>A moment in whole seconds since 1970 (UTC). 0 means not set, the largest value never.</summary>
+public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, IComparable<Timestamp>
+{
+    public static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
+    public static readonly Timestamp Null = new(0);
+    public static readonly Timestamp Maximum = new(int.MaxValue);
+
+    public int value { readonly get; private set; } = value;
+
+    public static Timestamp Now => GameTime.time;
+
+    public readonly bool Passed => Now >= this;
+
+    /// <summary>Negative once the moment has passed.</summary>
+    public readonly Duration TimeLeft => this - Now;
+
+    public readonly Duration TimePassed => Now - this;
+
+    public readonly bool IsNull => value == 0;
+
+    public readonly bool IsMaximum => value == int.MaxValue;
+
+    /// <summary>Set and still to come.</summary>
+    public readonly bool IsActive => value != 0 && !Passed;
+
+    public readonly DateTime ToDateTime => UnixEpoch.AddSeconds(value);
+
+    /// <summary>The date's clock reading counts as UTC, whatever zone it is marked with.</summary>
+    public static Timestamp FromDateTime(DateTime date) =>
+        new(IntMath.Truncate(new TimeSpan(date.Ticks - UnixEpoch.Ticks).TotalSeconds));
+
+    /// <summary>The number of the local day, counted from 1970.</summary>
+    public readonly int Day(Duration timezone) => (value + timezone.value) / GameTime.DAY;
+
+    /// <summary>The moment at which a local day begins.</summary>
+    public static Timestamp DayStart(int day, Duration timezone) => new(day * GameTime.DAY - timezone.value);
+
+    public static Timestamp Min(Timestamp a, Timestamp b) => a < b ? a : b;
+
+    public static Timestamp Max(Timestamp a, Timestamp b) => a > b ? a : b;
+
+    public static Timestamp operator +(Timestamp time, Duration duration) => new(time.value + duration.value);
+
+    public static Timestamp operator -(Timestamp time, Duration duration) => new(time.value - duration.value);
+
+    public static Duration operator -(Timestamp a, Timestamp b) => new(a.value - b.value);
+
+    public static Duration operator %(Timestamp time, Duration duration) => new(IntMath.Remainder(time.value, duration.value));
+
+    public static int operator /(Timestamp time, Duration duration) => IntMath.Divide(time.value, duration.value);
+
+    public static bool operator ==(Timestamp a, Timestamp b) => a.value == b.value;
+
+    public static bool operator !=(Timestamp a, Timestamp b) => a.value != b.value;
+
+    public static bool operator <(Timestamp a, Timestamp b) => a.value < b.value;
+
+    public static bool operator <=(Timestamp a, Timestamp b) => a.value <= b.value;
+
+    public static bool operator >(Timestamp a, Timestamp b) => a.value > b.value;
+
+    public static bool operator >=(Timestamp a, Timestamp b) => a.value >= b.value;
+
+    public static explicit operator int(Timestamp time) => time.value;
+
+    public readonly int CompareTo(Timestamp other) => value.CompareTo(other.value);
+
+    public readonly bool Equals(Timestamp other) => value == other.value;
+
+    public override readonly bool Equals(object? other) => other is Timestamp time && Equals(time);
+
+    public override readonly int GetHashCode() => value;
+
+    /// <summary>Local date and distance from now, for logs and developers' screens.</summary>
+    public override readonly string ToString()
+    {
+        if (IsMaximum)
+            return "Never";
+        if (IsNull)
+            return "-";
+        string date = ToDateTime.ToLocalTime().ToString("R", CultureInfo.InvariantCulture);
+        var left = TimeLeft;
+        return left > 0 ? $"{date}(in {left})" : $"{date} ({-left} ago)";
+    }
+
+    public readonly string ToShortString(string format = "MM/dd HH:mm") =>
+        ToDateTime.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
+
+    public readonly void Serialize(BsonWriter writer) => writer.WriteInt32(value);
+
+    public readonly bool ShouldSerialize() => value != 0;
+
+    /// <summary>Other writers store 64-bit milliseconds.</summary>
+    public void Deserialize(BsonReader reader, ref bool changed)
+    {
+        int old = value;
+        switch (reader.GetCurrentBsonType())
+        {
+            case BsonType.Int32:
+                value = reader.ReadInt32();
+                break;
+            case BsonType.Int64:
+                value = (int)(reader.ReadInt64() / 1000);
+                break;
+            case BsonType.Timestamp:
+                value = (int)(reader.ReadTimestamp() / 1000);
+                break;
+        }
+        changed |= value != old;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Corvane;
+
+/// <summary>Plain equality of integer keys.</summary>
+public sealed class IntComparer : IEqualityComparer<int>
+{
+    public static readonly IntComparer Default = new();
+
+    public bool Equals(int x, int y) => x == y;
+
+    public int GetHashCode(int value) => value;
+}

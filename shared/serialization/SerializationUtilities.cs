@@ -1,0 +1,40 @@
+using System.Runtime.CompilerServices;
+
+namespace Corvane;
+
+/// <summary>Turns enumeration values into integers and back by their bits, without boxing.</summary>
+public static class SerializationUtilities
+{
+    public static int AsInt<T>(T value) where T : struct, Enum => Reinterpret<T, int>(value);
+
+    public static long AsLong<T>(T value) where T : struct, Enum => Reinterpret<T, long>(value);
+
+    public static short AsShort<T>(T value) where T : struct, Enum => Reinterpret<T, short>(value);
+
+    public static T AsEnum<T>(short value) where T : struct, Enum => Reinterpret<short, T>(value);
+
+    public static T AsEnum<T>(int value) where T : struct, Enum => Reinterpret<int, T>(value);
+
+    public static T AsEnum<T>(long value) where T : struct, Enum => Reinterpret<long, T>(value);
+
+    /// <summary>The same bits as another type: narrowing keeps the low ones, widening adds zeros, also for negative values.</summary>
+    public static TTo Reinterpret<TFrom, TTo>(TFrom value) where TFrom : struct where TTo : struct
+    {
+        ulong bits = Unsafe.SizeOf<TFrom>() switch
+        {
+            1 => Unsafe.BitCast<TFrom, byte>(value),
+            2 => Unsafe.BitCast<TFrom, ushort>(value),
+            4 => Unsafe.BitCast<TFrom, uint>(value),
+            8 => Unsafe.BitCast<TFrom, ulong>(value),
+            _ => throw new NotSupportedException($"{typeof(TFrom).Name} is no number."),
+        };
+        return Unsafe.SizeOf<TTo>() switch
+        {
+            1 => Unsafe.BitCast<byte, TTo>((byte)bits),
+            2 => Unsafe.BitCast<ushort, TTo>((ushort)bits),
+            4 => Unsafe.BitCast<uint, TTo>((uint)bits),
+            8 => Unsafe.BitCast<ulong, TTo>(bits),
+            _ => throw new NotSupportedException($"{typeof(TTo).Name} is no number."),
+        };
+    }
+}
