@@ -11,7 +11,7 @@ public static class GameTime
     /// <summary>Month 0 is January 1970.</summary>
     const int FirstMonth = 1970 * 12 + 1;
 
-    public static Timestamp time => realtime;
+    public static Timestamp time => Profile.current?.time ?? realtime;
 
     /// <summary>The device's clock.</summary>
     public static Timestamp realtime => new((int)(TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds() / 1000));

@@ -1,0 +1,26 @@
+namespace Corvane;
+
+/// <summary>A failure with an error code of the protocol.</summary>
+public class SharedLogicException : Exception
+{
+    public readonly ErrorType errorType;
+
+    /// <summary>-1 when the failure belongs to no request.</summary>
+    public readonly int requestId = -1;
+
+    /// <summary>The stack that came with a server's reply.</summary>
+    public readonly string? externalStackTrace;
+
+    public SharedLogicException(ErrorType errorType, string? message = null) : base(message ?? errorType.ToString()) =>
+        this.errorType = errorType;
+
+    public SharedLogicException(SharedError error, int requestId) : this(error.Type, error.Message)
+    {
+        this.requestId = requestId;
+        externalStackTrace = error.StackTrace;
+    }
+
+    public override string? StackTrace => externalStackTrace == null
+        ? base.StackTrace
+        : $"{externalStackTrace}\n--- End of stack trace from server ---\n{base.StackTrace}";
+}

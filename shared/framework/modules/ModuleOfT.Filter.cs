@@ -1,0 +1,72 @@
+namespace Corvane;
+
+public abstract partial class Module<T>
+{
+    /// <summary>A number derived from the module, whose listeners are called only when it changes.</summary>
+    /// <typeparam name="TK">The filter class itself.</typeparam>
+    public abstract class Filter<TK> where TK : Filter<TK>, new()
+    {
+        static readonly TK filter = new();
+        static int lastValue = int.MinValue;
+        static Action? changeListeners;
+
+        static Filter() => AddClearCall(ClearEvents);
+
+        /// <summary>The value changed. A new listener is called at once if the profile is loaded.</summary>
+        public static event Action Changed
+        {
+            add
+            {
+                AddAction(value);
+                if (ListenersAreCalledAtOnce)
+                    value();
+            }
+            remove => RemoveAction(value);
+        }
+
+        /// <summary>As <see cref="Changed"/>, without the first call.</summary>
+        public static event Action ChangedWithoutInvoke
+        {
+            add => AddAction(value);
+            remove => RemoveAction(value);
+        }
+
+        protected static T module => InstanceReadonly;
+
+        public abstract int GetValue();
+
+        public static void AddAction(Action callback)
+        {
+            if (changeListeners == null)
+                Module<T>.Changed += OnChange;
+            changeListeners += callback;
+        }
+
+        public static void RemoveAction(Action callback)
+        {
+            if (changeListeners == null)
+                return;
+            changeListeners -= callback;
+            if (changeListeners == null)
+                Module<T>.Changed -= OnChange;
+        }
+
+        public static void SetListener(Action callback, bool enabled)
+        {
+            Changed -= callback;
+            if (enabled)
+                Changed += callback;
+        }
+
+        public static void OnChange()
+        {
+            int value = filter.GetValue();
+            if (value == lastValue)
+                return;
+            lastValue = value;
+            changeListeners?.Invoke();
+        }
+
+        public static void ClearEvents() => changeListeners = null;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Corvane;
+
+public abstract partial class Module<T>
+{
+    /// <summary>A request that changes this module.</summary>
+    public interface IModuleRequest
+    {
+        /// <summary>Runs the request at once against the current profile.</summary>
+        Task RequestPerform();
+    }
+
+    /// <summary>An action on the module. The public fields of a request are its arguments.</summary>
+    public abstract class Request : RequestBase, IModuleRequest
+    {
+        protected abstract void Process(T module);
+
+        public sealed override Task Perform()
+        {
+            AssertMayPerform();
+            Process(Profile.current!.GetModule<T>(readOnly: false)!);
+            return Task.CompletedTask;
+        }
+
+        Task IModuleRequest.RequestPerform() => Perform();
+    }
+
+    /// <summary>An action on the module that answers with <typeparamref name="TResult"/>.</summary>
+    public abstract class Request<TResult> : RequestBase<TResult>, IModuleRequest where TResult : Response
+    {
+        protected abstract void Process(T module, TResult response);
+
+        public sealed override Task Perform()
+        {
+            AssertMayPerform();
+            var module = Profile.current!.GetModule<T>(readOnly: false)!;
+            Response = New<TResult>.Create();
+            Response.ResponsePreProcess();
+            Process(module, Response);
+            Response.ResponsePostProcess();
+            KeepResponse(Response);
+            return Task.CompletedTask;
+        }
+
+        Task IModuleRequest.RequestPerform() => Perform();
+    }
+
+    /// <summary>An action that has to wait for a service, so only a server runs it.</summary>
+    public abstract class AsyncRequest : RequestBase
+    {
+        public override bool allowOfflineExecution => false;
+
+        protected abstract Task Process(T module);
+
+        public sealed override Task Perform()
+        {
+            AssertMayPerform();
+            return Process(Profile.current!.GetModule<T>(readOnly: false)!);
+        }
+    }
+
+    /// <summary>An action that has to wait for a service and answers with <typeparamref name="TResult"/>.</summary>
+    public abstract class AsyncRequest<TResult> : RequestBase<TResult>, IModuleRequest where TResult : Response
+    {
+        public override bool allowOfflineExecution => false;
+
+        protected abstract Task Process(T module, TResult response);
+
+        public sealed override async Task Perform()
+        {
+            AssertMayPerform();
+            var profile = Profile.current!;
+            var module = profile.GetModule<T>(readOnly: false)!;
+            var response = New<TResult>.Create();
+            foreach (var handler in profile.Extenders<IResponseHandler<TResult>>())
+                handler.PerformRequest(response);
+            response.ResponsePreProcess();
+            await Process(module, response);
+            response.ResponsePostProcess();
+            KeepResponse(response);
+        }
+
+        /// <summary>Passes an event to the profile's modules, one after another.</summary>
+        protected static Task DispatchServerAsyncEvent<E>(E data) where E : IAsyncServerEvent =>
+            Profile.current!.DispatchAsyncServerEvent(data);
+
+        Task IModuleRequest.RequestPerform() => Perform();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Corvane;
+
+/// <summary>What filled a module before its <see cref="Module.Deserialize"/> hook runs.</summary>
+public enum SerializeMode
+{
+    /// <summary>A server loaded the module, or created it.</summary>
+    Server = 0,
+
+    /// <summary>The client loaded the whole profile.</summary>
+    ClientFull = 1,
+
+    /// <summary>The client applied a patch.</summary>
+    ClientUpdate = 2,
+}

@@ -1,0 +1,122 @@
+namespace Corvane;
+
+/// <summary>
+/// One player's whole state: the documents that it was loaded from and the modules made of them. Each thread has at
+/// most one current profile, on which all rules work.
+/// </summary>
+public abstract class Profile
+{
+    /// <summary>The profile that the running thread works on.</summary>
+    [ThreadStatic] public static Profile? current;
+
+    protected readonly OrderedDictionary<Type, Module> activeModules = new();
+    readonly OrderedDictionary<Type, RuntimeExtender> extenders = new();
+
+    /// <summary>The stored form. Module documents lag behind the active modules until the next save.</summary>
+    public ProfileData source { get; protected set; } = new() { Data = new() };
+
+    public abstract string? id { get; }
+
+    /// <summary>The profile's game time.</summary>
+    public abstract Timestamp time { get; }
+
+    /// <summary>Names the state of the profile; client and server give the same state the same name.</summary>
+    public abstract string? hash { get; set; }
+
+    /// <summary>The current profile, which must be the client's.</summary>
+    public static ClientProfile clientProfile =>
+        current as ClientProfile ?? throw new InvalidOperationException("This is not a client thread");
+
+    public static void AssertClient() => _ = clientProfile;
+
+    public static void AssertServer()
+    {
+        if (current is not ServerProfile)
+            throw new InvalidOperationException("This is not a server thread");
+    }
+
+    /// <summary>The module of a class; unless it is only read, it counts as changed from here on.</summary>
+    public abstract Module GetModule(Type? type, bool readOnly);
+
+    public Module GetModule(string name, bool readOnly) => GetModule(Module.GetModuleType(name), readOnly);
+
+    public T? GetModule<T>(bool readOnly) where T : Module => GetModule(typeof(T), readOnly) as T;
+
+    public virtual void MarkAsDirty(Module module) => module.markedAsDirty = true;
+
+    /// <summary>Calls the modules that observe the event: first those that see every event, then those of its type.</summary>
+    public virtual void DispatchServerEvent<T>(T data) where T : IServerEvent
+    {
+        foreach (var type in ReflectionInitialization.ModulesHandlingAllEvents)
+        {
+            var module = GetModule(type, readOnly: true);
+            if (module is not IAllEventsObserver observer)
+                continue;
+            observer.Event(data, out bool changed);
+            if (changed)
+                MarkAsDirty(module);
+        }
+        foreach (var type in ReflectionInitialization.GetModulesHandlingEvent(typeof(T)) ?? [])
+        {
+            var module = GetModule(type, readOnly: true);
+            if (module is IServerEventObserver<T> observer && observer.Event(data))
+                MarkAsDirty(module);
+        }
+    }
+
+    /// <summary>As <see cref="DispatchServerEvent{T}"/>; each observer is awaited before the next is called.</summary>
+    public virtual async Task DispatchAsyncServerEvent<T>(T data) where T : IAsyncServerEvent
+    {
+        foreach (var type in ReflectionInitialization.ModulesHandlingAllEvents)
+        {
+            var module = GetModule(type, readOnly: true);
+            if (module is IAllAsyncEventsObserver observer && await observer.Event(data))
+                MarkAsDirty(module);
+        }
+        foreach (var type in ReflectionInitialization.GetModulesHandlingEvent(typeof(T)) ?? [])
+        {
+            var module = GetModule(type, readOnly: true);
+            if (module is IServerAsyncEventObserver<T> observer && await observer.Event(data))
+                MarkAsDirty(module);
+        }
+    }
+
+    /// <summary>The extender of that class; a profile without it fails.</summary>
+    public T GetExtender<T>() where T : RuntimeExtender => (T)extenders[typeof(T)];
+
+    /// <summary>Every extender that is a <typeparamref name="T"/>.</summary>
+    public IEnumerable<T> Extenders<T>() => extenders.Values.OfType<T>();
+
+    public void ReadyExtenders()
+    {
+        foreach (var extender in extenders.Values)
+            extender.Ready();
+    }
+
+    /// <summary>The profile as it stands, with the active modules written anew.</summary>
+    public ProfileData DumpProfile()
+    {
+        var dump = new ProfileData { Id = source.Id, Hash = source.Hash, Version = source.Version, Data = new() };
+        foreach (var module in activeModules.Values)
+            dump[module.name] = WriteModule(module);
+        foreach (var (name, document) in source.Data!)
+            if (!dump.Data.ContainsKey(name))
+                dump[name] = document;
+        return dump;
+    }
+
+    /// <summary>Creates the profile's extenders of one side, in the order of their full names.</summary>
+    protected void InitializeExtenders<T>() where T : IRuntimeExtender
+    {
+        var types = RuntimeExtender.Extenders.Values
+            .Where(type => type.IsAssignableTo(typeof(T)))
+            .OrderBy(type => type.FullName, StringComparer.Ordinal);
+        foreach (var type in types)
+            extenders[type] = (RuntimeExtender)Activator.CreateInstance(type)!;
+        foreach (var extender in extenders.Values)
+            extender.Initialize(this);
+    }
+
+    protected static byte[] WriteModule(Module module) =>
+        Serialization.Serialize(module).ToByteArray();
+}
