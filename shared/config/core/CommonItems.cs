@@ -1,0 +1,16 @@
+namespace Corvane;
+
+/// <summary>Items that code names directly.</summary>
+public class CommonItems
+{
+    public ItemData feed = null!;
+    public ItemData wheat = null!;
+    public ItemData milk = null!;
+    public ItemData corn = null!;
+    public ItemData egg = null!;
+    public ItemData bread = null!;
+    public ItemData grass = null!;
+    public ItemData organic = null!;
+    public SpecialItemData ruby = null!;
+    public SpecialItemData goldenFeed = null!;
+}

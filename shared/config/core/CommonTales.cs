@@ -1,0 +1,11 @@
+namespace Corvane;
+
+/// <summary>Tales that code names directly.</summary>
+public class CommonTales
+{
+    public Variant<TaleData> shallowWaterVariant;
+    public Variant<TaleData> labStoryVariant;
+
+    public TaleData? shallowWater => shallowWaterVariant.ToVariant();
+    public TaleData? labStory => labStoryVariant.ToVariant();
+}

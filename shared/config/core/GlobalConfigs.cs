@@ -1,0 +1,94 @@
+namespace Corvane;
+
+/// <summary>The settings that belong nowhere else, and the records that code names directly.</summary>
+public class GlobalConfigs : GameItemSingleton<GlobalConfigs>
+{
+    /// <summary>The languages that the game speaks, as content files and stored settings name them.</summary>
+    public static readonly List<string> LocaleISOCodes = ["Eng", "Rus"];
+
+    public static readonly Lkey AttXcodePermissions =
+        "Your data will be used to provide you a better and personalized ad experience.";
+
+    public Locale? defaultLocale;
+    public Locale[] locales = [];
+    public LocaleMap? helpshiftLocales;
+    public string policyURL = "";
+    public string rulesURL = "";
+    public string fbURL = "";
+    public string instaURL = "";
+    public HomeSceneData homeScene = null!;
+    public CommonItems items = new();
+    public CommonSlots slots = new();
+    public CommonEntities entities = new();
+    public CommonCharacters characters = new();
+    public CommonMovables movables = new();
+    public CommonTales tales = new();
+
+    /// <summary>The camera starts over this area of the farm.</summary>
+    public int cameraStartExpansionId;
+
+    public ItemStack[] newPlayerResources = [];
+
+    /// <summary>Every player may wear them.</summary>
+    public ItemStack[] defaultAvatars = [];
+
+    /// <summary>The word that players type to confirm that they link a social account.</summary>
+    public string socialConfirm = "confirm";
+
+    public float spatialRate = 2;
+
+    /// <summary>The first entry is level 1.</summary>
+    public LevelData[] levels = [];
+
+    /// <summary>Before any building adds to it.</summary>
+    public int basePlayerProsperity = 1;
+
+    public StorageLevelData[] storage = [];
+    public SpeedupCostData[] speedupCosts = [];
+    public SpeedupCostData[] marketSpeedupCosts = [];
+    public SpeedupCostData[] hydroplaneSpeedupCosts = [];
+    public SpeedupCostData[] expeditionCraftSpeedupCosts = [];
+    public CurrencyCashCost currencyCashCost = new();
+
+    /// <summary>Further places in factory queues, in the order in which they are bought.</summary>
+    public RecipesSlotData[] factorySlotCosts = [];
+
+    public int factoryMaxSlots = 6;
+    public int AvatarsLevelRequired = 5;
+
+    /// <summary>Worn by players who never chose one.</summary>
+    public AvatarData DefaultAvatar = null!;
+
+    public int PercentSessionWithVideo = 10;
+    public Duration GameIdleTime = Duration.Seconds(90);
+
+    /// <summary>Promotions that may open by themselves in one session.</summary>
+    public int ForceShowLimit = 5;
+
+    public Duration ForceShowTimeout = Duration.Minutes(5);
+
+    /// <summary>How often one offer may open by itself in a period.</summary>
+    public int ForceShowLimitPerPeriod = 2;
+
+    public Duration ForceShowTimeoutPerPeriod = Duration.Hours(12);
+    public Duration RateUsPeriod = Duration.Hours(12);
+    public Duration NoRateUsPeriod = Duration.Hours(12);
+    public int NoRateUsMaxCount = 2;
+    public int RateUsMinLevel = 5;
+    public MigrationReward[] farmMigrationRewards = [];
+    public StoreReward[] storeRewards = [];
+
+    /// <summary>Longer requests show that the network is slow.</summary>
+    public Duration WifiLoaderRequestTimeout = Duration.Seconds(10);
+
+    public Duration WifiLoaderReconnectTimeout = Duration.Seconds(5);
+
+    /// <summary>After so long in the background the game connects anew.</summary>
+    public Duration MinimalSleepTimeoutForReconnect = Duration.Seconds(20);
+
+    public ExpeditionEnergyData expeditionEnergyData = new();
+    public string farrowindAppPromoURL = "";
+    public string farrowindPromoCode = "";
+
+    public int maxLevel => levels.Length;
+}

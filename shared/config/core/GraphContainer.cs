@@ -1,0 +1,41 @@
+namespace Corvane;
+
+/// <summary>A container whose components are the steps of a directed graph.</summary>
+public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeComponent<T>
+{
+    public T[] Nodes => elements;
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (var node in elements)
+            node.Init();
+    }
+
+    /// <summary>
+    /// Walks the graph breadth first. From <paramref name="start"/> each node comes when it is first reached; without
+    /// it the walk begins at the roots, and a node comes only after all its parents, so nodes on a cycle never do.
+    /// </summary>
+    public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T
+    {
+        var visited = new HashSet<T>();
+        var queue = new Queue<TNode>();
+        foreach (var first in start is null ? Nodes.OfType<TNode>().Where(node => node.IsRoot) : [start])
+        {
+            visited.Add(first);
+            queue.Enqueue(first);
+            yield return first;
+        }
+        while (queue.TryDequeue(out var node))
+        {
+            foreach (var child in node.Childs.OfType<TNode>())
+            {
+                if (visited.Contains(child)) continue;
+                if (start is null && !child.Parents.OfType<TNode>().All(visited.Contains)) continue;
+                visited.Add(child);
+                queue.Enqueue(child);
+                yield return child;
+            }
+        }
+    }
+}

@@ -1,0 +1,7 @@
+namespace Corvane;
+
+/// <summary>A configuration item that keeps class-wide state, which a reload must drop.</summary>
+public interface ISingletonConfig
+{
+    void ClearInstance();
+}

@@ -1,0 +1,39 @@
+namespace Corvane;
+
+/// <summary>A step of a graph: it names the steps that must come before it.</summary>
+public abstract class NodeComponent : GameItemComponent
+{
+    /// <summary>Where the graph editor draws it.</summary>
+    public Vector2Int editorPos;
+
+    public NodeComponent[] parents = [];
+
+    /// <summary>The nodes that name this one as a parent; filled when the container starts up.</summary>
+    readonly OrderedHashSet<NodeComponent> childs = new();
+
+    public virtual bool IsRoot => parents.Length == 0;
+
+    /// <summary>By number.</summary>
+    public IEnumerable<NodeComponent> Childs => childs.OrderBy(child => child.fileId);
+
+    /// <summary>Tells the parents about this child.</summary>
+    public void Init()
+    {
+        foreach (var parent in parents)
+            parent.childs.Add(this);
+    }
+
+    /// <summary>After a group of nodes was copied: keeps the copies of the parents, and drops parents outside the group.</summary>
+    public virtual void UpdateDuplicatedLinks(IReadOnlyDictionary<NodeComponent, NodeComponent> copyBySource) =>
+        parents = [.. parents.Where(copyBySource.ContainsKey).Select(parent => copyBySource[parent])];
+}
+
+/// <summary>A step of a graph whose steps are all of one class.</summary>
+public abstract class NodeComponent<T> : NodeComponent where T : NodeComponent<T>
+{
+    public IEnumerable<T> Parents => parents.Cast<T>();
+
+    public new IEnumerable<T> Childs => base.Childs.Cast<T>();
+
+    public new GraphContainer<T>? owner => (GraphContainer<T>?)base.owner;
+}

@@ -1,0 +1,7 @@
+namespace Corvane;
+
+public class StorageLevelData
+{
+    public int storageLimit;
+    public ItemStack[] cost = [];
+}

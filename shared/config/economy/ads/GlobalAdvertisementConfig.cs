@@ -1,0 +1,26 @@
+namespace Corvane;
+
+/// <summary>On which platforms and devices videos are offered. Without a record they are.</summary>
+public class GlobalAdvertisementConfig
+{
+    public class PlatformAdvertisementConfig
+    {
+        public bool enable = true;
+
+        /// <summary>App versions that show videos whatever the switch says.</summary>
+        public string? enableVersions;
+
+        /// <summary>App versions that never show videos.</summary>
+        public string? disableVersions;
+
+        public int minDeviceVersion = 30;
+        public int minRamMegabytes = 2000;
+
+        /// <summary>Megabytes that must be free before a video starts.</summary>
+        public int minFreeMemory = 200;
+    }
+
+    public PlatformAdvertisementConfig? ios;
+    public PlatformAdvertisementConfig? android;
+    public PlatformAdvertisementConfig? huawei;
+}

@@ -1,0 +1,11 @@
+namespace Corvane;
+
+/// <summary>Always holds the same.</summary>
+public class FixedChest : DropTable
+{
+    public ItemStack[] rewards = [];
+    public AssetReferenceSprite rewardImage = new();
+
+    public override IEnumerable<ItemStack> PossibleReward => rewards;
+    public override IEnumerable<ItemStack> Drop() => rewards;
+}

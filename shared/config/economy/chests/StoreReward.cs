@@ -1,0 +1,13 @@
+namespace Corvane;
+
+/// <summary>Given at a level to players who installed certain versions from a certain store.</summary>
+public class StoreReward
+{
+    public int level;
+
+    /// <summary>The start of the versions that count, such as 1.40.</summary>
+    public string version = "";
+
+    public StoreType store;
+    public ItemStack[] awards = [];
+}

@@ -1,0 +1,7 @@
+namespace Corvane;
+
+/// <summary>A board that offers a video for a reward.</summary>
+public class CityAdvertisementSlotData : CitySlotData
+{
+    public AdvertisementData data = null!;
+}

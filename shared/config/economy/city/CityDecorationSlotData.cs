@@ -1,0 +1,9 @@
+namespace Corvane;
+
+/// <summary>A decoration that is built once.</summary>
+public class CityDecorationSlotData : CitySlotData
+{
+    public ItemStack[] cost = [];
+    public ItemStack[] reward = [];
+    public Duration duration;
+}

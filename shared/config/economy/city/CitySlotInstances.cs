@@ -1,0 +1,17 @@
+namespace Corvane;
+
+/// <summary>A place for a building.</summary>
+public class CityBuildingInstanceData : CitySlotInstanceData
+{
+    /// <summary>Who lives or works here; they bring orders once the building is complete.</summary>
+    public CharacterData[] characters = [];
+}
+
+/// <summary>A place for a decoration.</summary>
+public class CityDecorationInstanceData : CitySlotInstanceData;
+
+/// <summary>A place for a decoration won from a bureau chest.</summary>
+public class CitySurpriseDecorInstanceData : CitySlotInstanceData;
+
+/// <summary>A place for an advertisement board.</summary>
+public class CityAdvertisementInstanceData : CitySlotInstanceData;

@@ -1,0 +1,7 @@
+namespace Corvane;
+
+public class CitySurpriseDecorSlotLevelData
+{
+    public int requiredLevel;
+    public AssetReferenceGameObject levelView = new();
+}

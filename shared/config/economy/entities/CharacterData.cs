@@ -1,0 +1,17 @@
+namespace Corvane;
+
+/// <summary>Somebody with a name and a voice.</summary>
+public class CharacterData : MovableEntityData
+{
+    /// <summary>The portrait, from head to foot.</summary>
+    public AssetReferenceSprite full = new();
+
+    [KeyGeneration("[type].[name].[fieldName]")]
+    public Lkey orderMessage = new();
+
+    /// <summary>May bring orders to the architecture bureau.</summary>
+    public bool availableInBureau;
+
+    /// <summary>Said with bureau orders, in turn.</summary>
+    public List<Lkey> bureauMessages = [];
+}

@@ -1,0 +1,16 @@
+namespace Corvane;
+
+/// <summary>Anything with a body on a map.</summary>
+public abstract class EntityData : GameItem
+{
+    public AssetReferenceGameObject view = new();
+
+    /// <summary>The footprint, in cells of the map.</summary>
+    public float sizeX = 1;
+    public float sizeY = 1;
+
+    public float height;
+
+    public (float X, float Y) Size => (sizeX, sizeY);
+    public (int X, int Y) SizeInt => ((int)sizeX, (int)sizeY);
+}

@@ -1,0 +1,9 @@
+namespace Corvane;
+
+/// <summary>Something that drives or walks through the city.</summary>
+public class MovableEntityData : GameItem
+{
+    public MovableMoveType moveType;
+    public float speed = 0.5f;
+    public AssetReferenceGameObject view = new();
+}

@@ -1,0 +1,11 @@
+namespace Corvane;
+
+/// <summary>Something that the player places in the city.</summary>
+public class PlayerCityEntityData : PlayerEntityData
+{
+    public EntityPerInstanceData perInstanceData = new();
+
+    public override bool IsCityEntity => true;
+
+    public override EntityPerInstanceData GetPerInstanceData(int index) => perInstanceData;
+}

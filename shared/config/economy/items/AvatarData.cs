@@ -1,0 +1,10 @@
+namespace Corvane;
+
+/// <summary>A picture that a player may wear.</summary>
+[ItemStackType(StackType.AvatarItem, ResourceType.Avatar)]
+public class AvatarData : GameItem
+{
+    public AssetReferenceSprite AvatarAsset = new();
+
+    public AssetReferenceSprite GetAvatar() => AvatarAsset;
+}

@@ -1,0 +1,8 @@
+namespace Corvane;
+
+/// <summary>What the player drags over fields and trees to work them.</summary>
+public class ProductionToolData : GameItem
+{
+    /// <summary>The player level that unlocks it.</summary>
+    public int level;
+}

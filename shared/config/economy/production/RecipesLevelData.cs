@@ -1,0 +1,6 @@
+namespace Corvane;
+
+public class RecipesLevelData
+{
+    public ItemStack[] cost = [];
+}

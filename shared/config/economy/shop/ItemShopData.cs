@@ -1,0 +1,10 @@
+namespace Corvane;
+
+/// <summary>A shop that sells one currency.</summary>
+public abstract class ItemShopData : GameItem
+{
+    public AdvertisementData? advertisementData;
+
+    /// <summary>How long the note about a video reward stays away after it was shown.</summary>
+    public Duration advNotifierHidePeriod = Duration.Hours(8);
+}

@@ -1,0 +1,3 @@
+namespace Corvane;
+
+public class MarketSpecialOffersData : GameItemContainer<MarketSpecialOfferData>;

@@ -1,0 +1,25 @@
+namespace Corvane;
+
+/// <summary>A number that depends on the player's level.</summary>
+public struct LevelDependency
+{
+    /// <summary>Blend between rows; otherwise a row holds until the next one.</summary>
+    public bool interpolate;
+
+    /// <summary>The value before the first row.</summary>
+    public float starting;
+
+    /// <summary>In ascending order of their levels.</summary>
+    public LevelDependencyItem[] items;
+}
+
+public struct LevelDependencyItem : ILevelDependencyItem<float>, ILevelDependencyItem
+{
+    public int level;
+    public float value;
+
+    readonly int ILevelDependencyItem<float>.Level => level;
+    readonly int ILevelDependencyItem.Level => level;
+    readonly float ILevelDependencyItem<float>.Value => value;
+    readonly object ILevelDependencyItem.Value => value;
+}

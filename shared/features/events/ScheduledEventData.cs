@@ -1,0 +1,19 @@
+namespace Corvane;
+
+/// <summary>An event that runs by a schedule, or by itself when the player may start it.</summary>
+public abstract class ScheduledEventData : EventData
+{
+    /// <summary>May run without a schedule.</summary>
+    public bool embedEvent;
+
+    /// <summary>Of a run without a schedule.</summary>
+    public Duration duration;
+
+    /// <summary>From the end of such a run until the next.</summary>
+    public Duration cooldownAfterFinished;
+
+    /// <summary>Events that can't run beside it.</summary>
+    public EventData[] alternativeEvents = [];
+
+    public Duration announceDuration = Duration.Days(2);
+}

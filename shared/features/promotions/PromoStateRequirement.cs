@@ -1,0 +1,7 @@
+namespace Corvane;
+
+/// <summary>Asks other promotions to be in a certain state.</summary>
+public class PromoStateRequirement
+{
+    public PromoData[] promos = [];
+}

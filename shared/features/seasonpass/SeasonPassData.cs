@@ -1,0 +1,4 @@
+namespace Corvane;
+
+/// <summary>A season with its stages and awards.</summary>
+public class SeasonPassData : GameItem;
