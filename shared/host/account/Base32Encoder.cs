@@ -3,8 +3,8 @@ namespace Corvane;
 /// <summary>The Base32 of RFC 4648 without padding: text that people can read out and type.</summary>
 public static class Base32Encoder
 {
-    private const int BitsPerCharacter = 5;
-    private const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
+    const int BitsPerCharacter = 5;
+    const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
 
     /// <param name="input">The bytes to write.</param>
     /// <param name="offset">The first byte.</param>
@@ -54,9 +54,9 @@ public static class Base32Encoder
         return bytes;
     }
 
-    private static char Character(int value) => Alphabet[value & 31];
+    static char Character(int value) => Alphabet[value & 31];
 
-    private static int Value(char c)
+    static int Value(char c)
     {
         int value = Alphabet.IndexOf(char.ToUpperInvariant(c));
         return value >= 0 ? value : throw new ArgumentException("Character is not a Base32 character.", nameof(c));

@@ -6,7 +6,7 @@ namespace Corvane;
 /// </summary>
 public sealed record CipherSettings
 {
-    private const int AlphabetLength = 69;
+    const int AlphabetLength = 69;
 
     public CipherSettings(string salt, string alphabet)
     {

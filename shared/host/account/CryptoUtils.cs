@@ -6,9 +6,9 @@ namespace Corvane;
 /// <summary>Scrambles short payloads of links. It hides them from a glance, not from an attacker.</summary>
 public static class CryptoUtils
 {
-    private const int KeyLength = 32;
-    private const int KeyOffset = 7;
-    private const int Iterations = 1000;
+    const int KeyLength = 32;
+    const int KeyOffset = 7;
+    const int Iterations = 1000;
 
     /// <summary>Set at start-up, from the build's settings.</summary>
     public static CipherSettings? Settings { get; set; }
@@ -40,13 +40,13 @@ public static class CryptoUtils
 
     public static bool VerifyData(byte[] data, string? signature) => false;
 
-    private static CipherSettings Required() =>
+    static CipherSettings Required() =>
         Settings ?? throw new InvalidOperationException("The payload cipher has no settings.");
 
-    private static byte[] Key(string password, CipherSettings settings) => Rfc2898DeriveBytes.Pbkdf2(
+    static byte[] Key(string password, CipherSettings settings) => Rfc2898DeriveBytes.Pbkdf2(
         Encoding.UTF8.GetBytes(password), Encoding.UTF8.GetBytes(settings.Salt), Iterations, HashAlgorithmName.SHA1, KeyLength);
 
-    private static string Shift(string text, string alphabet, Func<int, int> shift)
+    static string Shift(string text, string alphabet, Func<int, int> shift)
     {
         byte[] bytes = Encoding.UTF8.GetBytes(text);
         for (int i = 0; i < bytes.Length; i++)

@@ -7,8 +7,8 @@ namespace Corvane;
 public static partial class InnerIdConverter
 {
     // Enough for every player, and short enough to read out.
-    private const int BytesShown = 6;
-    private const string Separator = "-";
+    const int BytesShown = 6;
+    const string Separator = "-";
 
     public static string ToString(long innerId)
     {

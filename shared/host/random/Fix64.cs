@@ -8,8 +8,8 @@ namespace Corvane;
 /// </summary>
 public readonly struct Fix64(long raw) : IEquatable<Fix64>, IComparable<Fix64>
 {
-    private const int FractionBits = 32;
-    private const long FractionMask = (1L << FractionBits) - 1;
+    const int FractionBits = 32;
+    const long FractionMask = (1L << FractionBits) - 1;
 
     public static readonly Fix64 Zero = new(0);
     public static readonly Fix64 One = new(1L << FractionBits);
@@ -94,6 +94,6 @@ public readonly struct Fix64(long raw) : IEquatable<Fix64>, IComparable<Fix64>
 
     public override string ToString() => ((double)this).ToString(CultureInfo.InvariantCulture);
 
-    private static Fix64 Saturated(Int128 raw) =>
+    static Fix64 Saturated(Int128 raw) =>
         raw > long.MaxValue ? MaxValue : raw < long.MinValue ? MinValue : new Fix64((long)raw);
 }

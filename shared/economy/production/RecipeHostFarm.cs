@@ -1,0 +1,4 @@
+namespace Corvane;
+
+/// <summary>A field.</summary>
+public sealed class RecipeHostFarm : RecipeHostSingle;

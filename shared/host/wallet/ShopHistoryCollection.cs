@@ -1,0 +1,11 @@
+using System.Globalization;
+
+namespace Corvane;
+
+/// <summary>How many times each entry of a shop was bought.</summary>
+public sealed class ShopHistoryCollection() : Collection<int, int>(EqualityComparer<int>.Default)
+{
+    protected override string KeyToString(int key) => key.ToString(CultureInfo.InvariantCulture);
+
+    protected override int StringToKey(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+}
