@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>Arithmetic for what players own and pay: it stops at the ends of the range instead of wrapping around.</summary>
-public static class Amounts
+public static class WalletMath
 {
     public static int Add(int a, int b) => Saturate((long)a + b);
 

@@ -1,0 +1,9 @@
+namespace Corvane;
+
+/// <summary>A place for one portion of feed.</summary>
+[SharedSerializable]
+public struct StorageSlot
+{
+    /// <summary>The portion that waits here; null when the place is free.</summary>
+    public ItemStack[]? stack;
+}

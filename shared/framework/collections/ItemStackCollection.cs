@@ -1,0 +1,66 @@
+using System.Collections;
+
+namespace Corvane;
+
+/// <summary>Sums of stacks: those of the same thing are one entry, in the order in which they were first added.</summary>
+/// <remarks>Copies share their sums once the first of them has been read or added.</remarks>
+public struct ItemStackCollection : IEnumerable<ItemStack>
+{
+    OrderedDictionary<ItemStack, int>? _amounts;
+
+    public OrderedDictionary<ItemStack, int> Amounts => _amounts ??= new(SameThing.Comparer);
+
+    public int Count => Amounts.Count;
+
+    /// <summary>0 for a thing that was never added.</summary>
+    public int this[ItemStack stack]
+    {
+        get => Amounts.TryGetValue(stack, out int amount) ? amount : 0;
+        set => Amounts[stack] = value;
+    }
+
+    public void Clear() => Amounts.Clear();
+
+    public void Add(ItemStack stack) => this[stack] = WalletMath.Add(this[stack], stack.amount);
+
+    public void Add(IEnumerable<ItemStack>? stacks)
+    {
+        foreach (var stack in stacks ?? [])
+            Add(stack);
+    }
+
+    /// <summary>Takes an amount off; a thing of which none is left is dropped.</summary>
+    public void Remove(ItemStack stack)
+    {
+        if (!Amounts.TryGetValue(stack, out int amount))
+            return;
+        if (amount - stack.amount >= 1)
+            Amounts[stack] = amount - stack.amount;
+        else
+            Amounts.Remove(stack);
+    }
+
+    public void Remove(IEnumerable<ItemStack>? stacks)
+    {
+        foreach (var stack in stacks ?? [])
+            Remove(stack);
+    }
+
+    public IEnumerator<ItemStack> GetEnumerator()
+    {
+        foreach (var (stack, amount) in Amounts)
+            yield return stack.WithAmount(amount);
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    sealed class SameThing : IEqualityComparer<ItemStack>
+    {
+        public static readonly SameThing Comparer = new();
+
+        public bool Equals(ItemStack a, ItemStack b) => a == b;
+
+        public int GetHashCode(ItemStack stack) => unchecked(
+            ((((int)stack.stackType * 397) ^ (int)stack.itemId) * 397) ^ stack.index);
+    }
+}
