@@ -36,3 +36,6 @@ public sealed class ExpansionIdBitArray : EnumBitArray<ExpansionId>;
 
 /// <summary>Obstacles of a scene that are cleared.</summary>
 public sealed class SceneIdBitArray : EnumBitArray<SceneId>;
+
+/// <summary>Expedition nodes that are completed.</summary>
+public sealed class FileIdBitArray : EnumBitArray<FileId>;

@@ -12,6 +12,7 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     : ISelfSerializer, IEnumerable<KeyValuePair<TKey, TValue>> where TKey : notnull
 {
     readonly OrderedDictionary<TKey, TValue> _values = new(comparer);
+    readonly CollectionListeners<TKey> _listeners = new();
     OrderedHashSet<TKey> _changedKeys = new();
 
     public OrderedDictionary<TKey, TValue>.KeysCollection Keys => _values.Keys;
@@ -36,8 +37,7 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
         }
         set
         {
-            (value as ICollectionKey<TKey>)?.SetKey(key);
-            _values[key] = value!;
+            Store(key, value!);
             _changedKeys.Add(key);
         }
     }
@@ -48,8 +48,11 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     /// <summary>The element of a key; a missing one is made by <see cref="DefaultValue"/> and stored.</summary>
     public TValue GetOrAdd(TKey key)
     {
-        if (!_values.TryGetValue(key, out var value))
-            this[key] = value = DefaultValue(key)!;
+        if (_values.TryGetValue(key, out var value))
+            return value;
+        value = DefaultValue(key)!;
+        Store(key, value);
+        _changedKeys.Add(key);
         return value;
     }
 
@@ -57,7 +60,13 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
 
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value) => _values.TryGetValue(key, out value);
 
-    public bool Remove(TKey key) => _values.Remove(key) && (_changedKeys.Add(key) || true);
+    public bool Remove(TKey key)
+    {
+        if (!_values.Remove(key))
+            return false;
+        _changedKeys.Add(key);
+        return true;
+    }
 
     public void Clear()
     {
@@ -72,13 +81,78 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    public void AddListener(ICollectionChangedHandler listener) => throw new NotImplementedException();
+    /// <summary>Listens to the whole collection. A listener removes itself when it goes away.</summary>
+    public void AddListener(ICollectionChangedHandler listener) => _listeners.Add(listener);
 
-    public void RemoveListener(ICollectionChangedHandler listener) => throw new NotImplementedException();
+    public void RemoveListener(ICollectionChangedHandler listener) => _listeners.Remove(listener);
 
-    public void AddListener(TKey key, ICollectionChangedHandler listener) => throw new NotImplementedException();
+    /// <summary>Listens to one key.</summary>
+    public void AddListener(TKey key, ICollectionChangedHandler listener) => _listeners.Add(key, listener);
 
-    public void RemoveListener(TKey key, ICollectionChangedHandler listener) => throw new NotImplementedException();
+    public void RemoveListener(TKey key, ICollectionChangedHandler listener) => _listeners.Remove(key, listener);
+
+    /// <summary>
+    /// Tells the listeners of all recorded keys, then once those of the whole collection, and forgets the keys. Its
+    /// owner calls it; a listener must not change the collection.
+    /// </summary>
+    public virtual void ChangeElements()
+    {
+        if (_changedKeys.Count == 0)
+            return;
+        foreach (var key in _changedKeys)
+            ChangeElement(key);
+        _listeners.TellAll();
+        _changedKeys.Clear();
+    }
+
+    /// <summary>Tells the listeners of one key.</summary>
+    public virtual void ChangeElement(TKey key) => _listeners.Tell(key);
+
+    public bool ShouldSerialize() => true;
+
+    public virtual void Serialize(BsonWriter writer)
+    {
+        writer.WriteStartDocument();
+        foreach (var (key, value) in _values)
+        {
+            writer.WriteName(KeyToString(key));
+            if (GetElementType(key, null, writer, value) is { } type)
+                Serialization.Require(type).Serialize(writer, value);
+            else
+                Serialization.Require<TValue>().Serialize(writer, value);
+        }
+        writer.WriteEndDocument();
+    }
+
+    /// <summary>
+    /// Reads over the present elements. Keys recorded before are forgotten, and those that this read changes are
+    /// recorded, unless the caller knows of a change already: then only removed ones are.
+    /// </summary>
+    public virtual void Deserialize(BsonReader reader, ref bool changed)
+    {
+        if (!reader.StartObject())
+            return;
+        bool wasChanged = changed;
+        var missing = new HashSet<TKey>(_values.Keys, comparer);
+        _changedKeys = new();
+        while (!reader.EndObject())
+        {
+            var key = StringToKey(reader.ReadName());
+            bool elementChanged = wasChanged;
+            Store(key, ReadElement(key, reader, ref elementChanged)!);
+            missing.Remove(key);
+            if (elementChanged && !wasChanged)
+                _changedKeys.Add(key);
+            changed |= elementChanged;
+        }
+        if (missing.Count == 0)
+            return;
+        foreach (var key in Keys)
+            if (missing.Contains(key))
+                _changedKeys.Add(key);
+        _values.RemoveAll(missing);
+        changed = true;
+    }
 
     /// <summary>The name under which a key is stored.</summary>
     protected abstract string KeyToString(TKey key);
@@ -91,15 +165,17 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     /// </summary>
     protected virtual Type? GetElementType(TKey key, BsonReader? reader, BsonWriter? writer, TValue? element) => null;
 
-    public bool ShouldSerialize() => true;
+    TValue? ReadElement(TKey key, BsonReader reader, ref bool changed)
+    {
+        _values.TryGetValue(key, out var current);
+        return GetElementType(key, reader, null, default) is { } type
+            ? (TValue?)Serialization.Require(type).Deserialize(reader, current, ref changed)
+            : Serialization.Require<TValue>().Deserialize(reader, current, ref changed);
+    }
 
-    public virtual void Serialize(BsonWriter writer) => throw new NotImplementedException();
-
-    public virtual void Deserialize(BsonReader reader, ref bool changed) => throw new NotImplementedException();
-
-    /// <summary>Tells the listeners of all recorded keys, then those of the whole collection, and forgets the keys.</summary>
-    public virtual void ChangeElements() => _changedKeys = new();
-
-    /// <summary>Tells the listeners of one key.</summary>
-    protected virtual void ChangeElement(TKey key) => throw new NotImplementedException();
+    void Store(TKey key, TValue value)
+    {
+        (value as ICollectionKey<TKey>)?.SetKey(key);
+        _values[key] = value;
+    }
 }

@@ -34,9 +34,10 @@ public class EnumArray<TEnum, TValue> : ISelfSerializer, IEnumerable<(TEnum key,
 
     public bool ShouldSerialize() => true;
 
-    public void Serialize(BsonWriter writer) => throw new NotImplementedException();
+    public void Serialize(BsonWriter writer) => Serialization.Require<TValue[]>().Serialize(writer, GetBackingData());
 
-    public void Deserialize(BsonReader reader, ref bool changed) => throw new NotImplementedException();
+    public void Deserialize(BsonReader reader, ref bool changed) =>
+        _data = Fit(Serialization.Require<TValue[]>().Deserialize(reader, _data, ref changed) ?? []);
 
     /// <summary>Cuts or fills up to one slot for each key.</summary>
     static TValue[] Fit(TValue[] data)

@@ -71,6 +71,17 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         return true;
     }
 
+    /// <summary>Removes many keys at the cost of one pass; one by one, each would move all pairs behind it.</summary>
+    public void RemoveAll(IReadOnlySet<TKey> keys)
+    {
+        var kept = _entries.Where(pair => !keys.Contains(pair.Key)).ToArray();
+        if (kept.Length == Count)
+            return;
+        Clear();
+        foreach (var (key, value) in kept)
+            _entries.Add(key, value);
+    }
+
     public bool Remove(KeyValuePair<TKey, TValue> pair) => Contains(pair) && Remove(pair.Key);
 
     public void Clear()
@@ -261,3 +272,6 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
             throw new ArgumentException("The array is not big enough to hold the collection entries.", nameof(array));
     }
 }
+
+/// <summary>Configuration items, or what belongs to them, by id.</summary>
+public sealed class OrderedDictionaryItemId<T>() : OrderedDictionary<ItemId, T>(Enum32Comparer<ItemId>.Default);

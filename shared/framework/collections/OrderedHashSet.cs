@@ -106,9 +106,15 @@ public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyColle
 
     public bool ShouldSerialize() => true;
 
-    public void Serialize(BsonWriter writer) => throw new NotImplementedException();
+    public void Serialize(BsonWriter writer) => Serialization.Require<List<T>>().Serialize(writer, _list);
 
-    public void Deserialize(BsonReader reader, ref bool changed) => throw new NotImplementedException();
+    /// <summary>Elements are compared place by place, so the same ones in another order are a change.</summary>
+    public void Deserialize(BsonReader reader, ref bool changed)
+    {
+        Serialization.Require<List<T>>().Deserialize(reader, _list, ref changed);
+        _hashSet.Clear();
+        _list.RemoveAll(item => !_hashSet.Add(item));
+    }
 
     /// <summary>By the natural order, but strings by their characters, so that it is the same in every language.</summary>
     void Sort() => _list.Sort(typeof(T) == typeof(string) ? (IComparer<T>)StringComparer.Ordinal : null);

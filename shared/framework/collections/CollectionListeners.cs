@@ -1,0 +1,48 @@
+namespace Corvane;
+
+/// <summary>Who wants to know of changes in a collection: in all of it, or at one key.</summary>
+sealed class CollectionListeners<TKey> where TKey : notnull
+{
+    readonly OrderedHashSet<ICollectionChangedHandler> _ofAll = new();
+    readonly Dictionary<TKey, List<ICollectionChangedHandler>> _ofKeys = [];
+
+    public void Add(ICollectionChangedHandler listener) => _ofAll.Add(listener);
+
+    public void Remove(ICollectionChangedHandler listener) => _ofAll.Remove(listener);
+
+    public void Add(TKey key, ICollectionChangedHandler listener)
+    {
+        if (!_ofKeys.TryGetValue(key, out var listeners))
+            _ofKeys[key] = listeners = [];
+        if (!listeners.Contains(listener))
+            listeners.Add(listener);
+    }
+
+    public void Remove(TKey key, ICollectionChangedHandler listener)
+    {
+        if (_ofKeys.TryGetValue(key, out var listeners) && listeners.Remove(listener) && listeners.Count == 0)
+            _ofKeys.Remove(key);
+    }
+
+    public void TellAll()
+    {
+        foreach (var listener in _ofAll)
+            listener.OnCollectionChanged();
+    }
+
+    /// <summary>A listener that fails silences the others of its key, but not those of other keys.</summary>
+    public void Tell(TKey key)
+    {
+        if (!_ofKeys.TryGetValue(key, out var listeners))
+            return;
+        try
+        {
+            foreach (var listener in listeners)
+                listener.OnCollectionChanged();
+        }
+        catch (Exception exception)
+        {
+            Logger.Current.LogException(exception);
+        }
+    }
+}

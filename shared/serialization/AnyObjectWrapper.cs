@@ -1,0 +1,80 @@
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>
+/// Holds a value of any type. Documents and arrays stay bytes until <see cref="Get"/> is first asked for them, and are
+/// decoded for this wrapper only: its copies decode again.
+/// </summary>
+public struct AnyObjectWrapper(object? obj) : ISelfSerializer
+{
+    object? _obj = obj;
+
+    public readonly bool containsRawData => _obj is IByteBuffer;
+
+    public readonly object? GetRaw() => _obj;
+
+    /// <summary>The value, always to be asked for as the same type.</summary>
+    public T? Get<T>()
+    {
+        if (_obj is IByteBuffer raw)
+            _obj = Serialization.Deserialize<T>(raw);
+        return _obj switch
+        {
+            null => default,
+            T value => value,
+            _ => throw new InvalidCastException("AnyObjectWrapper should be accessed as object of single type"),
+        };
+    }
+
+    public override readonly string? ToString() => _obj?.ToString();
+
+    public readonly bool ShouldSerialize() => _obj != null;
+
+    public readonly void Serialize(BsonWriter writer) => SerializeObj(writer, _obj);
+
+    public void Deserialize(BsonReader reader, ref bool changed)
+    {
+        object? old = _obj;
+        _obj = DeserializeObj(reader);
+        changed |= !Equals(old, _obj);
+    }
+
+    public static void SerializeObj(BsonWriter writer, object? value)
+    {
+        if (value == null)
+            writer.WriteNull();
+        else if (value is IByteBuffer raw)
+            writer.WriteRawBsonDocument(raw);
+        else
+            Serialization.Require(value.GetType()).Serialize(writer, value);
+    }
+
+    /// <summary>Dates, binary data and the other kinds that aren't listed here are lost.</summary>
+    public static object? DeserializeObj(BsonReader reader)
+    {
+        switch (reader.PeekType())
+        {
+            case BsonType.Document:
+                return BsonInput.Keep(reader.ReadRawBsonDocument());
+            case BsonType.Array:
+                return BsonInput.Keep(reader.ReadRawBsonArray());
+            case BsonType.Double:
+                return reader.ReadDouble();
+            case BsonType.String:
+                return reader.ReadString();
+            case BsonType.ObjectId:
+                return reader.ReadObjectId();
+            case BsonType.Boolean:
+                return reader.ReadBoolean();
+            case BsonType.Int32:
+                return reader.ReadInt32();
+            case BsonType.Int64:
+                return reader.ReadInt64();
+            default:
+                reader.SkipValue();
+                return null;
+        }
+    }
+}

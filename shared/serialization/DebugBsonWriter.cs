@@ -1,0 +1,172 @@
+using System.Globalization;
+using System.Text;
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>Writes documents as indented text for logs. It looks like JSON, but nothing is escaped and nobody reads it back.</summary>
+public sealed class DebugBsonWriter() : BsonWriter(Limits)
+{
+    static readonly JsonWriterSettings Limits = new();
+
+    readonly StringBuilder _text = new();
+
+    /// <summary>How many members or elements each open container has, and the level of nothing open.</summary>
+    readonly Stack<WriterState> _states = new([WriterState.Toplevel]);
+
+    int _indent;
+
+    enum WriterState : byte
+    {
+        StartDocument,
+        Document,
+        StartArray,
+        Array,
+        Toplevel,
+    }
+
+    public override long Position => _text.Length;
+
+    public static string ToText(IByteBuffer document)
+    {
+        // The library reads the whole document by recursion before it writes it here.
+        using (var reader = BsonInput.Open(document))
+            BsonInput.CheckNesting(reader);
+        using var writer = new DebugBsonWriter();
+        writer.WriteRawBsonDocument(document);
+        return writer.ToString();
+    }
+
+    public void Clear()
+    {
+        _text.Clear();
+        _states.Clear();
+        _states.Push(WriterState.Toplevel);
+        _indent = 0;
+    }
+
+    public override string ToString() => _text.ToString();
+
+    public override void Close()
+    {
+    }
+
+    public override void Flush()
+    {
+    }
+
+    public override void WriteName(string name)
+    {
+        if (_states.Peek() == WriterState.StartDocument)
+            Replace(WriterState.Document);
+        else
+            _text.Append(',');
+        WriteLine();
+        _text.Append('"').Append(name).Append("\": ");
+    }
+
+    public override void WriteStartDocument()
+    {
+        base.WriteStartDocument();
+        Open('{', WriterState.StartDocument);
+    }
+
+    public override void WriteEndDocument()
+    {
+        base.WriteEndDocument();
+        Close('}', WriterState.StartDocument);
+    }
+
+    public override void WriteStartArray()
+    {
+        base.WriteStartArray();
+        Open('[', WriterState.StartArray);
+    }
+
+    public override void WriteEndArray()
+    {
+        base.WriteEndArray();
+        Close(']', WriterState.StartArray);
+    }
+
+    public override void WriteBoolean(bool value) => Write(value ? "true" : "false");
+
+    public override void WriteInt32(int value) => Write(value.ToString(CultureInfo.InvariantCulture));
+
+    public override void WriteInt64(long value) => Write(value.ToString(CultureInfo.InvariantCulture));
+
+    public override void WriteDateTime(long value) => WriteInt64(value);
+
+    public override void WriteTimestamp(long value) => WriteInt64(value);
+
+    public override void WriteDouble(double value) => Write(((float)value).ToString(CultureInfo.InvariantCulture));
+
+    public override void WriteDecimal128(Decimal128 value) => Write(value.ToString());
+
+    public override void WriteString(string value) => Write($"\"{value}\"");
+
+    public override void WriteSymbol(string value) => Write($"<{value}>");
+
+    public override void WriteJavaScript(string code) => Write($"[[{code}]]");
+
+    public override void WriteJavaScriptWithScope(string code) => WriteJavaScript(code);
+
+    public override void WriteBinaryData(BsonBinaryData binaryData) => WriteBytes(binaryData.Bytes);
+
+    public override void WriteBytes(byte[] bytes) => Write($"\"{Convert.ToHexStringLower(bytes)}\"");
+
+    public override void WriteObjectId(ObjectId objectId) => Write(objectId.ToString());
+
+    public override void WriteRegularExpression(BsonRegularExpression regex) => Write($"/{regex}/");
+
+    public override void WriteNull() => Write("null");
+
+    public override void WriteUndefined() => Write("undefined");
+
+    public override void WriteMinKey() => Write("min");
+
+    public override void WriteMaxKey() => Write("max");
+
+    void Write(string value)
+    {
+        Separate();
+        _text.Append(value);
+    }
+
+    void Open(char bracket, WriterState state)
+    {
+        Separate();
+        _text.Append(bracket);
+        _indent++;
+        _states.Push(state);
+    }
+
+    void Close(char bracket, WriterState empty)
+    {
+        _indent--;
+        if (_states.Pop() != empty)
+            WriteLine();
+        _text.Append(bracket);
+    }
+
+    /// <summary>Each element of an array stands on a line of its own; a member's value follows its name.</summary>
+    void Separate()
+    {
+        if (_states.Peek() == WriterState.Array)
+            _text.Append(',');
+        else if (_states.Peek() == WriterState.StartArray)
+            Replace(WriterState.Array);
+        else
+            return;
+        WriteLine();
+    }
+
+    void Replace(WriterState state)
+    {
+        _states.Pop();
+        _states.Push(state);
+    }
+
+    void WriteLine() => _text.Append('\n').Append(' ', Math.Max(0, _indent) * 2);
+}

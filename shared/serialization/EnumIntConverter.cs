@@ -1,0 +1,19 @@
+using System.ComponentModel;
+using System.Globalization;
+
+namespace Corvane;
+
+/// <summary>Enumeration values as decimal numbers, whatever their width. The largest unsigned ones appear negative.</summary>
+public sealed class EnumIntConverter(Type enumType) : StringConverter
+{
+    public override object? ConvertFrom(ITypeDescriptorContext? context, CultureInfo? culture, object value) =>
+        Enum.ToObject(enumType, long.Parse(value.ToString()!, NumberStyles.Integer, CultureInfo.InvariantCulture));
+
+    public override object? ConvertTo(ITypeDescriptorContext? context, CultureInfo? culture, object? value, Type destinationType)
+    {
+        long number = Enum.GetUnderlyingType(enumType) == typeof(ulong)
+            ? (long)Convert.ToUInt64(value, CultureInfo.InvariantCulture)
+            : Convert.ToInt64(value, CultureInfo.InvariantCulture);
+        return number.ToString(CultureInfo.InvariantCulture);
+    }
+}

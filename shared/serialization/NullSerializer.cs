@@ -1,0 +1,17 @@
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>For values that are never stored.</summary>
+public sealed class NullSerializer<T> : Serializer<T>
+{
+    public override void Serialize(BsonWriter writer, T? value) => writer.WriteNull();
+
+    public override T? Deserialize(BsonReader reader, T? current, ref bool changed)
+    {
+        reader.SkipValue();
+        return current;
+    }
+
+    public override bool ShouldSerialize(T? value) => false;
+}

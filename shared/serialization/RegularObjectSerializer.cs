@@ -1,0 +1,127 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>
+/// Stores a type member by member. A member that holds nothing (0, false, null) is left out, and one that a document
+/// lacks is reset, so that reading gives back what was written.
+/// </summary>
+public class RegularObjectSerializer<T> : Serializer<T>
+{
+    /// <summary>Which members a document has named is kept in the bits of one number.</summary>
+    const int MostMembers = 64;
+
+    readonly SerializationField<T>[] _members;
+    readonly BsonTrie<int> _names = new();
+    readonly bool _canHaveExtraFields;
+
+    public RegularObjectSerializer()
+    {
+        var mark = typeof(T).GetCustomAttribute<SharedSerializableAttribute>();
+        _canHaveExtraFields = mark?.extraFields ?? false;
+        _members = SerializerRegistry.WhileMaking(this, FindMembers);
+        if (_members.Length > MostMembers)
+            throw new NotSupportedException("RegularObjectSerializer does not support objects with >64 serializable members");
+
+        // Where a member hides another of its name, the last one is read.
+        for (int i = _members.Length - 1; i >= 0; i--)
+            if (!_names.TryGetValue(_members[i].name, out _))
+                _names.Add(_members[i].name, i);
+
+        if (!typeof(T).IsValueType && mark is not { publicSet: true })
+            WarnOfPublicSetters();
+    }
+
+    public override void Serialize(BsonWriter writer, T? value)
+    {
+        if (value == null)
+        {
+            writer.WriteNull();
+            return;
+        }
+        if (!typeof(T).IsValueType && value.GetType() != typeof(T))
+            throw new NotSupportedException($"Trying to serialize object of type {value.GetType().Name} as {typeof(T).Name}. " +
+                "This is not supported by regular object serializer.");
+
+        bool always = SerializeContext.Context.serializeAllField;
+        writer.WriteStartDocument();
+        foreach (var member in _members)
+            member.Serialize(writer, ref value, always);
+        writer.WriteEndDocument();
+    }
+
+    public override T? Deserialize(BsonReader reader, T? current, ref bool changed)
+    {
+        if (!reader.StartObject())
+            return default;
+
+        // Types that contain themselves can be nested as deeply as a document likes.
+        RuntimeHelpers.EnsureSufficientExecutionStack();
+        var target = current ?? New<T>.Create();
+        ulong seen = 0;
+        bool anyChanged = false;
+        var names = new TrieNameDecoder<int>(_names);
+        while (!reader.EndObject())
+        {
+            string name = reader.ReadName(names);
+            if (!names.Found)
+            {
+                SkipExtraField(reader, name);
+                continue;
+            }
+            int index = names.Value;
+            bool memberChanged = changed;
+            _members[index].Deserialize(reader, ref target, ref memberChanged);
+            seen |= 1ul << index;
+            anyChanged |= memberChanged;
+        }
+        ResetMissing(ref target, seen);
+        changed |= anyChanged;
+        return target;
+    }
+
+    /// <summary>A reset never counts as a change.</summary>
+    void ResetMissing(ref T target, ulong seen)
+    {
+        for (int i = 0; i < _members.Length; i++)
+        {
+            bool ignored = true;
+            if ((seen & 1ul << i) == 0)
+                _members[i].Deserialize(NullBsonReader.Instance, ref target, ref ignored);
+        }
+    }
+
+    void SkipExtraField(BsonReader reader, string name)
+    {
+        if (!_canHaveExtraFields)
+            Logger.Current.LogWarning($"Serialized data for {typeof(T).Name} contains extra data with key {name}");
+        reader.SkipValue();
+    }
+
+    /// <summary>Members of a type that has no serializer are left out; the registry has warned of them.</summary>
+    static SerializationField<T>[] FindMembers()
+    {
+        var members = new List<SerializationField<T>>();
+        foreach (var member in StoredMembers.Of(typeof(T)))
+        {
+            var type = StoredMembers.TypeOf(member);
+            if (Serialization.GetSerializer(type, warn: true) is { } serializer)
+                members.Add(SerializationField<T>.Create(member, type, serializer));
+        }
+        return [.. members];
+    }
+
+    static void WarnOfPublicSetters()
+    {
+        foreach (var member in StoredMembers.Of(typeof(T)))
+        {
+            if (member is PropertyInfo { SetMethod.IsPublic: true })
+                Logger.Current.LogWarning($"Property {member.Name} in type {typeof(T).Name} should have non-public setter");
+            else if (member is FieldInfo { IsPublic: true, IsInitOnly: false })
+                Logger.Current.LogWarning($"Field {member.Name} in type {typeof(T).Name} should be readonly or non-public " +
+                    "(or the type itself should be value-type)");
+        }
+    }
+}

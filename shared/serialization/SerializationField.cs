@@ -1,0 +1,56 @@
+using System.Reflection;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>One stored member of a type: writes it, or leaves it out, and reads it back.</summary>
+abstract class SerializationField<T>(string name)
+{
+    /// <summary>The name in the code is the name in the document.</summary>
+    public readonly string name = name;
+
+    /// <summary>Leaves out what holds nothing, unless <paramref name="always"/> is set.</summary>
+    public abstract void Serialize(BsonWriter writer, ref T target, bool always);
+
+    public abstract void Deserialize(BsonReader reader, ref T target, ref bool changed);
+
+    public override string ToString() => name;
+
+    public static SerializationField<T> Create(MemberInfo member, Type type, ISerializer serializer) =>
+        (SerializationField<T>)Activator.CreateInstance(typeof(SerializationField<,>).MakeGenericType(typeof(T), type), member, serializer)!;
+}
+
+/// <summary>A stored member whose type is known, so that its values are never boxed.</summary>
+sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
+{
+    /// <summary>
+    /// A member counts as changed when the document brings a new object for it. That is always so for values, strings
+    /// and bytes, even equal ones; listeners of single keys rely on it.
+    /// </summary>
+    static readonly bool IsAlwaysNew = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
+
+    readonly Getter<T, TMember> _get = MemberAccess.Getter<T, TMember>(member);
+    readonly Setter<T, TMember>? _set = MemberAccess.Setter<T, TMember>(member);
+
+    public override void Serialize(BsonWriter writer, ref T target, bool always)
+    {
+        var value = _get(ref target);
+        if (!always && !serializer.ShouldSerialize(value))
+            return;
+        writer.WriteName(name);
+        serializer.Serialize(writer, value);
+    }
+
+    public override void Deserialize(BsonReader reader, ref T target, ref bool changed)
+    {
+        var old = _get(ref target);
+        var value = serializer.Deserialize(reader, old, ref changed);
+        changed |= value != null && IsAlwaysNew || !typeof(TMember).IsValueType && !ReferenceEquals(value, old);
+        if (EqualityComparer<TMember>.Default.Equals(value, old))
+            return;
+        if (_set != null)
+            _set(ref target, value!);
+        else
+            Logger.Current.LogWarning($"Unable to set read-only property {name} while deserializing {typeof(T).FullName}");
+    }
+}

@@ -1,0 +1,28 @@
+using System.Runtime.CompilerServices;
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>Enumerations, identifiers among them, travel as integers, never as names. Narrow ones are written without their sign.</summary>
+sealed class SerializeEnum<T> : Serializer<T> where T : struct, Enum
+{
+    public override void Serialize(BsonWriter writer, T value)
+    {
+        if (Unsafe.SizeOf<T>() == sizeof(long))
+            writer.WriteInt64(SerializationUtilities.AsLong(value));
+        else
+            writer.WriteInt32(SerializationUtilities.AsInt(value));
+    }
+
+    public override T Deserialize(BsonReader reader, T current, ref bool changed)
+    {
+        var value = reader.PeekType() == BsonType.Int64
+            ? SerializationUtilities.AsEnum<T>(reader.ReadInt64())
+            : SerializationUtilities.AsEnum<T>(reader.ReadInt32());
+        changed |= SerializationUtilities.AsLong(value) != SerializationUtilities.AsLong(current);
+        return value;
+    }
+
+    public override bool ShouldSerialize(T value) => SerializationUtilities.AsLong(value) != 0;
+}

@@ -1,0 +1,31 @@
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>Lets a value write and read itself, and takes care of null.</summary>
+sealed class SerializeSelfSerializable<T> : Serializer<T> where T : ISelfSerializer
+{
+    public override void Serialize(BsonWriter writer, T? value)
+    {
+        if (value == null)
+            writer.WriteNull();
+        else
+            value.Serialize(writer);
+    }
+
+    public override T? Deserialize(BsonReader reader, T? current, ref bool changed)
+    {
+        if (reader.PeekType() == BsonType.Null)
+        {
+            changed |= !EqualityComparer<T>.Default.Equals(current, default);
+            reader.ReadNull();
+            return default;
+        }
+        current ??= New<T>.Create();
+        current.Deserialize(reader, ref changed);
+        return current;
+    }
+
+    public override bool ShouldSerialize(T? value) => value != null && value.ShouldSerialize();
+}

@@ -1,0 +1,46 @@
+using System.Reflection;
+
+namespace Corvane;
+
+/// <summary>Which members of a type are stored, and in which order.</summary>
+static class StoredMembers
+{
+    const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    /// <summary>
+    /// Properties before fields, those of the type itself before those of its base, each in the order of the code:
+    /// the order in which reflection lists them depends on what was looked up before.
+    /// </summary>
+    public static IEnumerable<MemberInfo> Of(Type type)
+    {
+        var properties = InCodeOrder(type, type.GetProperties(Instance)).Where(IsStored);
+        var fields = InCodeOrder(type, type.GetFields(Instance)).Where(IsStored);
+        return properties.Concat<MemberInfo>(fields);
+    }
+
+    public static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+
+    static IOrderedEnumerable<T> InCodeOrder<T>(Type type, T[] members) where T : MemberInfo =>
+        members.OrderBy(member => Distance(type, member.DeclaringType!)).ThenBy(member => member.MetadataToken);
+
+    static int Distance(Type type, Type ancestor)
+    {
+        int steps = 0;
+        for (var at = type; at != ancestor && at != null; at = at.BaseType)
+            steps++;
+        return steps;
+    }
+
+    static bool IsStored(FieldInfo field) => ShouldSerialize(field, !field.IsPrivate && !field.IsFamily);
+
+    static bool IsStored(PropertyInfo property)
+    {
+        if (!property.CanRead || property.GetIndexParameters().Length > 0)
+            return false;
+        var setter = property.GetSetMethod(nonPublic: true);
+        return ShouldSerialize(property, setter is { IsPrivate: false, IsFamily: false });
+    }
+
+    static bool ShouldSerialize(MemberInfo member, bool isOpen) =>
+        !member.IsDefined(typeof(NonSerializedAttribute)) && (isOpen || member.IsDefined(typeof(SerializedAttribute)));
+}
