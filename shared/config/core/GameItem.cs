@@ -6,6 +6,7 @@ public abstract class GameItem : GameItemBase, IUIData
     [KeyGeneration("[type].[name]")]
     public Lkey caption = new();
 
+    [NamedAfterRecord]
     public Icon icon = new();
 
     [KeyGeneration("[type].[name].desc")]

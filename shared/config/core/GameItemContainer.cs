@@ -9,4 +9,7 @@ public abstract class GameItemContainer : GameItem
     public abstract Type ItemType { get; }
 
     public abstract IReadOnlyList<GameItemComponent> rawElements { get; }
+
+    /// <summary>For the loader, before the container starts up.</summary>
+    internal abstract void SetElements(IEnumerable<GameItemComponent> components);
 }

@@ -30,6 +30,8 @@ public abstract class GameItemContainer<T> : GameItemContainer where T : GameIte
 
     public override IReadOnlyList<GameItemComponent> rawElements => elements;
 
+    internal override void SetElements(IEnumerable<GameItemComponent> components) => elements = [.. components.Cast<T>()];
+
     /// <summary>The components whose bit (their number modulo 32) is set.</summary>
     public IEnumerable<T> GetElementsByMask(int mask) =>
         elements.Where(element => (mask & (1 << ((int)element.fileId & 31))) != 0);

@@ -26,6 +26,7 @@ public abstract class CitySlotData : GameItem
     /// <summary>While nothing is built; the main view when unset.</summary>
     public AssetReferenceGameObject emptyView = new();
 
+    [NamedAfterRecord]
     public AssetReferenceGameObject mainView = new();
     public SkinGroup[] skinGroups = [];
     public SoundEntityData? sounds;

@@ -16,6 +16,7 @@ public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
         public Duration availableDuration;
     }
 
+    [NamedAfterRecord]
     public AssetReferenceGameObject view = new();
     public AssetReferenceGameObject uiView = new();
 

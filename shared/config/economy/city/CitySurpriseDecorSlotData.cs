@@ -11,6 +11,7 @@ public class CitySurpriseDecorSlotData : CitySlotData
         Gorgeous = 3,
     }
 
+    [NamedAfterRecord]
     public AssetReferenceGameObject uiView = new();
     public Rarity rarity;
     public CitySurpriseDecorSlotLevelData[] levels = [];

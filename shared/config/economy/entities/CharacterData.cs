@@ -4,6 +4,7 @@ namespace Corvane;
 public class CharacterData : MovableEntityData
 {
     /// <summary>The portrait, from head to foot.</summary>
+    [NamedAfterRecord]
     public AssetReferenceSprite full = new();
 
     [KeyGeneration("[type].[name].[fieldName]")]

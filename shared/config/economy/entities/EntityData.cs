@@ -3,6 +3,7 @@ namespace Corvane;
 /// <summary>Anything with a body on a map.</summary>
 public abstract class EntityData : GameItem
 {
+    [NamedAfterRecord]
     public AssetReferenceGameObject view = new();
 
     /// <summary>The footprint, in cells of the map.</summary>

@@ -5,5 +5,6 @@ public class MovableEntityData : GameItem
 {
     public MovableMoveType moveType;
     public float speed = 0.5f;
+    [NamedAfterRecord]
     public AssetReferenceGameObject view = new();
 }

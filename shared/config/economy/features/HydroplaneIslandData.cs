@@ -12,6 +12,7 @@ public class HydroplaneIslandData : GameItem
         public int weight;
     }
 
+    [NamedAfterRecord]
     public AssetReferenceSprite image = new();
     public HydroplaneAward[] award = [];
     public int requiredLevel;

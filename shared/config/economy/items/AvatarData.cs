@@ -4,6 +4,7 @@ namespace Corvane;
 [ItemStackType(StackType.AvatarItem, ResourceType.Avatar)]
 public class AvatarData : GameItem
 {
+    [NamedAfterRecord]
     public AssetReferenceSprite AvatarAsset = new();
 
     public AssetReferenceSprite GetAvatar() => AvatarAsset;

@@ -1,0 +1,57 @@
+using System.Reflection;
+
+namespace Corvane;
+
+/// <summary>A field that content files can set.</summary>
+sealed class PackField
+{
+    static readonly Dictionary<Type, System.Collections.Generic.OrderedDictionary<string, PackField>> s_byType = [];
+
+    readonly FieldInfo _field;
+    bool? _isRequired;
+
+    PackField(FieldInfo field)
+    {
+        _field = field;
+        Type = field.FieldType;
+        Name = IsVariant(Type) && field.Name.EndsWith("Variant", StringComparison.Ordinal) ? field.Name[..^7] : field.Name;
+        TextKey = field.GetCustomAttribute<KeyGenerationAttribute>();
+        IsNamedAfterRecord = field.IsDefined(typeof(NamedAfterRecordAttribute));
+    }
+
+    /// <summary>As content files spell it: a reference that follows experiments needs no "Variant" at its end.</summary>
+    public string Name { get; }
+
+    public Type Type { get; }
+    public KeyGenerationAttribute? TextKey { get; }
+    public bool IsNamedAfterRecord { get; }
+
+    /// <summary>Must not be left empty: its type doesn't allow for "none".</summary>
+    public bool IsRequired => _isRequired ??= !Type.IsValueType
+        && new NullabilityInfoContext().Create(_field).ReadState == NullabilityState.NotNull;
+
+    /// <summary>By the names that content files use, in the order of their declaration.</summary>
+    public static System.Collections.Generic.OrderedDictionary<string, PackField> Of(Type type)
+    {
+        lock (s_byType)
+        {
+            if (s_byType.TryGetValue(type, out var fields)) return fields;
+            s_byType[type] = fields = [];
+            foreach (var field in type.GetFields().Where(IsContent).Select(field => new PackField(field)))
+                fields.Add(field.Name, field);
+            return fields;
+        }
+    }
+
+    public object? Get(object owner) => _field.GetValue(owner);
+
+    public void Set(object owner, object? value) => _field.SetValue(owner, value);
+
+    /// <summary>The loader itself sets what links records to each other.</summary>
+    static bool IsContent(FieldInfo field) =>
+        field is { IsStatic: false, IsInitOnly: false }
+        && field.DeclaringType != typeof(GameItemBase)
+        && !(field.DeclaringType == typeof(GameItemComponent) && field.Name == nameof(GameItemComponent.owner));
+
+    static bool IsVariant(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Variant<>);
+}

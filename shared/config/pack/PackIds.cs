@@ -1,0 +1,66 @@
+using System.Globalization;
+using System.Text;
+
+namespace Corvane;
+
+/// <summary>
+/// The number of every record, by its full name such as "Item.wheat". Profiles store the numbers, so an entry stays
+/// for good, also when its record is gone.
+/// </summary>
+public sealed class PackIds
+{
+    readonly SortedDictionary<string, ItemId> _ids = new(StringComparer.Ordinal);
+    readonly HashSet<ItemId> _taken = [];
+
+    /// <summary>Records without a number were met; the file should be written anew.</summary>
+    public bool HasNew { get; private set; }
+
+    /// <param name="node">The content of the file: an object from names to keys of 8 hexadecimal digits.</param>
+    public static PackIds Read(PackNode node)
+    {
+        var ids = new PackIds();
+        foreach (var (name, value) in node.Members)
+        {
+            var id = value.Text.ToItemId();
+            if (id == ItemId.None || id.ToKeyString() != value.Text)
+                throw new PackException([new(value.File, value.Line, $"'{value.Text}' is no id of 8 hexadecimal digits")]);
+            if (!ids._taken.Add(id))
+                throw new PackException([new(value.File, value.Line, $"the id of '{name}' belongs to another record")]);
+            ids._ids.Add(name, id);
+        }
+        return ids;
+    }
+
+    /// <summary>The number of a record. A new one follows from the name alone, so that two people who add the same record agree.</summary>
+    public ItemId this[string name]
+    {
+        get
+        {
+            if (_ids.TryGetValue(name, out var id)) return id;
+            HasNew = true;
+            string salted = name;
+            while ((id = Hash(salted)) == ItemId.None || id.ResolveAlias() != id || !_taken.Add(id))
+                salted += "+";
+            return _ids[name] = id;
+        }
+    }
+
+    /// <summary>The text of the file, one record a line.</summary>
+    public string Write()
+    {
+        var text = new StringBuilder("{\n");
+        int left = _ids.Count;
+        foreach (var (name, id) in _ids)
+            text.Append(CultureInfo.InvariantCulture, $"  \"{name}\": \"{id.ToKeyString()}\"{(--left > 0 ? "," : "")}\n");
+        return text.Append("}\n").ToString();
+    }
+
+    /// <summary>FNV-1a.</summary>
+    static ItemId Hash(string name)
+    {
+        uint hash = 2166136261;
+        foreach (byte part in Encoding.UTF8.GetBytes(name))
+            hash = unchecked((hash ^ part) * 16777619);
+        return (ItemId)hash;
+    }
+}

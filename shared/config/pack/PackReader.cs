@@ -1,0 +1,162 @@
+namespace Corvane;
+
+/// <summary>
+/// Makes configuration items of content files, in two passes: first every record is created, so that records can
+/// refer to each other in any order, then their fields are filled.
+/// </summary>
+public sealed class PackReader
+{
+    const string Texts = "Text";
+
+    readonly PackIds _ids;
+    readonly bool _check;
+    readonly List<PackError> _errors = [];
+    readonly List<PackRecord> _records = [];
+    readonly PackNames _names = new();
+    readonly PackTexts _texts = new();
+
+    PackReader(PackIds ids, bool check)
+    {
+        _ids = ids;
+        _check = check;
+    }
+
+    /// <param name="files">The content files, each an object of classes and their records.</param>
+    /// <param name="ids">Gets the numbers of new records.</param>
+    /// <param name="check">Also look for what is missing. A finished pack was checked when it was built.</param>
+    /// <exception cref="PackException">Names every mistake with its file and line.</exception>
+    public static PackSet Read(IEnumerable<PackNode> files, PackIds ids, bool check = true) => new PackReader(ids, check).Read(files);
+
+    PackSet Read(IEnumerable<PackNode> files)
+    {
+        foreach (var file in files)
+            foreach (var (className, section) in file.Members)
+                Try(() => CreateAll(className, section));
+
+        var filler = new PackFiller(_names, _texts, _errors, _check);
+        foreach (var record in _records)
+            Try(() => filler.Fill(record));
+        GiveRecipeIcons();
+        GiveTexts();
+        if (_errors.Count > 0) throw new PackException(_errors);
+
+        var set = new PackSet();
+        foreach (var record in _records)
+            if (record.Value is GameItemBase item && !VariantExtender.IsVariant(item))
+                set.Add(item, record.Node);
+        return set;
+    }
+
+    void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (PackValueException exception)
+        {
+            _errors.Add(exception.Error);
+        }
+    }
+
+    void CreateAll(string className, PackNode section)
+    {
+        if (className == Texts)
+        {
+            foreach (var (key, languages) in Named(section))
+                Try(() => _texts.Add(key, languages));
+            return;
+        }
+        var type = PackClasses.FindRecord(className) ?? throw new PackValueException(section, $"there is no class '{className}'");
+        if (PackClasses.IsSingleton(type))
+            Create(type, className, section);
+        else
+            foreach (var (name, node) in Named(section))
+                Try(() => Create(type, name, node));
+    }
+
+    /// <summary>The records of a section, which a table names in its column "key".</summary>
+    static IEnumerable<KeyValuePair<string, PackNode>> Named(PackNode section)
+    {
+        if (!PackTable.IsTable(section)) return section.Members;
+        return PackTable.Rows(section).Select(row =>
+        {
+            if (!row.Members.Remove("key", out var key)) throw new PackValueException(row, "the row has no 'key'");
+            return new KeyValuePair<string, PackNode>(key.Text, row);
+        });
+    }
+
+    void Create(Type type, string name, PackNode node)
+    {
+        if (name.AsSpan().ContainsAny(" .:#"))
+            throw new PackValueException(node, $"the name '{name}' has a blank, a point, a colon or a # in it");
+        PackSimpleValues.Expect(node, PackNodeKind.Object, "an object with the fields of the record");
+        var record = Make(type, name, node);
+        _names.Add(record);
+        if (record.Value is not GameItemBase item) return;
+        item.itemId = _ids[record.FullName];
+        if (node["variants"] is { } variants)
+            foreach (var (group, changes) in variants.Members)
+                AddVariant(item, type, record, group, changes);
+    }
+
+    PackRecord Make(Type type, string name, PackNode node)
+    {
+        var record = new PackRecord(PackClasses.NameOf(type), name, node, Activator.CreateInstance(type)!);
+        if (record.Value is GameItemBase item) item.name = name;
+        if (record.Value is GameItemContainer container) CreateComponents(container, record);
+        _records.Add(record);
+        return record;
+    }
+
+    /// <summary>A variant is the whole item over again with some fields changed, for one group of an experiment: <c>"bigHarvest/1"</c>.</summary>
+    void AddVariant(GameItemBase item, Type type, PackRecord record, string group, PackNode changes)
+    {
+        string[] parts = group.Split('/');
+        if (parts.Length != 2 || !ushort.TryParse(parts[1], out ushort number))
+            throw new PackValueException(changes, $"'{group}' is no group of an experiment, such as bigHarvest/1");
+        var node = new PackNode { File = changes.File, Line = changes.Line, Kind = PackNodeKind.Object };
+        foreach (var (name, value) in record.Node.Members.Where(member => member.Key != "variants").Concat(changes.Members))
+            node.Members[name] = value;
+        var variant = (GameItemBase)Make(type, record.Name, node).Value;
+        variant.itemId = item.itemId;
+        variant.variant = new() { abtestId = ((ulong)(uint)_ids["Experiment." + parts[0]] << 32) | number };
+        (item.variant ??= new()).AddVariant(variant);
+    }
+
+    static void CreateComponents(GameItemContainer container, PackRecord record)
+    {
+        if (record.Node["elements"] is not { } elements) return;
+        var numbers = new HashSet<int>();
+        foreach (var node in PackTable.IsTable(elements) ? PackTable.Rows(elements) : elements.Items)
+        {
+            if (!int.TryParse(node["fileId"]?.Text, out int number) || number is < 1 or > 65535)
+                throw new PackValueException(node, "a 'fileId' from 1 to 65535 belongs here");
+            if (!numbers.Add(number))
+                throw new PackValueException(node, $"the fileId {number} stands here twice");
+            var component = (GameItemComponent)Activator.CreateInstance(PackFiller.ClassOf(container.ItemType, node))!;
+            component.fileId = (FileId)number;
+            record.Components.Add((component, node));
+        }
+        container.SetElements(record.Components.Select(entry => entry.Component));
+    }
+
+    /// <summary>A recipe shows what it makes.</summary>
+    void GiveRecipeIcons()
+    {
+        var icons = _records.Select(record => record.Value).OfType<ItemData>()
+            .Where(item => !VariantExtender.IsVariant(item)).ToDictionary(item => item.itemId, item => item.icon);
+        foreach (var recipe in _records.SelectMany(record => record.Components).Select(entry => entry.Component).OfType<RecipeData>())
+            if (recipe.icon.guid.Length == 0 && icons.TryGetValue(recipe.rewards.FirstOrDefault().itemId, out var icon))
+                recipe.icon = icon;
+    }
+
+    void GiveTexts()
+    {
+        var locales = _records.Select(record => record.Value).OfType<Locale>().ToList();
+        foreach (var locale in locales)
+            locale.locale = _texts.Of(locale.isoCode);
+        if (_check)
+            _errors.AddRange(_texts.Missing([.. locales.Select(locale => locale.isoCode)]));
+    }
+}

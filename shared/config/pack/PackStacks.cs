@@ -1,0 +1,60 @@
+using System.Globalization;
+
+namespace Corvane;
+
+/// <summary>Reads stacks, written as <c>money:20 wheat:3</c>. Without a number there is one.</summary>
+sealed class PackStacks(PackNames names)
+{
+    static readonly Dictionary<string, Func<int, ItemStack>> s_plain = new()
+    {
+        ["money"] = ItemStack.Money,
+        ["cash"] = ItemStack.Cash,
+        ["exp"] = ItemStack.Experience,
+        ["storyPoints"] = amount => ItemStack.Currency(CurrencyType.StoryPoints, amount),
+        ["blastEnergy"] = ItemStack.BlastEnergy,
+        ["expeditionEnergy"] = ItemStack.ExpeditionEnergy,
+        ["eventHP"] = amount => ItemStack.Currency(CurrencyType.EventHP, amount),
+        ["population"] = ItemStack.Population,
+        ["prosperity"] = ItemStack.Prosperity,
+    };
+
+    public ItemStack[] ReadAll(PackNode node) =>
+        [.. PackSimpleValues.Expect(node, PackNodeKind.Text, "a text of stacks")
+            .Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(stack => Read(node, stack))];
+
+    public ItemStack ReadOne(PackNode node) => ReadAll(node) switch
+    {
+        [] => ItemStack.None,
+        [var stack] => stack,
+        _ => throw new PackValueException(node, "only one stack belongs here"),
+    };
+
+    ItemStack Read(PackNode node, string text)
+    {
+        string[] parts = text.Split(':');
+        int amount = 1;
+        if (parts.Length > 2 || parts.Length == 2 && !int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out amount))
+            throw new PackValueException(node, $"'{text}' is no stack, such as wheat:3");
+        if (s_plain.TryGetValue(parts[0], out var plain)) return plain(amount);
+        return Of(names.Find(node, parts[0], "stack of", record => Of(record.Value, 1) is not null).Value, amount)!.Value;
+    }
+
+    /// <summary>None when nobody can own the thing.</summary>
+    static ItemStack? Of(object thing, int amount) => thing switch
+    {
+        ItemData item => ItemStack.Item(item, amount),
+        SpecialItemData item => ItemStack.SpecialItem(item, amount),
+        TicketData ticket => ItemStack.Ticket(ticket, amount),
+        DropTable table => ItemStack.Chest(table, amount),
+        AvatarData avatar => ItemStack.Avatar(avatar),
+        DecorData decor => ItemStack.FarmDecor(decor, amount),
+        CitySlotSkinData skin => ItemStack.CitySlotSkin(skin, amount),
+        CitySurpriseDecorSlotData decor => ItemStack.SurpriseDecor(decor, duplicate: false),
+        BlastExpendableItemData item => ItemStack.BlastExpendable(item, amount),
+        EventCostItem item => ItemStack.EventCostItem(item, amount),
+        ExpeditionPowerItem item => ItemStack.ExpeditionPowerItem(item, amount),
+        ExpeditionCommonItemData item => ItemStack.ExpeditionCommonItem(item, amount),
+        EventData data => ItemStack.EventScore(data, amount),
+        _ => null,
+    };
+}

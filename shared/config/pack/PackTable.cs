@@ -1,0 +1,26 @@
+namespace Corvane;
+
+/// <summary>
+/// Lists of alike objects, which files may also write as a table:
+/// <c>{ "columns": "level cost", "rows": [[1, "money:20"], [2, "money:50"]] }</c>. An empty cell is null.
+/// </summary>
+static class PackTable
+{
+    public static bool IsTable(PackNode node) =>
+        node is { Kind: PackNodeKind.Object, Members.Count: 2 } && node["columns"] is not null && node["rows"] is not null;
+
+    public static IEnumerable<PackNode> Rows(PackNode table)
+    {
+        string[] columns = table["columns"]!.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var cells in table["rows"]!.Items)
+        {
+            if (cells.Items.Count != columns.Length)
+                throw new PackValueException(cells, $"the row has {cells.Items.Count} cells, the table {columns.Length} columns");
+            var row = new PackNode { File = cells.File, Line = cells.Line, Kind = PackNodeKind.Object };
+            foreach (var (column, cell) in columns.Zip(cells.Items))
+                if (cell.Kind != PackNodeKind.Null)
+                    row.Members.Add(column, cell);
+            yield return row;
+        }
+    }
+}

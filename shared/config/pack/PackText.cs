@@ -1,0 +1,93 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Corvane;
+
+/// <summary>Reads JSON with comments and trailing commas, and remembers the line of each value.</summary>
+public static class PackText
+{
+    /// <exception cref="PackException">The text is no JSON, or an object names a member twice.</exception>
+    public static PackNode Read(PackFile file)
+    {
+        var text = file.Text.Span;
+        if (text.StartsWith(Encoding.UTF8.Preamble)) text = text[Encoding.UTF8.Preamble.Length..];
+        var reader = new Reader(file.Name, text);
+        try
+        {
+            return reader.ReadAll();
+        }
+        catch (JsonException exception)
+        {
+            throw new PackException([new(file.Name, (int)(exception.LineNumber ?? 0) + 1, FirstSentence(exception.Message))]);
+        }
+        catch (PackValueException exception)
+        {
+            throw new PackException([exception.Error]);
+        }
+    }
+
+    /// <summary>The library adds the position, which the error has already.</summary>
+    static string FirstSentence(string message) => message.Split(" LineNumber:")[0];
+
+    ref struct Reader(string file, ReadOnlySpan<byte> text)
+    {
+        readonly ReadOnlySpan<byte> _text = text;
+        Utf8JsonReader _json = new(text, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        int _counted;
+        int _line = 1;
+
+        public PackNode ReadAll()
+        {
+            _json.Read();
+            var node = ReadValue();
+            _json.Read(); // Anything behind the value is an error.
+            return node;
+        }
+
+        PackNode ReadValue()
+        {
+            switch (_json.TokenType)
+            {
+                case JsonTokenType.StartObject:
+                    return ReadObject();
+                case JsonTokenType.StartArray:
+                    var array = Node(PackNodeKind.Array);
+                    while (_json.Read() && _json.TokenType != JsonTokenType.EndArray)
+                        array.Items.Add(ReadValue());
+                    return array;
+                case JsonTokenType.String:
+                    return Node(PackNodeKind.Text, _json.GetString()!);
+                case JsonTokenType.Number:
+                    return Node(PackNodeKind.Number, Encoding.UTF8.GetString(_json.ValueSpan));
+                case JsonTokenType.True or JsonTokenType.False:
+                    return Node(PackNodeKind.Truth, _json.TokenType == JsonTokenType.True ? "true" : "false");
+                default:
+                    return Node(PackNodeKind.Null);
+            }
+        }
+
+        PackNode ReadObject()
+        {
+            var node = Node(PackNodeKind.Object);
+            while (_json.Read() && _json.TokenType != JsonTokenType.EndObject)
+            {
+                string name = _json.GetString()!;
+                int line = Line();
+                _json.Read();
+                if (!node.Members.TryAdd(name, ReadValue()))
+                    throw new PackValueException(new() { File = file, Line = line, Kind = PackNodeKind.Text }, $"'{name}' stands here twice");
+            }
+            return node;
+        }
+
+        PackNode Node(PackNodeKind kind, string text = "") => new() { File = file, Line = Line(), Kind = kind, Text = text };
+
+        int Line()
+        {
+            int start = (int)_json.TokenStartIndex;
+            _line += _text[_counted..start].Count((byte)'\n');
+            _counted = start;
+            return _line;
+        }
+    }
+}
