@@ -1,0 +1,109 @@
+using System.Diagnostics;
+using System.Text.Json;
+using Engine.Formats;
+
+namespace Corvane.Bake;
+
+/// <summary>Runs the steps whose inputs changed and keeps the folder of finished content tidy.</summary>
+sealed class ContentBuild
+{
+    /// <summary>What a step was made of the last time, and the files that it wrote.</summary>
+    sealed record Done(string Hash, IReadOnlyList<string> Files);
+
+    readonly string _statePath;
+    readonly Dictionary<string, Done> _done;
+
+    public ContentBuild(string root, string artifacts)
+    {
+        Root = Path.GetFullPath(root);
+        Output = Path.Combine(artifacts, "content");
+        Cache = new(artifacts);
+        _statePath = Path.Combine(artifacts, "bake", "state.json");
+        Directory.CreateDirectory(Path.GetDirectoryName(_statePath)!);
+        Directory.CreateDirectory(Output);
+        _done = File.Exists(_statePath) ? JsonSerializer.Deserialize<Dictionary<string, Done>>(File.ReadAllText(_statePath))! : [];
+    }
+
+    public string Root { get; }
+
+    /// <summary>The folder that the game reads.</summary>
+    public string Output { get; }
+
+    public Report Report { get; } = new();
+    public ItemCache Cache { get; }
+
+    /// <inheritdoc cref="StepOutput.HasArt"/>
+    public IReadOnlySet<string> Art { get; private set; } = new HashSet<string>();
+
+    /// <summary>False when the content has errors.</summary>
+    public bool Run(IReadOnlyList<IBakeStep> art, IReadOnlyList<IBakeStep> data)
+    {
+        // Two builds at once would write the same files.
+        using var turn = WaitForTurn();
+        Parallel.ForEach(art, Run);
+        Art = FindArt();
+        foreach (var step in data) Run(step);
+
+        DropLeftovers([.. art, .. data]);
+        File.WriteAllText(_statePath, JsonSerializer.Serialize(_done));
+        Cache.DropUnused();
+        return !Report.HasErrors;
+    }
+
+    void Run(IBakeStep step)
+    {
+        string code = HashFiles(step.Code);
+        string hash = ItemCache.Hash(code, HashFiles(step.Inputs));
+        lock (_done)
+            if (_done.TryGetValue(step.Name, out var last) && last.Hash == hash && last.Files.All(file => File.Exists(Path.Combine(Output, file)))) return;
+
+        var time = Stopwatch.StartNew();
+        var output = new StepOutput(this, code);
+        step.Run(output);
+        // A step with errors runs again, so that they are told again.
+        lock (_done) _done[step.Name] = new(Report.HasErrors ? "" : hash, output.Files);
+        Console.WriteLine($"  {step.Name}: {output.Made} made, {output.Reused} from earlier builds, {time.Elapsed.TotalSeconds:0.0} s");
+    }
+
+    string HashFiles(IEnumerable<string> inputs) =>
+        ItemCache.Hash([.. Sources(inputs).SelectMany(file => new[] { Path.GetRelativePath(Root, file), Convert.ToBase64String(File.ReadAllBytes(file)) })]);
+
+    IEnumerable<string> Sources(IEnumerable<string> inputs) => inputs
+        .Select(input => Path.Combine(Root, input))
+        .SelectMany(path => Directory.Exists(path) ? Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories) : [path])
+        .Order(StringComparer.Ordinal);
+
+    HashSet<string> FindArt()
+    {
+        var names = new HashSet<string>();
+        foreach (string file in _done.Values.SelectMany(done => done.Files))
+        {
+            names.Add(Path.GetFileName(file));
+            if (!file.EndsWith(AtlasFile.Ending)) continue;
+            using var stream = File.OpenRead(Path.Combine(Output, file));
+            foreach (string sprite in AtlasFile.ReadNames(stream)) names.Add(sprite + ".sprite");
+        }
+        return names;
+    }
+
+    void DropLeftovers(IReadOnlyList<IBakeStep> steps)
+    {
+        foreach (string name in _done.Keys.Except(steps.Select(step => step.Name)).ToList()) _done.Remove(name);
+        var wanted = _done.Values.SelectMany(done => done.Files).Select(file => Path.Combine(Output, file)).ToHashSet();
+        foreach (string file in Directory.EnumerateFiles(Output, "*", SearchOption.AllDirectories))
+            if (!wanted.Contains(file)) File.Delete(file);
+    }
+
+    FileStream WaitForTurn()
+    {
+        for (int tries = 0; ; tries++)
+            try
+            {
+                return new(_statePath + ".lock", FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            }
+            catch (IOException) when (tries < 3000)
+            {
+                Thread.Sleep(100);
+            }
+    }
+}

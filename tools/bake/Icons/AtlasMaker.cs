@@ -1,0 +1,54 @@
+using Engine.Formats;
+using SkiaSharp;
+
+namespace Corvane.Bake.Icons;
+
+/// <summary>Puts square pictures on pages.</summary>
+/// <remarks>Sides are powers of two and every picture lies on a multiple of its side, so that smaller mip levels never mix neighbours.</remarks>
+static class AtlasMaker
+{
+    const int PageSize = 2048;
+
+    public static AtlasData Make(IEnumerable<(string Name, int Side, byte[] Png)> pictures)
+    {
+        var sprites = new List<AtlasSprite>();
+        var places = new List<(int Page, int X, int Y, byte[] Png)>();
+        // Large ones first: then each next one finds its corner by counting on.
+        int filled = 0;
+        foreach (var (name, side, png) in pictures.OrderByDescending(picture => picture.Side).ThenBy(picture => picture.Name, StringComparer.Ordinal))
+        {
+            var (page, x, y) = Place(filled);
+            filled += side * side;
+            places.Add((page, x, y, png));
+            sprites.Add(new(name, page, new(x, PageSize - y - side, side, side), new(.5f), default));
+        }
+        var pages = new byte[places.Count == 0 ? 0 : places[^1].Page + 1][];
+        Parallel.For(0, pages.Length, page => pages[page] = Paint(places.Where(place => place.Page == page)));
+        return new(pages, sprites);
+    }
+
+    /// <summary>Follows a curve that fills each square before it goes on to the next: bits of the count go to x and y in turn.</summary>
+    static (int Page, int X, int Y) Place(int filled)
+    {
+        int x = 0, y = 0, rest = filled % (PageSize * PageSize);
+        for (int bit = 0; bit < 11; bit++)
+        {
+            x |= (rest >> bit * 2 & 1) << bit;
+            y |= (rest >> bit * 2 + 1 & 1) << bit;
+        }
+        return (filled / (PageSize * PageSize), x, y);
+    }
+
+    static byte[] Paint(IEnumerable<(int Page, int X, int Y, byte[] Png)> places)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(PageSize, PageSize, SKColorType.Rgba8888, SKAlphaType.Premul));
+        foreach (var (_, x, y, png) in places)
+        {
+            using var image = SKImage.FromEncodedData(png);
+            surface.Canvas.DrawImage(image, x, y, SKSamplingOptions.Default);
+        }
+        using var pixels = surface.PeekPixels();
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5))!;
+        return data.ToArray();
+    }
+}

@@ -1,0 +1,32 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Corvane.Bake.Icons;
+
+/// <summary>An installed set of icons: one JSON file that holds the inside of each SVG.</summary>
+sealed class IconSet
+{
+    readonly JsonElement _icons, _aliases;
+    readonly int _size;
+
+    public IconSet(string path)
+    {
+        var root = JsonDocument.Parse(File.ReadAllBytes(path)).RootElement;
+        _icons = root.GetProperty("icons");
+        _aliases = root.TryGetProperty("aliases", out var aliases) ? aliases : JsonDocument.Parse("{}").RootElement;
+        _size = root.GetProperty("width").GetInt32();
+    }
+
+    /// <summary>Null when the set has no such icon.</summary>
+    public string? Svg(string name)
+    {
+        if (_aliases.TryGetProperty(name, out var alias)) name = alias.GetProperty("parent").GetString()!;
+        if (!_icons.TryGetProperty(name, out var icon)) return null;
+        // All drawings here are 128 units wide, whatever the set's own size.
+        int size = icon.TryGetProperty("width", out var width) ? width.GetInt32() : _size;
+        string scale = (128f / size).ToString(CultureInfo.InvariantCulture);
+        return $"""
+            <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 128 128"><g transform="scale({scale})">{icon.GetProperty("body").GetString()}</g></svg>
+            """;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using Engine.Formats;
+using SkiaSharp;
+
+namespace Corvane.Bake.Icons;
+
+/// <summary>Goods, animals, currencies and tools as stickers, and the plain white signs of buttons.</summary>
+sealed class IconStep : IBakeStep
+{
+    const int Side = 256, GlyphSide = 128;
+
+    public string Name => "icons";
+    public IReadOnlyList<string> Code => ["tools/bake/Icons"];
+    public IReadOnlyList<string> Inputs => ["content/icons", "tools/bake/package-lock.json"];
+
+    public void Run(StepOutput output)
+    {
+        var emojis = new Lazy<IconSet>(() => new(output.Package("@iconify-json/noto/icons.json")));
+        var signs = new Lazy<IconSet>(() => new(output.Package("@iconify-json/fluent/icons.json")));
+        var pictures = new ConcurrentBag<(string, int, byte[])>();
+
+        var recipes = new IconRecipes(output.Source("content/icons"), emojis, output.Report);
+        Parallel.ForEach(recipes.Read(output.Source("content/icons/icons.txt")), icon =>
+            pictures.Add((icon.Name, Side, output.Cached(string.Join('\n', icon.Layers), () => Encode(Painter.Sticker(icon.Layers, Side))))));
+
+        Parallel.ForEach(TextTable.Read(output.Source("content/icons/glyphs.txt")), line =>
+        {
+            // name, sign, and how much bolder it should be
+            var (name, sign) = (line.Words[0], line.Words[1]);
+            float bolder = line.Words.Length > 2 ? float.Parse(line.Words[2], CultureInfo.InvariantCulture) : 0;
+            if (signs.Value.Svg(sign + "-24-filled") is not { } svg)
+                output.Report.Error(line.Source, $"There is no sign with the name '{sign}'.");
+            else
+                pictures.Add(($"glyph-{name}", GlyphSide, output.Cached($"{bolder} {svg}", () => Encode(Painter.Glyph(svg, GlyphSide, bolder)))));
+        });
+
+        if (!output.Report.HasErrors) output.Write("icons" + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(pictures)));
+    }
+
+    static byte[] Encode(SKImage image)
+    {
+        using (image)
+        using (var data = image.Encode(SKEncodedImageFormat.Png, 100)) return data.ToArray();
+    }
+}

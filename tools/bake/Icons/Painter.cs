@@ -1,0 +1,65 @@
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Corvane.Bake.Icons;
+
+/// <summary>Draws icons.</summary>
+static class Painter
+{
+    /// <summary>White rim and soft shadow: the look that makes one family of emoji, own drawings and pictures of models.</summary>
+    public static SKImage Sticker(IReadOnlyList<Layer> layers, int pixels)
+    {
+        using var surface = NewSurface(pixels);
+        float unit = pixels / 128f;
+        surface.Canvas.Scale(unit);
+        // Room for the rim, and some more below for the shadow.
+        surface.Canvas.Translate(7, 5);
+        surface.Canvas.Scale(114 / 128f);
+        foreach (var layer in layers) Draw(surface.Canvas, layer);
+        using var drawing = surface.Snapshot();
+        return AddRim(drawing, pixels);
+    }
+
+    public static SKImage AddRim(SKImage drawing, int pixels)
+    {
+        float unit = pixels / 128f;
+        int width = (int)MathF.Round(2.25f * unit);
+        using var white = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);
+        using var wider = SKImageFilter.CreateDilate(width, width);
+        using var rim = SKImageFilter.CreateColorFilter(white, wider);
+        using var both = SKImageFilter.CreateMerge(rim, null);
+        using var shadow = SKImageFilter.CreateDropShadow(0, 2.75f * unit, 2 * unit, 2 * unit, new SKColor(0x58502808), both);
+        using var paint = new SKPaint { ImageFilter = shadow };
+        using var surface = NewSurface(pixels);
+        surface.Canvas.DrawImage(drawing, 0, 0, SKSamplingOptions.Default, paint);
+        return surface.Snapshot();
+    }
+
+    /// <summary>A plain white sign that takes its colour where it is used.</summary>
+    /// <param name="bolder">Widens thin lines, in 128ths of the picture.</param>
+    public static SKImage Glyph(string svg, int pixels, float bolder)
+    {
+        using var surface = NewSurface(pixels);
+        float unit = pixels / 128f;
+        using var wider = SKImageFilter.CreateDilate(bolder * unit, bolder * unit);
+        using var paint = new SKPaint { ImageFilter = bolder > 0 ? wider : null };
+        surface.Canvas.SaveLayer(paint);
+        surface.Canvas.Scale(unit);
+        Draw(surface.Canvas, new(svg.Replace("currentColor", "#fff"), 8, 8, 112));
+        surface.Canvas.Restore();
+        return surface.Snapshot();
+    }
+
+    static void Draw(SKCanvas canvas, Layer layer)
+    {
+        using var svg = new SKSvg();
+        var picture = svg.FromSvg(layer.Svg) ?? throw new InvalidDataException("This SVG can't be drawn.");
+        canvas.Save();
+        canvas.Translate(layer.X, layer.Y);
+        canvas.Scale(layer.Size / 128);
+        canvas.DrawPicture(picture);
+        canvas.Restore();
+    }
+
+    static SKSurface NewSurface(int pixels) => SKSurface.Create(new SKImageInfo(pixels, pixels, SKColorType.Rgba8888, SKAlphaType.Premul));
+}

@@ -1,0 +1,53 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Corvane.Bake;
+
+/// <summary>Keeps every picture, model and sound that was ever made under the hash of all that it was made of.</summary>
+/// <remarks>It lies in the user's own folder, so that all copies of the project share it.</remarks>
+sealed class ItemCache
+{
+    static readonly TimeSpan KeptUnused = TimeSpan.FromDays(30);
+    readonly string _folder;
+
+    public ItemCache(string artifacts)
+    {
+        string user = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        _folder = Path.Combine(user.Length > 0 ? user : artifacts, "corvane-bake");
+        Directory.CreateDirectory(_folder);
+    }
+
+    public static string Hash(params ReadOnlySpan<string> parts)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (string part in parts)
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(part));
+            hash.AppendData([0]);
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    /// <summary>The bytes made for this hash, now or earlier.</summary>
+    public byte[] Get(string hash, Func<byte[]> make)
+    {
+        string path = Path.Combine(_folder, hash);
+        if (File.Exists(path))
+        {
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+            return File.ReadAllBytes(path);
+        }
+        byte[] bytes = make();
+        // Another build may make the same item at the same time: write beside, then rename.
+        string beside = $"{path}.{Guid.NewGuid():N}";
+        File.WriteAllBytes(beside, bytes);
+        File.Move(beside, path, overwrite: true);
+        return bytes;
+    }
+
+    public void DropUnused()
+    {
+        foreach (var file in new DirectoryInfo(_folder).EnumerateFiles())
+            if (DateTime.UtcNow - file.LastWriteTimeUtc > KeptUnused) file.Delete();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Corvane.Bake;
+
+/// <summary>What a step works with.</summary>
+sealed class StepOutput(ContentBuild build, string code)
+{
+    readonly List<string> _files = [];
+    int _made, _asked;
+
+    public Report Report => build.Report;
+
+    /// <summary>What the step wrote in this run.</summary>
+    public IReadOnlyList<string> Files => _files;
+
+    /// <summary>Items made in this run, and those that were there already.</summary>
+    public int Made => _made;
+    public int Reused => _asked - _made;
+
+    /// <summary>A file or folder of the project.</summary>
+    public string Source(string path) => Path.Combine(build.Root, path);
+
+    /// <summary>A file of an installed package.</summary>
+    public string Package(string path) => Path.Combine(build.Root, "tools/bake/node_modules", path);
+
+    /// <summary>Names of all art made so far, each with its ending: <c>bakery.model</c>, <c>wheat.sprite</c>.</summary>
+    public bool HasArt(string name) => build.Art.Contains(name);
+
+    /// <summary>Makes an item, or takes it from an earlier build. The step's own code counts among the ingredients by itself.</summary>
+    public byte[] Cached(string ingredients, Func<byte[]> make)
+    {
+        Interlocked.Increment(ref _asked);
+        return build.Cache.Get(ItemCache.Hash(code, ingredients), () =>
+        {
+            Interlocked.Increment(ref _made);
+            return make();
+        });
+    }
+
+    /// <summary>Writes a file of the game's content. May be called from several threads.</summary>
+    public void Write(string name, Action<Stream> write)
+    {
+        string path = Path.Combine(build.Output, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using (var stream = File.Create(path + ".new")) write(stream);
+        File.Move(path + ".new", path, overwrite: true);
+        lock (_files) _files.Add(name);
+    }
+
+    public void Write(string name, byte[] bytes) => Write(name, stream => stream.Write(bytes));
+}
