@@ -34,3 +34,13 @@ public interface IAllAsyncEventsObserver
     /// <returns>Whether the module changed.</returns>
     Task<bool> Event<T>(T data) where T : IAsyncServerEvent;
 }
+
+/// <summary>A server event that also goes to the statistics service.</summary>
+public interface IAnalyticsEvent : IServerEvent, IStatisticEvent
+{
+    /// <summary>Adds what only holds at the moment of the event.</summary>
+    void OnDispatch(ServerProfile profile);
+
+    /// <summary>Adds the player's data, just before the event goes out.</summary>
+    void OnInvalidate(ServerProfile profile);
+}
