@@ -2,7 +2,4 @@ namespace Corvane;
 
 /// <summary>Helps once on a puzzle board.</summary>
 [ItemStackType(StackType.BlastExpendableItem, ResourceType.BlastExpendable)]
-public class BlastExpendableItemData : GameItem
-{
-    public int cashCost;
-}
+public class BlastExpendableItemData : GameItem;

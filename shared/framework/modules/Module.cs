@@ -10,7 +10,7 @@ namespace Corvane;
 /// A member that an older document lacks reads as null, even if the constructor made it. Every module makes such
 /// members anew in its <see cref="Deserialize"/> hook.
 /// </remarks>
-[SharedSerializable, MapSubTypes(typeof(Module)), InitializeType]
+[SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
 public abstract class Module
 {
     static readonly List<Action> eventClearCall = [() => s_anyModuleChange = null];

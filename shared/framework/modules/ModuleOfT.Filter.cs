@@ -4,6 +4,7 @@ public abstract partial class Module<T>
 {
     /// <summary>A number derived from the module, whose listeners are called only when it changes.</summary>
     /// <typeparam name="TK">The filter class itself.</typeparam>
+    [InitializeTypeWithChildren]
     public abstract class Filter<TK> where TK : Filter<TK>, new()
     {
         static readonly TK filter = new();

@@ -117,6 +117,10 @@ public abstract class Profile
             extender.Initialize(this);
     }
 
-    protected static byte[] WriteModule(Module module) =>
-        Serialization.Serialize(module).ToByteArray();
+    protected static Module CreateModule(Type type) => (Module)Activator.CreateInstance(type, nonPublic: true)!;
+
+    protected static Module ReadModule(Type type, byte[] document) =>
+        (Module)Serialization.Deserialize(document.ToByteBuffer(), type)!;
+
+    protected static byte[] WriteModule(Module module) => Serialization.Serialize(module).ToByteArray();
 }

@@ -68,7 +68,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     public virtual void Success(Profile? profile, SharedMessage reply)
     {
         if (reply.ProfileData != null && !ExecutedOffline && Profile.current != null)
-            Profile.clientProfile.ApplyClientPatch(reply.ProfileData, reply.Id);
+            Profile.clientProfile.ApplyClientPatch(reply.ProfileData);
         state = RequestState.Completed;
         if (IsCompleted)
             NotifyCompletion();

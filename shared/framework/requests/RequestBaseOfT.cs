@@ -1,5 +1,3 @@
-using MongoDB.Bson.IO;
-
 namespace Corvane;
 
 /// <summary>A request with a typed answer.</summary>
@@ -17,7 +15,7 @@ public abstract class RequestBase<TResult> : RequestBase where TResult : Respons
 
     public override void Success(Profile? profile, SharedMessage reply)
     {
-        Response = Serialization.Deserialize<TResult>(new ByteArrayBuffer(reply.Data, isReadOnly: true));
+        Response = Serialization.Deserialize<TResult>(reply.Data!.ToByteBuffer());
         base.Success(profile, reply);
         if (profile == null)
             return;

@@ -1,12 +1,45 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
 namespace Corvane;
 
-/// <summary>The registries that the start-up scan fills from the marks and interfaces of the program's own types.</summary>
+/// <summary>
+/// The registries that the start-up scan fills from the marks and interfaces of the program's own types. They are
+/// empty before the scan and don't change after it.
+/// </summary>
 public static class ReflectionInitialization
 {
     static readonly Dictionary<Type, Dictionary<string, Type>> PolymorphicTypes = [];
+    static readonly Dictionary<Type, InitModuleAttribute> ModulesToInit = [];
+    static readonly Dictionary<Type, int> VersionByModule = [];
+    static readonly Dictionary<Type, List<Type>> ModulesHandlingEvents = [];
+    static readonly List<Type> s_modulesHandlingAllEvents = [];
+    static readonly List<Type> s_modulesDeficitSource = [];
 
     /// <summary>Modules that see every event, in the order in which they are called.</summary>
-    public static List<Type> ModulesHandlingAllEvents { get; } = [];
+    public static IReadOnlyList<Type> ModulesHandlingAllEvents => s_modulesHandlingAllEvents;
+
+    /// <summary>Modules that tell which items the player lacks.</summary>
+    public static IReadOnlyList<Type> ModulesDeficitSource => s_modulesDeficitSource;
+
+    /// <summary>Scans the program's loaded assemblies. Only <see cref="SharedStartup"/> calls it.</summary>
+    public static void Initialize(ReflectionInitializationContext? context)
+    {
+        var assemblies = ProjectAssemblies.ReferringTo(typeof(ReflectionInitAttribute).Assembly);
+        Logger.Current.Log("Project assemblies: "
+            + string.Join("\n", assemblies.Select(assembly => $"{assembly.GetName().Name} => {assembly.Location}")));
+
+        s_modulesHandlingAllEvents.Clear();
+        ModulesHandlingEvents.Clear();
+        ModulesToInit.Clear();
+        VersionByModule.Clear();
+        s_modulesDeficitSource.Clear();
+
+        foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))
+            if (!type.ContainsGenericParameters)
+                TryRegister(type, context);
+        SortRegistries();
+    }
 
     /// <summary>The types registered for a base class by their names. The scan fills the very map that is given out.</summary>
     public static Dictionary<string, Type> GetSubTypes(Type baseType)
@@ -21,10 +54,124 @@ public static class ReflectionInitialization
 
     public static Type? GetSubType(Type baseType, string name) => GetSubTypes(baseType).GetValueOrDefault(name);
 
-    /// <summary>The modules that observe events of exactly that type, or none.</summary>
-    public static List<Type>? GetModulesHandlingEvent(Type eventType) => throw new NotImplementedException();
+    /// <summary>The name under which a class is registered; a nested one carries that of the class around it.</summary>
+    public static string GetTypeName(Type type) =>
+        type.DeclaringType == null ? type.Name : $"{type.DeclaringType.Name}.{type.Name}";
 
-    public static int ModulePriority(Type moduleType) => throw new NotImplementedException();
+    public static bool NeedInitModule(Type moduleType) => ModulesToInit.ContainsKey(moduleType);
 
-    public static int GetModuleVersion(Type moduleType) => throw new NotImplementedException();
+    public static InitModuleAttribute? InitModuleAttribute(Type moduleType) => ModulesToInit.GetValueOrDefault(moduleType);
+
+    public static int ModulePriority(Type moduleType) => InitModuleAttribute(moduleType)?.Priority ?? 0;
+
+    public static int GetModuleVersion(Type moduleType) => VersionByModule.GetValueOrDefault(moduleType);
+
+    /// <summary>The modules that observe events of exactly that type, by their full names; or none.</summary>
+    public static IReadOnlyList<Type>? GetModulesHandlingEvent(Type eventType) => ModulesHandlingEvents.GetValueOrDefault(eventType);
+
+    /// <summary>Runs the static initialisation of the type's base classes and of the type, each at most once.</summary>
+    public static void RunClassConstructor(Type type)
+    {
+        if (type.BaseType != null && type.BaseType != typeof(object))
+            RunClassConstructor(type.BaseType);
+        RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+    }
+
+    /// <summary>One type that can't be registered doesn't keep the game from starting.</summary>
+    static void TryRegister(Type type, ReflectionInitializationContext? context)
+    {
+        try
+        {
+            StaticLocalization.LocalizeStaticKeys(type, null);
+            foreach (var mark in type.GetCustomAttributes<ReflectionInitAttribute>(inherit: true))
+                RegisterMark(type, mark, context?.attributeHandler);
+            if (IsModule(type) && !type.IsAbstract)
+                RegisterObserver(type);
+            if (context?.extensionDelegates != null)
+                InjectClientExtensionAttribute.Bind(type, context.extensionDelegates);
+        }
+        catch (Exception exception)
+        {
+            Logger.Current.LogError("Unable to reflection-initialize type " + type.FullName);
+            Logger.Current.LogException(exception);
+        }
+    }
+
+    static void RegisterMark(Type type, ReflectionInitAttribute mark, Action<Type, ReflectionInitAttribute>? attributeHandler)
+    {
+        switch (mark)
+        {
+            case InitializeTypeAttribute:
+                RunClassConstructor(type);
+                break;
+            case MapSubTypesAttribute map:
+                if (!type.IsAbstract)
+                    GetSubTypes(map.baseType)[GetTypeName(type)] = type;
+                break;
+            case InitModuleAttribute init when IsModule(type):
+                ModulesToInit[type] = init;
+                break;
+            case ModuleVersionAttribute version when IsModule(type):
+                VersionByModule[type] = version.Version;
+                break;
+            default:
+                if (!IsModule(type))
+                    attributeHandler?.Invoke(type, mark);
+                break;
+        }
+    }
+
+    static void RegisterObserver(Type module)
+    {
+        foreach (var contract in module.GetInterfaces())
+        {
+            if (contract == typeof(IAllEventsObserver) || contract == typeof(IAllAsyncEventsObserver))
+                AddOnce(s_modulesHandlingAllEvents, module);
+            else if (contract == typeof(IDeficitSourceCore))
+                s_modulesDeficitSource.Add(module);
+            else if (IsEventObserver(contract))
+                AddOnce(ObserversOf(contract.GenericTypeArguments[0]), module);
+        }
+    }
+
+    static bool IsEventObserver(Type contract) =>
+        contract.IsGenericType && (contract.GetGenericTypeDefinition() == typeof(IServerEventObserver<>)
+            || contract.GetGenericTypeDefinition() == typeof(IServerAsyncEventObserver<>));
+
+    static List<Type> ObserversOf(Type eventType)
+    {
+        if (!ModulesHandlingEvents.TryGetValue(eventType, out var observers))
+            ModulesHandlingEvents[eventType] = observers = [];
+        return observers;
+    }
+
+    static void AddOnce(List<Type> modules, Type module)
+    {
+        if (!modules.Contains(module))
+            modules.Add(module);
+    }
+
+    /// <summary>The order of the types in an assembly says nothing; both halves of the game must call in the same one.</summary>
+    static void SortRegistries()
+    {
+        foreach (var observers in ModulesHandlingEvents.Values)
+            observers.Sort((a, b) => string.CompareOrdinal(a.FullName, b.FullName));
+        SortModules(s_modulesHandlingAllEvents);
+        SortModules(s_modulesDeficitSource);
+
+        var registry = GetSubTypes(typeof(Module));
+        Type[] modules = [.. ModuleOrder.Sort(registry.Values)];
+        registry.Clear();
+        foreach (var module in modules)
+            registry.Add(module.Name, module);
+    }
+
+    static void SortModules(List<Type> modules)
+    {
+        Type[] sorted = [.. ModuleOrder.Sort(modules)];
+        modules.Clear();
+        modules.AddRange(sorted);
+    }
+
+    static bool IsModule(Type type) => type.IsAssignableTo(typeof(Module));
 }

@@ -18,6 +18,4 @@ public class RecipeData : GameItemComponent
     public Duration duration;
 
     public SoundRecipeData? sounds;
-
-    public ItemSource ItemSource => GetOwner<BuildingRecipesData>()!.ItemSource;
 }

@@ -1,0 +1,62 @@
+namespace Corvane.Contracts;
+
+/// <summary>An administration page as it was submitted.</summary>
+public sealed class PageSubmitModel
+{
+    public string? PageId { get; set; }
+    public string? CallerControlId { get; set; }
+    public string? PlayerId { get; set; }
+    public PageSubmitModelItem?[]? Items { get; set; }
+
+    /// <summary>The first entry of that control, or none.</summary>
+    public PageSubmitModelItem? this[string? controlId]
+    {
+        get
+        {
+            ArgumentNullException.ThrowIfNull(Items);
+            return Items.FirstOrDefault(item => item?.ControlId == controlId);
+        }
+    }
+
+    public sealed class PageSubmitModelItem
+    {
+        public string? ControlId { get; set; }
+        public string? Value { get; set; }
+        public bool IsChanged { get; set; }
+    }
+}
+
+/// <summary>The administrator who sent a page.</summary>
+public sealed class UserAdminModel
+{
+    public Guid Id { get; set; }
+    public string? Login { get; set; }
+    public string? Email { get; set; }
+    public string? FullName { get; set; }
+    public IReadOnlyList<Permission>? Permissions { get; init; }
+}
+
+/// <summary>A permission is its name.</summary>
+public sealed record Permission(string? Name);
+
+public interface IAdminRequest
+{
+    PageSubmitModel? SubmitModel { get; set; }
+    UserAdminModel? User { get; set; }
+}
+
+public interface IAdminResponse
+{
+    string? ResponseType { get; }
+}
+
+public interface IPlayerAdminRequest : IAdminRequest;
+
+public interface IPlayerAdminResponse : IAdminResponse
+{
+    string? PlayerId { get; set; }
+}
+
+public interface IGlobalAdminRequest : IAdminRequest;
+
+public interface IGlobalAdminResponse : IAdminResponse;

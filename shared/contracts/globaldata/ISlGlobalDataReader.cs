@@ -1,0 +1,40 @@
+namespace Corvane.Contracts;
+
+/// <summary>Reads the data that all players share.</summary>
+public interface ISlGlobalDataReader
+{
+    /// <returns>The buckets as they are now.</returns>
+    Task<IReadOnlyList<DataBucket>> Subscribe(
+        Guid[] buckets, Func<DataBucket, CancellationToken, Task> onUpdate, CancellationToken cancellation = default);
+
+    Task Unsubscribe(
+        Guid[] buckets, Func<DataBucket, CancellationToken, Task> onUpdate, CancellationToken cancellation = default);
+
+    Task<IReadOnlyList<DataBucket>> Read(IEnumerable<Guid> buckets, CancellationToken cancellation = default);
+}
+
+/// <summary>Writes the data that all players share.</summary>
+public interface ISlGlobalDataWriter
+{
+    Task<IReadOnlyList<uint>> Write(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default);
+}
+
+/// <summary>One value that all players share.</summary>
+public sealed class DataBucket
+{
+    public StringVersion? Version { get; set; }
+    public Guid Id { get; set; }
+    public SerializedTypeData? Data { get; set; }
+
+    /// <summary>The generation that was read last; 0 for a new bucket.</summary>
+    public uint Generation { get; set; }
+}
+
+public sealed class SerializedTypeData
+{
+    /// <summary>The full type name of the value.</summary>
+    public string? Type { get; set; }
+
+    /// <summary>The value as a BSON document.</summary>
+    public byte[]? Data { get; set; }
+}

@@ -1,0 +1,22 @@
+namespace Corvane;
+
+/// <summary>One frame of the socket protocol.</summary>
+public sealed class TransportMessage
+{
+    public SharedMessage? Message;
+    public ProfilingMessage? ProfilingMessage;
+}
+
+public enum ProtocolVersion : uint
+{
+    Ver1_0 = 1,
+}
+
+/// <summary>What a server measured while it handled a message.</summary>
+public sealed class ProfilingMessage
+{
+    public ProtocolVersion Version;
+    public int Seed;
+    public string? Route;
+    public uint ExecutionTime;
+}

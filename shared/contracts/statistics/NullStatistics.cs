@@ -1,0 +1,35 @@
+namespace Corvane;
+
+/// <summary>Reads every event and drops it.</summary>
+public sealed class NullStatisticEventReceiver : IStatisticEventReceiver
+{
+    public static readonly NullStatisticEventReceiver Instance = new();
+
+    public void AddEvent(IStatisticEvent statisticEvent) => statisticEvent.Data.Dispose();
+
+    public void AddEvents(IEnumerable<IStatisticEvent> events)
+    {
+        foreach (var statisticEvent in events)
+            AddEvent(statisticEvent);
+    }
+
+    public void Clear() { }
+
+    public void Flush() { }
+
+    public void Dispose() { }
+}
+
+/// <inheritdoc cref="NullStatisticEventReceiver"/>
+public sealed class NullStatisticService : IStatisticService
+{
+    public static readonly NullStatisticService Instance = new();
+
+    public bool IsEmpty => true;
+
+    public void AddEvent(IStatisticEvent statisticEvent) => NullStatisticEventReceiver.Instance.AddEvent(statisticEvent);
+
+    public void AddEvents(IEnumerable<IStatisticEvent> events) => NullStatisticEventReceiver.Instance.AddEvents(events);
+
+    public Task Flush(CancellationToken cancellation = default) => Task.CompletedTask;
+}

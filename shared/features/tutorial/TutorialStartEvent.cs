@@ -1,3 +1,0 @@
-namespace Corvane;
-
-public readonly record struct TutorialStartEvent(TutorialId id) : IServerEvent;

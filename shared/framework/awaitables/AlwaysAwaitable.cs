@@ -1,0 +1,13 @@
+namespace Corvane;
+
+/// <summary>Has already ended.</summary>
+public sealed class AlwaysAwaitable : Awaitable
+{
+    public static readonly AlwaysAwaitable Instance = new();
+
+    public override bool IsCompleted => true;
+
+    public override void OnCompleted(Action continuation) => continuation();
+
+    public override void Cancel(Action continuation) { }
+}

@@ -1,0 +1,81 @@
+namespace Corvane;
+
+public sealed partial class ClientProfile
+{
+    /// <summary>
+    /// Counts the changes of client profiles. Request ids would not do: they start again with every connection, and a
+    /// subscriber that knows the id from before would miss the change.
+    /// </summary>
+    static long s_changes;
+
+    /// <summary>Adds an action to one source of changes, or removes it.</summary>
+    public delegate void Listener(Action action, bool enabled);
+
+    /// <summary>Puts a new subscriber into the slot in place of the old one.</summary>
+    public static IModulesSubscriber CreateSubscriber(Action callback, ref IModulesSubscriber? slot)
+    {
+        DisposeSubscriber(ref slot);
+        return slot = new ModulesSubscriber(callback);
+    }
+
+    public static void DisposeSubscriber(ref IModulesSubscriber? slot) => slot?.Dispose();
+
+    static void BeginChange() => s_changes++;
+
+    /// <inheritdoc cref="IModulesSubscriber"/>
+    public sealed class ModulesSubscriber(Action callback) : IModulesSubscriber
+    {
+        readonly List<Listener> moduleListeners = [];
+
+        /// <summary>The change that the callback last ran for.</summary>
+        long last;
+
+        public IModulesSubscriber To<T>() where T : Module<T>
+        {
+            moduleListeners.Add(Module<T>.SetListener);
+            return this;
+        }
+
+        public IModulesSubscriber To<T, TK>() where T : Module<T> where TK : Module<T>.Filter<TK>, new()
+        {
+            moduleListeners.Add(Module<T>.Filter<TK>.SetListener);
+            return this;
+        }
+
+        public IModulesSubscriber Subscribe()
+        {
+            SetListeners(enabled: true);
+            return this;
+        }
+
+        public void Unsubscribe() => SetListeners(enabled: false);
+
+        public void Dispose()
+        {
+            Unsubscribe();
+            moduleListeners.Clear();
+        }
+
+        void SetListeners(bool enabled)
+        {
+            last = 0;
+            foreach (var listener in moduleListeners)
+                listener(OnChange, enabled);
+        }
+
+        void OnChange()
+        {
+            if (last == s_changes)
+                return;
+            last = s_changes;
+            try
+            {
+                callback();
+            }
+            catch (Exception exception)
+            {
+                Logger.Current.LogException(exception);
+            }
+        }
+    }
+}

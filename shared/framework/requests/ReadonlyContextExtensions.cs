@@ -1,0 +1,11 @@
+namespace Corvane;
+
+public static class ReadonlyContextExtensions
+{
+    /// <summary>Asks another player's profile.</summary>
+    public static async Task<T?> Handle<T>(this IPlayerReadonlyContext context, ReadonlyCommand<T> command) where T : class
+    {
+        var result = await context.Handle(command.ToMessage(), seed: 0);
+        return Serialization.Deserialize<T>(result.Message.Data!.ToByteBuffer());
+    }
+}
