@@ -1,0 +1,16 @@
+using System.Net;
+
+namespace Corvane.Contracts;
+
+/// <summary>A service of the backend refused a call.</summary>
+public abstract class ServiceException(HttpStatusCode? statusCode, string? errorCode, string? message, Exception? inner)
+    : Exception(message, inner)
+{
+    public HttpStatusCode? StatusCode { get; } = statusCode;
+    public string? RequestBody { get; set; }
+    public string? ResponseBody { get; set; }
+    public Dictionary<string, string>? Errors { get; set; }
+    public double Timestamp { get; set; }
+    public string? Version { get; set; }
+    public string? ErrorCode { get; set; } = errorCode;
+}

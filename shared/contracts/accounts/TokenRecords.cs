@@ -1,0 +1,98 @@
+namespace Corvane.Contracts;
+
+/// <summary>A way to sign in. For a device, the token is its id.</summary>
+public sealed class TokenInfo
+{
+    public AuthPlatform Type { get; set; }
+    public string? Token { get; set; }
+    public long? TokenId { get; set; }
+    public string? Description { get; set; }
+}
+
+public sealed class ProfileInfo
+{
+    public long InnerId { get; set; }
+    public string? ProfileId { get; set; }
+    public string? Description { get; set; }
+}
+
+public sealed class CreateTokenRequest
+{
+    public string? Token { get; set; }
+    public AuthPlatform Type { get; set; }
+    public string? Description { get; set; }
+}
+
+public sealed class CreateTokenResponse
+{
+    public long TokenId { get; set; }
+    public AuthPlatform Type { get; set; }
+    public string? Token { get; set; }
+    public string? Description { get; set; }
+}
+
+public sealed class GetTokenByIdRequest
+{
+    public long TokenId { get; set; }
+    public bool WithProfiles { get; set; }
+}
+
+public sealed class GetTokenRequest
+{
+    public string? Token { get; set; }
+    public AuthPlatform? Type { get; set; }
+    public bool WithProfiles { get; set; }
+}
+
+public sealed class GetTokenNodeRequest
+{
+    public string? Token { get; set; }
+    public string? Type { get; set; }
+    public bool WithProfiles { get; set; }
+}
+
+public sealed class GetTokenResponse
+{
+    public long TokenId { get; set; }
+    public AuthPlatform Type { get; set; }
+    public string? Token { get; set; }
+    public string? Description { get; set; }
+    public List<ProfileInfo>? Profiles { get; set; }
+}
+
+public sealed class GetTokensByIdsRequest
+{
+    public List<GetTokenByIdRequest>? Ids { get; set; }
+}
+
+public sealed class GetTokensRequest
+{
+    public List<GetTokenRequest>? Tokens { get; set; }
+}
+
+public sealed class GetTokensNodeRequest
+{
+    public List<GetTokenNodeRequest>? Tokens { get; set; }
+}
+
+public sealed class UpdateTokenRequest
+{
+    public long TokenId { get; set; }
+    public string? Description { get; set; }
+}
+
+public sealed class UpdateTokenResponse
+{
+    public long TokenId { get; set; }
+    public string? Description { get; set; }
+}
+
+public sealed class DeleteTokenRequest
+{
+    public long TokenId { get; set; }
+}
+
+public sealed class DeleteTokenResponse
+{
+    public long TokenId { get; set; }
+}

@@ -1,0 +1,7 @@
+using System.Net;
+
+namespace Corvane.Contracts;
+
+/// <summary>The billing service refused a call.</summary>
+public abstract class BillingException(HttpStatusCode? statusCode, string? errorCode, string? message, Exception? inner)
+    : ServiceException(statusCode, errorCode, message, inner);

@@ -1,0 +1,74 @@
+namespace Corvane.Contracts;
+
+public sealed class ValidationReceiptRequest
+{
+    public string? Platform { get; set; }
+    public string? ProductId { get; set; }
+    public string? Receipt { get; set; }
+}
+
+public sealed class ValidationReceiptResponse
+{
+    public string? TransactionId { get; set; }
+    public int Date { get; set; }
+    public string? Token { get; set; }
+}
+
+public sealed class IsPaymentExistRequest
+{
+    public string? Platform { get; set; }
+    public string? Receipt { get; set; }
+}
+
+public sealed class IsPaymentExistResponse
+{
+    public ReceiptData? Receipt { get; set; }
+    public PaymentStatus Status { get; set; }
+    public string? Environment { get; set; }
+}
+
+public sealed class IsPaymentRefundedRequest
+{
+    public string? Platform { get; set; }
+    public string? ProductId { get; set; }
+    public string? Token { get; set; }
+}
+
+/// <summary>A receipt as the App Store decodes it. Each date comes as text, in milliseconds and in Pacific time.</summary>
+public class ReceiptData
+{
+    public string? ReceiptType { get; set; }
+    public int AdamId { get; set; }
+    public int AppItemId { get; set; }
+    public string? BundleId { get; set; }
+    public string? ApplicationVersion { get; set; }
+    public int DownloadId { get; set; }
+    public int VersionExternalIdentifier { get; set; }
+    public string? ReceiptCreationDate { get; set; }
+    public string? ReceiptCreationDateMs { get; set; }
+    public string? ReceiptCreationDatePst { get; set; }
+    public string? RequestDate { get; set; }
+    public string? RequestDateMs { get; set; }
+    public string? RequestDatePst { get; set; }
+    public string? OriginalPurchaseDate { get; set; }
+    public string? OriginalPurchaseDateMs { get; set; }
+    public string? OriginalPurchaseDatePst { get; set; }
+    public string? OriginalApplicationVersion { get; set; }
+    public List<InAppData>? InApp { get; set; }
+
+    /// <summary>One purchase on the receipt.</summary>
+    public class InAppData
+    {
+        public string? Quantity { get; set; }
+        public string? ProductId { get; set; }
+        public string? TransactionId { get; set; }
+        public string? OriginalTransactionId { get; set; }
+        public string? PurchaseDate { get; set; }
+        public string? PurchaseDateMs { get; set; }
+        public string? PurchaseDatePst { get; set; }
+        public string? OriginalPurchaseDate { get; set; }
+        public string? OriginalPurchaseDateMs { get; set; }
+        public string? OriginalPurchaseDatePst { get; set; }
+        public string? IsTrialPeriod { get; set; }
+    }
+}

@@ -1,0 +1,119 @@
+namespace Corvane.Contracts;
+
+/// <summary>Sort direction of a page.</summary>
+public enum Order
+{
+    Asc = 0,
+    Desc = 1,
+}
+
+/// <summary>What a caller says about a payment.</summary>
+public abstract class TransactionRequest
+{
+    public string? TransactionId { get; set; }
+    public string? PlayerId { get; set; }
+    public string? ProductId { get; set; }
+    public string? Platform { get; set; }
+    public string? Token { get; set; }
+    public string? Country { get; set; }
+    public string? Currency { get; set; }
+    public double Cost { get; set; }
+    public double CostUsd { get; set; }
+    public double Tax { get; set; }
+    public double TaxUsd { get; set; }
+    public string? Receipt { get; set; }
+    public double PaymentDate { get; set; }
+    public CommonStatisticResponse? Stat { get; set; }
+    public bool SkipStat { get; set; }
+}
+
+/// <summary>What the service knows about a payment.</summary>
+public abstract class TransactionResponse
+{
+    public string? TransactionId { get; set; }
+    public string? PlayerId { get; set; }
+    public string? ProductId { get; set; }
+    public string? Platform { get; set; }
+    public PaymentStatus? Status { get; set; }
+    public string? Token { get; set; }
+    public string? Country { get; set; }
+    public string? Currency { get; set; }
+    public double? Cost { get; set; }
+    public double? CostUsd { get; set; }
+    public double? Tax { get; set; }
+    public double? TaxUsd { get; set; }
+    public string? Receipt { get; set; }
+    public double? PaymentDate { get; set; }
+    public CommonStatisticResponse? Stat { get; set; }
+}
+
+public sealed class CreateTransactionRequest : TransactionRequest
+{
+    public PaymentStatus Status { get; set; }
+}
+
+public sealed class UpdateTransactionRequest : TransactionRequest
+{
+    public PaymentStatus? Status { get; set; }
+}
+
+public sealed class CreateTransactionResponse : TransactionResponse
+{
+    public bool IsUpdated { get; set; }
+}
+
+public sealed class UpdateTransactionResponse : TransactionResponse
+{
+    public bool IsUpdated { get; set; }
+}
+
+public sealed class GetTransactionResponse : TransactionResponse;
+
+public sealed class GetTransactionsResponse : TransactionResponse;
+
+public sealed class GetPlayerTransactionsResponse : TransactionResponse;
+
+public sealed class GetProductTransactionsResponse : TransactionResponse;
+
+public sealed class GetTransactionRequest
+{
+    public string? TransactionId { get; set; }
+    public string? Platform { get; set; }
+    public IEnumerable<string>? Fields { get; set; }
+}
+
+/// <summary>One page of all transactions.</summary>
+public sealed class GetTransactionsRequest
+{
+    public Order Order { get; set; }
+    public int Offset { get; set; }
+    public int Limit { get; set; } = 50;
+    public DateTime From { get; set; }
+    public DateTime To { get; set; }
+    public string? Platform { get; set; }
+    public IEnumerable<string>? Fields { get; set; }
+}
+
+/// <summary>One page of a player's transactions.</summary>
+public sealed class GetPlayerTransactionsRequest
+{
+    public string? PlayerId { get; set; }
+    public Order Order { get; set; }
+    public int Offset { get; set; }
+    public int Limit { get; set; } = 50;
+    public DateTime From { get; set; }
+    public DateTime To { get; set; }
+    public string? Platform { get; set; }
+    public IEnumerable<string>? Fields { get; set; }
+}
+
+/// <summary>One page of a product's transactions.</summary>
+public sealed class GetProductTransactionsRequest
+{
+    public string? ProductId { get; set; }
+    public Order Order { get; set; }
+    public int Offset { get; set; }
+    public int Limit { get; set; } = 50;
+    public string? Platform { get; set; }
+    public IEnumerable<string>? Fields { get; set; }
+}

@@ -1,0 +1,28 @@
+namespace Corvane.Contracts;
+
+/// <summary>Sets of platforms.</summary>
+public static class PlatformExtensions
+{
+    public static Platform Any() => FlagSet<Platform>.Any;
+
+    public static bool IsAny(this Platform set) => set == Any();
+
+    public static Platform Include(this Platform set, Platform platform) => FlagSet<Platform>.Include(set, platform);
+
+    public static void IncludeRef(this ref Platform set, Platform platform) => set = set.Include(platform);
+
+    /// <summary>Turns the platform over: one that is not in the set is added.</summary>
+    public static Platform Exclude(this Platform set, Platform platform) => FlagSet<Platform>.Exclude(set, platform);
+
+    /// <inheritdoc cref="Exclude"/>
+    public static void ExcludeRef(this ref Platform set, Platform platform) => set = set.Exclude(platform);
+
+    public static Platform[] ToArray(this Platform set) => FlagSet<Platform>.ToArray(set);
+
+    public static string[] ToStringArray(this Platform set) => FlagSet<Platform>.ToStringArray(set);
+
+    /// <summary>Reads names with commas between them, or a number.</summary>
+    public static Platform FromString(string? text) => FlagSet<Platform>.FromString(text);
+
+    public static Platform FromStringArray(IEnumerable<string>? values) => FlagSet<Platform>.FromStringArray(values);
+}

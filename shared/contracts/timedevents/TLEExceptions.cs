@@ -1,0 +1,16 @@
+namespace Corvane.Contracts;
+
+/// <summary>The service of timed events refused a call.</summary>
+public abstract class TLEException(string? message, Exception? inner) : Exception(message, inner);
+
+public class TLEInstanceException(string? instanceId, string? message, Exception? inner = null) : TLEException(message, inner)
+{
+    public string? TLEInstanceId { get; } = instanceId;
+}
+
+public class TLELeaderboardException(string? leaderboardId, string? playerId, string? message, Exception? inner = null)
+    : TLEException(message, inner)
+{
+    public string? TLELeaderboardId { get; } = leaderboardId;
+    public string? PlayerId { get; } = playerId;
+}
