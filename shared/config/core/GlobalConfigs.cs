@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>The settings that belong nowhere else, and the records that code names directly.</summary>
-public class GlobalConfigs : GameItemSingleton<GlobalConfigs>
+public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCurrency
 {
     /// <summary>The languages that the game speaks, as content files and stored settings name them.</summary>
     public static readonly List<string> LocaleISOCodes = ["Eng", "Rus"];
@@ -91,4 +91,47 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>
     public string farrowindPromoCode = "";
 
     public int maxLevel => levels.Length;
+
+    /// <summary>Of the step to the highest level.</summary>
+    public int maxLevelExperience => levels[^1].needExp;
+
+    /// <returns>Whether there is such a level; levels below 1 read as the first.</returns>
+    public bool GetLevelData(int level, out LevelData data)
+    {
+        bool exists = levels.Length > 0 && level <= levels.Length;
+        data = exists ? levels[Math.Max(level - 1, 0)] : new LevelData { awards = [] };
+        return exists;
+    }
+
+    /// <summary>What it takes to get from one level to another.</summary>
+    public int GetNeedExp(int fromLevel, int toLevel)
+    {
+        int sum = 0;
+        for (int level = fromLevel + 1; level <= toLevel; level++)
+            sum += GetLevelData(level, out var data) ? data.needExp : 0;
+        return sum;
+    }
+
+    /// <summary>What it takes to get to the next level; at the top, what the last one took.</summary>
+    public int MaxExperienceAtLevel(int level) =>
+        GetLevelData(level + 1, out var next) ? next.needExp : maxLevelExperience;
+
+    public SpeedupCostData[] GetSpeedupCosts(SpeedupType type) => type switch
+    {
+        SpeedupType.Market => marketSpeedupCosts,
+        SpeedupType.Hydroplane => hydroplaneSpeedupCosts,
+        SpeedupType.Expedition => expeditionCraftSpeedupCosts,
+        _ => speedupCosts,
+    };
+
+    /// <summary>The language by its ISO code, or the default one.</summary>
+    public Locale? GetLocale(string? lang) =>
+        locales.FirstOrDefault(locale => string.Equals(locale.isoCode, lang, StringComparison.OrdinalIgnoreCase)) ?? defaultLocale;
+
+    public IStockExchangeInfo? Exchange(CurrencyType currency) => currency switch
+    {
+        CurrencyType.ExpeditionEnergy => expeditionEnergyData.exchange,
+        CurrencyType.Money => new SimpleStockExchange(currencyCashCost[CurrencyType.Money], int.MaxValue),
+        _ => null,
+    };
 }

@@ -82,6 +82,13 @@ public struct ItemStack : IEquatable<ItemStack>
     /// <summary>There is something in the stack: an avatar, or a positive amount of anything else.</summary>
     public readonly bool exists => stackType != StackType.Nothing && (stackType == StackType.AvatarItem || amount > 0);
 
+    /// <summary>The stack is of a kind whose configuration items can be owned.</summary>
+    public readonly bool IsAnyItem => ItemStackExtensions.IsAnyItem(stackType);
+
+    /// <summary>How many a player may hold at most; 0 for as many as there are.</summary>
+    public readonly int Limit =>
+        IsAnyItem && GameData.As<GameItem>(itemId, throwOnNotFound: true) is IHasLimit limited ? limited.Limit : 0;
+
     public readonly bool IsCurrency(CurrencyType type) => stackType == StackType.Currency && index == (int)type;
 
     public readonly int AmountIfExist(int def) => stackType == StackType.Nothing ? def : amount;
@@ -103,6 +110,31 @@ public struct ItemStack : IEquatable<ItemStack>
     public readonly bool Equals(ItemStack other) => this == other && amount == other.amount;
 
     public override readonly bool Equals(object? other) => other is ItemStack stack && Equals(stack);
+
+    /// <summary>Both count the same thing, wherever <c>==</c> is stricter than players are.</summary>
+    public readonly bool EqualsType(ItemStack other) => stackType == other.stackType && stackType switch
+    {
+        StackType.Currency => index == other.index,
+        StackType.BlastMoves or StackType.EventScore or StackType.SurpriseDecorSlot => itemId == other.itemId,
+        StackType.ExpeditionItem => itemId == other.itemId && index == other.index,
+        _ => !IsAnyItem || itemId == other.itemId,
+    };
+
+    public override readonly string ToString() => exists ? ToControlString() : "-";
+
+    /// <summary>The text form that the parser reads, also for a stack of nothing.</summary>
+    public readonly string ToControlString()
+    {
+        string text = $"{amount} {stackType}";
+        return stackType switch
+        {
+            StackType.Currency => $"{text} {(CurrencyType)index}",
+            StackType.BlastScore => $"{text} Modules.BlastGoal",
+            StackType.ExpeditionItem => $"{text} {itemId.ToKeyString()} {index}",
+            StackType.EventScore or StackType.SurpriseDecorSlot => $"{text} {itemId.ToKeyString()}",
+            _ => IsAnyItem ? $"{text} {itemId.ToKeyString()}" : text,
+        };
+    }
 
     public override readonly int GetHashCode()
     {

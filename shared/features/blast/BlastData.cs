@@ -7,4 +7,7 @@ public class BlastData : GameItemSingleton<BlastData>
     public TicketData? energyTicket;
     public FixedChest? tutorialReward;
     public MixedChestLevelDependencyItem[] rewardByLevel = [];
+
+    /// <summary>The ticket that buys energy for the puzzle.</summary>
+    public static ItemId EnergyTicketId => Instance?.energyTicket?.itemId ?? ItemId.None;
 }

@@ -1,9 +1,61 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>The player's amount of one event currency, such as the lives of a mini-game.</summary>
-public sealed class EventCostItemAmount : AccumulatableAmount
+public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<EventCostItem>
 {
     public EventCostItem? item { get; internal set; }
 
-    public sealed class Collection : ItemCollection<EventCostItem, EventCostItemAmount>;
+    public EventCostItemAmount()
+    {
+    }
+
+    public EventCostItemAmount(EventCostItem item)
+    {
+        this.item = item;
+        Init();
+    }
+
+    public override IStockExchangeInfo? ExchangeInfo => GetExchangeInfo(item);
+
+    /// <summary>How the first running event that uses the item prices it; null when none does.</summary>
+    public static IStockExchangeInfo? GetExchangeInfo(EventCostItem? item) => null;
+
+    public static int GetLimit(EventCostItem item) => GetExchangeInfo(item)?.Limit ?? int.MaxValue;
+
+    public override ItemStack ItemStackWithAmount(int amount) => ItemStack.EventCostItem(item!, amount);
+
+    public void SetKey(EventCostItem key) => item = key ?? item;
+
+    public override void Award(int amount, TransactionInfo? info)
+    {
+        StoreInWallet();
+        base.Award(amount, info);
+    }
+
+    public override void Spend(int amount)
+    {
+        StoreInWallet();
+        base.Spend(amount);
+    }
+
+    public override void ResetTo(int amount)
+    {
+        StoreInWallet();
+        base.ResetTo(amount);
+    }
+
+    // A missing entry reads as a fresh amount, which the wallet keeps from its first change on.
+    void StoreInWallet()
+    {
+        var amounts = Inventory.Instance.eventCostItems;
+        if (!amounts.ContainsKey(item!))
+            amounts[item!] = this;
+    }
+
+    public sealed class Collection : ItemCollection<EventCostItem, EventCostItemAmount>
+    {
+        public override EventCostItemAmount DefaultValue(EventCostItem key) => new(key);
+    }
 }

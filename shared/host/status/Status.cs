@@ -1,3 +1,5 @@
+using MongoDB.Bson;
+
 namespace Corvane.Modules;
 
 /// <summary>Who the player is, and how the player's device last presented itself.</summary>
@@ -6,6 +8,11 @@ public sealed partial class Status : Module<Status>, IStatusModule
 {
     /// <summary>How far ahead of the server's clock a client may be.</summary>
     public static readonly Duration TIME_TOLERANCE = Duration.Seconds(35);
+
+    static readonly Lkey DefaultPlayerName = new() { key = "Misc.Status.DefaultPlayerName", placeholder = "PlayerName" };
+
+    string? _nickname;
+    ItemId _avatarId;
 
     public Timestamp created { get; internal set; }
 
@@ -48,9 +55,24 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>The device's whole hours from UTC.</summary>
     public int timezoneOffset { get; internal set; }
 
-    public string? nickname { get; internal set; }
+    /// <summary>The player's name. Until one is chosen it reads, and is stored, as the default name in the player's language.</summary>
+    public string? nickname
+    {
+        get => string.IsNullOrEmpty(_nickname) ? DefaultPlayerName.ToLocalizedString(langISO) : _nickname;
+        internal set => _nickname = value;
+    }
 
-    public ItemId avatarId { get; internal set; }
+    /// <summary>An avatar that is no more is replaced by the default one.</summary>
+    public ItemId avatarId
+    {
+        get
+        {
+            if (_avatarId == ItemId.None || GameData.As<AvatarData>(_avatarId) == null)
+                _avatarId = GlobalConfigs.Instance?.DefaultAvatar?.itemId ?? ItemId.None;
+            return _avatarId;
+        }
+        internal set => _avatarId = value;
+    }
 
     public bool showAvatar { get; internal set; } = true;
 
@@ -61,6 +83,12 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     /// <summary>When set, the profile's clock stands still at this time.</summary>
     public Timestamp frozenTime { get; internal set; }
+
+    /// <summary>Statistics keep the players of this store apart.</summary>
+    public string? AnalyticsPlatform => store == StoreType.Huawei ? $"{platform}_{store}" : platform;
+
+    /// <summary>The player's number as players see it.</summary>
+    public string ShortId => InnerIdConverter.ToString(innerId);
 
     Timestamp IStatusModule.lastAuth
     {
@@ -95,4 +123,20 @@ public sealed partial class Status : Module<Status>, IStatusModule
     }
 
     public void OnDisconnected(Timestamp time) => lastDisconnectTime = time;
+
+    public override void ServerCreate() => created = GameTime.time;
+
+    /// <summary>An empty id keeps the one that is known.</summary>
+    internal void SetAdvertisingId(string? id)
+    {
+        if (!string.IsNullOrEmpty(id))
+            advertisingId = id;
+    }
+
+    protected override void MigrateInternal(int version, RawBsonDocument source)
+    {
+        // The default name was stored as its own mark once.
+        if (v < 1 && _nickname == "!PlayerName")
+            _nickname = "";
+    }
 }

@@ -10,4 +10,8 @@ public class StoreReward
 
     public StoreType store;
     public ItemStack[] awards = [];
+
+    /// <summary>Whether the version agrees with <see cref="version"/> as far as both go.</summary>
+    public bool GameVersionAvailable(string? installVersion) =>
+        (installVersion ?? "").Split('.').Zip(version.Trim().Split('.')).All(parts => parts.First == parts.Second);
 }

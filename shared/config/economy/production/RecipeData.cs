@@ -18,4 +18,6 @@ public class RecipeData : GameItemComponent
     public Duration duration;
 
     public SoundRecipeData? sounds;
+
+    public ItemSource ItemSource => GetOwner<BuildingRecipesData>()!.ItemSource;
 }

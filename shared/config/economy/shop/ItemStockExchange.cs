@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>An amount that is sold in fixed packs.</summary>
-public class ItemStockExchange
+public class ItemStockExchange : IStockExchangeInfo
 {
     public class Offer
     {
@@ -19,4 +19,17 @@ public class ItemStockExchange
 
     public Duration accumulationDuration;
     public int limit = int.MaxValue;
+
+    public Duration Accumulation => accumulationDuration;
+    public int Limit => limit;
+    public bool NeedDaily => false;
+    public Offer[] Offers => offers;
+    public ItemPackageData[] IAPOffers => iapOffers;
+
+    /// <summary>The price of the pack of exactly that size: packs are neither split nor combined.</summary>
+    public int GetCashCost(int amount)
+    {
+        var offer = Array.Find(offers, offer => offer.amount == amount) ?? throw new SharedLogicException(ErrorType.ItemIdError, "No suitable offer");
+        return offer.cost.Sum(stack => stack.currencyType == CurrencyType.Cash ? stack.amount : 0);
+    }
 }

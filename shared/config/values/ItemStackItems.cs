@@ -1,0 +1,54 @@
+namespace Corvane;
+
+/// <summary>
+/// What a stack is about, as its configuration. The first group fails for a stack of another kind, the second answers null.
+/// An id that names no such item fails in both.
+/// </summary>
+public static class ItemStackItems
+{
+    extension(ItemStack stack)
+    {
+        public CurrencyType currencyType =>
+            stack.stackType == StackType.Currency ? (CurrencyType)stack.index : throw new ArgumentException("Not a currency");
+
+        public BlastExpendableItemData BlastExpendableItem =>
+            stack.Required<BlastExpendableItemData>(StackType.BlastExpendableItem, "Not a blast expendable item");
+
+        public DropTable dropTable => stack.Required<DropTable>(StackType.DropTable, "Not a drop table");
+
+        public AvatarData avatar => stack.Required<AvatarData>(StackType.AvatarItem, "Not a avatar");
+
+        public DecorData decorData => stack.Required<DecorData>(StackType.FarmDecor, "Not a decor");
+
+        public CitySlotSkinData citySlotSkin => stack.Required<CitySlotSkinData>(StackType.CitySlotSkin, "Not a skin");
+
+        public CitySurpriseDecorSlotData surpriseDecor =>
+            stack.Required<CitySurpriseDecorSlotData>(StackType.SurpriseDecorSlot, "Not a surprise decor");
+
+        public TicketData? ticket => stack.Optional<TicketData>(StackType.Ticket);
+
+        public ItemData? item => stack.Optional<ItemData>(StackType.Item);
+
+        public SpecialItemData? specialItem => stack.Optional<SpecialItemData>(StackType.SpecialItem);
+
+        public EventCostItem? eventCostItem => stack.Optional<EventCostItem>(StackType.EventCostItem);
+
+        public ExpeditionPowerItem? powerItem => stack.Optional<ExpeditionPowerItem>(StackType.ExpeditionPowerItem);
+
+        public EventData? eventData => stack.Optional<EventData>(StackType.EventScore);
+
+        public ExpeditionCommonItemData? expeditionCommonItem =>
+            stack.Optional<ExpeditionCommonItemData>(StackType.ExpeditionCommonItem);
+
+        /// <summary>Null also for an expedition that is no more.</summary>
+        public ExpeditionNode? expeditionItemNode => stack.stackType == StackType.ExpeditionItem
+            ? GameData.As<ExpeditionData>(stack.itemId)?[(FileId)stack.index]
+            : null;
+
+        T Required<T>(StackType type, string failure) where T : GameItem =>
+            stack.Optional<T>(type) ?? throw new ArgumentException(failure);
+
+        T? Optional<T>(StackType type) where T : GameItem =>
+            stack.stackType == type ? GameData.As<T>(stack.itemId, throwOnNotFound: true) : null;
+    }
+}

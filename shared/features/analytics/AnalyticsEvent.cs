@@ -1,0 +1,140 @@
+using System.Text;
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>
+/// One thing that happened, as a flat list of named values for the statistics service. The factories, each with the
+/// rules that track it, know the names of one kind of event.
+/// </summary>
+public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
+{
+    public const string EventName = "stat.events";
+
+    static readonly JsonWriterSettings StatWriterSettings = new() { OutputMode = JsonOutputMode.Shell };
+
+    readonly OrderedDictionary<string, object> _data = new();
+
+    /// <summary>An empty event, to be read into.</summary>
+    public AnalyticsEvent()
+    {
+    }
+
+    public AnalyticsEvent(Type type, ActionType action, LocationType? location = null, DetailType? detail = null)
+    {
+        AddData("event_type", type);
+        AddData("event_action", action);
+        AddData("event_location", location);
+        AddData("event_detail", detail);
+        AddData("timestamp", Timestamp.Now);
+    }
+
+    public enum Type
+    {
+        Common = 0,
+        Resource = 1,
+        Service = 2,
+    }
+
+    public enum ActionType
+    {
+        Action = 0,
+        Event = 1,
+        Income = 2,
+        Outcome = 3,
+        BarnIncome = 4,
+    }
+
+    /// <summary>Tells deliveries of the same event from one another; not stored with it.</summary>
+    public string UUID { get; } = NewUuid();
+
+    public string PartitionKey => UUID;
+
+    /// <summary>What the statistics service receives.</summary>
+    public MemoryStream Data
+    {
+        get
+        {
+            var text = new StringWriter();
+            using (var writer = new JsonWriter(text, StatWriterSettings))
+            {
+                writer.WriteStartDocument();
+                writer.WriteString("event", EventName);
+                writer.WriteName("data");
+                Serialize(writer);
+                writer.WriteEndDocument();
+            }
+            return new MemoryStream(Encoding.UTF8.GetBytes(text.ToString()));
+        }
+    }
+
+    public static AnalyticsEvent Create(DetailType detail, LocationType? location = null) =>
+        new(DetailTypes.GetType(detail), DetailTypes.GetAction(detail), location ?? DetailTypes.GetLocation(detail), detail);
+
+    /// <summary>Hands the event to the profile of the running request, whose server sends it on.</summary>
+    public void ServerTrack() => Module.DispatchServerEvent(this);
+
+    public IReadOnlyDictionary<string, object> GetDataElements() => _data;
+
+    /// <summary>Adds a number, a truth value, a text or an array of texts; null adds nothing.</summary>
+    public AnalyticsEvent AddData(string key, object? value)
+    {
+        if (value is string or string[] || value?.GetType().IsPrimitive == true)
+            _data[key] = value;
+        else if (value != null)
+            Logger.Current.LogError($"AnalyticsEvent skips data {key}. Data should be primitive type or array of strings!");
+        return this;
+    }
+
+    public AnalyticsEvent AddData(string key, Enum? value) => AddData(key, (object?)value?.ToString());
+
+    /// <summary>In milliseconds, as the statistics service expects times.</summary>
+    public AnalyticsEvent AddData(string key, Timestamp value) => AddData(key, value.value * 1000.0);
+
+    public AnalyticsEvent AddData(string key, ItemId value) => AddData(key, (object)value.ToKeyString());
+
+    public AnalyticsEvent AddData(string key, FileId value) => AddData(key, (object)(int)value);
+
+    public AnalyticsEvent AddData(string key, Duration value) => AddData(key, (object)value.value);
+
+    public AnalyticsEvent AddData(string key, IEnumerable<ItemStack>? stacks, AnalyticsItemStack.Type type) =>
+        AddData(key, stacks?.Select(stack => AnalyticsItemStack.ToJsonString(stack, type)).ToArray());
+
+    public void Serialize(BsonWriter writer)
+    {
+        writer.WriteStartDocument();
+        foreach (var (key, value) in _data)
+        {
+            writer.WriteName(key);
+            AnyObjectWrapper.SerializeObj(writer, value);
+        }
+        writer.WriteEndDocument();
+    }
+
+    public void Deserialize(BsonReader reader, ref bool changed)
+    {
+        if (!reader.StartObject())
+            return;
+        while (!reader.EndObject())
+        {
+            string key = reader.ReadName();
+            object? value = reader.GetCurrentBsonType() is BsonType.Array or BsonType.Document
+                ? Serializer<string[]>.Instance!.Deserialize(reader, null, ref changed)
+                : AnyObjectWrapper.DeserializeObj(reader);
+            if (value != null)
+                _data[key] = value;
+            changed = true;
+        }
+    }
+
+    public bool ShouldSerialize() => true;
+
+    public override string ToString() => string.Join("; ",
+        _data.Select(pair => $"{pair.Key} = {(pair.Value is string[] texts ? string.Join(", ", texts) : pair.Value)}"));
+
+    // Only the statistics service sees the id: no rule depends on it, so it needn't come from the profile.
+#pragma warning disable RS0030
+    static string NewUuid() => Guid.NewGuid().ToString();
+#pragma warning restore RS0030
+}

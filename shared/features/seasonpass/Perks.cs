@@ -1,0 +1,79 @@
+namespace Corvane.Modules;
+
+/// <summary>The player's perks. The economy asks here before it uses a value that one of them may improve.</summary>
+public sealed class Perks : Module<Perks>
+{
+    public PerkCollection active { get; internal set; } = new();
+
+    public static int ApplyPerk(PerkType type, int value) =>
+        InstanceReadonly?.GetState(type) is { data: { } perk } state ? perk.Apply(value, state.level) : value;
+
+    public static IEnumerable<ItemStack> ApplyMoneyPerk(ItemStack[] award) =>
+        InstanceReadonly.GetState(PerkType.OrderMoney) == null
+            ? award
+            : award.Select(stack => stack.IsCurrency(CurrencyType.Money)
+                ? stack.WithAmount(ApplyPerk(PerkType.OrderMoney, stack.amount))
+                : stack);
+
+    /// <summary>Fields only.</summary>
+    public static Duration ApplyProductionPerk(RecipeData recipe, Duration duration) =>
+        recipe.ItemSource == ItemSource.Field
+            ? Duration.Max(Duration.Seconds(ApplyPerk(PerkType.FieldDuration, duration.value)), Duration.Zero)
+            : duration;
+
+    public PerkState? GetState(PerkType type) => type == PerkType.None ? null : active[type];
+
+    public PerkState? GetState(PerkData perk) => GetState(perk.type) is { } state && perk.Equals(state.data) ? state : null;
+
+    /// <summary>Makes the perk active, or better if it is.</summary>
+    public void AddPerk(PerkData perk, ItemId source)
+    {
+        var state = GetState(perk.type) ?? new PerkState { data = perk, source = source };
+        if (!perk.Equals(state.data))
+            RequestBase.Fail($"Can't add {perk}. Other perk {state.data} is active");
+
+        Change(perk.type, removed: false, () =>
+        {
+            state.level++;
+            active[perk.type] = state;
+        });
+    }
+
+    /// <summary>Takes a level off.</summary>
+    public void RemovePerk(PerkData perk)
+    {
+        if (GetState(perk) is not { } state)
+            return;
+
+        Change(perk.type, removed: true, () =>
+        {
+            state.level--;
+            active[perk.type] = state;
+            if (state.level < 1)
+                active.Remove(perk.type);
+        });
+    }
+
+    /// <summary>Ends all perks that came from there.</summary>
+    public void RemovePerks(ItemId source)
+    {
+        foreach (var (type, state) in active.ToArray())
+            if (state.source == source)
+                Change(type, removed: true, () => active.Remove(type));
+    }
+
+    public override void Deserialize(SerializeMode mode) => active ??= new();
+
+    public override void NotifyChanges()
+    {
+        active.ChangeElements();
+        base.NotifyChanges();
+    }
+
+    static void Change(PerkType type, bool removed, Action change)
+    {
+        DispatchServerEvent(new PerkWillChangeEvent(type, removed));
+        change();
+        DispatchServerEvent(new PerkChangedEvent(type, removed));
+    }
+}

@@ -1,0 +1,3 @@
+namespace Corvane;
+
+public readonly record struct TutorialStartEvent(TutorialId id) : IServerEvent;

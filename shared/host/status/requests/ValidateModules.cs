@@ -1,0 +1,23 @@
+namespace Corvane.Modules;
+
+public sealed partial class Status
+{
+    /// <summary>Lets modules repair themselves. The client names those that ask for it after a login.</summary>
+    public sealed class ValidateModules : Request
+    {
+        public List<string>? validateList;
+        public bool reconnecting;
+
+        public override bool allowOfflineExecution => false;
+
+        protected override void Process(Status status)
+        {
+            if (validateList == null || validateList.Count == 0)
+                Fail("Module list is empty");
+
+            foreach (string name in validateList!)
+                if (Profile.current!.GetModule(name, readOnly: false) is IModuleValidate module)
+                    module.Validate(reconnecting);
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Corvane;
+
+/// <summary>Small helpers for sequences, arrays and stacks that the rules and screens share.</summary>
+public static class Extensions
+{
+    /// <summary>The second parts for which the first part says so.</summary>
+    public static IEnumerable<TResult> SelectWhere<T, TResult>(this IEnumerable<T> source, Func<T, (bool, TResult)> selector) =>
+        source.SelectWhere((element, _) => selector(element));
+
+    /// <summary>As the other form; the selector also gets the element's position in the source.</summary>
+    public static IEnumerable<TResult> SelectWhere<T, TResult>(this IEnumerable<T> source, Func<T, int, (bool, TResult)> selector)
+    {
+        int index = 0;
+        foreach (var element in source)
+        {
+            var (wanted, result) = selector(element, index++);
+            if (wanted)
+                yield return result;
+        }
+    }
+
+    public static IEnumerable<(T, TValue)> TupleWith<T, TValue>(this IEnumerable<T> source, TValue value) =>
+        source.Select(element => (element, value));
+
+    /// <summary>Sorts in place; each element's key is asked for once.</summary>
+    public static void SortBy<T, TKey>(this List<T> list, Func<T, TKey> key) where T : notnull
+    {
+        var keys = new Dictionary<T, TKey>();
+        foreach (var element in list)
+            if (!keys.ContainsKey(element))
+                keys[element] = key(element);
+        list.Sort((a, b) => Comparer<TKey>.Default.Compare(keys[a], keys[b]));
+    }
+
+    /// <summary>The element at the index, or the nearest one there is.</summary>
+    public static T? GetClamped<T>(this IReadOnlyList<T>? list, int index) =>
+        list is { Count: > 0 } ? list[Math.Clamp(index, 0, list.Count - 1)] : default;
+
+    public static T GetOrDefault<T>(this T[]? array, int index, T fallback) =>
+        array != null && index >= 0 && index < array.Length ? array[index] : fallback;
+
+    public static void Update<T>(this T[] array, Func<T, int, T> function)
+    {
+        for (int i = 0; i < array.Length; i++)
+            array[i] = function(array[i], i);
+    }
+
+    public static void AddToList<TKey, T>(this IDictionary<TKey, List<T>> lists, TKey key, T value)
+    {
+        if (!lists.TryGetValue(key, out var list))
+            lists[key] = list = [];
+        list.Add(value);
+    }
+
+    /// <returns>Whether the value is new to the key's set.</returns>
+    public static bool AddToHashSet<TKey, T>(this IDictionary<TKey, HashSet<T>> sets, TKey key, T value)
+    {
+        if (!sets.TryGetValue(key, out var set))
+            sets[key] = set = [];
+        return set.Add(value);
+    }
+
+    public static Variant<T> AsVariant<T>(this T item) where T : GameItemBase => new(item);
+
+    public static bool IsNull(this AssetReference? reference) => string.IsNullOrEmpty(reference?.guid);
+
+    /// <summary>Whether a condition on a number is not met. A target below 1 asks for nothing.</summary>
+    public static bool CompareResult(CompareType type, int actual, int target, bool inverse = false)
+    {
+        if (target < 1)
+            return false;
+        return type switch
+        {
+            CompareType.Less => actual >= target != inverse,
+            CompareType.Equal => actual != target != inverse,
+            CompareType.GreaterOrEqual => actual < target != inverse,
+            _ => false,
+        };
+    }
+
+    public static void Deconstruct(this Vector2 vector, out float x, out float y) => (x, y) = (vector.X, vector.Y);
+
+    public static void Deconstruct(this Vector3 vector, out float x, out float y, out float z) =>
+        (x, y, z) = (vector.X, vector.Y, vector.Z);
+
+    public static void Deconstruct(this Vector2Int vector, out int x, out int y) => (x, y) = (vector.x, vector.y);
+
+    public static void Deconstruct(this Vector3Int vector, out int x, out int y, out int z) =>
+        (x, y, z) = (vector.x, vector.y, vector.z);
+}

@@ -1,0 +1,77 @@
+namespace Corvane;
+
+/// <summary>Cuts stacks into pieces, to show one reward as several.</summary>
+public static class StackSplitting
+{
+    /// <summary>Below this a stack isn't worth splitting further.</summary>
+    const int SmallestWorthSplitting = 3;
+
+    public static IEnumerable<ItemStack> SplitByOne(this ItemStack stack)
+    {
+        for (int i = 0; i < stack.amount; i++)
+            yield return stack.WithAmount(1);
+    }
+
+    public static IEnumerable<ItemStack> SplitByOne(this IEnumerable<ItemStack> stacks) => stacks.SelectMany(SplitByOne);
+
+    /// <summary>At most <paramref name="count"/> pieces of at least <paramref name="min"/>, the last one aside.</summary>
+    public static IEnumerable<ItemStack> SplitItem(this ItemStack stack, int min, int count)
+    {
+        int size = Math.Max(min, (int)Math.Ceiling((double)stack.amount / count));
+        int left = stack.amount;
+        for (int i = 0; i < count; i++)
+        {
+            var part = stack.WithAmount(Math.Min(size, left));
+            if (!part.exists)
+                continue;
+            left -= part.amount;
+            yield return part;
+        }
+    }
+
+    public static IEnumerable<ItemStack> SplitItem(this IEnumerable<ItemStack> stacks, int min, int count) =>
+        stacks.SelectMany(stack => stack.SplitItem(min, count));
+
+    /// <summary>Sums up stacks of the same thing.</summary>
+    public static ItemStackCollection Group(this IEnumerable<ItemStack> stacks)
+    {
+        if (stacks is ItemStackCollection grouped)
+            return grouped;
+        var collection = new ItemStackCollection();
+        collection.Add(stacks);
+        return collection;
+    }
+
+    public static string ToString(this IEnumerable<ItemStack> stacks, string separator) => string.Join(separator, stacks);
+
+    // Only what the player sees depends on these draws, so they must not touch the profile's generator.
+#pragma warning disable RS0030
+    /// <summary>Splits the largest stacks until there are about as many pieces as asked for.</summary>
+    public static IEnumerable<ItemStack> TrySplitItems(this IEnumerable<ItemStack> stacks, int min, int max)
+    {
+        int target = min == max ? min : Random.Shared.Next(min, max);
+        var pieces = stacks.Group().ToList();
+        if (pieces.Count == 0 || pieces.Count >= target)
+            return pieces;
+
+        pieces.SortBy(stack => -stack.amount);
+        int threshold = Math.Max(SmallestWorthSplitting, pieces[0].amount / target / 2);
+        var done = new List<ItemStack>();
+        while (pieces.Count > 0 && pieces.Count + done.Count < target)
+        {
+            var largest = pieces[0];
+            if (largest.amount <= threshold)
+            {
+                pieces.RemoveAt(0);
+                done.Add(largest);
+                continue;
+            }
+            int piece = (int)((0.4f + 0.2f * Random.Shared.NextSingle()) * largest.amount);
+            pieces[0] = largest.WithAmount(piece);
+            pieces.Add(largest.WithAmount(largest.amount - piece));
+            pieces.SortBy(stack => -stack.amount);
+        }
+        return done.Concat(pieces);
+    }
+#pragma warning restore RS0030
+}

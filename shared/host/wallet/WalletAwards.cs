@@ -1,0 +1,138 @@
+namespace Corvane.Modules;
+
+/// <summary>Everything that the player gets goes through here.</summary>
+public static class WalletAwards
+{
+    /// <summary>Gives all stacks, or none when the barn has no room for them.</summary>
+    public static void Award(this Inventory inventory, IEnumerable<ItemStack> stacks, bool checkStorage, TransactionInfo info)
+    {
+        // Drops are rolled while they are listed, so they are listed once.
+        var awards = stacks.ToList();
+        if (checkStorage && !inventory.EnoughStorageLimit(awards))
+            throw new NotEnoughStorageException();
+        foreach (var stack in awards)
+            inventory.Award(stack, info);
+    }
+
+    public static void Award(this Inventory inventory, ItemStack stack, bool checkStorage, TransactionInfo info)
+    {
+        if (checkStorage && !inventory.EnoughStorageLimit(stack))
+            throw new NotEnoughStorageException();
+        inventory.Award(stack, info);
+    }
+
+    public static void Award(this Inventory inventory, ItemStack stack, TransactionInfo info)
+    {
+        if (stack.amount < 0)
+            RequestBase.Fail($"Negative award {stack}");
+
+        stack = inventory.Put(stack, info);
+        if (stack.stackType != StackType.ExpeditionItem)
+            inventory.Report(stack, info);
+        inventory.collectedAwards?.Add(stack);
+    }
+
+    /// <summary>Gives what fits into the barn and leaves the rest in the caller's stack.</summary>
+    /// <returns>Whether something was left over.</returns>
+    public static bool AwardWithStorageLimit(this Inventory inventory, ref ItemStack stack, TransactionInfo info)
+    {
+        if (inventory.EnoughStorageLimit(stack))
+        {
+            inventory.Award(stack, info);
+            stack = ItemStack.None;
+            return false;
+        }
+
+        int free = inventory.storageLimit - inventory.storage;
+        if (free > 0)
+        {
+            stack.amount -= free;
+            inventory.Award(stack.WithAmount(free), info);
+        }
+        return true;
+    }
+
+    /// <summary>Gives what the player lacks of the stacks.</summary>
+    public static void GuaranteedEnough(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info)
+    {
+        foreach (var stack in stacks)
+        {
+            int count = inventory.Count(stack);
+            if (count < stack.amount)
+                inventory.Award(stack.WithAmount(stack.amount - count), info);
+        }
+    }
+
+    /// <summary>Opens a chest among the awards: one roll, whatever its amount. Each listing rolls anew.</summary>
+    public static IEnumerable<ItemStack> ExpandAward(this Inventory inventory, ItemStack stack, bool recursive)
+    {
+        if (stack.stackType != StackType.DropTable)
+            return [stack];
+        var drop = stack.dropTable!.Drop();
+        return recursive ? inventory.ExpandAwards(drop, recursive: true) : drop;
+    }
+
+    /// <inheritdoc cref="ExpandAward"/>
+    public static IEnumerable<ItemStack> ExpandAwards(this Inventory inventory, IEnumerable<ItemStack> stacks, bool recursive) =>
+        stacks.SelectMany(stack => inventory.ExpandAward(stack, recursive));
+
+    /// <summary>Adds a stack to the part of the wallet that holds its kind.</summary>
+    /// <returns>The stack as it was added: an item's limit may cut it.</returns>
+    static ItemStack Put(this Inventory inventory, ItemStack stack, TransactionInfo info)
+    {
+        switch (stack.stackType)
+        {
+            case StackType.Currency:
+                inventory.currency[(CurrencyType)stack.index].Award(stack.amount, info);
+                break;
+            case StackType.Experience:
+                if (!inventory.MaxLevelReached)
+                    inventory.experience = WalletMath.Add(inventory.experience, stack.amount);
+                break;
+            case StackType.DropTable:
+                for (int i = 0; i < stack.amount; i++)
+                    inventory.pendingChests.Add(new() { chest = stack.dropTable, location = info.Location ?? default });
+                break;
+            case StackType.AvatarItem:
+                inventory.avatars.Add(stack.itemId);
+                break;
+            case StackType.EventCostItem:
+                inventory.eventCostItems[stack.eventCostItem!]!.Award(stack.amount, info);
+                break;
+            case StackType.ExpeditionPowerItem:
+                inventory.PutPower(stack, info);
+                break;
+            case var type when WalletCounts.IsCounted(type):
+                stack = inventory.ClipToLimit(stack);
+                inventory.items[stack.itemId] = WalletMath.Add(inventory.items[stack.itemId], stack.amount);
+                if (type == StackType.Item)
+                    inventory.storage = WalletMath.Add(inventory.storage, stack.amount);
+                break;
+        }
+        return stack;
+    }
+
+    static ItemStack ClipToLimit(this Inventory inventory, ItemStack stack)
+    {
+        int limit = stack.Limit;
+        int room = Math.Max(limit - inventory.items[stack.itemId], 0);
+        return limit > 0 && stack.amount > room ? stack.WithAmount(room) : stack;
+    }
+
+    /// <summary>Expedition food turns into energy at once.</summary>
+    static void PutPower(this Inventory inventory, ItemStack stack, TransactionInfo info)
+    {
+        var energy = ItemStack.ExpeditionEnergy(stack.PowerEnergy());
+        inventory.currency[CurrencyType.ExpeditionEnergy].Award(energy.amount, info);
+        inventory.Report(energy, info);
+    }
+
+    static void Report(this Inventory inventory, ItemStack stack, TransactionInfo info)
+    {
+        Module.DispatchServerEvent(new Inventory.Transaction(stack, info));
+        AnalyticsEvent.Transaction(stack, info, inventory.Count(stack), TransactionType.Income).ServerTrack();
+    }
+
+    /// <summary>The expedition energy in a stack of expedition food.</summary>
+    internal static int PowerEnergy(this ItemStack stack) => WalletMath.Multiply(stack.amount, stack.powerItem!.energyAmount);
+}

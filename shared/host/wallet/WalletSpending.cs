@@ -1,0 +1,92 @@
+namespace Corvane.Modules;
+
+/// <summary>Everything that the player pays goes through here.</summary>
+public static class WalletSpending
+{
+    /// <param name="inventory">The wallet.</param>
+    /// <param name="stack">What to take; the request fails when there isn't as much.</param>
+    /// <param name="info">Why.</param>
+    /// <param name="needClearItem">Forget an item of which none is left.</param>
+    public static void Spend(this Inventory inventory, ItemStack stack, TransactionInfo info, bool needClearItem = false)
+    {
+        if (stack.amount < 0)
+            RequestBase.Fail($"Negative cost {stack}");
+
+        inventory.Take(stack, needClearItem);
+        if (stack.stackType == StackType.ExpeditionItem)
+            return;
+        AnalyticsEvent.Transaction(stack, info, inventory.Count(stack), TransactionType.Outcome).ServerTrack();
+        Module.DispatchServerEvent(new Inventory.ItemSpentEvent(stack, info.source == TransactionSource.ItemSell));
+    }
+
+    /// <summary>Takes stack by stack. A shortfall fails the request, which undoes the ones before it.</summary>
+    public static void Spend(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info)
+    {
+        foreach (var stack in stacks)
+            inventory.Spend(stack, info);
+    }
+
+    /// <summary>Takes all that there is of a kind.</summary>
+    /// <returns>Whether there was any.</returns>
+    public static bool SpendAll(this Inventory inventory, ItemStack stack, TransactionInfo info, bool needClearItem = false)
+    {
+        var all = inventory.CountItemStack(stack);
+        if (all.amount < 1)
+            return false;
+        inventory.Spend(all, info, needClearItem);
+        return true;
+    }
+
+    public static void SpendAll(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info,
+        bool needClearItem = false)
+    {
+        foreach (var stack in stacks)
+            if (!inventory.SpendAll(stack, info, needClearItem) && needClearItem && stack.itemId != ItemId.None)
+                inventory.items.Remove(GameData.Get<GameItem>(stack.itemId, throwOnNotFound: true)!);
+    }
+
+    public static void SpendCash(this Inventory inventory, int amount, TransactionInfo info, bool needClearItem = false) =>
+        inventory.Spend(ItemStack.Cash(amount), info, needClearItem);
+
+    static void Take(this Inventory inventory, ItemStack stack, bool needClearItem)
+    {
+        switch (stack.stackType)
+        {
+            case StackType.Currency:
+                inventory.currency[(CurrencyType)stack.index].Spend(stack.amount);
+                break;
+            case StackType.AvatarItem:
+                inventory.avatars.Remove(stack.itemId);
+                break;
+            case StackType.EventCostItem:
+                inventory.eventCostItems[stack.eventCostItem!]!.Spend(stack.amount);
+                break;
+            case StackType.ExpeditionPowerItem:
+                inventory.currency[CurrencyType.ExpeditionEnergy].Spend(stack.PowerEnergy());
+                break;
+            case StackType.ExpeditionItem:
+                ExpeditionUtils.SpendExpeditionItem(stack.expeditionItemNode!, stack.amount);
+                break;
+            case var type when WalletCounts.IsCounted(type):
+                inventory.TakeCounted(stack, needClearItem);
+                break;
+            default:
+                throw new NotEnoughResourcesException(stack);
+        }
+    }
+
+    static void TakeCounted(this Inventory inventory, ItemStack stack, bool needClearItem)
+    {
+        var item = GameData.Get<GameItem>(stack.itemId, throwOnNotFound: true)!;
+        int left = inventory.items[item] - stack.amount;
+        if (left < 0)
+            throw new NotEnoughResourcesException(stack);
+
+        if (needClearItem && left < 1)
+            inventory.items.Remove(item);
+        else
+            inventory.items[item] = left;
+        if (stack.stackType == StackType.Item)
+            inventory.storage -= stack.amount;
+    }
+}

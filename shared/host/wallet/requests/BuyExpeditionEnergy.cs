@@ -1,0 +1,29 @@
+namespace Corvane.Modules;
+
+public sealed partial class Inventory
+{
+    /// <summary>Buys energy from the counter on an expedition's map.</summary>
+    public sealed class BuyExpeditionEnergy : Request<RewardsResponse>
+    {
+        /// <summary>Counts only with <see cref="useDynamic"/>; otherwise the pack decides.</summary>
+        public int energyBuyCount;
+
+        public bool useDynamic;
+        public ExpeditionData? expedition;
+
+        protected override void Process(Inventory inventory, RewardsResponse response)
+        {
+            var data = GlobalConfigs.Instance.expeditionEnergyData;
+            var (energy, cash) = useDynamic
+                ? (energyBuyCount, data.GetDynamicCostForEnergy(energyBuyCount))
+                : data.GetDefaultOfferData();
+            if (energy < 1)
+                Fail("Nothing to buy");
+
+            var info = new TransactionInfo(TransactionSource.ResourceBuyForCash, customLocation: LocationType.Expedition,
+                details: PurchaseDetails.ExpeditionTooltip(expedition));
+            inventory.SpendCash(cash, info);
+            inventory.Award(ItemStack.ExpeditionEnergy(energy), info);
+        }
+    }
+}

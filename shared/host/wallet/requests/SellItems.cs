@@ -1,0 +1,21 @@
+namespace Corvane.Modules;
+
+public sealed partial class Inventory
+{
+    /// <summary>Sells goods from the barn for money.</summary>
+    public sealed class SellItems : Request
+    {
+        public ItemData? item;
+        public int amount;
+
+        protected override void Process(Inventory inventory)
+        {
+            if (item == null || amount < 1)
+                Fail("Nothing to sell");
+
+            var info = new TransactionInfo(TransactionSource.ItemSell, item!.itemId);
+            inventory.Spend(ItemStack.Item(item, amount), info);
+            inventory.Award(ItemStack.Money(WalletMath.Multiply(amount, item.moneyCount)), info);
+        }
+    }
+}
