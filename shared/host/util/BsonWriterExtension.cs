@@ -1,0 +1,31 @@
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>Documents and arrays that end with a using block.</summary>
+public static class BsonWriterExtension
+{
+    public static IDisposable WriteDocument(this BsonWriter writer)
+    {
+        writer.WriteStartDocument();
+        return new End(writer.WriteEndDocument);
+    }
+
+    public static IDisposable WriteArray(this BsonWriter writer)
+    {
+        writer.WriteStartArray();
+        return new End(writer.WriteEndArray);
+    }
+
+    sealed class End(Action write) : IDisposable
+    {
+        Action? _write = write;
+
+        public void Dispose()
+        {
+            var write = _write;
+            _write = null;
+            write?.Invoke();
+        }
+    }
+}
