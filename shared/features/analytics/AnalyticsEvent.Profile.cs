@@ -12,7 +12,7 @@ public sealed partial class AnalyticsEvent
     public void OnInvalidate(ServerProfile profile)
     {
         AddProfileData(profile);
-        AddDataFromClient(Status.From(profile).AnalyticsPlatform, null);
+        AddDataFromClient(Status.From(profile).AnalyticsPlatform, profile.SessionId);
     }
 
     public AnalyticsEvent AddProfileData(Profile profile)

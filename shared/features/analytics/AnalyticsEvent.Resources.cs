@@ -22,6 +22,9 @@ public sealed partial class AnalyticsEvent
             result.AddData("source_id", id);
         if (info.fid is { } fileId)
             result.AddData("source_extra", fileId);
+        // A predicting client has no transactions to name.
+        if (Profile.current is ServerProfile server)
+            result.AddData("transaction_id", server.TransactionId);
         result.AddData("details", info.details);
         return result;
     }

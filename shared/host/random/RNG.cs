@@ -21,6 +21,11 @@ public sealed class RNG : Module<RNG>
     /// <summary>The profile's own salt for <see cref="FixedVariation(uint)"/>; no draw changes it.</summary>
     internal uint n;
 
+    /// <summary>The generator that seeds this one.</summary>
+    public static ScopeRandom AsyncRandom() => ProfileScope.AsyncRandom;
+
+    public override void ServerCreate() => Randomize();
+
     public uint Next()
     {
         x = x * 69069 + 12345;
@@ -76,4 +81,14 @@ public sealed class RNG : Module<RNG>
     public uint FixedVariation(uint seed) => (n * 1238230339 + seed * 1943723911 + 1052750956) ^ 585780060;
 
     public uint FixedVariation(ItemId id) => FixedVariation((uint)id);
+
+    public void Randomize()
+    {
+        var random = AsyncRandom();
+        x = random.Next() + 1;
+        y = random.Next() + 1;
+        z = random.Next() + 1;
+        c = random.Next() + 1;
+        n = (uint)random.Next();
+    }
 }

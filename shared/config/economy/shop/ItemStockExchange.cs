@@ -29,7 +29,7 @@ public class ItemStockExchange : IStockExchangeInfo
     /// <summary>The price of the pack of exactly that size: packs are neither split nor combined.</summary>
     public int GetCashCost(int amount)
     {
-        var offer = Array.Find(offers, offer => offer.amount == amount) ?? throw new SharedLogicException(ErrorType.ItemIdError, "No suitable offer");
+        var offer = Array.Find(offers, offer => offer.amount == amount) ?? throw new ItemNotFoundException("No suitable offer");
         return offer.cost.Sum(stack => stack.currencyType == CurrencyType.Cash ? stack.amount : 0);
     }
 }
