@@ -23,11 +23,14 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 
     public AnalyticsEvent(Type type, ActionType action, LocationType? location = null, DetailType? detail = null)
     {
+        var version = SharedLogicCore.Instance?.Version;
         AddData("event_type", type);
         AddData("event_action", action);
         AddData("event_location", location);
         AddData("event_detail", detail);
         AddData("timestamp", Timestamp.Now);
+        AddData("server_region", version?.WorldRegion);
+        AddData("app_version", version?.AppVersion);
     }
 
     public enum Type

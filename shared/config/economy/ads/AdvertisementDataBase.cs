@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>A place in the game where a video earns something.</summary>
-public abstract class AdvertisementDataBase : GameItem
+public abstract class AdvertisementDataBase : GameItem, IHasPrerequisites
 {
     public abstract class RewardAdsDataBase
     {
@@ -26,6 +26,11 @@ public abstract class AdvertisementDataBase : GameItem
     public bool needConfirmation;
 
     public bool IsEnabled => isEnabled;
+
+    public virtual Requirement? GetRequirement() => null;
+
+    /// <summary>The class of the player's progress with the placement.</summary>
+    public abstract Type ProgressType { get; }
 
     /// <summary>What a show gives the current player; none when there is nothing for them.</summary>
     public abstract RewardAdsDataBase? GetRewardData();

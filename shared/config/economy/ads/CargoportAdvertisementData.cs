@@ -11,5 +11,7 @@ public class CargoportAdvertisementData : AdvertisementDataBase
 
     public CargoportRewardAdsData rewardData = new();
 
+    public override Type ProgressType => typeof(CargoportAdvertisementProgress);
+
     public override RewardAdsDataBase GetRewardData() => rewardData;
 }

@@ -1,0 +1,165 @@
+using Corvane.Contracts;
+
+namespace Corvane.Modules;
+
+public sealed partial class Payments
+{
+    /// <summary>
+    /// Gives what the player has paid the store for, once the billing service has checked the receipt. The request
+    /// itself never fails: its answer tells how the payment ended.
+    /// </summary>
+    public sealed class ApplyPayment : AsyncRequest<PaymentResponse>
+    {
+        /// <summary>The store's name of the product.</summary>
+        public string? productId;
+
+        public string? receipt;
+
+        /// <summary>In the store's currency.</summary>
+        public float price;
+
+        public string? currency;
+
+        /// <summary>By which the purchase is credited to advertising.</summary>
+        public string? appsflyerId;
+
+        /// <summary>A <see cref="BillingPlatform"/>.</summary>
+        public int platform;
+
+        public string? country;
+
+        /// <summary>The store's name of the purchase.</summary>
+        public string? transactionId;
+
+        /// <summary>Where in the game the purchase began.</summary>
+        public string? location;
+
+        /// <summary>For testers: the service answers as if it could not check the receipt yet.</summary>
+        public bool simulateError;
+
+        protected override async Task Process(Payments payments, PaymentResponse response)
+        {
+            if (!string.IsNullOrEmpty(transactionId) && payments.lastTransactionId == transactionId)
+            {
+                response.status = (int)PaymentStatus.Completed;
+                return;
+            }
+
+            string package = "";
+            try
+            {
+                if (string.IsNullOrWhiteSpace(receipt))
+                    throw new PaymentException("Invalid transaction receipt");
+                var id = payments.BeginPayment(productId, platform);
+                var purchasable = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
+                package = purchasable.platformPurchaseId;
+
+                var payment = simulateError ? Simulate(purchasable) : await Create(package);
+                Apply(payments, id, package, payment, response);
+            }
+            catch (Exception exception)
+            {
+                Report(exception, package, response);
+            }
+        }
+
+        /// <summary>Lets the billing service check the receipt.</summary>
+        Task<CreatePaymentResponse> Create(string package) => Billing().CreatePayment(new()
+        {
+            Platform = ((BillingPlatform)platform).ToString(),
+            PlayerId = Profile.current!.id,
+            ProductId = package,
+            Cost = price,
+            Currency = currency,
+            Country = country,
+            Receipt = receipt,
+        });
+
+        CreatePaymentResponse Simulate(IPurchasable purchasable) => new()
+        {
+            Status = PaymentStatus.Created,
+            Cost = price,
+            Currency = currency,
+            Country = country,
+            Platform = ((BillingPlatform)platform).ToString(),
+            ProductId = purchasable.platformPurchaseId,
+            PlayerId = Profile.current!.id,
+            CostUsd = purchasable.paymentCostUsd,
+            TaxUsd = 0,
+            TransactionId = transactionId,
+        };
+
+        void Apply(Payments payments, ItemId id, string package, CreatePaymentResponse payment, PaymentResponse response)
+        {
+            // A service that names no transaction leaves us the store's name, by which a repetition is known.
+            string? billingId = string.IsNullOrEmpty(payment.TransactionId) ? transactionId : payment.TransactionId;
+            if (Profile.current is ServerProfile server && billingId != null)
+                server.SetTransactionId(billingId);
+
+            float costUsd = (float)payment.CostUsd!.Value;
+            float taxUsd = (float)payment.TaxUsd!.Value;
+            response.status = (int)payment.Status;
+            response.costUsd = costUsd;
+            Logger.Current.Log($"Payment created with cost {costUsd} and status {payment.Status}");
+
+            if (payment.Status == PaymentStatus.Errored)
+            {
+                response.error = "Unexpected payment error";
+                AnalyticsEvent.CreatePaymentFailed(package, transactionId, location).ServerTrack();
+                Logger.Current.LogError($"Unexpected payment error: {package} {transactionId} {location}");
+            }
+            else if (payment.Status == PaymentStatus.Validated)
+            {
+                payments.CompletePayment(id, costUsd, billingId, response);
+                AnalyticsEvent.CreatePaymentAccepted(payment.Currency, package, taxUsd, transactionId, costUsd, location).ServerTrack();
+                CompleteAfterSave(billingId, package, payment.Platform);
+            }
+        }
+
+        /// <summary>The service may forget the payment only when the profile that holds the goods is stored.</summary>
+        void CompleteAfterSave(string? billingId, string package, string? billingPlatform)
+        {
+            if (Profile.current is not ServerProfile server)
+                return;
+
+            var completed = AnalyticsEvent.CreatePaymentCompleted(package, transactionId, location);
+            completed.OnDispatch(server);
+            completed.OnInvalidate(server);
+
+            string? advertisingId = Status.InstanceReadonly.advertisingId;
+            bool apple = (BillingPlatform)platform == BillingPlatform.Ios;
+            bool android = (BillingPlatform)platform is BillingPlatform.Google or BillingPlatform.Huawei;
+            var request = new CompletePaymentRequest
+            {
+                TransactionId = billingId,
+                Platform = billingPlatform,
+                Stat = new()
+                {
+                    Kolbrin = true,
+                    Appsflyer = new()
+                    {
+                        AppsflyerId = appsflyerId,
+                        Idfa = apple ? advertisingId : null,
+                        AdvertisingId = android ? advertisingId : null,
+                    },
+                    Project = completed.GetDataElements(),
+                },
+            };
+            var billing = Billing();
+            server.AddAfterProfileSaved(() => billing.CompletePayment(request));
+            transactionId = null;
+        }
+
+        void Report(Exception exception, string package, PaymentResponse response)
+        {
+            response.status = (int)PaymentStatus.Errored;
+            response.error = exception is PaymentException
+                ? exception.Message
+                : $"Unexpected payment exception: {exception.Message}\n{SharedUtils.GetStackTrace(exception)}";
+            Logger.Current.LogException(exception);
+            AnalyticsEvent.CreatePaymentFailed(package, transactionId, location).ServerTrack();
+        }
+
+        static IBillingService Billing() => SharedLogicCore.Instance!.ServiceLocator!.Resolve<IBillingService>();
+    }
+}
