@@ -17,6 +17,9 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
 
     int _indent;
 
+    /// <summary>The level of the open member that holds tokens or the like; all texts from there on down are masked.</summary>
+    int _secretLevel = int.MaxValue;
+
     enum WriterState : byte
     {
         StartDocument,
@@ -64,6 +67,8 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
             _text.Append(',');
         WriteLine();
         _text.Append('"').Append(name).Append("\": ");
+        if (_indent <= _secretLevel)
+            _secretLevel = Secrets.IsSecret(name) ? _indent : int.MaxValue;
     }
 
     public override void WriteStartDocument()
@@ -104,7 +109,7 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
 
     public override void WriteDecimal128(Decimal128 value) => Write(value.ToString());
 
-    public override void WriteString(string value) => Write($"\"{value}\"");
+    public override void WriteString(string value) => Write($"\"{(_indent >= _secretLevel ? Secrets.Mask(value) : value)}\"");
 
     public override void WriteSymbol(string value) => Write($"<{value}>");
 

@@ -45,8 +45,15 @@ public static class Serialization
         return ToJson(value, indent ? IndentedJson : Json);
     }
 
-    /// <summary>For log lines.</summary>
-    public static string ToDebugString<T>(T value) => ToJson(value, Json);
+    /// <summary>For log lines: as JSON, with tokens and the like masked.</summary>
+    public static string ToDebugString<T>(T value)
+    {
+        var document = new BsonDocument();
+        using (var writer = new BsonDocumentWriter(document))
+            SerializeTo(value, writer);
+        Secrets.Mask(document);
+        return document.ToJson(Json);
+    }
 
     /// <summary>A document as readable text with its length, for log lines. Never fails: it gives the message instead.</summary>
     public static string ToDebugString(IByteBuffer? buffer)

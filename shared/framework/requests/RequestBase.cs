@@ -57,8 +57,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     public virtual void PerformOffline(SharedMessage request, SharedMessage reply)
     {
         Profile.AssertClient();
-        var performed = Perform();
-        if (!performed.IsCompleted)
+        if (!allowOfflineExecution || Perform() is not { IsCompleted: true } performed)
             throw new InvalidOperationException($"Request {module}.{name} waits for something, so it cannot run offline");
         performed.GetAwaiter().GetResult();
         Profile.current!.hash = request.PostHash;

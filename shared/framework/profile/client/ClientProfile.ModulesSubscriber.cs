@@ -3,10 +3,10 @@ namespace Corvane;
 public sealed partial class ClientProfile
 {
     /// <summary>
-    /// Counts the changes of client profiles. Request ids would not do: they start again with every connection, and a
+    /// Stands for the change that is under way. Request ids would not do: they start again with every connection, and a
     /// subscriber that knows the id from before would miss the change.
     /// </summary>
-    static long s_changes;
+    object _change = new();
 
     /// <summary>Adds an action to one source of changes, or removes it.</summary>
     public delegate void Listener(Action action, bool enabled);
@@ -20,7 +20,7 @@ public sealed partial class ClientProfile
 
     public static void DisposeSubscriber(ref IModulesSubscriber? slot) => slot?.Dispose();
 
-    static void BeginChange() => s_changes++;
+    void BeginChange() => _change = new();
 
     /// <inheritdoc cref="IModulesSubscriber"/>
     public sealed class ModulesSubscriber(Action callback) : IModulesSubscriber
@@ -28,7 +28,7 @@ public sealed partial class ClientProfile
         readonly List<Listener> moduleListeners = [];
 
         /// <summary>The change that the callback last ran for.</summary>
-        long last;
+        object? last;
 
         public IModulesSubscriber To<T>() where T : Module<T>
         {
@@ -58,16 +58,17 @@ public sealed partial class ClientProfile
 
         void SetListeners(bool enabled)
         {
-            last = 0;
+            last = null;
             foreach (var listener in moduleListeners)
                 listener(OnChange, enabled);
         }
 
         void OnChange()
         {
-            if (last == s_changes)
+            object? change = (current as ClientProfile)?._change;
+            if (last != null && last == change)
                 return;
-            last = s_changes;
+            last = change;
             try
             {
                 callback();

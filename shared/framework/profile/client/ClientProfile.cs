@@ -76,6 +76,34 @@ public sealed partial class ClientProfile : Profile
         Module.ProfileChanged();
     }
 
+    /// <summary>
+    /// Runs a request here as the server will run it, and returns the answer that the server should give. If the request
+    /// fails, nothing of it stays.
+    /// </summary>
+    /// <param name="request">It counts as executed offline already.</param>
+    /// <param name="message">Gets the name of the state that the request leads to, which the server adopts.</param>
+    public SharedMessage Predict(RequestBase request, SharedMessage message)
+    {
+        message.PostHash = UniqueId.NewHash();
+        var reply = new SharedMessage { Id = message.Id, GameSessionTime = message.GameSessionTime };
+        BeginCaptureForClientChanges();
+        try
+        {
+            request.PerformOffline(message, reply);
+            reply.ProfileData = EndCaptureForClientChanges();
+        }
+        catch
+        {
+            RevertCapturedChanges();
+            throw;
+        }
+        reply.PreHash = message.PreHash;
+        reply.PostHash = message.PostHash;
+        foreach (string name in reply.ProfileData.Data!.Keys)
+            GetModule(name, readOnly: true).NotifyChanges();
+        return reply;
+    }
+
     /// <summary>Starts to record which modules a predicted request changes.</summary>
     public void BeginCaptureForClientChanges()
     {

@@ -1,0 +1,107 @@
+using MongoDB.Bson;
+
+namespace Corvane.Tests;
+
+/// <summary>A small module with one request of each kind.</summary>
+[ModuleVersion(2)]
+sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
+{
+    public int coins { get; internal set; }
+
+    /// <summary>Sum of all deposits, kept by the module's own event.</summary>
+    public int deposited { get; internal set; }
+
+    public OrderedHashSet<string> notes { get; internal set; } = [];
+
+    public string? loginToken { get; internal set; }
+
+    public override void ServerCreate() => coins = 10;
+
+    public override void Deserialize(SerializeMode mode) => notes ??= [];
+
+    public bool Event(Deposited data)
+    {
+        deposited += data.Amount;
+        return true;
+    }
+
+    /// <summary>Version 1 counted in tens. A negative balance can't be converted.</summary>
+    protected override void MigrateInternal(int version, RawBsonDocument source)
+    {
+        coins *= 10;
+        if (coins < 0)
+            throw new InvalidDataException("Negative balance");
+    }
+
+    public readonly record struct Deposited(int Amount) : IServerEvent;
+
+    public sealed class CoinObserver : Filter<CoinObserver>
+    {
+        public override int GetValue() => module.coins;
+    }
+
+    public sealed class Deposit : Request
+    {
+        public int amount;
+        public string? note;
+
+        protected override void Process(Ledger ledger)
+        {
+            ledger.coins += amount;
+            if (note != null)
+                ledger.notes.Add(note);
+            if (amount < 0)
+                Fail("A deposit adds something");
+            DispatchServerEvent(new Deposited(amount));
+        }
+    }
+
+    public sealed class Balance : Response
+    {
+        public int coins;
+    }
+
+    public sealed class Withdraw : Request<Balance>
+    {
+        public int amount;
+
+        protected override void Process(Ledger ledger, Balance response)
+        {
+            ledger.coins -= amount;
+            response.coins = ledger.coins;
+        }
+    }
+
+    /// <summary>Waits in the middle, so that the rest of it runs on another thread.</summary>
+    public sealed class SlowDeposit : AsyncRequest<Balance>
+    {
+        public int amount;
+        public string? loginToken;
+
+        protected override async Task Process(Ledger ledger, Balance response)
+        {
+            await Task.Yield();
+            Instance.coins += amount;
+            response.coins = ledger.coins;
+        }
+    }
+
+    /// <summary>Reads another player's balance through a read-only command.</summary>
+    public sealed class Compare : AsyncRequest<Balance>
+    {
+        internal static readonly AsyncLocal<IPlayerReadonlyContext?> Other = new();
+
+        protected override async Task Process(Ledger ledger, Balance response)
+        {
+            var other = await Other.Value!.Handle(new ReadBalance());
+            Instance.coins = Math.Max(Instance.coins, other!.coins);
+            response.coins = Instance.coins;
+        }
+    }
+
+    public sealed class ReadBalance : ReadonlyCommand<Balance>
+    {
+        protected override void Process(ServerProfile profile, Balance result) =>
+            result.coins = From(profile).coins++;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Corvane.Tests;
+
+/// <summary>The listeners of a module are those of the whole process, so nothing else may run meanwhile.</summary>
+[CollectionDefinition(nameof(ModuleListenerTests), DisableParallelization = true)]
+[Collection(nameof(ModuleListenerTests))]
+public class ModuleListenerTests
+{
+    [Fact]
+    public async Task A_subscriber_hears_of_each_request_once_also_after_a_reconnect()
+    {
+        var pair = await ProfilePair.Start();
+        int calls = 0;
+        IModulesSubscriber? slot = null;
+        pair.OnClient(() => ClientProfile.CreateSubscriber(() => calls++, ref slot).To<Ledger>().To<Diary>().Subscribe());
+        Assert.Equal(1, calls);
+
+        await pair.Play(new Diary.Write());
+        Assert.Equal(2, calls);
+
+        // Request ids start again with each connection; the first change after it must not be lost.
+        for (int connection = 3; connection < 5; connection++)
+        {
+            var patch = (await pair.Send(pair.Prepare(new Diary.Write()))).ProfileData;
+            pair.OnClient(() => pair.Client.ApplyClientPatch(patch));
+            Assert.Equal(connection, calls);
+        }
+
+        ClientProfile.DisposeSubscriber(ref slot);
+        await pair.Play(new Diary.Write());
+        Assert.Equal(4, calls);
+    }
+
+    [Fact]
+    public async Task A_filter_speaks_only_when_its_value_changes()
+    {
+        var pair = await ProfilePair.Start();
+        int calls = 0;
+        Action listener = () => calls++;
+        pair.OnClient(() => Ledger.CoinObserver.Changed += listener);
+        Assert.Equal(1, calls);
+
+        await pair.Play(new Ledger.Deposit { note = "nothing" });
+        Assert.Equal(1, calls);
+        await pair.Play(new Ledger.Deposit { amount = 1 });
+        Assert.Equal(2, calls);
+
+        Module.ClearAllEventListeners();
+        await pair.Play(new Ledger.Deposit { amount = 1 });
+        Assert.Equal(2, calls);
+    }
+
+    [Fact]
+    public async Task A_listener_that_fails_stops_those_after_it_and_nobody_else()
+    {
+        var pair = await ProfilePair.Start();
+        List<string> called = [];
+        Ledger.Changed += () => called.Add("first");
+        Ledger.Changed += () => throw new InvalidOperationException();
+        Ledger.Changed += () => called.Add("never");
+        Diary.Changed += () => called.Add("diary");
+
+        await pair.Play(new Diary.Write());
+
+        Assert.Equal(["first", "diary"], called.Order(StringComparer.Ordinal).Reverse());
+        Module.ClearAllEventListeners();
+    }
+}

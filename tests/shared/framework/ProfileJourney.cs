@@ -1,0 +1,44 @@
+using MongoDB.Bson;
+
+namespace Corvane.Tests;
+
+/// <summary>A player's profile from its creation to its next login, on the server and on the predicting client.</summary>
+public class ProfileJourney
+{
+    [Fact]
+    public async Task Both_sides_stay_equal_while_a_profile_is_created_changed_migrated_and_reloaded()
+    {
+        var first = await ProfilePair.Start();
+        first.AssertSame();
+
+        await first.Play(new Ledger.Deposit { amount = 5, note = "found" });
+        var withdraw = new Ledger.Withdraw { amount = 3 };
+        await first.Play(withdraw);
+        Assert.Equal(12, withdraw.GetResult().coins);
+        await first.Ask(new Ledger.SlowDeposit { amount = 100, loginToken = "t" });
+        Assert.Equal(112, first.Ledger.coins);
+        await first.Play(new Modules.Status.UpdateSoundSettings { musicOff = true });
+        first.AssertSame();
+
+        // An older build stored the module; nothing else of the profile may change with it.
+        var stored = first.Server.source;
+        var old = Read(stored["Ledger"]!);
+        old["v"] = 1;
+        old["coins"] = 11;
+        stored["Ledger"] = old.ToBson();
+
+        var second = await ProfilePair.Start(first.Stored);
+        Assert.Equal(110, second.Ledger.coins);
+        Assert.Equal(["found"], second.Ledger.notes);
+        Assert.True(Modules.Status.From(second.Client).musicOff);
+        await second.Play(new Ledger.Deposit { amount = 1 });
+        second.AssertSame();
+
+        var third = await ProfilePair.Start(second.Stored);
+        third.AssertSame();
+        Assert.Equal(111, third.Ledger.coins);
+        Assert.Equal(6, third.Ledger.deposited);
+    }
+
+    static BsonDocument Read(byte[] document) => MongoDB.Bson.Serialization.BsonSerializer.Deserialize<BsonDocument>(document);
+}

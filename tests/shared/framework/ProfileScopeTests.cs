@@ -1,0 +1,91 @@
+using MongoDB.Bson;
+
+namespace Corvane.Tests;
+
+public class ProfileScopeTests
+{
+    [Fact]
+    public async Task A_command_that_reads_another_player_goes_on_with_its_own_profile()
+    {
+        var (rich, poor) = (await ProfilePair.Start(), await ProfilePair.Start());
+        await rich.Ask(new Ledger.SlowDeposit { amount = 1000 });
+        byte[] before = rich.Stored;
+        Ledger.Compare.Other.Value = rich.Server;
+
+        await poor.Ask(new Ledger.Compare());
+
+        Assert.Equal(1010, poor.Ledger.coins);
+        Assert.Equal(before, rich.Stored);
+        Assert.Equal(1010, Ledger.From(rich.Server).coins);
+    }
+
+    [Fact]
+    public async Task A_thread_is_free_again_as_soon_as_its_command_waits()
+    {
+        var pair = await ProfilePair.Start();
+        Task<SharedMessage>? reply = null;
+        pair.OnClient(() =>
+        {
+            var context = SynchronizationContext.Current;
+            reply = pair.Send(pair.Prepare(new Ledger.SlowDeposit { amount = 1 }));
+            Assert.Same(pair.Client, Profile.current);
+            Assert.Same(context, SynchronizationContext.Current);
+        });
+        await reply!;
+        Assert.Equal(11, Ledger.From(pair.Server).coins);
+    }
+
+    [Fact]
+    public void Nested_scopes_restore_what_was_bound_before_also_when_one_cannot_open()
+    {
+        ServerProfile outerProfile = New("outer"), innerProfile = New("inner");
+        var damaged = new ServerProfile(new() { Data = new() { ["Status"] = [1, 2, 3] } });
+
+        using (var outer = new ProfileScope(outerProfile, seed: 1, default))
+        {
+            using (new ProfileScope(innerProfile, seed: 1, default))
+                Assert.Same(innerProfile, Profile.current);
+            Assert.ThrowsAny<Exception>(() => new ProfileScope(damaged, seed: 1, default));
+            Assert.Same(outerProfile, Profile.current);
+            Assert.Same(outer, ProfileScope.Current);
+        }
+        Assert.Null(Profile.current);
+        Assert.Null(ProfileScope.Current);
+
+        static ServerProfile New(string id) => new(new() { Id = id, Data = EmptyModules() });
+    }
+
+    [Fact]
+    public void The_seed_decides_the_random_numbers_of_a_scope()
+    {
+        Assert.Equal(Draw(seed: 7), Draw(seed: 7));
+        Assert.NotEqual(Draw(seed: 7), Draw(seed: 8));
+
+        static int[] Draw(int seed)
+        {
+            using var scope = new ProfileScope(new(new() { Data = EmptyModules() }), seed, default);
+            return [ProfileScope.AsyncRandom.Next(), ProfileScope.AsyncRandom.Next()];
+        }
+    }
+
+    /// <summary>.NET ends the process for a failure that nobody can catch.</summary>
+    [Fact]
+    public void A_continuation_that_comes_too_late_is_only_logged()
+    {
+        var lines = TestLog.Capture();
+        var scope = new ProfileScope(new(new() { Data = EmptyModules() }), seed: 1, default);
+        scope.Dispose();
+
+        scope.Post(_ => Assert.Fail("It must not run"), null);
+
+        Assert.Equal("Profile scope is disposed, continuation cannot run", lines[^1]);
+    }
+
+    static OrderedDictionary<string, byte[]> EmptyModules()
+    {
+        var modules = new OrderedDictionary<string, byte[]>();
+        foreach (var (name, type) in Module.allModules)
+            modules[name] = new BsonDocument("v", ReflectionInitialization.GetModuleVersion(type)).ToBson();
+        return modules;
+    }
+}

@@ -1,0 +1,112 @@
+using MongoDB.Bson;
+
+namespace Corvane.Tests;
+
+public class ServerProfileTests
+{
+    [Fact]
+    public void A_module_that_cannot_be_migrated_is_neither_kept_nor_stored()
+    {
+        byte[] stored = new BsonDocument { { "v", 1 }, { "coins", -1 } }.ToBson();
+        var server = new ServerProfile(new() { Id = "player", Data = new() { ["Ledger"] = stored } });
+
+        // The second attempt must not find what the first one left.
+        for (int i = 0; i < 2; i++)
+            Assert.Throws<InvalidDataException>(() => server.GetModule<Ledger>(readOnly: false));
+        Assert.Empty(server.SaveChanged("next").Data!);
+        Assert.Same(stored, server.source["Ledger"]);
+    }
+
+    [Fact]
+    public void A_module_of_a_newer_build_is_refused()
+    {
+        byte[] stored = new BsonDocument("v", 4).ToBson();
+        var server = new ServerProfile(new() { Id = "player", Data = new() { ["Ledger"] = stored } });
+
+        var refusal = Assert.Throws<DowngradeException>(() => server.GetModule<Ledger>(readOnly: true));
+
+        Assert.Equal("Module Ledger downgrade from 4 to 2", refusal.Message);
+        Assert.Equal(ErrorType.Assert, refusal.errorType);
+    }
+
+    [Fact]
+    public async Task A_failed_save_leaves_the_stored_profile_as_it_was()
+    {
+        var pair = await ProfilePair.Start();
+        byte[] before = pair.Stored;
+
+        await Assert.ThrowsAsync<InvalidDataException>(() => pair.Send(pair.Prepare(new Diary.Write { torn = true })));
+
+        Assert.Equal(before, pair.Stored);
+        Assert.Equal(1, Diary.From(pair.Server).failedSaves);
+        Assert.Empty(pair.Server.Events);
+    }
+
+    [Fact]
+    public async Task Each_saved_state_gets_the_name_that_the_client_chose_or_a_new_one()
+    {
+        var pair = await ProfilePair.Start();
+        var chosen = pair.Prepare(new Diary.Write());
+        chosen.PostHash = "chosen";
+
+        var first = await pair.Send(chosen);
+        var second = await pair.Send(pair.Prepare(new Ledger.Deposit()));
+
+        Assert.Equal((pair.Client.hash, "chosen"), (first.PreHash, first.PostHash));
+        Assert.Equal("chosen", second.PreHash);
+        Assert.Matches("^[0-9a-f]{24}$", second.PostHash);
+        Assert.Empty(second.ProfileData!.Data!);
+    }
+
+    [Fact]
+    public async Task Documents_that_belong_to_no_module_go_and_replaced_ones_are_read_anew()
+    {
+        var pair = await ProfilePair.Start();
+        pair.Server.source["Gone"] = new BsonDocument().ToBson();
+        pair.Server.UpdateFromExternalSources(new()
+        {
+            Data = new() { ["Ledger"] = new BsonDocument { { "v", 2 }, { "coins", 77 } }.ToBson(), ["Unknown"] = [] },
+        });
+        await pair.Send(pair.Prepare(new Ledger.Deposit { amount = 1 }));
+
+        var next = await ProfilePair.Start(pair.Stored);
+
+        Assert.Equal(78, next.Ledger.coins);
+        Assert.Null(next.Server.source["Gone"]);
+    }
+
+    [Fact]
+    public async Task A_disconnect_is_saved_and_a_message_that_names_no_request_is_refused()
+    {
+        var pair = await ProfilePair.Start();
+        var goodbye = await pair.Server.OnDisconnected();
+        Assert.Equal(-1, goodbye.Message.Id);
+        Assert.True(goodbye.Message.ProfileData!.Data!.ContainsKey("Status"));
+
+        var unknown = pair.Prepare(new Ledger.Deposit());
+        unknown.Route = new("1.0-1", "SL", "Ledger", "Steal");
+        var refusal = await Assert.ThrowsAsync<SharedLogicException>(() => pair.Send(unknown));
+        Assert.Equal((ErrorType.MethodNotExists, "Method Ledger.Steal does not exist"), (refusal.errorType, refusal.Message));
+    }
+
+    [Fact]
+    public async Task Logs_show_neither_tokens_nor_device_ids()
+    {
+        var pair = await ProfilePair.Start();
+        Modules.Status.From(pair.Server).deviceId = "device-secret";
+        Ledger.From(pair.Server).loginToken = "token-secret";
+        var lines = TestLog.Capture();
+
+        // A wrong hash logs the whole request, a difference logs whole modules.
+        var message = pair.Prepare(new Ledger.SlowDeposit { amount = 5, loginToken = "token-secret" });
+        message.PreHash = "wrong";
+        await pair.Send(message);
+        string? difference = ProfileDataUtilities.CompareDiff(pair.Server.DumpProfile(), new() { Data = new() }, "local", "remote");
+
+        string log = string.Join("\n", lines) + difference;
+        Assert.Contains("Hashes not equals", log);
+        Assert.Contains("\"amount\" : 5", log);
+        Assert.Contains(Secrets.Mask("token-secret"), log);
+        Assert.DoesNotContain("secret", log);
+    }
+}
