@@ -1,0 +1,49 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>
+/// The global data that a player goes by: as it was at the login, on the server and in the client alike.
+/// </summary>
+public sealed class GlobalDataExtender : RuntimeExtender, IServerExtender, IClientExtender, IResponseHandler<Status.AuthResponseData>
+{
+    IReadOnlyDictionary<ItemId, IGlobalDataInit?>? _snapshot;
+
+    public override void Initialize(Profile profile)
+    {
+    }
+
+    public override void Ready()
+    {
+    }
+
+    public override void Dispose()
+    {
+    }
+
+    /// <summary>The server takes a snapshot at the login and sends it along.</summary>
+    public void PerformRequest(Status.AuthResponseData response)
+    {
+        _snapshot = GlobalDatabase.Instance?.SnapshotData();
+        response.globalData = new();
+        foreach (var (id, value) in _snapshot ?? new Dictionary<ItemId, IGlobalDataInit?>())
+            if (value != null)
+                response.globalData[id] = Serialization.Serialize(value).ToByteArray();
+    }
+
+    /// <summary>The client goes by what the server sent.</summary>
+    public void PerformResponse(Status.AuthResponseData response)
+    {
+        if (GlobalDatabase.Instance is not { } database)
+            return;
+        _snapshot = database.GenerateSnapshot(response.globalData?.ToDictionary() ?? []);
+        foreach (var (id, value) in _snapshot)
+            Logger.Current.Log($"Global Data: {id.ToGuid()} => {Serialization.ToDebugString(value)}");
+    }
+
+    public T? GetData<T>(ItemId id) where T : class
+    {
+        _snapshot ??= GlobalDatabase.Instance?.SnapshotData();
+        return _snapshot?[id] as T;
+    }
+}

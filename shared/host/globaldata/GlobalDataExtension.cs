@@ -1,0 +1,14 @@
+namespace Corvane;
+
+public static class GlobalDataExtension
+{
+    /// <summary>The bucket of an item's global data.</summary>
+    public static Guid ToGuid(this ItemId id) => new((int)id, 0, 0, new byte[8]);
+
+    /// <summary>The bucket of a component's global data.</summary>
+    public static Guid ToGuid(this ItemId id, FileId file) =>
+        new((int)id, (short)file, (short)((int)file >> 16), [1, 0, 0, 0, 0, 0, 0, 0]);
+
+    public static TK? GetData<T, TK>(this T item) where T : GameItemBase, IGlobalData where TK : class, IGlobalDataInit, new() =>
+        ((Global<TK>)item.Global).GetData(item.itemId);
+}

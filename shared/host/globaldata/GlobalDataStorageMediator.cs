@@ -1,0 +1,72 @@
+using Corvane.Contracts;
+
+namespace Corvane;
+
+/// <summary>
+/// Keeps the stored global data at hand and up to date. The service may report changes on any thread, so readers get
+/// a state that never changes.
+/// </summary>
+/// <param name="reader">The service; none when nothing is stored anywhere.</param>
+public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
+{
+    readonly Lock _updating = new();
+    volatile State _state = new(0, []);
+
+    public State Current => _state;
+
+    public async Task Subscribe(Guid[] buckets)
+    {
+        await Unsubscribe([.. buckets.Where(_state.Buckets.ContainsKey)]);
+        if (reader != null)
+            ApplyNewDataBuckets(await reader.Subscribe(buckets, OnUpdateHandler));
+    }
+
+    /// <summary>Nothing is kept afterwards.</summary>
+    public Task UnsubscribeAll() => Unsubscribe([.. _state.Buckets.Keys]);
+
+    public async Task<DataBucket?> ReadSingle(Guid bucket) =>
+        reader == null ? null : (await reader.Read([bucket])).FirstOrDefault();
+
+    /// <summary>Takes over buckets that are new or newer than the ones at hand.</summary>
+    public void ApplyNewDataBuckets(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default)
+    {
+        lock (_updating)
+        {
+            var known = new Dictionary<Guid, DataBucket>(_state.Buckets);
+            bool changed = false;
+            foreach (var bucket in buckets)
+            {
+                cancellation.ThrowIfCancellationRequested();
+                if (known.TryGetValue(bucket.Id, out var old) && old.Generation >= bucket.Generation)
+                    continue;
+                known[bucket.Id] = bucket;
+                changed = true;
+            }
+            if (changed)
+                _state = new(_state.Version + 1, known);
+        }
+    }
+
+    async Task Unsubscribe(Guid[] buckets)
+    {
+        if (buckets.Length == 0)
+            return;
+        if (reader != null)
+            await reader.Unsubscribe(buckets, OnUpdateHandler);
+        lock (_updating)
+            _state = new(_state.Version + 1, _state.Buckets.Where(bucket => !buckets.Contains(bucket.Key)).ToDictionary());
+    }
+
+    Task OnUpdateHandler(DataBucket bucket, CancellationToken cancellation)
+    {
+        using var scope = Logger.Current.BeginScope("DataBucketId", bucket.Id);
+        Logger.Current.Log($"Received new data: {bucket.Id} {bucket.Version} ({SharedLogicCore.Instance?.Version}) "
+            + (bucket.Data?.Type ?? "<NONE>"));
+        ApplyNewDataBuckets([bucket], cancellation);
+        return Task.CompletedTask;
+    }
+
+    /// <param name="Version">Grows with every change.</param>
+    /// <param name="Buckets">The stored data.</param>
+    public sealed record State(int Version, Dictionary<Guid, DataBucket> Buckets);
+}
