@@ -4,5 +4,5 @@ namespace Engine;
 internal sealed class LayoutQueue
 {
     /// <summary>Lays out what changed, rebuilds changed graphics and fills their canvases.</summary>
-    public void Run() => throw null!;
+    public void Run() { }
 }

@@ -1,0 +1,153 @@
+namespace Engine;
+
+/// <summary>All that one running app owns, and the order of its frame. <see cref="AppLoop"/> and the test host drive it.</summary>
+sealed class AppHost : IDisposable
+{
+    static AppHost? _current;
+
+    readonly Thread _thread = Thread.CurrentThread;
+    readonly MainThreadContext _tasks;
+    readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
+
+    /// <summary>Opens the window. <see cref="Current"/> is this host from then on, until it is disposed.</summary>
+    public AppHost(AppOptions options, WindowKind kind)
+    {
+        if (_current != null)
+            throw new InvalidOperationException("An app is running already in this process.");
+        _tasks = new MainThreadContext(options.TaskBudget);
+        Options = options;
+        _current = this;
+        SynchronizationContext.SetSynchronizationContext(_tasks);
+        try
+        {
+            Window = new Window(options, kind);
+            Pointers = new Pointers();
+            Events = new EventQueue(this);
+            Picking = new Picking();
+            Graphics = new Graphics();
+            Layout = new LayoutQueue();
+            Sound = new SoundMixer();
+            Platform = new Platform();
+            Debug = new DebugTools();
+            Assets = new AssetStore();
+            if (Window.Gl is { } gl)
+                Graphics.Start(gl);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>The running app. Throws on other threads than the main one, and when there is none.</summary>
+    public static AppHost Current
+    {
+        get
+        {
+            var host = _current;
+            // One read settles the usual case: only the main thread has this context.
+            return host != null && SynchronizationContext.Current == host._tasks ? host : Enter(host);
+        }
+    }
+
+    /// <summary>The running app, for what may also be used before one runs or on a loose tree.</summary>
+    public static AppHost? CurrentOrNone => _current == null ? null : Current;
+
+    public static bool IsMainThread => _current is { } host && host._thread == Thread.CurrentThread;
+
+    public AppOptions Options { get; }
+    public Clock Clock { get; } = new();
+    public Waits Waits { get; } = new();
+    public LifeCycle LifeCycle { get; } = new();
+    public Input Input { get; } = new();
+    public SceneList Scenes { get; } = new();
+    public Window Window { get; } = null!;
+    public EventQueue Events { get; } = null!;
+    public Pointers Pointers { get; } = null!;
+    public Picking Picking { get; } = null!;
+    public Graphics Graphics { get; } = null!;
+    public LayoutQueue Layout { get; } = null!;
+    public SoundMixer Sound { get; } = null!;
+    public Platform Platform { get; } = null!;
+    public DebugTools Debug { get; } = null!;
+    public AssetStore Assets { get; } = null!;
+
+    public bool HasQuit { get; private set; }
+    public int ExitCode { get; private set; }
+
+    /// <summary>One frame, in the order that <see cref="App"/> promises.</summary>
+    /// <param name="seconds">Time since the last frame.</param>
+    public void RunFrame(double seconds)
+    {
+        Clock.Step(seconds);
+        Input.BeginFrame();
+        Events.HandleAll();
+        Pointers.Update();
+        _tasks.Pump();
+        LifeCycle.Update();
+        Waits.ResumeDue();
+        LifeCycle.LateUpdate();
+        Layout.Run();
+        if (Window is { Gl: not null, IsMinimised: false })
+        {
+            Graphics.DrawFrame();
+            Window.Swap();
+        }
+        Waits.ResumeEndOfFrame();
+        LifeCycle.DestroyMarked();
+    }
+
+    public void Quit(int exitCode)
+    {
+        if (HasQuit)
+            return;
+        HasQuit = true;
+        ExitCode = exitCode;
+    }
+
+    /// <summary>Throws when an app runs on another thread. Loose trees may be built without one.</summary>
+    public static void CheckThread()
+    {
+        if (_current != null)
+            _ = Current;
+    }
+
+    public static void Post(Action action)
+    {
+        if (_current is not { } host)
+            throw new InvalidOperationException(NoApp);
+        host._tasks.Post(static action => ((Action)action!)(), action);
+    }
+
+    /// <summary>Runs the last hooks, then closes everything, the window last.</summary>
+    public void Dispose()
+    {
+        if (_current != this)
+            return;
+        if (Assets != null)
+        {
+            App.RaiseQuitting();
+            Scenes.DestroyAll();
+            LifeCycle.DestroyMarked();
+            Graphics.Stop();
+        }
+        App.ForgetListeners();
+        Window?.Dispose();
+        _current = null;
+        SynchronizationContext.SetSynchronizationContext(_contextBefore);
+    }
+
+    const string NoApp = "No app is running. App.Run starts one, in tests TestApp.Start.";
+
+    static AppHost Enter(AppHost? host)
+    {
+        if (host == null)
+            throw new InvalidOperationException(NoApp);
+        if (host._thread != Thread.CurrentThread)
+            throw new InvalidOperationException("The engine belongs to the main thread. App.Post brings work there.");
+        // Test runners put their own context in place between a test's set-up and its method.
+        SynchronizationContext.SetSynchronizationContext(host._tasks);
+        return host;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>An axis-aligned box.</summary>
+public readonly record struct Bounds(Vector3 Min, Vector3 Max)
+{
+    /// <summary>Contains nothing; joining it with a box gives that box.</summary>
+    public static Bounds Empty => new(new(float.PositiveInfinity), new(float.NegativeInfinity));
+
+    public bool IsEmpty => Min.X > Max.X;
+    public Vector3 Center => (Min + Max) / 2;
+    public Vector3 Size => Max - Min;
+    public Bounds Join(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+
+    /// <summary>The box around this one after it was moved and turned.</summary>
+    public Bounds Transform(in Matrix4x4 matrix)
+    {
+        if (IsEmpty)
+            return this;
+        // Each axis of the box adds its own share to either side, so no corner has to be computed.
+        var center = Vector3.Transform(Center, matrix);
+        var half = Size / 2;
+        var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X
+            + Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * half.Y
+            + Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * half.Z;
+        return new(center - reach, center + reach);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Engine;
+
+/// <summary>A colour with straight alpha, each channel from 0 to 1.</summary>
+public readonly record struct Color(float R, float G, float B, float A = 1)
+{
+    public static Color White => new(1, 1, 1);
+    public static Color Black => new(0, 0, 0);
+
+    /// <summary>White with no opacity, so that blending towards it keeps the hue.</summary>
+    public static Color Clear => new(1, 1, 1, 0);
+
+    /// <summary><c>0xFFF6E3</c> is red, green, blue.</summary>
+    public static Color Hex(int rgb, float alpha = 1) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
+
+    public static Color Lerp(Color from, Color to, float amount) =>
+        new(from.R + (to.R - from.R) * amount, from.G + (to.G - from.G) * amount, from.B + (to.B - from.B) * amount, from.A + (to.A - from.A) * amount);
+
+    public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
+    public Color Fade(float alpha) => this with { A = A * alpha };
+}

@@ -1,0 +1,16 @@
+namespace Engine;
+
+/// <summary>An axis-aligned rectangle, y up.</summary>
+public readonly record struct RectF(float X, float Y, float Width, float Height)
+{
+    public static RectF FromCorners(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+
+    public float Right => X + Width;
+    public float Top => Y + Height;
+    public Vector2 Min => new(X, Y);
+    public Vector2 Max => new(Right, Top);
+    public Vector2 Size => new(Width, Height);
+    public Vector2 Center => new(X + Width / 2, Y + Height / 2);
+    public bool Contains(Vector2 point) => point.X >= X && point.Y >= Y && point.X < Right && point.Y < Top;
+    public RectF Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
+}

@@ -1,0 +1,46 @@
+namespace Engine;
+
+/// <summary>Angles in degrees for a left-handed space with y up: forward is +z, a positive turn about y goes from forward to the right.</summary>
+/// <remarks>The formulas of System.Numerics hold as they are. Only the camera knows that OpenGL is right-handed.</remarks>
+public static class Rotation
+{
+    const float ToRadians = MathF.PI / 180;
+
+    /// <summary>Turns about z, then x, then y.</summary>
+    public static Quaternion FromDegrees(float x, float y, float z) => Quaternion.CreateFromYawPitchRoll(y * ToRadians, x * ToRadians, z * ToRadians);
+
+    /// <summary>The angles from which <see cref="FromDegrees"/> makes this rotation, each from 0 up to 360.</summary>
+    public static Vector3 ToDegrees(Quaternion rotation)
+    {
+        var q = Quaternion.Normalize(rotation);
+        float sinX = 2 * (q.W * q.X - q.Y * q.Z);
+        // Looking straight up or down, a turn about y and one about z are the same: all of it counts as y.
+        if (MathF.Abs(sinX) > .99999f)
+            return new(Wrap(MathF.CopySign(90, sinX)), Wrap(2 * MathF.Atan2(q.Y, q.W) / ToRadians), 0);
+        return new(
+            Wrap(MathF.Asin(sinX) / ToRadians),
+            Wrap(MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y)) / ToRadians),
+            Wrap(MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)) / ToRadians));
+    }
+
+    /// <summary>Turns forward (+z) into the given direction.</summary>
+    public static Quaternion Look(Vector3 direction, Vector3? up = null)
+    {
+        if (direction.LengthSquared() < 1e-12f)
+            return Quaternion.Identity;
+        var forward = Vector3.Normalize(direction);
+        var right = Vector3.Cross(up ?? Vector3.UnitY, forward);
+        // Looking along "up" leaves the roll open: any right hand does.
+        if (right.LengthSquared() < 1e-8f)
+            right = Vector3.Cross(MathF.Abs(forward.Y) > .5f ? new(0, 0, -forward.Y) : Vector3.UnitY, forward);
+        right = Vector3.Normalize(right);
+        var above = Vector3.Cross(forward, right);
+        return Quaternion.CreateFromRotationMatrix(new(
+            right.X, right.Y, right.Z, 0,
+            above.X, above.Y, above.Z, 0,
+            forward.X, forward.Y, forward.Z, 0,
+            0, 0, 0, 1));
+    }
+
+    static float Wrap(float degrees) => degrees < 0 ? degrees + 360 : degrees;
+}

@@ -1,0 +1,43 @@
+namespace Engine;
+
+/// <summary>What ends with a component. Most own nothing, so this is made when it is first needed.</summary>
+sealed class Belongings
+{
+    CancellationTokenSource? _lifetime;
+
+    public List<Action> UntilDestroyed { get; } = [];
+    public List<Action> UntilDisabled { get; } = [];
+    public List<RunningRoutine> Routines { get; } = [];
+    public CancellationToken Lifetime => (_lifetime ??= new()).Token;
+
+    public void StopRoutines()
+    {
+        // Each takes itself out of the list, and its last steps may stop others.
+        while (Routines.Count > 0)
+            Routines[^1].Stop();
+    }
+
+    public void EndWhileEnabled(Component owner)
+    {
+        StopRoutines();
+        UndoAll(UntilDisabled, owner);
+    }
+
+    public void EndAll(Component owner)
+    {
+        if (_lifetime != null)
+            Guard.Run(_lifetime.Cancel, owner);
+        EndWhileEnabled(owner);
+        UndoAll(UntilDestroyed, owner);
+    }
+
+    static void UndoAll(List<Action> undos, Component owner)
+    {
+        while (undos.Count > 0)
+        {
+            var undo = undos[^1];
+            undos.RemoveAt(undos.Count - 1);
+            Guard.Run(undo, owner);
+        }
+    }
+}

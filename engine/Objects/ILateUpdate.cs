@@ -1,0 +1,7 @@
+namespace Engine;
+
+/// <summary>Runs after all updates, tweens and animators: followers, cameras.</summary>
+public interface ILateUpdate
+{
+    void LateUpdate();
+}

@@ -1,0 +1,112 @@
+namespace Engine;
+
+/// <summary>Calls the hooks of components in the order that <see cref="Component"/> promises.</summary>
+/// <remarks>Hooks may change the tree that is being walked. So each walk starts a list again when it has changed,
+/// and each hook remembers by itself whether its turn is over.</remarks>
+sealed class LifeCycle
+{
+    static readonly Action<Component> Create = component => component.EnsureCreated(), Refresh = component => component.BringInLine(), End = component => component.EnsureEnded();
+
+    readonly UpdateList<IUpdate> _updates = new(component => component.Update());
+    readonly UpdateList<ILateUpdate> _lateUpdates = new(component => component.LateUpdate());
+    readonly List<(Component Component, int Run)> _enabled = [];
+    readonly Queue<IDestroyable> _destroyed = [];
+
+    /// <summary>Brings a branch in line after its place in the tree or its active flag changed.</summary>
+    public static void BringInLine(SceneObject branch)
+    {
+        bool live = branch.ShouldBeLive;
+        if (live == branch.IsLive)
+            return;
+        branch.MarkLive(live);
+        if (live)
+            Walk(branch, live: true, childrenFirst: false, Create);
+        Walk(branch, live, childrenFirst: !live, Refresh);
+    }
+
+    /// <summary>A component was enabled: it starts, if it never has, and then updates.</summary>
+    public void Enter(Component component) => _enabled.Add((component, component.Runs));
+
+    public void Update()
+    {
+        // The list grows while the first ones start.
+        for (int i = 0; i < _enabled.Count; i++)
+        {
+            var (component, run) = _enabled[i];
+            if (component.IsRunning && component.Runs == run)
+                component.EnsureStarted();
+            if (component.IsRunning && component.Runs == run)
+            {
+                _updates.Add(component);
+                _lateUpdates.Add(component);
+            }
+        }
+        _enabled.Clear();
+        _updates.Step();
+    }
+
+    public void LateUpdate() => _lateUpdates.Step();
+
+    /// <summary>The last hooks of an object or a component, at the end of this frame.</summary>
+    public void DestroyLater(IDestroyable thing) => _destroyed.Enqueue(thing);
+
+    public void DestroyMarked()
+    {
+        while (_destroyed.TryDequeue(out var thing))
+            DestroyNow(thing);
+    }
+
+    public static void DestroyNow(IDestroyable thing)
+    {
+        if (thing is SceneObject branch)
+        {
+            Walk(branch, live: false, childrenFirst: true, Refresh);
+            Walk(branch, live: false, childrenFirst: true, End);
+            branch.ForgetParent();
+        }
+        else if (thing is Component component)
+        {
+            component.BringInLine();
+            component.EnsureEnded();
+        }
+    }
+
+    /// <param name="branch">Where to begin.</param>
+    /// <param name="live">Objects that are no longer so are left out: a hook has changed them.</param>
+    static void Walk(SceneObject branch, bool live, bool childrenFirst, Action<Component> visit)
+    {
+        if (branch.IsLive != live)
+            return;
+        if (childrenFirst)
+            WalkChildren(branch, live, childrenFirst, visit);
+        var components = branch.ComponentItems;
+        int version = components.Version;
+        for (int i = 0; i < components.Count && branch.IsLive == live; i++)
+        {
+            visit(components[i]);
+            Restart(components, ref version, ref i);
+        }
+        if (!childrenFirst)
+            WalkChildren(branch, live, childrenFirst, visit);
+    }
+
+    static void WalkChildren(SceneObject branch, bool live, bool childrenFirst, Action<Component> visit)
+    {
+        if (branch.ChildItems is not { } children)
+            return;
+        int version = children.Version;
+        for (int i = 0; i < children.Count; i++)
+        {
+            Walk(children[i], live, childrenFirst, visit);
+            Restart(children, ref version, ref i);
+        }
+    }
+
+    static void Restart<T>(ItemList<T> list, ref int version, ref int i)
+    {
+        if (list.Version == version)
+            return;
+        version = list.Version;
+        i = -1;
+    }
+}

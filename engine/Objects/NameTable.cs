@@ -1,0 +1,31 @@
+namespace Engine;
+
+/// <summary>Gives each name a number, in the order in which they are first asked for. Callable from any thread: static fields fill it.</summary>
+sealed class NameTable(int most, params string[] first)
+{
+    readonly Lock _lock = new();
+    readonly List<string> _names = [.. first];
+
+    public string this[int number]
+    {
+        get
+        {
+            lock (_lock)
+                return _names[number];
+        }
+    }
+
+    public int Number(string name)
+    {
+        lock (_lock)
+        {
+            int number = _names.IndexOf(name);
+            if (number >= 0)
+                return number;
+            if (_names.Count == most)
+                throw new InvalidOperationException($"No room for '{name}': all {most} are taken by {string.Join(", ", _names)}.");
+            _names.Add(name);
+            return _names.Count - 1;
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Engine;
+
+public sealed class SceneList
+{
+    readonly ItemList<Scene> _loaded = new();
+
+    /// <summary>Loaded scenes in loading order, without <see cref="Persistent"/>.</summary>
+    public LiveList<Scene> Loaded => new(_loaded);
+
+    /// <summary>Never unloaded: for services that are components.</summary>
+    public Scene Persistent { get; } = new("Persistent");
+
+    /// <summary>The first loaded scene of that name.</summary>
+    public Scene? Find(string name)
+    {
+        foreach (var scene in Loaded)
+            if (scene.Name == name)
+                return scene;
+        return null;
+    }
+
+    public Scene Create(string name)
+    {
+        var scene = new Scene(name);
+        _loaded.Add(scene);
+        return scene;
+    }
+
+    /// <summary>Runs the template of that name in a new scene beside the others. Awaiting code resumes after the creation hooks and before the scene is first drawn, so it can still hide things.</summary>
+    public async Task<Scene> LoadAsync(string name, IProgress<float>? progress = null)
+    {
+        var root = await App.Assets.BuildAsync(name);
+        var scene = Create(name);
+        scene.Add(root);
+        progress?.Report(1);
+        return scene;
+    }
+
+    internal void Remove(Scene scene)
+    {
+        int index = _loaded.IndexOf(scene);
+        if (index >= 0)
+            _loaded.RemoveAt(index);
+    }
+
+    internal void DestroyAll()
+    {
+        while (_loaded.Count > 0)
+            _loaded[_loaded.Count - 1].Destroy();
+        Persistent.Destroy();
+    }
+}

@@ -1,0 +1,141 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>Takes the system's events and hands them on in the order in which they happened.</summary>
+/// <remarks><see cref="Input"/> comes before <see cref="Pointers"/>, so that handlers find the new state there.</remarks>
+sealed unsafe class EventQueue(AppHost host)
+{
+    readonly Input _input = host.Input;
+    readonly Pointers _pointers = host.Pointers;
+    readonly Window _window = host.Window;
+    readonly List<SDL_FingerID> _fingers = [];
+
+    public void HandleAll()
+    {
+        _window.ServeInputMethod(_input.TextTarget);
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            try
+            {
+                Handle(e);
+            }
+            catch (Exception exception)
+            {
+                // What one press does must not cost the player the next one.
+                Log.Exception(exception);
+            }
+        }
+    }
+
+    void Handle(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                host.Quit(0);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Move(0, _window.ToPixels(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when ButtonOf(e.button) is { } button:
+                Press(0, button, _window.ToPixels(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when ButtonOf(e.button) is { } button:
+                Release(0, button, _window.ToPixels(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                var notches = new Vector2(e.wheel.x, e.wheel.y);
+                _input.Scroll(notches);
+                _pointers.Wheel(_window.ToPixels(e.wheel.mouse_x, e.wheel.mouse_y), notches);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                Press(TakeNumber(e.tfinger.fingerID), MouseButton.Left, PointOf(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION when NumberOf(e.tfinger.fingerID) is > 0 and var finger:
+                Move(finger, PointOf(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP when NumberOf(e.tfinger.fingerID) is > 0 and var finger:
+                _fingers[finger - 1] = default;
+                Release(finger, MouseButton.Left, PointOf(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                _fingers.Clear();
+                _input.ReleaseAll();
+                _pointers.Cancel();
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                PressKey(e.key);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                _input.Release(KeyTable.From(e.key.key));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                _input.TextTarget?.OnText(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                _input.TextTarget?.OnComposing(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Math.Max(0, e.edit.start));
+                break;
+            default:
+                _window.Handle(e);
+                break;
+        }
+    }
+
+    void Move(int pointer, Vector2 position)
+    {
+        _input.Move(pointer, position);
+        _pointers.Move(pointer, position);
+    }
+
+    void Press(int pointer, MouseButton button, Vector2 position)
+    {
+        _input.Press(pointer, button, position);
+        _pointers.Press(pointer, button, position);
+    }
+
+    void Release(int pointer, MouseButton button, Vector2 position)
+    {
+        _input.Release(pointer, button, position);
+        _pointers.Release(pointer, button, position);
+    }
+
+    /// <summary>Whoever has the keyboard may keep the key for itself.</summary>
+    void PressKey(in SDL_KeyboardEvent e)
+    {
+        var key = KeyTable.From(e.key);
+        bool shift = (e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+        bool control = (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        if (_input.TextTarget?.OnKey(key, shift, control) != true)
+            _input.Press(key, e.repeat);
+    }
+
+    Vector2 PointOf(in SDL_TouchFingerEvent e) => new Vector2(e.x, 1 - e.y) * _window.Size;
+
+    /// <summary>0 for a finger that was never put down, or whose gesture was cancelled.</summary>
+    int NumberOf(SDL_FingerID finger) => _fingers.IndexOf(finger) + 1;
+
+    /// <summary>Fingers count from 1. The number of a lifted one is used again, so two fingers are always 1 and 2.</summary>
+    int TakeNumber(SDL_FingerID finger)
+    {
+        int free = _fingers.IndexOf(default);
+        if (free < 0)
+        {
+            free = _fingers.Count;
+            _fingers.Add(default);
+        }
+        _fingers[free] = finger;
+        return free + 1;
+    }
+
+    static MouseButton? ButtonOf(in SDL_MouseButtonEvent e) => e.Button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => MouseButton.Left,
+        SDLButton.SDL_BUTTON_RIGHT => MouseButton.Right,
+        SDLButton.SDL_BUTTON_MIDDLE => MouseButton.Middle,
+        _ => null,
+    };
+}

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum MouseButton { Left, Right, Middle }

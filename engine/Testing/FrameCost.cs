@@ -1,0 +1,3 @@
+namespace Engine.Testing;
+
+public readonly record struct FrameCost(int Draws, int Triangles, int LayoutPasses, double MainThreadMilliseconds, long AllocatedBytes);

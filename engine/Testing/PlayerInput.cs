@@ -1,0 +1,75 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Testing;
+
+/// <summary>Puts input into the system's own queue, where a player's arrives too.</summary>
+sealed unsafe class PlayerInput(Window window) : IDisposable
+{
+    readonly List<nint> _texts = [];
+
+    public void Move(Vector2 point)
+    {
+        var at = ToWindow(point);
+        Push(new() { motion = { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = Id, x = at.X, y = at.Y } });
+    }
+
+    public void Button(Vector2 point, MouseButton button, bool down)
+    {
+        var at = ToWindow(point);
+        Push(new()
+        {
+            button =
+            {
+                type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
+                windowID = Id,
+                button = (byte)(button switch
+                {
+                    MouseButton.Left => SDLButton.SDL_BUTTON_LEFT,
+                    MouseButton.Right => SDLButton.SDL_BUTTON_RIGHT,
+                    _ => SDLButton.SDL_BUTTON_MIDDLE,
+                }),
+                down = down,
+                clicks = 1,
+                x = at.X,
+                y = at.Y,
+            },
+        });
+    }
+
+    public void Scroll(Vector2 point, float notches)
+    {
+        var at = ToWindow(point);
+        Push(new() { wheel = { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, windowID = Id, y = notches, mouse_x = at.X, mouse_y = at.Y } });
+    }
+
+    public void Key(Key key, bool down) => Push(new()
+    {
+        key = { type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP, windowID = Id, key = KeyTable.ToSystem(key), down = down },
+    });
+
+    public void Text(string text)
+    {
+        // The queue keeps only the pointer, so the text lives as long as this test.
+        nint copy = Marshal.StringToCoTaskMemUTF8(text);
+        _texts.Add(copy);
+        Push(new() { text = { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, windowID = Id, text = (byte*)copy } });
+    }
+
+    public void Window(SDL_EventType type) => Push(new() { window = { type = type, windowID = Id } });
+
+    public void Resize(int width, int height) => SDL_SetWindowSize(window.Native, width, height);
+
+    public void Dispose()
+    {
+        foreach (nint text in _texts)
+            Marshal.FreeCoTaskMem(text);
+    }
+
+    SDL_WindowID Id => SDL_GetWindowID(window.Native);
+
+    Vector2 ToWindow(Vector2 point) => new(point.X, window.Size.Y - point.Y);
+
+    static void Push(SDL_Event e) => SDL_PushEvent(&e);
+}

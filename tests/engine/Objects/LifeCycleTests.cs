@@ -1,0 +1,170 @@
+using Engine.Testing;
+
+namespace Engine.Tests;
+
+public sealed class LifeCycleTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { Draws = false });
+    readonly List<string> _calls = [];
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void HooksRunInTheirOrder()
+    {
+        var parent = new Noter("parent", _calls) { Children = [new Noter("child", _calls)] };
+        Assert.Empty(_calls);
+
+        Scene.Add(parent);
+        Assert.Equal(["parent create", "child create", "parent enable", "child enable"], Taken());
+
+        _app.Frames();
+        Assert.Equal(["parent start", "child start", "parent update", "child update", "parent late", "child late"], Taken());
+
+        parent.Object.Destroy();
+        Assert.Empty(Taken());
+        _app.Frames();
+        Assert.Equal(["child disable", "parent disable", "child destroy", "parent destroy"], Taken());
+    }
+
+    [Fact]
+    public void DestroyedCountsAsNoneAtOnce()
+    {
+        var parent = Scene.Add(new Noter("parent", _calls));
+        var child = parent.Object.AddChild(new Noter("child", _calls));
+        child.Object.Destroy();
+
+        Assert.Null(child.Alive());
+        Assert.Empty(parent.Object.Children);
+        Assert.Single(Scene.All<Noter>().ToArray());
+        _calls.Clear();
+        _app.Frames();
+        Assert.DoesNotContain("child update", _calls);
+        Assert.Throws<InvalidOperationException>(() => child.Object.AddChild(new SceneObject()));
+    }
+
+    [Fact]
+    public void InactiveObjectsAreCreatedWhenTheyWake()
+    {
+        var child = new Noter("child", _calls) { Object = { Active = false } };
+        Scene.Add(new Noter("parent", _calls) { Children = [child] });
+        Assert.DoesNotContain("child create", Taken());
+
+        child.Object.Active = true;
+        child.Object.Active = false;
+        child.Object.Active = true;
+        Assert.Equal(["child create", "child enable", "child disable", "child enable"], Taken());
+    }
+
+    [Fact]
+    public void HooksMayChangeTheTreeAroundThem()
+    {
+        var hidden = new Noter("hidden", _calls);
+        hidden.Created = () => hidden.Object.Active = false;
+        var maker = new Noter("maker", _calls);
+        maker.Created = () => maker.Object.Parent!.AddChild(new Noter("made", _calls));
+        var gone = new Noter("gone", _calls);
+        gone.Created = gone.Object.Destroy;
+        Scene.Add(new SceneObject { Children = [hidden, gone, maker, new Noter("last", _calls)] });
+
+        _app.Frames();
+        Assert.Equal(1, _calls.Count(call => call == "hidden create"));
+        Assert.DoesNotContain("hidden enable", _calls);
+        Assert.DoesNotContain("gone enable", _calls);
+        foreach (string name in (string[])["maker", "made", "last"])
+            Assert.Equal([$"{name} create", $"{name} enable", $"{name} start", $"{name} update", $"{name} late"], _calls.Where(call => call.StartsWith(name)));
+    }
+
+    [Fact]
+    public void AFailingHookIsLoggedAndTheOthersRun()
+    {
+        var bad = new Noter("bad", _calls) { Updated = () => throw new InvalidDataException("broken") };
+        Scene.Add(bad);
+        Scene.Add(new Noter("good", _calls));
+
+        var failure = Assert.Throws<LoggedErrorException>(() => _app.Frames());
+        Assert.Contains("broken", failure.Message);
+        Assert.Contains("good update", _calls);
+        bad.Enabled = false;
+    }
+
+    [Fact]
+    public void UpdatesFollowTheOrderOfEnabling()
+    {
+        var first = Scene.Add(new Noter("first", _calls));
+        Scene.Add(new Noter("second", _calls));
+        _app.Frames();
+        first.Enabled = false;
+        first.Enabled = true;
+        _calls.Clear();
+        _app.Frames();
+        Assert.Equal(["second update", "first update", "second late", "first late"], _calls);
+    }
+
+    [Fact]
+    public void OwnedThingsEndWithTheirComponentLastFirst()
+    {
+        var noter = Scene.Add(new Noter("it", _calls));
+        noter.Own(() => _calls.Add("first owned"));
+        noter.Own(() => _calls.Add("second owned"));
+        noter.OwnWhileEnabled(() => _calls.Add("while enabled"));
+        var lifetime = noter.Lifetime;
+        _calls.Clear();
+
+        noter.DestroyComponent();
+        Assert.False(lifetime.IsCancellationRequested);
+        _app.Frames();
+        Assert.Equal(["it disable", "while enabled", "it destroy", "second owned", "first owned"], _calls);
+        Assert.True(lifetime.IsCancellationRequested);
+        Assert.False(noter.Object.IsDestroyed);
+
+        noter.Own(() => _calls.Add("too late"));
+        Assert.Equal("too late", _calls[^1]);
+    }
+
+    [Fact]
+    public void ScenesUnloadInALaterFrame()
+    {
+        var scene = App.Scenes.Create("Farm");
+        scene.Add(new Noter("it", _calls));
+        var unloaded = scene.UnloadAsync();
+        Assert.False(unloaded.IsCompleted);
+        _app.Await(unloaded);
+        Assert.Equal("it destroy", _calls[^1]);
+        Assert.Null(App.Scenes.Find("Farm"));
+    }
+
+    static Scene Scene => App.Scenes.Persistent;
+
+    List<string> Taken()
+    {
+        List<string> calls = [.. _calls];
+        _calls.Clear();
+        return calls;
+    }
+
+    sealed class Noter(string name, List<string> calls) : Component, IUpdate, ILateUpdate
+    {
+        public Action? Created { get; set; }
+        public Action? Updated { get; set; }
+
+        void IUpdate.Update()
+        {
+            calls.Add($"{name} update");
+            Updated?.Invoke();
+        }
+
+        void ILateUpdate.LateUpdate() => calls.Add($"{name} late");
+
+        protected override void OnCreate()
+        {
+            calls.Add($"{name} create");
+            Created?.Invoke();
+        }
+
+        protected override void OnEnable() => calls.Add($"{name} enable");
+        protected override void OnStart() => calls.Add($"{name} start");
+        protected override void OnDisable() => calls.Add($"{name} disable");
+        protected override void OnDestroy() => calls.Add($"{name} destroy");
+    }
+}

@@ -1,0 +1,44 @@
+using Engine.Testing;
+
+namespace Engine.Tests;
+
+public sealed class InputTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { Draws = false, WindowSize = new(800, 600) });
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void AKeyPressedWithinOneFrameCounts()
+    {
+        _app.Press(Key.Escape);
+        Assert.True(App.Input.Pressed(Key.Escape));
+        Assert.False(App.Input.IsDown(Key.Escape));
+        _app.Frames();
+        Assert.False(App.Input.Pressed(Key.Escape));
+    }
+
+    [Fact]
+    public void PointsAreCountedFromTheBottomLeft()
+    {
+        _app.Press(new(100, 50), MouseButton.Right);
+        Assert.Equal(new(100, 50), App.Input.Mouse);
+        Assert.True(App.Input.IsDown(MouseButton.Right));
+        _app.Release(MouseButton.Right);
+        Assert.True(App.Input.Released(MouseButton.Right));
+    }
+
+    [Fact]
+    public void AMinimisedWindowKeepsItsSizeAndPauses()
+    {
+        var paused = new List<bool>();
+        App.PauseChanged += paused.Add;
+        _app.Resize(300, 200);
+        Assert.Equal(new(300, 200), App.Window.Size);
+        _app.Minimise();
+        _app.Resize(0, 0);
+        Assert.Equal(new(300, 200), App.Window.Size);
+        _app.Restore();
+        Assert.Equal([true, false], paused);
+    }
+}
