@@ -1,3 +1,5 @@
+using Corvane.Contracts;
+
 namespace Corvane;
 
 // The player's account and settings.
@@ -16,4 +18,27 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent ChangeAvatar(ItemId avatar, ItemId previous) => Create(DetailType.ChangeAvatar)
         .AddData("item_id", avatar)
         .AddData("source_id", previous);
+
+    public static AnalyticsEvent LinkProfile(AuthPlatform platform, string profileId, long innerId, bool conflict,
+        IEnumerable<TokenInfo> tokens) => Create(DetailType.LinkProfile)
+        .AddData("source", platform)
+        .AddData("source_id", profileId)
+        .AddData("source_extra", conflict ? 1 : 0)
+        .AddData("action_id", InnerIdConverter.ToString(innerId))
+        .AddData("details", AnalyticsTokenInfo.SerializeToString(tokens));
+
+    public static AnalyticsEvent UnlinkProfile(AuthPlatform platform, string profileId, long innerId, IEnumerable<TokenInfo> tokens) =>
+        Create(DetailType.UnlinkProfile)
+            .AddData("source", platform)
+            .AddData("source_id", profileId)
+            .AddData("action_id", InnerIdConverter.ToString(innerId))
+            .AddData("details", AnalyticsTokenInfo.SerializeToString(tokens));
+
+    public static AnalyticsEvent DeleteProfile(string? step, string? result, int id, long innerId, IEnumerable<TokenInfo>? tokens) =>
+        Create(DetailType.DeleteProfile)
+            .AddData("step", step)
+            .AddData("result", result)
+            .AddData("id", id)
+            .AddData("action_id", InnerIdConverter.ToString(innerId))
+            .AddData("details", AnalyticsTokenInfo.SerializeToString(tokens ?? []));
 }

@@ -15,7 +15,7 @@ public sealed partial class AnalyticsEvent
         Create(DetailType.PaymentCompleted, GetLocationType(location))
             .AddData("packageid", package)
             .AddData("transaction_id", transactionId)
-            .AddData("uuid", NewUuid());
+            .AddData("uuid", UniqueId.NewUuid());
 
     public static AnalyticsEvent CreatePaymentFailed(string package, string? transactionId, string? location) =>
         Create(DetailType.PaymentFailed, GetLocationType(location))

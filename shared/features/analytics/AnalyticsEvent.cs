@@ -50,7 +50,7 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
     }
 
     /// <summary>Tells deliveries of the same event from one another; not stored with it.</summary>
-    public string UUID { get; } = NewUuid();
+    public string UUID { get; } = UniqueId.NewUuid();
 
     public string PartitionKey => UUID;
 
@@ -133,11 +133,16 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 
     public bool ShouldSerialize() => true;
 
-    public override string ToString() => string.Join("; ",
-        _data.Select(pair => $"{pair.Key} = {(pair.Value is string[] texts ? string.Join(", ", texts) : pair.Value)}"));
+    /// <summary>For logs, which must not show the tokens in the details of account events.</summary>
+    public override string ToString() => string.Join("; ", _data.Select(pair => $"{pair.Key} = {ToLogText(pair.Key, pair.Value)}"));
 
-    // Only the statistics service sees the id: no rule depends on it, so it needn't come from the profile.
-#pragma warning disable RS0030
-    static string NewUuid() => Guid.NewGuid().ToString();
-#pragma warning restore RS0030
+    object? ToLogText(string key, object value) => value switch
+    {
+        string[] texts => string.Join(", ", texts),
+        string details when key == "details" && ListsAccounts => Secrets.Mask(details),
+        _ => value,
+    };
+
+    bool ListsAccounts => _data.TryGetValue("event_detail", out object? detail) &&
+        detail is nameof(DetailType.LinkProfile) or nameof(DetailType.UnlinkProfile) or nameof(DetailType.DeleteProfile);
 }

@@ -1,0 +1,22 @@
+namespace Corvane;
+
+/// <summary>Something that happens again and again.</summary>
+public interface IScheduleContext
+{
+    /// <summary>The occurrences between two times.</summary>
+    IEnumerable<TLEScheduleInfo> Schedule(Timestamp from, Timestamp end);
+}
+
+/// <summary>An event whose occurrences the service of timed events must know.</summary>
+public interface ITLEScheduleContext : IScheduleContext;
+
+/// <summary>One occurrence of an event, as the service of timed events sees it.</summary>
+public sealed class TLEScheduleInfo
+{
+    public string guid = "";
+    public Timestamp startTime;
+    public Duration duration;
+
+    /// <summary>How many players share a leaderboard.</summary>
+    public int basketSize;
+}

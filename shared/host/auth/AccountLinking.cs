@@ -1,0 +1,106 @@
+using System.Diagnostics.CodeAnalysis;
+using Corvane.Contracts;
+
+namespace Corvane.Modules;
+
+public sealed partial class Status
+{
+    /// <summary>Links a social account to the profile, unless it opens another one already.</summary>
+    public sealed class LinkToken : AsyncRequest<LinkTokenResponse>
+    {
+        public AuthPlatform type;
+        public string? token;
+
+        protected override async Task Process(Status status, LinkTokenResponse response)
+        {
+            CheckToken(token, type);
+            var accounts = new LinkedAccounts(status, type);
+            var sameType = (await accounts.GetTokens()).Where(linked => linked.Type == type).ToList();
+            if (sameType.Exists(linked => linked.Token == token))
+            {
+                await accounts.Drop(sameType.FindAll(linked => linked.Token != token));
+                return;
+            }
+
+            if (await accounts.Mapper.GetProfileId(token, type) is { } owner)
+            {
+                response.profileInfo = await ReadProfile(owner);
+                return;
+            }
+            await accounts.Replace(sameType, new TokenInfo { Type = type, Token = token }, conflict: false);
+        }
+
+        static async Task<ProfileInfo?> ReadProfile(string profileId)
+        {
+            var core = SharedLogicCore.Instance!;
+            var profiles = core.ServiceLocator!.Resolve<IPlayerProfileReadonlyRepository>();
+            using var context = await profiles.GetPlayerContext(profileId, core.PackageVersion);
+            return context == null ? new ProfileInfo() : await context.Handle(new ReadProfileInfo());
+        }
+    }
+
+    public sealed class LinkTokenResponse : Response
+    {
+        /// <summary>The other profile that the account opens; null when the account is linked to this one.</summary>
+        public ProfileInfo? profileInfo;
+    }
+
+    /// <summary>The player has chosen between this profile and the one that the account opens.</summary>
+    public sealed class LinkTokenToSelected : AsyncRequest
+    {
+        public AuthPlatform type;
+        public string? token;
+
+        /// <summary>This profile is to stay.</summary>
+        public bool current;
+
+        protected override async Task Process(Status status)
+        {
+            CheckToken(token, type);
+            var accounts = new LinkedAccounts(status, type);
+            string? owner = await accounts.Mapper.GetProfileId(token, type);
+            if (owner == null)
+                Fail($"Token {type} - {Secrets.Mask(token)} not linked to any profile");
+            if (owner == accounts.ProfileId)
+                Fail($"Token {type} - {Secrets.Mask(token)} already linked to current");
+
+            if (current)
+                await accounts.TakeFrom(owner, new TokenInfo { Type = type, Token = token });
+            else
+                await accounts.MoveTo(owner);
+        }
+    }
+
+    public sealed class UnlinkToken : AsyncRequest
+    {
+        public AuthPlatform type;
+        public string? token;
+
+        protected override Task Process(Status status)
+        {
+            CheckToken(token, type);
+            var accounts = new LinkedAccounts(status, type);
+            return accounts.Unlink(accounts.ProfileId, [new TokenInfo { Type = type, Token = token }]);
+        }
+    }
+
+    /// <summary>Reports a step of the dialog in which a player asks for the deletion of the account. Deletes nothing.</summary>
+    public sealed class DeleteAccountStat : AsyncRequest
+    {
+        public string? step;
+        public string? result;
+        public int id;
+
+        protected override async Task Process(Status status)
+        {
+            var tokens = await new LinkedAccounts(status, default).GetTokens();
+            AnalyticsEvent.DeleteProfile(step, result, id, status.innerId, tokens).ServerTrack();
+        }
+    }
+
+    static void CheckToken([NotNull] string? token, AuthPlatform type)
+    {
+        if (string.IsNullOrEmpty(token))
+            RequestBase.Fail($"Empty {type} token");
+    }
+}

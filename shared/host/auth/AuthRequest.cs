@@ -1,0 +1,98 @@
+using Corvane.Contracts;
+
+namespace Corvane.Modules;
+
+public sealed partial class Status
+{
+    /// <summary>
+    /// The first message of every connection. The host has already found the profile; the request records the session
+    /// and answers with what the client must know of the server.
+    /// </summary>
+    public sealed class AuthRequest : AsyncRequest<AuthResponseData>
+    {
+        public string? platform;
+        public StoreType store;
+        public AuthData auth;
+
+        /// <summary>The client is a build with cheats.</summary>
+        public bool cheater;
+
+        public string? advId;
+        public string? systemInfo;
+        public string? sessionId;
+        public string? langISO;
+        public string? deviceName;
+        public string? deviceLang;
+        public int timezoneOffset;
+
+        public override string service => "Auth";
+
+        /// <summary>The profile comes along with the answer, and the connection decides how to take it over.</summary>
+        public override void Success(Profile? profile, SharedMessage reply)
+        {
+            var data = reply.ProfileData;
+            reply.ProfileData = null;
+            try
+            {
+                base.Success(profile, reply);
+            }
+            finally
+            {
+                reply.ProfileData = data;
+            }
+        }
+
+        protected override async Task Process(Status status, AuthResponseData response)
+        {
+            var core = SharedLogicCore.Instance!;
+            response.serverConfig = core.ConfigHash;
+            response.serverBuild = core.Version!.PipelineId;
+            response.serverVersion = core.Version.AppVersion;
+
+            var mapper = core.ServiceLocator!.Resolve<IIdMapperService>();
+            response.socials = [.. (await mapper.GetTokens(Profile.current!.id!)).GetSocialTokens()];
+            if (status.innerId == 0)
+                status.innerId = await FindInnerId(mapper);
+            response.playerIndex = status.innerId;
+
+            response.sessionId = sessionId ?? UniqueId.NewHash();
+            if (Profile.current is ServerProfile server)
+                server.SessionId = response.sessionId;
+
+            var absence = Timestamp.Now - status.lastAuth;
+            Record(status, core.Version.AppVersion);
+            await DispatchServerAsyncEvent(new NewSessionEvent(absence));
+            status.langISO ??= langISO;
+
+            AnalyticsEvent.Visit().ServerTrack();
+            AnalyticsEvent.SessionStart(systemInfo, status.langISO).ServerTrack();
+        }
+
+        async Task<long> FindInnerId(IIdMapperService mapper)
+        {
+            var token = auth.ToToken();
+            var found = await mapper.GetProfileByToken(new() { Token = token.Token, Type = token.Type, WithTokens = true });
+            return found.Any(profile => !string.IsNullOrWhiteSpace(profile.ProfileId)) ? found[0].InnerId ?? 0 : 0;
+        }
+
+        void Record(Status status, string appVersion)
+        {
+            status.lastAuth = Timestamp.Now;
+            status.cheater |= cheater;
+            status.platform = platform;
+            status.store = store;
+            status.deviceId = auth.deviceId;
+            status.SetAdvertisingId(advId);
+            status.deviceName = deviceName;
+            status.deviceLang = deviceLang;
+            status.timezoneOffset = timezoneOffset;
+            if (!status.installTime.IsNull)
+                return;
+            status.installTime = Timestamp.Now;
+            status.installVersion = appVersion;
+        }
+    }
+
+    /// <summary>The player has come back.</summary>
+    public readonly record struct NewSessionEvent(Duration absenceDuration) : IAsyncServerEvent;
+}

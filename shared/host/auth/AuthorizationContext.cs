@@ -1,0 +1,96 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Finds the profile that the sender of a first message may open, or makes one.</summary>
+public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthorizationContext
+{
+    readonly IIdMapperService mapper = _idMapper ?? throw new ArgumentNullException(nameof(_idMapper));
+    volatile bool _disposed;
+
+    public async Task<AuthorizationData> GetAuthorizationData(SharedMessage message, CancellationToken cancellation = default)
+    {
+        ObjectDisposedException.ThrowIf(_disposed, this);
+        var request = Serialization.Deserialize<Status.AuthRequest>(message.Data!.ToByteBuffer())!;
+        return new AuthorizationData { PlayerId = await GetProfileId(request.auth, mayCreate: true) };
+    }
+
+    public Task<SharedLogicExtraInfo> GetSharedLogicExtraInfo(CancellationToken cancellation = default) =>
+        throw new NotImplementedException();
+
+    public void Dispose() => _disposed = true;
+
+    public Task<string?> GetProfileId(Status.AuthData auth, bool mayCreate)
+    {
+        if (auth.Type == AuthPlatform.Account)
+            return GetProfileDirectly(auth);
+        if (auth.authType == 0)
+        {
+            CheckSignature(auth);
+            return Task.FromResult(auth.authId);
+        }
+
+        List<GetProfileByTokenRequest> lookups = [new() { Type = AuthPlatform.Device, Token = auth.deviceId }];
+        if (auth.Type != AuthPlatform.Device)
+            lookups.Add(new() { Type = auth.Type, Token = auth.authId });
+        return GetProfileByTokensAndLink(lookups, mayCreate);
+    }
+
+    /// <summary>A login by profile id, as support uses it.</summary>
+    async Task<string?> GetProfileDirectly(Status.AuthData auth)
+    {
+        CheckSignature(auth);
+        string? profileId = await mapper.GetProfileId(auth.authId!, auth.innerId);
+        if (string.IsNullOrEmpty(profileId))
+            throw new SharedLogicException(ErrorType.AccountInvalid, $"Profile {auth.authId} not found");
+        await LinkDevice(profileId, auth.deviceId!);
+        return profileId;
+    }
+
+    static void CheckSignature(Status.AuthData auth)
+    {
+        if (!CryptoUtils.VerifyData(auth.deviceId ?? "", auth.signature))
+            throw new SharedLogicException(ErrorType.NotAuthenticated, $"Direct auth not allowed for {auth.authId}");
+    }
+
+    async Task LinkDevice(string profileId, string deviceId)
+    {
+        string? owner = await mapper.GetProfileId(deviceId, AuthPlatform.Device);
+        if (owner == null)
+            await mapper.LinkToken(profileId, deviceId, AuthPlatform.Device);
+        else if (owner != profileId)
+            throw new SharedLogicException(ErrorType.AccountInvalid, $"DeviceId {Secrets.Mask(deviceId)} linked to other profile");
+    }
+
+    /// <summary>
+    /// The first token that is known decides, which is the device's; those that nobody knows then open the same profile.
+    /// </summary>
+    async Task<string?> GetProfileByTokensAndLink(List<GetProfileByTokenRequest> lookups, bool mayCreate)
+    {
+        var found = await mapper.GetProfilesByToken(new GetProfilesByTokensRequest { Tokens = lookups });
+        string? profileId = found.FirstOrDefault(profile => profile.ProfileId != null)?.ProfileId;
+        List<TokenInfo> unlinked = [.. found
+            .Where(profile => profile.ProfileId == null)
+            .Select(profile => new TokenInfo { Type = profile.Type, Token = profile.Token })];
+
+        if (profileId == null)
+            return mayCreate ? await mapper.CreateProfile(unlinked) : null;
+        if (unlinked.Count > 0)
+            await TryLink(profileId, unlinked);
+        return profileId;
+    }
+
+    /// <summary>The player gets in all the same.</summary>
+    async Task TryLink(string profileId, List<TokenInfo> tokens)
+    {
+        try
+        {
+            await mapper.LinkTokens(profileId, tokens);
+        }
+        catch (Exception exception)
+        {
+            Logger.Current.LogError("Link request failed: " + exception.Message);
+        }
+    }
+}

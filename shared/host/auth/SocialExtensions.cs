@@ -1,0 +1,30 @@
+using Corvane.Contracts;
+
+namespace Corvane;
+
+/// <summary>Social networks as the accounts service knows them.</summary>
+public static class SocialExtensions
+{
+    /// <summary>The service keeps Apple accounts as those of its game center.</summary>
+    public static SocialType? GetSocialType(this AuthPlatform type) => type switch
+    {
+        AuthPlatform.Googleplay => SocialType.GooglePlayGameServices,
+        AuthPlatform.Facebook => SocialType.Facebook,
+        AuthPlatform.Gamecenter => SocialType.AppleId,
+        _ => null,
+    };
+
+    public static AuthPlatform GetTokenType(this SocialType type) => type switch
+    {
+        SocialType.Facebook => AuthPlatform.Facebook,
+        SocialType.AppleId => AuthPlatform.Gamecenter,
+        SocialType.GooglePlayGameServices => AuthPlatform.Googleplay,
+        _ => throw new ArgumentOutOfRangeException(nameof(type)),
+    };
+
+    public static IEnumerable<SocialToken> GetSocialTokens(this IEnumerable<TokenInfo> tokens) =>
+        from token in tokens
+        let type = token.Type.GetSocialType()
+        where type != null
+        select new SocialToken { type = type.Value, token = token.Token };
+}

@@ -1,0 +1,66 @@
+using Corvane.Contracts;
+
+namespace Corvane;
+
+/// <summary>The game's shared logic: what a host, on a device or a backend, needs to run the rules.</summary>
+public class CorvaneSharedLogic : SharedLogicCore
+{
+    /// <summary>How far ahead timed events are made known.</summary>
+    static readonly Duration ScheduledAhead = Duration.Days(10);
+
+    public CorvaneSharedLogic(SharedLogicVersion version, IServiceLocator services) : base(configBasePath: "")
+    {
+        Version = version;
+        ServiceLocator = services;
+    }
+
+    /// <summary>Every loaded configuration item that is a <typeparamref name="T"/>.</summary>
+    public static List<T> All<T>() => [.. Instance!.AllConfigs.OfType<T>()];
+
+    public override async Task InitContext(CancellationToken cancellation = default)
+    {
+        await InitGlobalData();
+        await base.InitContext(cancellation);
+    }
+
+    /// <summary>Makes the occurrences of the next days known to the service of timed events, one after another.</summary>
+    public async Task InitTLE()
+    {
+        var scheduler = ServiceLocator!.Resolve<ITLEScheduler>();
+        var now = Timestamp.Now;
+        foreach (var events in GameData.AllAsInterface<ITLEScheduleContext>())
+            foreach (var occurrence in events?.Schedule(now, now + ScheduledAhead) ?? [])
+                await scheduler.CreateOrUpdateTLE(new()
+                {
+                    Id = occurrence.guid,
+                    StartTime = occurrence.startTime.ToDateTime,
+                    Duration = occurrence.duration.ToTimeSpan,
+                    RatingBasketSize = (uint)occurrence.basketSize,
+                });
+    }
+
+    /// <summary>The global data closes by itself; nobody waits for it.</summary>
+    public override void Dispose()
+    {
+        base.Dispose();
+        GlobalDatabase.Instance?.Dispose().ContinueWith(
+            closing => Logger.Current.LogException(closing.Exception!), TaskContinuationOptions.OnlyOnFaulted);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Without a <see cref="GlobalDatabase"/> in the configuration there is nothing to do, as before it is loaded.</summary>
+    protected override async Task InitGlobalData()
+    {
+        if (GlobalDatabase.Instance is { } database)
+            await database.Initialize(ServiceLocator, All<IGlobalData>());
+        await base.InitGlobalData();
+    }
+
+    protected override Task<IAuthorizationContext> GetAuthorizationContextInt() =>
+        Task.FromResult<IAuthorizationContext>(new AuthorizationContext(ServiceLocator!.Resolve<IIdMapperService>()));
+
+    /// <summary>The version was given to the constructor.</summary>
+    protected override void SetupVersion()
+    {
+    }
+}
