@@ -14,7 +14,7 @@ public class RegularObjectSerializer<T> : Serializer<T>
     const int MostMembers = 64;
 
     readonly SerializationField<T>[] _members;
-    readonly BsonTrie<int> _names = new();
+    readonly MemberNameDecoder.Name[] _names;
     readonly bool _canHaveExtraFields;
 
     public RegularObjectSerializer()
@@ -25,10 +25,7 @@ public class RegularObjectSerializer<T> : Serializer<T>
         if (_members.Length > MostMembers)
             throw new NotSupportedException("RegularObjectSerializer does not support objects with >64 serializable members");
 
-        // Where a member hides another of its name, the last one is read.
-        for (int i = _members.Length - 1; i >= 0; i--)
-            if (!_names.TryGetValue(_members[i].name, out _))
-                _names.Add(_members[i].name, i);
+        _names = [.. _members.Select(member => new MemberNameDecoder.Name(member.name))];
 
         if (!typeof(T).IsValueType && mark is not { publicSet: true })
             WarnOfPublicSetters();
@@ -62,35 +59,26 @@ public class RegularObjectSerializer<T> : Serializer<T>
         var target = current ?? New<T>.Create();
         ulong seen = 0;
         bool anyChanged = false;
-        var names = new TrieNameDecoder<int>(_names);
+        var names = new MemberNameDecoder(_names);
         while (!reader.EndObject())
         {
             string name = reader.ReadName(names);
-            if (!names.Found)
+            int index = names.Found;
+            if (index < 0)
             {
                 SkipExtraField(reader, name);
                 continue;
             }
-            int index = names.Value;
             bool memberChanged = changed;
             _members[index].Deserialize(reader, ref target, ref memberChanged);
             seen |= 1ul << index;
             anyChanged |= memberChanged;
         }
-        ResetMissing(ref target, seen);
+        for (int i = 0; i < _members.Length; i++)
+            if ((seen & 1ul << i) == 0)
+                _members[i].Reset(ref target);
         changed |= anyChanged;
         return target;
-    }
-
-    /// <summary>A reset never counts as a change.</summary>
-    void ResetMissing(ref T target, ulong seen)
-    {
-        for (int i = 0; i < _members.Length; i++)
-        {
-            bool ignored = true;
-            if ((seen & 1ul << i) == 0)
-                _members[i].Deserialize(NullBsonReader.Instance, ref target, ref ignored);
-        }
     }
 
     void SkipExtraField(BsonReader reader, string name)

@@ -14,11 +14,18 @@ public static class Serialization
 
     static readonly JsonWriterSettings IndentedJson = new() { OutputMode = JsonOutputMode.Shell, Indent = true, IndentChars = "  ", NewLineChars = "\r\n" };
 
+    const int FirstRoom = 1024;
+
     public static IByteBuffer Serialize<T>(T value)
     {
-        using var stream = new MemoryStream();
-        SerializeToStream(stream, value);
-        return new ByteArrayBuffer(stream.GetBuffer(), (int)stream.Length, isReadOnly: true);
+        var buffer = new ByteArrayBuffer(new byte[FirstRoom], length: 0, isReadOnly: false);
+        using (var stream = new ByteBufferStream(buffer, ownsBuffer: false))
+        {
+            SerializeToStream(stream, value);
+            buffer.Length = (int)stream.Length; // The stream makes the buffer longer than what it holds.
+        }
+        buffer.MakeReadOnly();
+        return buffer;
     }
 
     public static void SerializeToStream<T>(Stream stream, T value)

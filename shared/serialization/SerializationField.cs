@@ -14,6 +14,9 @@ abstract class SerializationField<T>(string name)
 
     public abstract void Deserialize(BsonReader reader, ref T target, ref bool changed);
 
+    /// <summary>Gives a member that a document lacks its empty value. That never counts as a change.</summary>
+    public abstract void Reset(ref T target);
+
     public override string ToString() => name;
 
     public static SerializationField<T> Create(MemberInfo member, Type type, ISerializer serializer) =>
@@ -29,6 +32,9 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
     /// </summary>
     static readonly bool IsAlwaysNew = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
 
+    /// <summary>Missing lists and bytes read as empty ones, so null is not what they are reset to.</summary>
+    static readonly bool IsLeftOutWhenEmpty = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
+
     readonly Getter<T, TMember> _get = MemberAccess.Getter<T, TMember>(member);
     readonly Setter<T, TMember>? _set = MemberAccess.Setter<T, TMember>(member);
 
@@ -39,6 +45,14 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
             return;
         writer.WriteName(name);
         serializer.Serialize(writer, value);
+    }
+
+    public override void Reset(ref T target)
+    {
+        if (IsLeftOutWhenEmpty && !serializer.ShouldSerialize(_get(ref target)))
+            return;
+        bool changed = true;
+        Deserialize(NullBsonReader.Instance, ref target, ref changed);
     }
 
     public override void Deserialize(BsonReader reader, ref T target, ref bool changed)

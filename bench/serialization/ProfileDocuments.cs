@@ -1,0 +1,43 @@
+using BenchmarkDotNet.Attributes;
+using BenchmarkDotNet.Configs;
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+using MongoDB.Bson.Serialization;
+using MongoDB.Bson.Serialization.Conventions;
+
+namespace Corvane.Bench;
+
+/// <summary>Our serializer beside the BSON library's own class maps, on the same objects and bytes. Ours must not take longer.</summary>
+[MemoryDiagnoser, GroupBenchmarksBy(BenchmarkLogicalGroupRule.ByCategory), CategoriesColumn]
+public class ProfileDocuments
+{
+    readonly SampleProfile _profile = SampleProfile.Create();
+    byte[] _document = [];
+
+    [GlobalSetup]
+    public void Prepare()
+    {
+        // Both leave out what holds nothing; the library needs to be told.
+        ConventionRegistry.Register("defaults", new ConventionPack { new IgnoreIfDefaultConvention(true) }, _ => true);
+        _document = _profile.ToBson();
+        if (!Serialization.Serialize(_profile).ToByteArray().AsSpan().SequenceEqual(_document))
+            throw new InvalidOperationException("The two don't write the same document, so they can't be compared.");
+        Console.WriteLine($"{_document.Length / 1000} KB");
+    }
+
+    [Benchmark(Baseline = true), BenchmarkCategory("write")]
+    public byte[] WriteWithClassMap() => _profile.ToBson();
+
+    [Benchmark, BenchmarkCategory("write")]
+    public IByteBuffer Write() => Serialization.Serialize(_profile);
+
+    [Benchmark(Baseline = true), BenchmarkCategory("read")]
+    public SampleProfile ReadWithClassMap() => BsonSerializer.Deserialize<SampleProfile>(_document);
+
+    [Benchmark, BenchmarkCategory("read")]
+    public SampleProfile Read() => Serialization.Deserialize<SampleProfile>(new ByteArrayBuffer(_document, isReadOnly: true))!;
+
+    /// <summary>What a patch from the server costs: reading over the objects that are there.</summary>
+    [Benchmark, BenchmarkCategory("read")]
+    public object ReadOver() => Serialization.Populate(new ByteArrayBuffer(_document, isReadOnly: true), _profile, out _)!;
+}

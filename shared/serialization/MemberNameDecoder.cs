@@ -1,0 +1,46 @@
+using System.Text;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>
+/// Finds the members that a document names, without making a text of each name. Documents list their members in the
+/// order in which they are declared, so the search starts behind the last one found.
+/// </summary>
+sealed class MemberNameDecoder(MemberNameDecoder.Name[] names) : INameDecoder
+{
+    int _next;
+
+    /// <summary>The place of the last name that was read, or -1 for one that is no member.</summary>
+    public int Found { get; private set; }
+
+    public string Decode(BsonStream stream, UTF8Encoding encoding)
+    {
+        var bytes = stream.ReadCStringBytes();
+        Find(bytes);
+        return Found >= 0 ? names[Found].Text : encoding.GetString(bytes);
+    }
+
+    /// <summary>Readers of other sources than bytes have the text.</summary>
+    public void Inform(string name) => Find(Encoding.UTF8.GetBytes(name));
+
+    void Find(ReadOnlySpan<byte> bytes)
+    {
+        for (int i = 0; i < names.Length; i++)
+        {
+            int at = _next;
+            _next = at + 1 < names.Length ? at + 1 : 0;
+            if (!names[at].Bytes.AsSpan().SequenceEqual(bytes))
+                continue;
+            Found = at;
+            return;
+        }
+        Found = -1;
+    }
+
+    public readonly struct Name(string text)
+    {
+        public readonly string Text = text;
+        public readonly byte[] Bytes = Encoding.UTF8.GetBytes(text);
+    }
+}
