@@ -15,6 +15,9 @@ public class Lkey : LString, ILkey
 
     bool ILkey.generate => key == null;
 
+    /// <summary>There is no text behind it.</summary>
+    public bool EmptyKey => string.IsNullOrEmpty(key);
+
     public static implicit operator Lkey(string placeholder) => new() { placeholder = placeholder };
 
     public override string ToString() => placeholder ?? "";

@@ -1,9 +1,20 @@
+using System.Reflection;
+
 namespace Corvane;
 
 /// <summary>A numbered record inside a configuration container.</summary>
+[CustomSerializer(typeof(GameItemComponentSerializer<>))]
 public abstract class GameItemComponent : IComparable<GameItemComponent>, ITransactionItem
 {
+    /// <summary>Columns that every component has in the designers' sheets.</summary>
+    public enum Columns
+    {
+        FileID = int.MinValue,
+        ComponentName,
+    }
+
     /// <summary>Names the component inside its container. Profiles store it: never change or reuse one.</summary>
+    [SheetKeyColumn(Columns.FileID)]
     public FileId fileId;
 
     /// <summary>The container; set when it starts up.</summary>
@@ -11,6 +22,12 @@ public abstract class GameItemComponent : IComparable<GameItemComponent>, ITrans
 
     public ItemId ItemId => owner!.itemId;
     public FileId FileId => fileId;
+
+    [SheetColumn(Columns.ComponentName, isProtected: true)]
+    public virtual string? NameColumn => null;
+
+    /// <summary>For the configuration editor: the kind of component and its number.</summary>
+    public virtual string displayName => $"{GetType().GetCustomAttribute<EditorTextAttribute>()?.text ?? GetType().Name} {fileId}";
 
     public static implicit operator FileId(GameItemComponent? component) => component?.fileId ?? FileId.None;
 

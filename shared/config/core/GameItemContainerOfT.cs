@@ -1,38 +1,48 @@
 namespace Corvane;
 
 /// <summary>A configuration item that owns numbered components of one class.</summary>
-public abstract class GameItemContainer<T> : GameItemContainer where T : GameItemComponent
+public abstract class GameItemContainer<T> : GameItemContainer, ISheetRowsContainer where T : GameItemComponent
 {
     /// <summary>The components in the designer's order.</summary>
     public T[] elements = [];
 
     Dictionary<FileId, T> _byFileId = [];
 
-    public override void Init()
-    {
-        base.Init();
-        _byFileId = new(elements.Length);
-        foreach (var element in elements)
-        {
-            if (element.fileId < 0)
-                throw new ArgumentException($"{this}: a component has the negative number {(int)element.fileId}");
-            element.SetOwner(this);
-            _byFileId[element.fileId] = element;
-        }
-    }
+    public override Type ItemType => typeof(T);
+
+    public override IReadOnlyList<GameItemComponent> rawElements => elements;
+
+    public virtual IEnumerable<object> SheetRows => elements;
 
     /// <summary>The component with that number, or none.</summary>
     public T? this[FileId fileId] => _byFileId.GetValueOrDefault(fileId);
 
     public override GameItemComponent? RawItem(FileId fileId) => this[fileId];
 
-    public override Type ItemType => typeof(T);
-
-    public override IReadOnlyList<GameItemComponent> rawElements => elements;
-
-    internal override void SetElements(IEnumerable<GameItemComponent> components) => elements = [.. components.Cast<T>()];
-
     /// <summary>The components whose bit (their number modulo 32) is set.</summary>
     public IEnumerable<T> GetElementsByMask(int mask) =>
         elements.Where(element => (mask & (1 << ((int)element.fileId & 31))) != 0);
+
+    public override void Init()
+    {
+        base.Init();
+        var byFileId = new Dictionary<FileId, T>(elements.Length);
+        foreach (var element in elements)
+        {
+            if (element.fileId < 0)
+                throw new ArgumentException($"A component has the negative number {(int)element.fileId}");
+            element.SetOwner(this);
+            byFileId[element.fileId] = element;
+        }
+        _byFileId = byFileId;
+    }
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        foreach (var element in elements)
+            Validation.ValidateFields(element, context, result, $"компонента <b>{element.fileId}</b>");
+    }
+
+    internal override void SetElements(IEnumerable<GameItemComponent> components) => elements = [.. components.Cast<T>()];
 }

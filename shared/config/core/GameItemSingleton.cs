@@ -7,7 +7,7 @@ public abstract class GameItemSingleton<T> : GameItem, ISingletonConfig where T 
 
     /// <summary>The item as the current player's experiments make it, asked afresh at each call.</summary>
     /// <remarks>None until a configuration set is loaded; every complete set has one.</remarks>
-    public static T Instance => s_instance!;
+    public static T Instance => s_instance.ToVariant()!;
 
     /// <summary>The item itself, whatever the player's experiments.</summary>
     public static T? Owner => s_instance;
@@ -16,7 +16,7 @@ public abstract class GameItemSingleton<T> : GameItem, ISingletonConfig where T 
     {
         base.Init();
         if (VariantExtender.IsVariant(this)) return;
-        if (s_instance is not null && s_instance != this)
+        if (s_instance is not null && !ReferenceEquals(s_instance, this))
             Logger.Current.LogError("CRITICAL ERROR: Multiple instances of singleton config: " + name);
         s_instance = (T)this;
     }

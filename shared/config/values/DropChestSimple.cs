@@ -6,6 +6,22 @@ public class DropChestSimple : DropTable
     public int iterations;
     public DropTableBlock block = new();
 
-    public override IEnumerable<ItemStack> PossibleReward => throw new NotImplementedException();
-    public override IEnumerable<ItemStack> Drop() => throw new NotImplementedException();
+    public override IEnumerable<ItemStack> PossibleReward => block.items.Select(row => row.item);
+
+    public override void Init()
+    {
+        base.Init();
+        block.Init();
+    }
+
+    /// <summary>Rolls at once; equal stacks are summed up.</summary>
+    public override IEnumerable<ItemStack> Drop() => Roll();
+
+    protected ItemStackCollection Roll()
+    {
+        var rolled = new ItemStackCollection();
+        for (int i = 0; i < iterations; i++)
+            rolled.Add(block.GetOneItem());
+        return rolled;
+    }
 }

@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>A number that depends on the player's level.</summary>
@@ -11,6 +13,15 @@ public struct LevelDependency
 
     /// <summary>In ascending order of their levels.</summary>
     public LevelDependencyItem[] items;
+
+    /// <summary>At the current player's level.</summary>
+    public readonly float Current => GetAtLevel(Inventory.InstanceReadonly.level);
+
+    public readonly float GetAtLevel(int level) =>
+        items.GetAtLevel<LevelDependencyItem, float>(level, starting, interpolate ? LevelDependencyExt.Lerp : null);
+
+    /// <summary><see cref="Current"/> without its fraction.</summary>
+    public static implicit operator int(LevelDependency dependency) => IntMath.Truncate(dependency.Current);
 }
 
 public struct LevelDependencyItem : ILevelDependencyItem<float>, ILevelDependencyItem

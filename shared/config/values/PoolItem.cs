@@ -8,3 +8,10 @@ public class PoolItem<T>
 }
 
 public class PoolItemStack : PoolItem<ItemStack>;
+
+public static class PoolItemUtils
+{
+    /// <summary>The positions of the entries, each as often as the pool holds it.</summary>
+    public static IEnumerable<int> GetPool<T>(IEnumerable<PoolItem<T>> items) =>
+        items.SelectMany((item, index) => Enumerable.Repeat(index, item.repeat));
+}

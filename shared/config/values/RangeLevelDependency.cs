@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>A range that depends on the player's level.</summary>
@@ -6,6 +8,15 @@ public struct RangeLevelDependency
     public bool interpolate;
     public Range starting;
     public RangeLevelDependencyItem[] items;
+
+    /// <summary>At the current player's level.</summary>
+    public readonly Range Current => GetAtLevel(Inventory.InstanceReadonly.level);
+
+    public readonly Range GetAtLevel(int level) =>
+        items.GetAtLevel<RangeLevelDependencyItem, Range>(level, starting, interpolate ? Lerp : null);
+
+    static Range Lerp(Range a, Range b, float t) =>
+        new(LevelDependencyExt.Lerp(a.min, b.min, t), LevelDependencyExt.Lerp(a.max, b.max, t));
 }
 
 public struct RangeLevelDependencyItem : ILevelDependencyItem<Range>, ILevelDependencyItem

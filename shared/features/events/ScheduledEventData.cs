@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>An event that runs by a schedule, or by itself when the player may start it.</summary>
-public abstract class ScheduledEventData : EventData
+public abstract class ScheduledEventData : EventData, IEventDataWithAnnounce
 {
     /// <summary>May run without a schedule.</summary>
     public bool embedEvent;
@@ -16,4 +16,11 @@ public abstract class ScheduledEventData : EventData
     public EventData[] alternativeEvents = [];
 
     public Duration announceDuration = Duration.Days(2);
+
+    public Duration AnnounceDuration => announceDuration;
+
+    public bool HasEmbedAlternativeEvents => alternativeEvents.Any(data => data is ScheduledEventData { embedEvent: true });
+
+    /// <summary>This event or one that excludes it may run without a schedule.</summary>
+    public bool MayRunEmbedded => embedEvent || HasEmbedAlternativeEvents;
 }

@@ -5,6 +5,8 @@ public class ExpeditionEnergyData : ItemShopData
 {
     public ItemStockExchange exchange = new();
 
+    public override IStockExchangeInfo Exchange => exchange;
+
     /// <summary>Energy in each piece that flies to the counter.</summary>
     public int energyDropStack = 2;
 

@@ -9,5 +9,16 @@ public class CurrencyOfferPromoData : PromoData
         /// <summary>0 leaves the window open at that end.</summary>
         public Duration startDuration;
         public Duration endDuration;
+
+        /// <summary>The moment is known.</summary>
+        public virtual bool CanCheck => true;
+
+        public abstract Timestamp TargetTime { get; }
+
+        public Timestamp StartTime => TargetTime + startDuration;
+        public Timestamp EndTime => TargetTime + endDuration;
+
+        public bool ContainsTime(Timestamp time) =>
+            CanCheck && (startDuration.IsZero || time >= StartTime) && (endDuration.IsZero || time < EndTime);
     }
 }

@@ -10,5 +10,7 @@ public abstract class PromoProgress
 
     public Timestamp shown { get; internal set; }
 
+    public virtual Timestamp StartTime => started;
+
     public PromoData Data => GameData.As<PromoData>(dataId, throwOnNotFound: true)!;
 }

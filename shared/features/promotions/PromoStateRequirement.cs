@@ -4,4 +4,6 @@ namespace Corvane;
 public class PromoStateRequirement
 {
     public PromoData[] promos = [];
+
+    public bool Check => promos.Length == 0;
 }

@@ -4,4 +4,7 @@ namespace Corvane;
 public abstract class QuestBaseData : GameItemContainer<QuestStep>
 {
     public ItemStack[] awards = [];
+
+    /// <summary>The player works on the quest and has reached all its targets.</summary>
+    public bool CanComplete() => false;
 }

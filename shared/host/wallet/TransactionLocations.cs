@@ -33,7 +33,7 @@ static class TransactionLocations
         CoreEventProgressRewardDaily or CoreEventProgressRewardWeekly => LocationType.CoreEvent,
         GoldDiggerReward or GoldDiggerConverting => LocationType.GoldDiggerMiniGame,
         >= ExpeditionQuestReward and <= ExpeditionCraftComplete => LocationType.Expedition,
-        ResourceBuyForCash or ResourceBuyForTicket or ChestOpen or Validation or SkinBonus or BlastApplyExpendable => custom,
+        ResourceBuyForCash or ResourceBuyForTicket or ChestOpen or TransactionSource.Validation or SkinBonus or BlastApplyExpendable => custom,
         AdsReceivingAward => custom ?? LocationType.Main,
         _ => null,
     };

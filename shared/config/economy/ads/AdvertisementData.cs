@@ -18,14 +18,9 @@ public class AdvertisementData : AdvertisementDataBase
 
     public override Type ProgressType => typeof(AdvertisementProgress);
 
-    public override Requirement? GetRequirement() => Inventory.InstanceReadonly.level < minLevel
-        ? new Requirement(Requirement.Type.Level, minLevel, CompareType.GreaterOrEqual)
-        : null;
+    public override Requirement? GetRequirement() => Requirement.Level(minLevel, CompareType.GreaterOrEqual);
 
-    /// <summary>Of the rewards that the player's level reaches, the one for the lowest level.</summary>
-    public override RewardAdsDataBase? GetRewardData()
-    {
-        int level = Inventory.InstanceReadonly.level;
-        return levels.Where(data => data.level <= level).Reverse().MinBy(data => data.level);
-    }
+    /// <summary>The highest row that the player has reached.</summary>
+    public override RewardAdsDataBase? GetRewardData() =>
+        levels.Where(row => row.level <= Inventory.InstanceReadonly.level).MaxBy(row => row.level);
 }

@@ -27,10 +27,10 @@ public abstract class AdvertisementDataBase : GameItem, IHasPrerequisites
 
     public bool IsEnabled => isEnabled;
 
-    public virtual Requirement? GetRequirement() => null;
-
-    /// <summary>The class of the player's progress with the placement.</summary>
+    /// <summary>What the profile keeps about the place.</summary>
     public abstract Type ProgressType { get; }
+
+    public virtual Requirement? GetRequirement() => null;
 
     /// <summary>What a show gives the current player; none when there is nothing for them.</summary>
     public abstract RewardAdsDataBase? GetRewardData();

@@ -1,8 +1,10 @@
 namespace Corvane;
 
 /// <summary>On which platforms and devices videos are offered. Without a record they are.</summary>
+[SharedSerializable(SharedSerializableMode.Public)]
 public class GlobalAdvertisementConfig
 {
+    [SharedSerializable(SharedSerializableMode.Public)]
     public class PlatformAdvertisementConfig
     {
         public bool enable = true;
@@ -18,6 +20,18 @@ public class GlobalAdvertisementConfig
 
         /// <summary>Megabytes that must be free before a video starts.</summary>
         public int minFreeMemory = 200;
+
+        public bool IsEnable
+        {
+            get
+            {
+                string version = SharedLogicCore.Instance!.Version!.AppVersion;
+                if (Lists(enableVersions, version)) return true;
+                return !Lists(disableVersions, version) && enable;
+            }
+        }
+
+        static bool Lists(string? versions, string version) => !string.IsNullOrEmpty(versions) && versions.Contains(version);
     }
 
     public PlatformAdvertisementConfig? ios;

@@ -4,6 +4,15 @@ namespace Corvane;
 public class MixedChest : DropChestSimple
 {
     public ItemStack[] fixedRewards = [];
+
+    public override IEnumerable<ItemStack> PossibleReward => base.PossibleReward.Concat(fixedRewards);
+
+    public override IEnumerable<ItemStack> Drop()
+    {
+        var rolled = Roll();
+        rolled.Add(fixedRewards);
+        return rolled;
+    }
 }
 
 /// <summary>The chest of a mini-game.</summary>

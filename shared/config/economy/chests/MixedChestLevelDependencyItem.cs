@@ -7,6 +7,9 @@ public struct MixedChestLevelDependencyItem : ILevelDependencyItem<MixedChest>, 
     public MixedChest value;
 
     public readonly int Level => level;
-    public readonly MixedChest Value => value;
+
+    /// <summary>As the current player's experiments make it.</summary>
+    public readonly MixedChest Value => value.ToVariant();
+
     readonly object ILevelDependencyItem.Value => Value;
 }

@@ -4,4 +4,6 @@ namespace Corvane;
 public class CityAdvertisementSlotData : CitySlotData
 {
     public AdvertisementData data = null!;
+
+    public override Type InstanceType => typeof(CityAdvertisementInstanceData);
 }

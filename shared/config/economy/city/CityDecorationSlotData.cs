@@ -6,4 +6,6 @@ public class CityDecorationSlotData : CitySlotData
     public ItemStack[] cost = [];
     public ItemStack[] reward = [];
     public Duration duration;
+
+    public override Type InstanceType => typeof(CityDecorationInstanceData);
 }

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>A part of the city that opens as a whole.</summary>
-public class CityDistrictData : GameItem
+public class CityDistrictData : GameItem, IHasPrerequisites
 {
     /// <summary>Not offered yet.</summary>
     public bool locked;
@@ -18,4 +18,11 @@ public class CityDistrictData : GameItem
     public CityBuildingSlotData[] unlockBuildings = [];
 
     public ScenarioData? unlockScenario;
+
+    /// <summary>Its position in the order of unlocking.</summary>
+    public int Id => CityData.Instance.GetDistrictId(this);
+
+    public IEnumerable<CitySlotInstanceData> Slots => CityData.Instance.GetSlots(this);
+
+    public Requirement? GetRequirement() => prerequisites.GetRequirement();
 }

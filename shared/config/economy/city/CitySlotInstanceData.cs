@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Corvane;
 
 /// <summary>A slot placed in the city: where it stands, what may be built on it and what that needs.</summary>
-public abstract class CitySlotInstanceData : GameItem
+public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 {
     /// <summary>Another slot that must first reach a level.</summary>
     public class Dependence
@@ -61,5 +61,66 @@ public abstract class CitySlotInstanceData : GameItem
     /// <summary>What may be built here, as the current player's experiments make it.</summary>
     public CitySlotData? SlotData => slotVariant.ToVariant();
 
+    /// <summary>The class of what may be built here.</summary>
+    public abstract Type SlotDataType { get; }
+
+    /// <summary>What the player's city keeps of the slot.</summary>
+    public abstract Type SlotProfileType { get; }
+
     public CityDistrictData? District => district.ToVariant();
+
+    /// <summary>The district's number.</summary>
+    public int DistrictId => District?.Id ?? -1;
+
+    public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;
+
+    /// <summary>The first look that the slot could have, unless one was chosen.</summary>
+    public AssetReferenceGameObject? PreviewAsset
+    {
+        get
+        {
+            if (slotVariant.IsNull) return null;
+            if (previewAsset.IsNull() && slotVariant.item!.GetPossibleEditorPreviews().FirstOrDefault(view => !view.IsNull()) is { } first)
+                previewAsset = first;
+            return previewAsset.IsNull() ? null : previewAsset;
+        }
+        set => previewAsset = value ?? new();
+    }
+
+    /// <summary>What the player lacks to use the slot at that level.</summary>
+    public virtual Requirement? GetRequirement(int level) =>
+        Requirement.Level(requiredLevel, CompareType.GreaterOrEqual)
+        + Requirement.Population(requiredPopulation)
+        + Requirement.Prosperity(requiredProsperity.GetOrDefault(level, 0))
+        + Requirement.Tale(requiredTale.ToVariant())
+        + SlotData?.GetRequirement(level);
+
+    /// <summary>After the slot was edited.</summary>
+    public void UpdateCityData() => CityData.Owner?.Init();
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (district.IsNull) Error("Не задан район");
+        if (sceneId == SceneId.None) Error("Отсутствует sceneId");
+        if (sceneId > SceneId.None) Error("Положительный sceneId");
+        if (!context.slotSceneIds.Add(sceneId)) Error($"Дублируется sceneId {(int)sceneId}");
+        foreach (var other in dependence)
+            if (CityData.Instance.GetSlot(other.sceneId) is null)
+                Error("Пустая зависимость");
+
+        void Error(string message) => result.LogError(message, Validation.Flags.Default);
+    }
+}
+
+/// <summary>A slot for one kind of thing.</summary>
+/// <typeparam name="TData">What may be built here.</typeparam>
+/// <typeparam name="TProfile">What the player's city keeps of it.</typeparam>
+public abstract class CitySlotInstanceData<TData, TProfile> : CitySlotInstanceData where TData : CitySlotData where TProfile : PlayerCitySlot
+{
+    public override Type SlotDataType => typeof(TData);
+    public override Type SlotProfileType => typeof(TProfile);
+
+    /// <inheritdoc cref="CitySlotInstanceData.SlotData"/>
+    public new TData? SlotData => (TData?)base.SlotData;
 }

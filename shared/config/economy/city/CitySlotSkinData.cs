@@ -14,10 +14,15 @@ public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
 
         /// <summary>From the first day of the skin until it pays no more.</summary>
         public Duration availableDuration;
+
+        /// <summary>All that can be collected.</summary>
+        public ItemStack Total =>
+            item.WithAmount(WalletMath.Multiply(item.amount, IntMath.Divide(availableDuration.value, nextItemDuration.value)));
     }
 
     [NamedAfterRecord]
     public AssetReferenceGameObject view = new();
+
     public AssetReferenceGameObject uiView = new();
 
     /// <summary>Can be replaced by another skin.</summary>
@@ -31,4 +36,10 @@ public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
     public Lkey seasonPassDescription = new();
 
     public Lkey GetSeasonPassDescription() => seasonPassDescription;
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (view.IsNull()) result.NoAsset(nameof(view));
+    }
 }

@@ -13,6 +13,23 @@ public class CitySurpriseDecorSlotData : CitySlotData
 
     [NamedAfterRecord]
     public AssetReferenceGameObject uiView = new();
+
     public Rarity rarity;
     public CitySurpriseDecorSlotLevelData[] levels = [];
+
+    public override Type InstanceType => typeof(CitySurpriseDecorInstanceData);
+
+    public override Requirement? GetRequirement(int level) => levels.At(level)?.GetRequirement();
+
+    public override IEnumerable<AssetReferenceGameObject> GetPossibleEditorPreviews() =>
+        base.GetPossibleEditorPreviews().Concat(levels.Select(level => level.levelView).Where(view => !view.IsNull()));
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        var places = CityData.Instance.GetSlots(this).ToList();
+        if (places.Count > 1)
+            result.LogError("Декор-сюрприз добавлен на несколько слотов в городе: " + string.Concat(places.Select(place => $"{(int)place.sceneId}, ")), Validation.Flags.Default);
+        if (uiView.IsNull()) result.NoAsset(nameof(uiView));
+    }
 }

@@ -14,4 +14,11 @@ public abstract class EntityData : GameItem
 
     public (float X, float Y) Size => (sizeX, sizeY);
     public (int X, int Y) SizeInt => ((int)sizeX, (int)sizeY);
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (caption.EmptyKey) result.NoLocKey(nameof(caption));
+        if (view.IsNull()) result.NoAsset(nameof(view));
+    }
 }

@@ -4,4 +4,6 @@ namespace Corvane;
 public class GrassEntityData : EntityData
 {
     public ItemStack[] reward = [];
+
+    public override void PreValidate(Validation.Context context) => context.AddUsage(reward, this, 1, required: false);
 }

@@ -7,5 +7,7 @@ public class PlayerCityEntityData : PlayerEntityData
 
     public override bool IsCityEntity => true;
 
+    public override Type objectType => typeof(PlayerCityEntity);
+
     public override EntityPerInstanceData GetPerInstanceData(int index) => perInstanceData;
 }

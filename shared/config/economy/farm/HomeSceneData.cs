@@ -17,4 +17,6 @@ public class HomeSceneData : SceneData
     /// <summary>Added later to farms that already exist. Profiles count what they received: add new entries at the end.</summary>
     public SceneObjectData[] hardSpawn = [];
 
+    /// <summary>The entity stands on every new farm.</summary>
+    public bool IsOnScene(PlayerEntityData entity) => initialMap.Any(place => entity.Equals(place.entityData));
 }

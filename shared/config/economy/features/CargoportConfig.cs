@@ -1,12 +1,14 @@
 namespace Corvane;
 
 /// <summary>The cargo port: ships that ask for goods and bring rewards.</summary>
-public class CargoportConfig : GameItemSingleton<CargoportConfig>
+public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequisites
 {
-    public struct ShipCost
+    public struct ShipCost : IHasPrerequisites
     {
         public ItemStack[] cost;
         public Variant<TaleData> requiredTale;
+
+        public readonly Requirement? GetRequirement() => Requirement.Tale(requiredTale.ToVariant());
     }
 
     /// <summary>The fixed cargo of one of the first ships.</summary>
@@ -56,4 +58,25 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>
 
     public AwardPool[] awardPools = [];
     public CargoportAdvertisementData speedupAdvertisementData = null!;
+
+    /// <summary>The player level at which the port can be built.</summary>
+    public int Level => requireBuilding.ToVariant() is { } building ? CityData.Instance.GetBuildingUnlockLevel(building) : 0;
+
+    public Requirement? GetRequirement() =>
+        requireBuilding.ToVariant() is { } building ? Requirement.CityBuildingUnlockedAndBuilt(building) : null;
+
+    /// <summary>The level whose items orders ask a player for.</summary>
+    public int GetItemsLevel(int level) => Math.Max(1, Math.Min(level, level - itemsLevelOffset));
+
+    public CargoportTimeData GetRoundTime(int level) =>
+        RoundTime.GetAtLevel(level, CargoportTimeData.ZERO, (row, _) => row.level, CargoportTimeData.Lerp);
+
+    public override void PreValidate(Validation.Context context)
+    {
+        base.PreValidate(context);
+        foreach (var pool in awardPools)
+            context.AddUsage(pool.awards, this, Level, required: false);
+        foreach (var ship in shipCost)
+            context.AddUsage(ship.cost, this, Level, required: true);
+    }
 }

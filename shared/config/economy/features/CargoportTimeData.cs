@@ -8,4 +8,10 @@ public struct CargoportTimeData
     public int level;
     public Duration minTime;
     public Duration maxTime;
+
+    internal static CargoportTimeData Lerp(CargoportTimeData a, CargoportTimeData b, float t) => new()
+    {
+        minTime = Duration.Lerp(a.minTime, b.minTime, t),
+        maxTime = Duration.Lerp(a.maxTime, b.maxTime, t),
+    };
 }

@@ -1,12 +1,14 @@
 namespace Corvane;
 
 /// <summary>The hydroplanes, which fetch goods from islands.</summary>
-public class HydroplaneData : GameItemSingleton<HydroplaneData>
+public class HydroplaneData : GameItemSingleton<HydroplaneData>, IHasPrerequisites
 {
-    public struct PlaneCost
+    public struct PlaneCost : IHasPrerequisites
     {
         public int requiredPopulation;
         public ItemStack[] cost;
+
+        public readonly Requirement? GetRequirement() => Requirement.Population(requiredPopulation);
     }
 
     /// <summary>The pier.</summary>
@@ -20,4 +22,29 @@ public class HydroplaneData : GameItemSingleton<HydroplaneData>
 
     /// <summary>Goods that one flight brings.</summary>
     public int slotCount = 3;
+
+    /// <summary>The player level at which the pier can be built.</summary>
+    public int Level => CityData.Instance.GetBuildingUnlockLevel(needCitySlot);
+
+    IEnumerable<HydroplaneIslandData> Islands => islands.Select(island => island.ToVariant()!);
+
+    public Requirement? GetRequirement() => Requirement.CityBuildingUnlockedAndBuilt(needCitySlot);
+
+    public HydroplaneIslandData? GetIslandByItemId(ItemId id) => islands.FirstOrDefault(island => island.itemId == id).ToVariant();
+
+    /// <summary>The first island that has the item, and how much of it a flight brings.</summary>
+    public HydroplaneIslandData? GetIsland(ItemData item, out int amount)
+    {
+        foreach (var (award, island) in GetAllRewards())
+        {
+            if (award.stackType != StackType.Item || award.itemId != item.itemId) continue;
+            amount = award.amount;
+            return island;
+        }
+        amount = 0;
+        return null;
+    }
+
+    public IEnumerable<(ItemStack Award, HydroplaneIslandData Island)> GetAllRewards() =>
+        Islands.SelectMany(island => island.award.Select(award => (award.award, island)));
 }

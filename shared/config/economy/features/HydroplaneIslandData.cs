@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>An island that hydroplanes fly to.</summary>
-public class HydroplaneIslandData : GameItem
+public class HydroplaneIslandData : GameItem, IHasPrerequisites
 {
     public class HydroplaneAward
     {
@@ -14,6 +14,7 @@ public class HydroplaneIslandData : GameItem
 
     [NamedAfterRecord]
     public AssetReferenceSprite image = new();
+
     public HydroplaneAward[] award = [];
     public int requiredLevel;
 
@@ -26,4 +27,16 @@ public class HydroplaneIslandData : GameItem
 
     /// <summary>Open from the start.</summary>
     public bool allowOnStart;
+
+    public Requirement? GetRequirement() => Requirement.Level(requiredLevel, CompareType.GreaterOrEqual);
+
+    public override void PreValidate(Validation.Context context) =>
+        context.AddUsage(award.Select(award => award.award), this, requiredLevel, required: false);
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (!award.Any(award => award.weight >= 100))
+            result.Invalid(nameof(award), "Хотябы один айтем должен иметь 100% вероятность выпадения");
+    }
 }

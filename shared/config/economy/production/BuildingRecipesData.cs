@@ -3,5 +3,44 @@ namespace Corvane;
 /// <summary>The recipes of one kind of building. The class says how they run.</summary>
 public abstract class BuildingRecipesData : GameItemContainer<RecipeData>
 {
+    /// <summary>Columns of the designers' sheets.</summary>
+    public new enum Columns
+    {
+        BaseSlotCount,
+        BufferStorage,
+        SlotRequiredLevel,
+        Instance,
+    }
+
+    /// <summary>What runs the recipes in a player's building.</summary>
+    public virtual Type RecipeHostType => typeof(RecipeHostSingle);
+
     public abstract ItemSource ItemSource { get; }
+
+    public override string? NameColumn
+    {
+        get
+        {
+            if (ItemsMap.Instance.GetProductionBuilding(this) is { } building) return building.caption.ToString();
+            Logger.Current.LogWarning("No production building for recipes " + name);
+            return null;
+        }
+    }
+
+    public override void PreValidate(Validation.Context context)
+    {
+        base.PreValidate(context);
+        foreach (var recipe in elements)
+        {
+            context.AddRecipe(recipe);
+            context.AddUsage(recipe.rewards, this, recipe.level, required: false);
+            context.AddUsage(recipe.cost, this, recipe.level, required: true);
+        }
+    }
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        new RecipesValidation(this, context, result).Run();
+    }
 }

@@ -4,9 +4,11 @@ namespace Corvane;
 public class FactoryRecipesData : BuildingRecipesData
 {
     /// <summary>Places in the queue at the start.</summary>
+    [SheetColumn(Columns.BaseSlotCount)]
     public int baseSlotCount = 1;
 
     /// <summary>Finished goods that fit in before they are taken.</summary>
+    [SheetColumn(Columns.BufferStorage)]
     public int bufferStorage = 6;
 
     public RecipesUpgradesData? upgrades;
@@ -14,5 +16,30 @@ public class FactoryRecipesData : BuildingRecipesData
     /// <summary>The price of each upgrade level. A factory starts at the first, so that entry is never charged.</summary>
     public RecipesLevelData[] levels = [];
 
+    public override Type RecipeHostType => typeof(RecipeHostFactory);
     public override ItemSource ItemSource => ItemSource.Factory;
+
+    /// <summary>Finished goods that fit in with all upgrades.</summary>
+    public int MaxStorageCount => upgrades?.GetMaxUpgraded(bufferStorage, RecipesUpgradeType.Storage) ?? bufferStorage;
+
+    public override void PreValidate(Validation.Context context)
+    {
+        base.PreValidate(context);
+        foreach (var level in levels)
+            context.AddUsage(level.cost, this, int.MaxValue, required: true);
+    }
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (baseSlotCount < 1) result.Invalid(nameof(baseSlotCount));
+        if (bufferStorage < 1) result.Invalid(nameof(bufferStorage));
+        if (upgrades is null) return;
+
+        for (int i = 1; i < levels.Length; i++)
+            if (levels[i].cost.Length == 0 || levels[i].cost.Any(stack => !stack.exists))
+                result.LogError($"Неверная стоимость уровня {i + 1}", Validation.Flags.Default);
+        if (levels.Length != upgrades.Count + 1)
+            result.LogError("Не совпадает кол-во уровней и апгрейдов", Validation.Flags.Default);
+    }
 }

@@ -10,5 +10,12 @@ public class FarmRecipesData : BuildingRecipesData
 
     public ProductionToolData? collectTool;
 
+    public override Type RecipeHostType => typeof(RecipeHostFarm);
     public override ItemSource ItemSource => ItemSource.Field;
+
+    public override void PreValidate(Validation.Context context)
+    {
+        base.PreValidate(context);
+        context.AddUsage(speedupCost, this, int.MaxValue, required: true);
+    }
 }

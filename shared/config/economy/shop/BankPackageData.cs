@@ -5,10 +5,15 @@ namespace Corvane;
 /// <summary>An amount of a currency that the platform's store sells.</summary>
 public abstract class BankPackageData : GameItem, IPurchasable
 {
-    /// <summary>The store's name of the product.</summary>
+    /// <summary>The store's name of the product; blanks in it don't count.</summary>
     public string productId = "";
 
     public float costInUSD;
+
+    public virtual string platformPurchaseId => productId;
+    public virtual bool isConsumable => true;
+    public virtual int limit => 0;
+    public virtual float paymentCostUsd => costInUSD;
 
     public abstract BankType BankType { get; }
 
@@ -16,12 +21,13 @@ public abstract class BankPackageData : GameItem, IPurchasable
 
     public abstract TransactionSource TransactionSource { get; }
 
-    string IPurchasable.platformPurchaseId => productId;
-    bool IPurchasable.isConsumable => true;
-    int IPurchasable.limit => 0;
-    float IPurchasable.paymentCostUsd => costInUSD;
+    public override void Init()
+    {
+        base.Init();
+        SharedUtils.MakeIAPValid(ref productId);
+    }
 
-    public bool Purchase()
+    public virtual bool Purchase()
     {
         Inventory.Instance.Award(Rewards, checkStorage: false, new TransactionInfo(TransactionSource, itemId));
         return true;

@@ -7,4 +7,6 @@ public abstract class ItemShopData : GameItem
 
     /// <summary>How long the note about a video reward stays away after it was shown.</summary>
     public Duration advNotifierHidePeriod = Duration.Hours(8);
+
+    public abstract IStockExchangeInfo Exchange { get; }
 }

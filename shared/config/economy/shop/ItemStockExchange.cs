@@ -10,6 +10,9 @@ public class ItemStockExchange : IStockExchangeInfo
 
         /// <summary>Currencies only.</summary>
         public ItemStack[] cost = [];
+
+        /// <summary>None when anything but cash is asked for: such a pack has no cash price.</summary>
+        internal int? CashCost => cost.All(stack => stack.currencyType == CurrencyType.Cash) ? cost.Sum(stack => stack.amount) : null;
     }
 
     public Offer[] offers = [];
@@ -27,9 +30,7 @@ public class ItemStockExchange : IStockExchangeInfo
     public ItemPackageData[] IAPOffers => iapOffers;
 
     /// <summary>The price of the pack of exactly that size: packs are neither split nor combined.</summary>
-    public int GetCashCost(int amount)
-    {
-        var offer = Array.Find(offers, offer => offer.amount == amount) ?? throw new ItemNotFoundException("No suitable offer");
-        return offer.cost.Sum(stack => stack.currencyType == CurrencyType.Cash ? stack.amount : 0);
-    }
+    public int GetCashCost(int amount) =>
+        offers.FirstOrDefault(offer => offer.amount == amount && offer.CashCost is not null)?.CashCost
+            ?? throw new ItemNotFoundException("No suitable offer");
 }

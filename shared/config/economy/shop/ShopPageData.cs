@@ -17,4 +17,12 @@ public class ShopPageData : GameItemContainer<ShopItemData>
 
     /// <summary>The tab's picture while the page is open.</summary>
     public Icon activeIcon = new();
+
+    ShopItemData[]? _availableElements;
+
+    /// <summary>What the page shows: all but what no player can reach.</summary>
+    /// <remarks>Worked out once, for the player who asks first.</remarks>
+    public ShopItemData[] availableElements => _availableElements ??= [.. elements.Where(element => !element.IsHidden)];
+
+    public bool HasItem<T>(Func<T, bool> predicate) where T : class => availableElements.OfType<T>().Any(predicate);
 }

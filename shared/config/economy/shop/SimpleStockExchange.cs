@@ -7,5 +7,8 @@ public class SimpleStockExchange(float koef, int limit) : IStockExchangeInfo
     public int Limit => limit;
     public bool NeedDaily => false;
 
-    public int GetCashCost(int amount) => IntMath.Truncate(MathF.Ceiling(koef * amount));
+    /// <remarks>Amounts come from players' requests: a negative one would pay the player.</remarks>
+    public int GetCashCost(int amount) => amount >= 0
+        ? IntMath.Truncate(MathF.Ceiling(koef * amount))
+        : throw new ItemNotFoundException("No suitable offer");
 }

@@ -1,3 +1,14 @@
 namespace Corvane;
 
-public class MarketSpecialOffersData : GameItemContainer<MarketSpecialOfferData>;
+/// <summary>The bundles that the market may sell for cash.</summary>
+public class MarketSpecialOffersData : GameItemContainer<MarketSpecialOfferData>
+{
+    public IEnumerable<MarketSpecialOfferData> GetAvailable() => elements.Where(offer => !offer.GetRequirement());
+
+    public override void PreValidate(Validation.Context context)
+    {
+        base.PreValidate(context);
+        foreach (var offer in elements)
+            context.AddUsage(offer.reward, this, offer.level, required: false);
+    }
+}

@@ -1,9 +1,11 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>Sells building materials for money.</summary>
 public class MaterialMarketGenerator : LimitedMarketGenerator
 {
-    public class MaterialOffer : WeightedItem<ItemData>
+    public class MaterialOffer : WeightedItem<ItemData>, IHasPrerequisites
     {
         public int level;
 
@@ -11,9 +13,20 @@ public class MaterialMarketGenerator : LimitedMarketGenerator
         public Range costFactor;
 
         public int amount;
+
+        public Requirement? GetRequirement() => Requirement.Level(level, CompareType.GreaterOrEqual);
     }
 
     public MaterialOffer[] materialOffers = [];
 
     public override MarketGeneratorType Type => MarketGeneratorType.Material;
+
+    protected override MarketOffer? GetOffer(MarketGenerationContext context)
+    {
+        var candidates = materialOffers.Where(offer => offer.level <= Inventory.InstanceReadonly.level).ToArray();
+        if (candidates.Length == 0) return null;
+        int sumWeight = 0;
+        var material = candidates.SelectElement(ref sumWeight)!;
+        return MakeOffer(material.item, material.amount, material.costFactor);
+    }
 }

@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>Harder orders for players who have done a day's worth of ordinary ones.</summary>
@@ -16,4 +18,10 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
     public float MinComplexityIncreasePercent;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Hardcore;
+
+    public override Order? TryGenerateOrder(Orderboard board) => maxDefaultOrdersPerDay.Current > board.dailyCompleted
+        ? null
+        : MakeOrder(OrderBoardConfig.Instance.defaultGenerator.GenerateRequired(hardcore: true));
+
+    public override void OnTestGeneration(Orderboard board) => board.dailyCompleted = maxDefaultOrdersPerDay;
 }

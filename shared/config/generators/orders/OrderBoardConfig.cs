@@ -32,4 +32,28 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     /// <summary>Shown with the very first order in place of the character's own line.</summary>
     [KeyGeneration("[type].[fieldName]")]
     public Lkey firstOrderMessage = new();
+
+    /// <summary>In the order in which the board asks them. The last one always has an order.</summary>
+    public IEnumerable<OrderBoardGenerator> Generators =>
+    [
+        deleteMeGenerator,
+        simpleGenerator,
+        firstOrdersGenerator,
+        welcomeBackGenerator,
+        storageFullGenerator,
+        buildFactoryGenerator,
+        storageEmptyGenerator,
+        hardcoreGenerator,
+        defaultGenerator,
+    ];
+
+    /// <summary>Without the scripted ones.</summary>
+    public IEnumerable<OrderBoardGenerator> RandomGenerators => Generators.Where(generator => generator.IsRandom);
+
+    /// <param name="typeMask">A bit for each <see cref="OrderBoardGeneratorType"/>.</param>
+    public IEnumerable<OrderBoardGenerator> GetGenerators(int typeMask) =>
+        Generators.Where(generator => (typeMask & (1 << ((int)generator.Type & 31))) != 0);
+
+    /// <summary>The most that one order may ask for at a player level.</summary>
+    public float GetMaxComplexity(int level) => maxOrderComplexityByLevel.GetAtLevel(level);
 }

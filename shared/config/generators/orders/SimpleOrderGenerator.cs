@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>Easy orders from a fixed list of items; the board holds one at a time.</summary>
@@ -9,4 +11,54 @@ public class SimpleOrderGenerator : OrderBoardGenerator
     public ItemData[] allowedItems = [];
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Simple;
+
+    public override Order? TryGenerateOrder(Orderboard board)
+    {
+        int level = Inventory.InstanceReadonly.level;
+        if (level < levelRange.min || level > levelRange.max || board.orders.Any(order => order is not null && IsSimple(order)))
+            return null;
+
+        // Fewer stacks ask for more of each item.
+        int count = RNG.Instance.Range(stackCountRange.min, stackCountRange.max + 1);
+        int amount = Math.Max(itemCountRange.min, Math.Min(itemCountRange.min + stackCountRange.max - count, itemCountRange.max));
+        if (count == 0 || amount == 0 || allowedItems.Length == 0)
+        {
+            Logger.Current.LogError($"Invalid settings for simple order: stackCount {count}, itemCount {amount}, allowedItems {allowedItems.Length}");
+            return null;
+        }
+        return MakeOrder(DrawItems(count), amount);
+    }
+
+    public bool IsSimple(Order order) => order.simple || order.required.All(stack => allowedItems.Contains(stack.item));
+
+    List<ItemData> DrawItems(int count)
+    {
+        var pool = allowedItems.Distinct().ToList();
+        var items = new List<ItemData>();
+        while (items.Count < count)
+        {
+            if (pool.Count == 0)
+            {
+                Logger.Current.LogError($"Not enough items for simple order: stackCount {count}, allowedItems {allowedItems.Length}");
+                items.Add(allowedItems[0]);
+                continue;
+            }
+            int index = RNG.Instance.Range(0, pool.Count);
+            items.Add(pool[index]);
+            pool.RemoveAt(index);
+        }
+        return items;
+    }
+
+    static Order MakeOrder(List<ItemData> items, int amount)
+    {
+        var recipes = Recipes.InstanceReadonly;
+        return new()
+        {
+            required = [.. items.Select(item => ItemStack.Item(item, amount))],
+            award = OrderAwardGenerator.GenerateAward(
+                amount * items.Sum(recipes.GetMoneyCount), amount * items.Sum(recipes.GetExpCount), OrderBoardConfig.Instance.defaultGenerator),
+            simple = true,
+        };
+    }
 }

@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>Large orders that empty a full barn.</summary>
@@ -13,4 +15,37 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
     public int DurationCheckValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageFull;
+
+    protected override bool CheckStorageLimits(int actualStorageLimit, int deltaLimit) =>
+        actualStorageLimit - Inventory.InstanceReadonly.storage >= deltaLimit;
+
+    protected override ItemStack[]? GenerateRequired()
+    {
+        var crops = GetCrops();
+        int free = FreeRoom;
+        int total = RNG.Instance.Range(AddAmountRange.min + free, AddAmountRange.max + free);
+        bool fewFields = CountFields() < total;
+
+        var early = ItemsOf(crops).Take(ContainersRange.max - 1).ToList();
+        var quick = ItemsOf(crops.Where(IsQuick)).ToList();
+        int count = Math.Min(RNG.Instance.Range(ContainersRange), (fewFields ? early : quick).Count);
+        if (count < 1) return null;
+
+        int amount = (int)Fix64.Ceiling((Fix64)total / count);
+        return StacksOf(fewFields ? early.Shuffle().Take(count) : DrawQuick(early, quick, count), amount);
+    }
+
+    /// <summary>One of the first crops, and quick ones.</summary>
+    static IEnumerable<ItemData> DrawQuick(List<ItemData> early, List<ItemData> quick, int count)
+    {
+        if (count < 2) return quick.Shuffle().Take(count);
+        var first = early.Shuffle()[0];
+        return quick.Shuffle().Where(item => !item.Equals(first)).Take(count - 1).Prepend(first);
+    }
+
+    bool IsQuick(RecipeData recipe)
+    {
+        int longest = DurationCheckValue == 0 ? 0 : (int)((Fix64)Inventory.InstanceReadonly.level / DurationCheckValue * GameTime.HOUR);
+        return Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null) < longest;
+    }
 }

@@ -1,0 +1,23 @@
+namespace Corvane;
+
+/// <summary>The parts of an <see cref="ExperimentId"/>: the test's item in the high half, the group in the low 16 bits.</summary>
+public static class ExperimentExtension
+{
+    public static ItemId ToItemId(this ExperimentId id) => (ItemId)(int)((ulong)id >> 32);
+
+    public static int ToGroup(this ExperimentId id) => (int)((ulong)id & 0xFFFF);
+
+    public static ExperimentData? ToData(this ExperimentId id, bool throwOnNotFound = false) =>
+        GameData.Get<ExperimentData>(id.ToItemId(), throwOnNotFound);
+
+    public static string ToGroupName(this ExperimentId id) =>
+        id.ToData()?.groupNames.ElementAtOrDefault(id.ToGroup()) ?? $"group-{id.ToGroup()}";
+
+    public static string ToLabel(this ExperimentId id) => $"{id.ToItemId()}-{id.ToGroup()}";
+
+    public static ExperimentId ToExperimentId(this ExperimentData experiment, uint group) =>
+        (ExperimentId)(((ulong)(uint)experiment.itemId << 32) | group);
+
+    public static string ToName(this ExperimentId id) =>
+        id.ToData()?.name is { Length: > 0 } name ? name : id.ToItemId().ToKeyString();
+}

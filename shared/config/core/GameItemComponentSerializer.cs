@@ -1,0 +1,41 @@
+using System.Globalization;
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>Stores a reference to a component as one number: the component's own in the high half, its container's in the low one.</summary>
+/// <remarks>A reference to something that is gone reads as none. The numbers come from players' requests too.</remarks>
+public sealed class GameItemComponentSerializer<T> : Serializer<T> where T : GameItemComponent
+{
+    public override void Serialize(BsonWriter writer, T? value) =>
+        writer.WriteInt64(value is null ? 0 : ((long)value.FileId << 32) | (uint)value.ItemId);
+
+    public override T? Deserialize(BsonReader reader, T? current, ref bool changed)
+    {
+        var (itemId, fileId) = ReadIds(reader);
+        if (itemId == ItemId.None && fileId == FileId.None)
+        {
+            changed |= current is not null;
+            return null;
+        }
+        changed |= current is null || current.FileId != fileId || current.ItemId != itemId;
+        return GameData.Get<GameItemContainer>(itemId)?.RawItem(fileId) as T;
+    }
+
+    static (ItemId, FileId) ReadIds(BsonReader reader)
+    {
+        switch (reader.PeekType())
+        {
+            case BsonType.Null:
+                reader.ReadNull();
+                return default;
+            case BsonType.String:
+                string[] parts = reader.ReadString().Split('#');
+                return (parts[0].ToItemId(), (FileId)(int)long.Parse(parts[1], NumberStyles.Integer, CultureInfo.InvariantCulture));
+            default:
+                long ids = reader.ReadInt64();
+                return ((ItemId)(int)ids, (FileId)(int)(ids >> 32));
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>Stores a reference to a configuration item as the item's id.</summary>
+public sealed class GameItemSerializer<T> : Serializer<T> where T : GameItem
+{
+    public override void Serialize(BsonWriter writer, T? value) => writer.WriteInt32((int)(value?.itemId ?? ItemId.None));
+
+    public override T? Deserialize(BsonReader reader, T? current, ref bool changed)
+    {
+        var id = ReadId(reader);
+        changed |= id != (current?.itemId ?? ItemId.None);
+        return id == ItemId.None ? null : GameData.Get<T>(id, throwOnNotFound: true);
+    }
+
+    static ItemId ReadId(BsonReader reader)
+    {
+        switch (reader.PeekType())
+        {
+            case BsonType.Null:
+                reader.ReadNull();
+                return ItemId.None;
+            case BsonType.Int32:
+                return (ItemId)reader.ReadInt32();
+            default:
+                return reader.ReadString().ToItemId();
+        }
+    }
+}

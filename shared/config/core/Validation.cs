@@ -1,0 +1,135 @@
+using System.Text;
+
+namespace Corvane;
+
+/// <summary>Checks a loaded configuration for the mistakes of its designers, and tells them in their language.</summary>
+public static partial class Validation
+{
+    [Flags]
+    public enum Flags
+    {
+        All = -1,
+        Error = 1,
+        Warning = 2,
+        Message = Error | Warning,
+        Default = 4,
+        DefaultError = Error | Default,
+        DefaultMessage = Message | Default,
+        Localization = 8,
+        LocalizationMessage = Message | Localization,
+    }
+
+    /// <summary>What one item's check found.</summary>
+    public sealed record Report(GameItem Item, string Text, bool HasErrors);
+
+    /// <summary>Checks all items and writes what it finds to the log, errors first.</summary>
+    /// <param name="configs">The loaded set.</param>
+    /// <param name="mask">Which findings count.</param>
+    /// <param name="throwOnError">For builds that must not go out with errors.</param>
+    public static void Validate(IEnumerable<GameItem> configs, Flags mask, bool throwOnError)
+    {
+        var reports = Check(configs, mask);
+        if (reports.Count == 0) return;
+
+        int errors = reports.Count(report => report.HasErrors);
+        Logger.Current.Log($"//////////////////// Validation started ({mask})");
+        foreach (var report in reports)
+            if (report.HasErrors)
+                Logger.Current.LogError(report.Text);
+            else
+                Logger.Current.LogWarning(report.Text);
+        Logger.Current.Log($"//////////////////// Validation complete: {reports.Count} messages " +
+            (errors > 0 ? $"(<b><color=red>{errors} errors</color></b>)" : ""));
+
+        if (errors > 0 && throwOnError)
+            throw new InvalidDataException("Validation errors:\n" + string.Concat(reports.Where(report => report.HasErrors).Select(report => report.Text + "\n")));
+    }
+
+    /// <summary>Items with findings, those with errors first.</summary>
+    public static List<Report> Check(IEnumerable<GameItem> configs, Flags mask)
+    {
+        var items = configs.OrderByDescending(item => item.ValidationPriority).ToList();
+        var context = new Context();
+        foreach (var item in items)
+            Prepare(item, context);
+
+        var reports = new List<Report>();
+        foreach (var item in items)
+        {
+            var result = Check(item, context, mask);
+            if (!result.Success)
+                reports.Add(new(item, Write(item, result), result.HasErrors));
+        }
+        return [.. reports.OrderByDescending(report => report.HasErrors)];
+    }
+
+    /// <summary>The check of all fields by their attributes. None of today's attributes asks for one.</summary>
+    public static void ValidateFields(object target, Context context, Result result, string? extra)
+    {
+    }
+
+    /// <summary>The item can be had by the time when something asks for it.</summary>
+    public static void ValidateUsage(GameItem config, Context context, Result result)
+    {
+        var required = context.GetUsage(config.itemId, required: true);
+        var received = context.GetUsage(config.itemId, required: false);
+        if (received is not null)
+        {
+            if (required?.Level < received.Level)
+                result.LogError($"Требуется {required}, но производится {received}", Flags.Default);
+        }
+        else if (config is ItemData)
+        {
+            if (required is not null)
+                result.LogError($"Нигде не производится, но требуется {required}", Flags.Default);
+            else
+                result.LogWarning("Нигде не производится", Flags.Default);
+        }
+    }
+
+    /// <summary>The item has an icon, and no other item has the same.</summary>
+    public static void ValidateIcon(GameItem config, Context context, Result result, bool iconCanBeRepeated)
+    {
+        if (config.icon.IsNull())
+            result.LogError("Не задана иконка", Flags.Default);
+        else if (!iconCanBeRepeated && context.GetConfig(config.icon) is { } other && !ReferenceEquals(other, config))
+            result.LogError($"Иконка используется также в <b>{other.assetName}</b>", Flags.Default);
+    }
+
+    static void Prepare(GameItem item, Context context)
+    {
+        try
+        {
+            item.PreValidate(context);
+        }
+        catch (Exception exception)
+        {
+            Logger.Current.LogError($"Чет упало в процессе подготовки к проверки конфига {item}");
+            Logger.Current.LogError(exception.ToString());
+        }
+    }
+
+    static Result Check(GameItem item, Context context, Flags mask)
+    {
+        var result = new Result(mask);
+        try
+        {
+            item.Validate(context, result);
+        }
+        catch (Exception exception)
+        {
+            // A check that fell over must not pass for a good one, so these count under every mask that knows errors.
+            result.LogError("Чет упало в процессе проверки конфига", Flags.Default);
+            result.LogError(exception.ToString(), Flags.Default);
+        }
+        return result;
+    }
+
+    static string Write(GameItem item, Result result)
+    {
+        var text = new StringBuilder($"Ошибки валидации в конфиге <b>{item.assetName}</b>\n\n");
+        foreach (string message in result.Messages)
+            text.Append(message).Append('\n');
+        return text.ToString();
+    }
+}

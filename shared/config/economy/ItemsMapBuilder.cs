@@ -1,0 +1,140 @@
+namespace Corvane;
+
+/// <summary>Makes the item-economy map for the current player's experiments, in one walk over the configuration.</summary>
+sealed class ItemsMapBuilder
+{
+    readonly OrderedDictionary<RecipeData, ProductionBuildingData> _buildingByRecipe = new();
+    readonly OrderedDictionary<ItemId, RecipeData> _recipeByItem = new();
+    readonly Dictionary<ItemId, List<RecipeData>> _recipesByCostItem = [];
+
+    int Levels => GlobalConfigs.Instance.levels.Length;
+
+    public ItemsMapCalc Build()
+    {
+        var buildings = GameData.All<ProductionBuildingData>().Where(building => building.recipes is not null).ToArray();
+        FindRecipes(buildings);
+        var producible = GameData.All<ItemData>().Where(item => _recipeByItem.ContainsKey(item.itemId)).ToArray();
+        var itemsByLevel = ForEachLevel(level => producible.Where(item => _recipeByItem[item.itemId].level <= level).ToArray());
+
+        var tables = new ItemsMapTables
+        {
+            RecipeByItem = _recipeByItem,
+            RecipesByCostItem = _recipesByCostItem,
+            BuildingByRecipe = _buildingByRecipe,
+            ManufactureByItem = FindManufactures(),
+            IslandByItem = FindIslands(),
+            SlotsBySkin = FindSlots(),
+            BlastItems = FindBlastItems(),
+            CargoportItems = FindCargoportItems(),
+            ProducibleItemsByLevel = itemsByLevel,
+            BuildingsByLevel = ForEachLevel(level => ProductionAt(level, buildings, itemsByLevel[level - 1])),
+            MaxProsperityByLevel = ProsperityByLevel(),
+            Characters = [.. GameData.All<CharacterData>()],
+            CurrencyStockExchanges = [.. GameData.AllAsInterface<IStockExchangeCurrency>().OfType<IStockExchangeCurrency>()],
+        };
+        var map = new ItemsMapCalc(tables);
+        tables.FullExpCostByItem = producible.ToDictionary(item => item.itemId, item => FullExpCost(map, item));
+        return map;
+    }
+
+    T[] ForEachLevel<T>(Func<int, T> make) => [.. Enumerable.Range(1, Levels).Select(make)];
+
+    void FindRecipes(ProductionBuildingData[] buildings)
+    {
+        foreach (var building in buildings)
+            foreach (var recipe in building.recipes!.elements)
+            {
+                if (_buildingByRecipe.TryGetValue(recipe, out var earlier))
+                    Logger.Current.LogWarning($"Recipe {recipe.owner} {recipe.fileId} is made in several buildings {building} {earlier}");
+                _buildingByRecipe[recipe] = building;
+            }
+
+        foreach (var recipe in _buildingByRecipe.Keys.Where(recipe => !recipe.IsGoldenFeed))
+            foreach (var reward in recipe.rewards.Where(stack => stack.stackType == StackType.Item))
+            {
+                foreach (var cost in recipe.cost.Where(stack => stack.stackType == StackType.Item))
+                    _recipesByCostItem.AddToList(cost.itemId, recipe);
+                AddFirst(_recipeByItem, reward.itemId, recipe, "recipe");
+            }
+    }
+
+    static OrderedDictionary<ItemId, ManufactureData> FindManufactures()
+    {
+        var found = new OrderedDictionary<ItemId, ManufactureData>();
+        foreach (var building in GameData.All<ManufactureData>())
+            foreach (var reward in building.manufacture.reward.Where(stack => stack.stackType == StackType.Item))
+                AddFirst(found, reward.itemId, building, "manufacture");
+        return found;
+    }
+
+    static OrderedDictionary<ItemId, HydroplaneIslandData> FindIslands()
+    {
+        var found = new OrderedDictionary<ItemId, HydroplaneIslandData>();
+        foreach (var (reward, island) in HydroplaneData.Instance.GetAllRewards().Where(entry => entry.Award.IsAnyItem))
+            AddFirst(found, reward.itemId, island, "island");
+        return found;
+    }
+
+    static Dictionary<ItemId, List<CitySlotData>> FindSlots()
+    {
+        var found = new Dictionary<ItemId, List<CitySlotData>>();
+        foreach (var slot in GameData.All<CitySlotData>())
+            foreach (var skin in slot.SlotSkins)
+                if (skin is not null)
+                    found.AddToList(skin.itemId, slot);
+        return found;
+    }
+
+    static HashSet<ItemId> FindBlastItems() =>
+        [.. BlastData.Instance.GetAllRewardChests().SelectMany(chest => chest.PossibleReward).Where(stack => stack.IsAnyItem).Select(stack => stack.itemId)];
+
+    static HashSet<ItemId> FindCargoportItems() =>
+        [.. CargoportConfig.Instance.awardPools.SelectMany(pool => Expand(pool.awards, [])).Select(stack => stack.itemId)];
+
+    /// <summary>Chests count as what they may hold. One that holds itself is opened once.</summary>
+    static IEnumerable<ItemStack> Expand(IEnumerable<ItemStack> stacks, HashSet<ItemId> opened) => stacks.SelectMany(stack =>
+        stack.stackType != StackType.DropTable ? [stack]
+        : opened.Add(stack.itemId) ? Expand(stack.dropTable.PossibleReward, opened)
+        : []);
+
+    (ProductionBuildingData, ItemData[])[] ProductionAt(int level, ProductionBuildingData[] buildings, ItemData[] items)
+    {
+        var byBuilding = items.ToLookup(item => _buildingByRecipe[_recipeByItem[item.itemId]]);
+        return [.. buildings.Where(building => building.Level <= level).Select(building => (building, byBuilding[building].ToArray()))];
+    }
+
+    /// <summary>What the city's buildings give at the highest level that a player of each level can build. A kind of building counts once.</summary>
+    int[] ProsperityByLevel()
+    {
+        var steps = new List<(int Level, CityBuildingSlotData Building, int Prosperity)>();
+        foreach (var place in CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>())
+            if (place.SlotData is { } building)
+                foreach (var level in building.availableLevels.Where(level => level.prosperity > 0))
+                    steps.Add((Math.Max(1, Math.Max(level.requiredLevel, place.requiredLevel)), building, level.prosperity));
+
+        var reached = new Dictionary<ItemId, int>();
+        int next = 0;
+        var sorted = steps.OrderBy(step => step.Level).ToList();
+        return ForEachLevel(level =>
+        {
+            for (; next < sorted.Count && sorted[next].Level <= level; next++)
+                reached[sorted[next].Building.itemId] = sorted[next].Prosperity;
+            return reached.Values.Sum() + GlobalConfigs.Instance.basePlayerProsperity;
+        });
+    }
+
+    static int FullExpCost(ItemsMapCalc map, ItemData item)
+    {
+        var unit = ItemStack.Item(item, 1);
+        return map.GetComponents(unit).Prepend(unit).Sum(stack => stack.item!.expCount * stack.amount);
+    }
+
+    /// <summary>An item has one source of a kind: the first that the configuration names.</summary>
+    static void AddFirst<T>(OrderedDictionary<ItemId, T> sources, ItemId item, T source, string kind) where T : class
+    {
+        if (!sources.TryGetValue(item, out var first))
+            sources.Add(item, source);
+        else if (!ReferenceEquals(first, source))
+            Logger.Current.LogWarning($"Item {item.ToKeyString()} already in {kind} {first} ({source})");
+    }
+}

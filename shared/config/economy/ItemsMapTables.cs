@@ -1,0 +1,25 @@
+namespace Corvane;
+
+/// <summary>What <see cref="ItemsMapCalc"/> looks up.</summary>
+sealed class ItemsMapTables
+{
+    public required IReadOnlyDictionary<ItemId, RecipeData> RecipeByItem { get; init; }
+    public required IReadOnlyDictionary<ItemId, List<RecipeData>> RecipesByCostItem { get; init; }
+    public required IReadOnlyDictionary<RecipeData, ProductionBuildingData> BuildingByRecipe { get; init; }
+    public required IReadOnlyDictionary<ItemId, ManufactureData> ManufactureByItem { get; init; }
+    public required IReadOnlyDictionary<ItemId, HydroplaneIslandData> IslandByItem { get; init; }
+    public required IReadOnlyDictionary<ItemId, List<CitySlotData>> SlotsBySkin { get; init; }
+    public required IReadOnlySet<ItemId> BlastItems { get; init; }
+    public required IReadOnlySet<ItemId> CargoportItems { get; init; }
+
+    /// <summary>One row for each player level.</summary>
+    public required ItemData[][] ProducibleItemsByLevel { get; init; }
+    public required (ProductionBuildingData Building, ItemData[] Items)[][] BuildingsByLevel { get; init; }
+    public required int[] MaxProsperityByLevel { get; init; }
+
+    /// <summary>Worked out last, with the rest of the map.</summary>
+    public IReadOnlyDictionary<ItemId, int> FullExpCostByItem { get; set; } = new Dictionary<ItemId, int>();
+
+    public required CharacterData[] Characters { get; init; }
+    public required IStockExchangeCurrency[] CurrencyStockExchanges { get; init; }
+}

@@ -1,0 +1,14 @@
+namespace Corvane;
+
+/// <summary>What the player is saving up for.</summary>
+public enum DeficitSourceType
+{
+    LockBuildings = 0,
+    Hydroplanes = 1,
+    Ships = 2,
+    Animals = 3,
+    Houses = 4,
+    Infrastructure = 5,
+    Slots = 6,
+    Productions = 7,
+}

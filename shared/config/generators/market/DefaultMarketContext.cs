@@ -1,0 +1,84 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>What the ordinary offers of one renewal have in common: each item that is offered becomes rarer.</summary>
+public sealed class DefaultMarketContext : IMarketGeneratorContext
+{
+    static readonly Fix64 s_smallestWeight = new(1);
+
+    readonly DefaultMarketGenerator _generator;
+    readonly FixItemWeight[] _availableItems;
+
+    /// <summary>Items that orders and ships ask for. Their weights are counted apart from those of all items.</summary>
+    readonly List<FixItemWeight> _usefulItems;
+
+    readonly Dictionary<ItemData, int> _slotCountByItem = [];
+    Fix64 _totalWeight;
+    Fix64 _totalWeightUseful;
+    int _usefulCount;
+
+    public DefaultMarketContext(DefaultMarketGenerator generator, MarketGenerationContext context)
+    {
+        _generator = generator;
+        var required = Cargoport.InstanceReadonly.Required.Concat(Orderboard.InstanceReadonly.Required).Select(stack => stack.item).OfType<ItemData>().ToHashSet();
+        if (context.NewSlot) CountOffers(context.Market, required);
+
+        var items = ItemsMap.Instance.AvailableForMarket(Inventory.InstanceReadonly.level).ToArray();
+        _availableItems = [.. items.Select(Weigh)];
+        _usefulItems = [.. items.Where(required.Contains).Select(Weigh)];
+        if (context.NewSlot)
+            _usefulItems.RemoveAll(row => CountOf(row.item) >= generator.maxUsefulDuplicate);
+    }
+
+    /// <summary>None when nothing is available.</summary>
+    public ItemData? GetRandomItem(MarketGenerationContext context)
+    {
+        if (_availableItems.Length == 0) return null;
+        int reserved = (int)MathF.Floor(_generator.usefulItemsPercent * context.Market.slots!.Length);
+        return _usefulCount < reserved && _usefulItems.Count > 0 ? DrawUseful() : Draw(_availableItems, ref _totalWeight).item;
+    }
+
+    ItemData DrawUseful()
+    {
+        _usefulCount++;
+        var row = Draw(_usefulItems, ref _totalWeightUseful);
+        if (CountOf(row.item) >= _generator.maxUsefulDuplicate)
+        {
+            _totalWeightUseful -= row.weight;
+            _usefulItems.Remove(row);
+        }
+        return row.item;
+    }
+
+    FixItemWeight Draw(IReadOnlyList<FixItemWeight> items, ref Fix64 totalWeight)
+    {
+        var row = items.SelectElement(ref totalWeight)!;
+        var weight = DecreaseWeight(row.weight, 1);
+        totalWeight -= row.weight - weight;
+        row.weight = weight;
+        _slotCountByItem[row.item] = CountOf(row.item) + 1;
+        return row;
+    }
+
+    /// <summary>A new slot takes the offers beside it into account.</summary>
+    void CountOffers(Market market, HashSet<ItemData> required)
+    {
+        foreach (var item in market.slots!.OfType<MarketOffer>().SelectMany(offer => offer.reward).Select(stack => stack.item).OfType<ItemData>())
+        {
+            _slotCountByItem[item] = CountOf(item) + 1;
+            if (required.Contains(item)) _usefulCount++;
+        }
+    }
+
+    int CountOf(ItemData item) => _slotCountByItem.GetValueOrDefault(item);
+
+    FixItemWeight Weigh(ItemData item) => new() { item = item, weight = DecreaseWeight(Fix64.One, CountOf(item)) };
+
+    Fix64 DecreaseWeight(Fix64 weight, int count)
+    {
+        for (; count > 0; count--)
+            weight /= (Fix64)_generator.weightLossFactor;
+        return Fix64.Max(weight, s_smallestWeight);
+    }
+}

@@ -1,0 +1,166 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>
+/// Draws the items of one order: first where an item comes from, then which. Idle factories are asked more often than
+/// busy ones, and no item comes twice.
+/// </summary>
+sealed class OrderItemChoice
+{
+    sealed class BuildingWeight : WeightedItem<ProductionBuildingData>;
+
+    sealed class ItemWeight : WeightedItem<ItemData>;
+
+    /// <summary>Fewer factories than this are all alike.</summary>
+    const int FactoriesToTellApart = 4;
+
+    readonly DefaultOrderGenerator _settings;
+    readonly bool _hardcore;
+    readonly Dictionary<ItemSource, List<ItemData>> _itemsBySource = [];
+    readonly Dictionary<ProductionBuildingData, List<ItemData>> _itemsByBuilding = [];
+    readonly List<ProductionBuildingData> _animals = [];
+    readonly List<BuildingWeight> _factories = [];
+    readonly List<DefaultOrderGenerator.ItemSourceWeight> _sources;
+    readonly List<ItemData> _factoryItems;
+    int _sourceTotal;
+    int _buildingTotal;
+
+    public OrderItemChoice(DefaultOrderGenerator settings, int level, IReadOnlyCollection<ItemData> excluded, bool hardcore)
+    {
+        _settings = settings;
+        _hardcore = hardcore;
+        FindItems(level, excluded);
+        FindBuildings(level);
+        if (hardcore) DropIdleBuildings(OrderBoardConfig.Instance.hardcoreGenerator);
+        else WeighFactories();
+
+        _sources = [.. settings.itemSourceWeights.Where(row => _itemsBySource.ContainsKey(row.item) && !(hardcore && row.item is ItemSource.Field or ItemSource.Tree))];
+        _factoryItems = [.. _factories.SelectMany(factory => _itemsByBuilding[factory.item])];
+    }
+
+    public List<ItemData> Draw(int count)
+    {
+        var items = new List<ItemData>();
+        while (items.Count < count)
+            items.Add(DrawItem());
+        return items;
+    }
+
+    void FindItems(int level, IReadOnlyCollection<ItemData> excluded)
+    {
+        var map = ItemsMap.Instance;
+        foreach (var item in map.AvailableForOrder(level))
+        {
+            if (excluded.Contains(item)) continue;
+            if (map.GetSource(item.itemId) is not { } source)
+            {
+                Logger.Current.LogWarning($"Unknown ItemSource for item {item.itemIdAsString}");
+                continue;
+            }
+            _itemsBySource.AddToList(source, item);
+            if (map.GetProductionBuilding(item.itemId, out _) is { } building)
+                _itemsByBuilding.AddToList(building, item);
+        }
+    }
+
+    /// <summary>Animal houses count whether built or not, factories only once they stand.</summary>
+    void FindBuildings(int level)
+    {
+        foreach (var building in DefaultOrderGenerator.GetProductionBuildings(level))
+        {
+            if (!_itemsByBuilding.ContainsKey(building)) continue;
+            if (building.recipes is AnimalsRecipesData)
+                _animals.Add(building);
+            else if (building.recipes is FactoryRecipesData && PlayerMap.InstanceReadonly.HaveEntity(building.itemId))
+                _factories.Add(new() { item = building, weight = _settings.defaultFactoryWeight });
+        }
+    }
+
+    void WeighFactories()
+    {
+        if (_factories.Count < FactoriesToTellApart) return;
+        _factories[0].weight = _factories[1].weight = _settings.unloadedFactoryWeight;
+        _factories[^1].weight = _factories[^2].weight = _settings.loadedFactoryWeight;
+    }
+
+    void DropIdleBuildings(HardcoreOrderGenerator hard)
+    {
+        DropFirst(_factories, hard.deleteFreeFactoryPercent);
+        DropFirst(_animals, hard.deleteFreeAnimalsPercent);
+    }
+
+    /// <summary>At least one stays.</summary>
+    static void DropFirst<T>(List<T> buildings, int percent)
+    {
+        if (buildings.Count > 1)
+            buildings.RemoveRange(0, Math.Clamp((int)MathF.Floor(percent / 100f * buildings.Count), 0, buildings.Count - 1));
+    }
+
+    ItemData DrawItem()
+    {
+        if (_sources.Count == 0)
+        {
+            Logger.Current.LogWarning("No item sources left. Will use fallback");
+            return _settings.genericFallbackItem;
+        }
+        var source = _sources.SelectElement(ref _sourceTotal)!;
+        var available = _itemsBySource[source.item];
+        var item = source.item switch
+        {
+            ItemSource.Animals when _animals.Count > 0 => DrawFromAnimals(),
+            ItemSource.Factory when _factories.Count > 0 => _hardcore ? DrawHardFactoryItem() : DrawFromFactory(),
+            _ => DrawFrom(available, _hardcore),
+        };
+        available.Remove(item);
+        if (available.Count == 0)
+        {
+            _sources.Remove(source);
+            _sourceTotal -= source.weight;
+        }
+        return item;
+    }
+
+    ItemData DrawFromAnimals()
+    {
+        var house = _animals[_hardcore ? RNG.Instance.Range(0, _animals.Count) : 0];
+        var items = _itemsByBuilding[house];
+        var item = Take(items, _hardcore);
+        if (items.Count == 0) _animals.Remove(house);
+        return item;
+    }
+
+    ItemData DrawHardFactoryItem()
+    {
+        var item = Take(_factoryItems, byComplexity: true);
+        if (_factoryItems.Count == 0) _factories.Clear();
+        return item;
+    }
+
+    ItemData DrawFromFactory()
+    {
+        var factory = _factories.SelectElement(ref _buildingTotal)!;
+        var items = _itemsByBuilding[factory.item];
+        var item = Take(items, byComplexity: false);
+        if (items.Count == 0)
+        {
+            _factories.Remove(factory);
+            _buildingTotal -= factory.weight;
+        }
+        return item;
+    }
+
+    static ItemData Take(List<ItemData> items, bool byComplexity)
+    {
+        var item = DrawFrom(items, byComplexity);
+        items.Remove(item);
+        return item;
+    }
+
+    static ItemData DrawFrom(List<ItemData> items, bool byComplexity)
+    {
+        if (!byComplexity) return items[RNG.Instance.Range(0, items.Count)];
+        int total = 0;
+        return items.ConvertAll(item => new ItemWeight { item = item, weight = (int)MathF.Round(item.complexity) }).SelectItem(ref total)!;
+    }
+}

@@ -1,0 +1,88 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>What each kind of requirement asks of the player. Reading the profile changes nothing in it.</summary>
+static class RequirementRules
+{
+    /// <summary>The condition is unmet. An unknown kind never is met.</summary>
+    public static bool IsRequired(Requirement.Type type, int value, object? target) => type switch
+    {
+        Requirement.Type.None => false,
+        Requirement.Type.Level => Differs(Inventory.InstanceReadonly.level, value, target),
+        Requirement.Type.Population => value > 0 && PlayerCity.InstanceReadonly.population < value,
+        Requirement.Type.Prosperity => value > 0 && PlayerCity.InstanceReadonly.prosperity < value,
+        Requirement.Type.Timestamp => !new Timestamp(value).Passed,
+        Requirement.Type.District => value > 0 && PlayerCity.InstanceReadonly.lastDistrict < value,
+        Requirement.Type.Tutorial => !IsFinished((TutorialId)value),
+        Requirement.Type.CityBuildingLevel => IsBelow((CityBuildingLevelSettings)target!),
+        Requirement.Type.QuestCanComplete => Quest(value) is var quest && !Quests.InstanceReadonly.IsCompleted(quest) && !quest.CanComplete(),
+        Requirement.Type.QuestCompleted => !Quests.InstanceReadonly.IsCompleted(Quest(value)),
+        Requirement.Type.Tale => !Tales.InstanceReadonly.IsComplete(GameData.As<TaleData>((ItemId)value, throwOnNotFound: true)!),
+        Requirement.Type.LevelOrTutorial => !IsFinished((TutorialId)target!) && value > 0 && Inventory.InstanceReadonly.level < value,
+        Requirement.Type.NotPaying => Payments.InstanceReadonly.ltv > 0,
+        Requirement.Type.Paying => Payments.InstanceReadonly.ltv == 0,
+        Requirement.Type.StorageLevel => IsOutside(Inventory.InstanceReadonly.storageLevel + 1, (RangeInt)target!),
+        Requirement.Type.Money => Differs(Inventory.InstanceReadonly.money, value, target),
+        Requirement.Type.Cash => Differs(Inventory.InstanceReadonly.cash, value, target),
+        Requirement.Type.UnbuildedCityBuilds => Differs(CountUnbuiltCityBuildings(), value, target),
+        Requirement.Type.UnbuildedFarms => Differs(CountUnbuiltFarms(), value, target),
+        Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
+        Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
+        Requirement.Type.MiniGameRunnerStage => IsStage(value, (StageRequirementInfo)target!),
+        Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
+        Requirement.Type.HaveItem => Has((ItemStack)target!) != (value == 1),
+        Requirement.Type.PromoState
+            or Requirement.Type.WaitAfterOfferTimeout
+            or Requirement.Type.SeasonPassPlayerTimeFromStart
+            or Requirement.Type.PromotionTimeFromStart
+            or Requirement.Type.IntervalContainsTime
+            or Requirement.Type.PromoSingleForEvent
+            or Requirement.Type.LockedOnEventSchedule => PromoRequirementRules.IsRequired(type, value, target!),
+        _ => true,
+    };
+
+    static bool Differs(int actual, int value, object? target) => Extensions.CompareResult((CompareType)target!, actual, value);
+
+    static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);
+
+    /// <summary>A place without a building, or that is no more, asks for nothing.</summary>
+    static bool IsBelow(CityBuildingLevelSettings wanted) =>
+        PlayerCity.InstanceReadonly.slots[wanted.building] is PlayerCitySlotBuilding slot && slot.level < wanted.requiredLevel;
+
+    static QuestBaseData Quest(int id) => GameData.As<QuestBaseData>((ItemId)id, throwOnNotFound: true)!;
+
+    static bool IsOutside(int value, RangeInt range) => value < range.min || value > range.max;
+
+    static int CountUnbuiltCityBuildings()
+    {
+        int count = 0;
+        foreach (var slot in PlayerCity.InstanceReadonly.slots.Values)
+            if (slot is PlayerCitySlotBuilding building && building.Unlocked && building.CanUpgrade && !building.BuildInProgress)
+                count++;
+        return count;
+    }
+
+    static int CountUnbuiltFarms() => ShopData.Instance.pages.Sum(page => page.ToVariant().availableElements.Count(element => !element.GetRequirement()));
+
+    static Timestamp LastPurchase(BankType bank)
+    {
+        var last = Timestamp.Null;
+        foreach (var package in BankData.Instance.GetPackages(bank))
+            last = Timestamp.Max(last, Payments.InstanceReadonly.lastBuyTimes[package.itemId]);
+        return last;
+    }
+
+    /// <summary>The plane race takes a requirement as "the condition holds", so this is not inverted.</summary>
+    static bool IsStage(int stage, StageRequirementInfo info) => info.type switch
+    {
+        StageRequirementInfo.CompareType.Less => stage < info.stage,
+        StageRequirementInfo.CompareType.More => stage > info.stage,
+        StageRequirementInfo.CompareType.Equal => stage == info.stage,
+        _ => false,
+    };
+
+    /// <summary>A skin counts as owned while the city wears it.</summary>
+    static bool Has(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) > 0
+        || stack.stackType == StackType.CitySlotSkin && PlayerCity.InstanceReadonly.HasSkin(stack.citySlotSkin);
+}

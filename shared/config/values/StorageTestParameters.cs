@@ -1,0 +1,11 @@
+namespace Corvane;
+
+/// <summary>A made-up barn for balance tests.</summary>
+public class StorageTestParameters
+{
+    public class StorageFillPercent : WeightedItem<int>;
+
+    public bool customStorage;
+    public int storageLevel = 5;
+    public StorageFillPercent[] storageFillPercents = [];
+}

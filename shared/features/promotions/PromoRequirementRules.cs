@@ -1,0 +1,46 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Requirements that ask about promotions, seasons and their times.</summary>
+static class PromoRequirementRules
+{
+    /// <summary>The condition is unmet.</summary>
+    public static bool IsRequired(Requirement.Type type, int value, object target) => type switch
+    {
+        Requirement.Type.PromoState => !((PromoStateRequirementData)target).Check,
+        Requirement.Type.WaitAfterOfferTimeout => IsRecent((PromoData)target, new Duration(value)),
+        Requirement.Type.SeasonPassPlayerTimeFromStart => !IsRunningFor((SeasonPassData)target, new Duration(value)),
+        Requirement.Type.PromotionTimeFromStart => !IsInside((PromoFromStartData)target),
+        Requirement.Type.IntervalContainsTime => !((CurrencyOfferPromoData.DurationRequirements)target).ContainsTime(new Timestamp(value)),
+        Requirement.Type.PromoSingleForEvent => HasOffer((EventData)target),
+        Requirement.Type.LockedOnEventSchedule => EventSchedule.IsLocked((LockedOnEventScheduleData)target),
+        _ => true,
+    };
+
+    static bool IsRecent(PromoData promo, Duration wait) =>
+        Promotions.InstanceReadonly.completed[promo] is { } result && !(result.completed + wait).Passed;
+
+    /// <summary>A season that lost its configuration counts as the wanted one.</summary>
+    static bool IsRunningFor(SeasonPassData season, Duration duration) =>
+        SeasonPass.InstanceReadonly.progress is { } progress
+        && (progress.data is null || progress.data.Equals(season))
+        && (progress.playerStartTime + duration).Passed;
+
+    static bool IsInside(PromoFromStartData window)
+    {
+        if (Promotions.InstanceReadonly.progress[window.targetPromo] is not { } progress) return false;
+        var start = Timestamp.Max(progress.started, progress.StartTime);
+        return (start + window.durationFromTargetPromoStart).Passed
+            && (window.untilDuration.IsZero || !(start + window.untilDuration).Passed);
+    }
+
+    /// <summary>One bank offer for each run of an event.</summary>
+    static bool HasOffer(EventData data)
+    {
+        var promotions = Promotions.InstanceReadonly;
+        if (promotions.progress[data] is not IEventProgressWithSchedule { guid: var run }) return false;
+        return promotions.progress.Values.OfType<IEventBankOffer>().Any(offer => offer.guid == run)
+            || promotions.completed.Values.OfType<IEventBankOffer>().Any(offer => offer.guid == run);
+    }
+}
