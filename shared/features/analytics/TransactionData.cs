@@ -1,0 +1,17 @@
+namespace Corvane;
+
+/// <summary>What a transaction is about, in a form that requests carry.</summary>
+[SharedSerializable(SharedSerializableMode.Public)]
+public struct TransactionData(ITransactionItem item) : ITransactionItem
+{
+    public ItemId itemId = item.ItemId;
+    public FileId fileId = item.FileId;
+
+    readonly ItemId ITransactionItem.ItemId => itemId;
+    readonly FileId ITransactionItem.FileId => fileId;
+}
+
+public static class TransactionItemExtension
+{
+    public static TransactionData GetTransactionData(this ITransactionItem item) => new(item);
+}
