@@ -2,9 +2,16 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Tests;
 
-/// <summary>Starts the shared logic before the first test, as the game does.</summary>
+/// <summary>Starts the shared logic with the game's own content before the first test, as the game does.</summary>
 static class TestStartup
 {
     [ModuleInitializer]
-    internal static void Run() => SharedStartup.Run(new TestLog());
+    internal static void Run()
+    {
+        SharedStartup.Run(new TestLog());
+        var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "test", pipelineId: 1, isRelease: false, isChina: false), TestServices.Instance);
+        core.Configure().GetAwaiter().GetResult();
+        core.LoadConfigs(ContentFiles.Read(out _).Items, "test", initGlobalData: true).GetAwaiter().GetResult();
+        core.InitContext().GetAwaiter().GetResult();
+    }
 }
