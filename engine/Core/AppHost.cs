@@ -29,9 +29,10 @@ sealed class AppHost : IDisposable
             Sound = new SoundMixer();
             Platform = new Platform();
             Debug = new DebugTools();
-            Assets = new AssetStore();
+            Assets = new AssetStore(new TemplateRegistry(options.TemplateAssemblies));
             if (Window.Gl is { } gl)
                 Graphics.Start(gl);
+            Assets.MountContent(options.ContentFolder);
         }
         catch
         {
@@ -89,7 +90,7 @@ sealed class AppHost : IDisposable
         Waits.ResumeDue();
         LifeCycle.LateUpdate();
         Layout.Run();
-        if (Window is { Gl: not null, IsMinimised: false })
+        if (!Window.IsMinimised)
         {
             Graphics.DrawFrame();
             Window.Swap();
@@ -130,6 +131,7 @@ sealed class AppHost : IDisposable
             App.RaiseQuitting();
             Scenes.DestroyAll();
             LifeCycle.DestroyMarked();
+            Assets.CloseAll();
             Graphics.Stop();
         }
         App.ForgetListeners();

@@ -95,7 +95,11 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Shows what was drawn. May wait for the display.</summary>
-    internal void Swap() => SDL_GL_SwapWindow(_window);
+    internal void Swap()
+    {
+        if (Gl != null)
+            SDL_GL_SwapWindow(_window);
+    }
 
     /// <summary>Switches the system's input method on while someone wants text, and tells it where its window goes.</summary>
     internal void ServeInputMethod(ITextTarget? target)

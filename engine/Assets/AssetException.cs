@@ -1,0 +1,3 @@
+namespace Engine;
+
+public sealed class AssetException(string name, string reason, Exception? inner = null) : Exception($"{name}: {reason}", inner);

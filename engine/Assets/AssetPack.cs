@@ -1,0 +1,105 @@
+namespace Engine;
+
+public sealed class AssetPack : IDisposable
+{
+    readonly Dictionary<string, List<PackFile>> _byName = [];
+    readonly List<PackFile> _files = [];
+    readonly AssetStore _store;
+
+    internal AssetPack(AssetStore store, IAssetSource source, IReadOnlyList<AssetFormat> formats)
+    {
+        _store = store;
+        Source = source;
+        foreach (string path in source.Names)
+            if (formats.FirstOrDefault(format => path.EndsWith(format.Ending, StringComparison.OrdinalIgnoreCase)) is { } format)
+                Add(new PackFile(new(this, path, path[..^format.Ending.Length]), format));
+    }
+
+    /// <summary>What the assets are called, those aside that stand within a model.</summary>
+    public IEnumerable<string> Names => _byName.Keys;
+
+    internal IAssetSource Source { get; }
+
+    internal bool IsClosed { get; private set; }
+
+    /// <summary>Loads everything in the pack.</summary>
+    public async Task LoadAllAsync(IProgress<float>? progress = null)
+    {
+        int done = 0;
+        await Task.WhenAll(_files.Select(Load));
+
+        async Task Load(PackFile file)
+        {
+            await file.LoadAsync();
+            progress?.Report(++done / (float)_files.Count);
+        }
+    }
+
+    public void Dispose()
+    {
+        if (IsClosed)
+            return;
+        IsClosed = true;
+        _store.Remove(this);
+        foreach (var file in _files)
+            file.Dispose();
+    }
+
+    internal bool Has(string name) => FilesOf(name) != null;
+
+    internal async Task<T> LoadAsync<T>(string name) where T : Asset =>
+        await TryLoadAsync<T>(name) ?? throw new AssetException(name, $"there is no {typeof(T).Name} of this name beside what asks for it.");
+
+    /// <summary>Null when the pack has none.</summary>
+    internal async Task<T?> TryLoadAsync<T>(string name) where T : Asset
+    {
+        if (FilesOf(name) is not { } files)
+            return null;
+        foreach (var file in files)
+        {
+            if (!file.Format.Holds(typeof(T)))
+                continue;
+            await file.LoadAsync();
+            if (Find<T>(file, name) is { } asset)
+                return asset;
+        }
+        return null;
+    }
+
+    internal T? Find<T>(string name) where T : Asset
+    {
+        if (FilesOf(name) is { } files)
+            foreach (var file in files)
+                if (Find<T>(file, name) is { } asset)
+                    return asset;
+        return null;
+    }
+
+    static T? Find<T>(PackFile file, string name) where T : Asset
+    {
+        for (int i = 0; i < file.Assets.Count; i++)
+            if (file.Assets[i] is T asset && asset.Name == name)
+                return asset;
+        return null;
+    }
+
+    /// <summary>The movements of a model are called <c>model/movement</c>, which only its file knows.</summary>
+    List<PackFile>? FilesOf(string name)
+    {
+        if (_byName.TryGetValue(name, out var files))
+            return files;
+        int slash = name.LastIndexOf('/');
+        return slash < 0 ? null : _byName.GetValueOrDefault(name[..slash]);
+    }
+
+    void Add(PackFile file)
+    {
+        _files.Add(file);
+        foreach (string name in file.ReadNames())
+        {
+            if (!_byName.TryGetValue(name, out var files))
+                _byName[name] = files = [];
+            files.Add(file);
+        }
+    }
+}

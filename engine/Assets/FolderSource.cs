@@ -1,0 +1,11 @@
+namespace Engine;
+
+/// <summary>All files below a folder.</summary>
+public sealed class FolderSource(string path) : IAssetSource
+{
+    public IEnumerable<string> Names => Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories)
+        .Select(file => Path.GetRelativePath(path, file).Replace(Path.DirectorySeparatorChar, '/'))
+        .Order(StringComparer.Ordinal);
+
+    public Stream Open(string name) => File.OpenRead(Path.Combine(path, name));
+}

@@ -1,0 +1,48 @@
+namespace Engine;
+
+/// <summary>A file of a pack and what was loaded from it. All who want something of it share one load.</summary>
+sealed class PackFile(AssetFile file, AssetFormat format)
+{
+    Task? _load;
+
+    public AssetFormat Format => format;
+    public string Path => file.Path;
+
+    /// <summary>Empty until the file is loaded.</summary>
+    public IReadOnlyList<Asset> Assets { get; private set; } = [];
+
+    public IEnumerable<string> ReadNames() => format.NamesIn(file);
+
+    public Task LoadAsync()
+    {
+        // A load that failed is tried anew: a file may have been repaired or come in meanwhile.
+        if (_load == null || _load.IsFaulted)
+            _load = Load();
+        return _load;
+    }
+
+    public void Dispose()
+    {
+        foreach (var asset in Assets)
+            asset.Dispose();
+        Assets = [];
+    }
+
+    async Task Load()
+    {
+        IReadOnlyList<Asset> assets;
+        try
+        {
+            assets = await format.LoadAsync(file);
+        }
+        catch (Exception exception) when (exception is not AssetException)
+        {
+            throw new AssetException(file.Path, exception.Message, exception);
+        }
+        Assets = assets;
+        if (!file.Pack.IsClosed)
+            return;
+        Dispose();
+        throw new AssetException(file.Path, "its pack was closed while it was loading.");
+    }
+}

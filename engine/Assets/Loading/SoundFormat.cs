@@ -1,0 +1,8 @@
+using Engine.Formats;
+
+namespace Engine;
+
+sealed class SoundFormat() : AssetFormat(SoundFile.Ending, typeof(SoundClip))
+{
+    protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream) => [new SoundClip(SoundFile.Read(stream)) { Name = file.Name }];
+}

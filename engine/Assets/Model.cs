@@ -1,0 +1,67 @@
+using Engine.Formats;
+
+namespace Engine;
+
+/// <summary>A model out of rigid parts, with its movements. Each build is a tree of its own; the meshes are shared.</summary>
+public sealed class Model : Asset
+{
+    readonly ModelData _data;
+    readonly (Mesh? Mesh, Mesh? FarMesh)[] _parts;
+
+    /// <summary>Callable on a worker.</summary>
+    public Model(string name, ModelData data)
+    {
+        Name = name;
+        _data = data;
+        bool isOnePiece = data.Parts.Count(part => part.Mesh != null) == 1;
+        _parts = [.. data.Parts.Select(part => (MeshOf(part.Mesh, isOnePiece ? name : $"{name}/{part.Name}"), MeshOf(part.FarMesh, $"{name}/{part.Name}/far")))];
+        Clips = [.. data.Movements.Select(movement => new ModelClip($"{name}/{movement.Name}", movement))];
+        Bounds = data.Bounds;
+    }
+
+    /// <summary>All parts at rest.</summary>
+    public Bounds Bounds { get; }
+
+    public IReadOnlyList<ModelClip> Clips { get; }
+
+    /// <summary>The movement that the model's file calls so.</summary>
+    public ModelClip? Clip(string movement) => Clips.FirstOrDefault(clip => clip.Name.AsSpan(Name.Length + 1).SequenceEqual(movement));
+
+    /// <summary>A loose tree that shows the model. <see cref="ModelParts"/> on it is what clips move.</summary>
+    public SceneObject Build()
+    {
+        var parts = new SceneObject[_parts.Length];
+        for (int i = 0; i < parts.Length; i++)
+        {
+            var part = _data.Parts[i];
+            parts[i] = new SceneObject(part.Name) { Position = part.Position };
+            if (_parts[i].Mesh is { } mesh)
+                parts[i].Add(new MeshRenderer { Mesh = mesh, FarMesh = _parts[i].FarMesh });
+            if (part.Parent >= 0)
+                parts[part.Parent].AddChild(parts[i]);
+        }
+        return new SceneObject(Name) { Components = [new ModelParts(parts)], Children = [parts[0]] };
+    }
+
+    protected override void OnDispose()
+    {
+        foreach (var mesh in Meshes)
+            mesh.Dispose();
+        foreach (var clip in Clips)
+            clip.Dispose();
+    }
+
+    internal IEnumerable<Mesh> Meshes => _parts.SelectMany(part => new[] { part.Mesh, part.FarMesh }).OfType<Mesh>();
+
+    static Mesh? MeshOf(MeshData? data, string name)
+    {
+        if (data == null)
+            return null;
+        var mesh = new Mesh(name);
+        mesh.SetPositions(data.Positions);
+        mesh.SetNormals(data.Normals);
+        mesh.SetColors(data.Colors);
+        mesh.SetTriangles(data.Triangles);
+        return mesh;
+    }
+}

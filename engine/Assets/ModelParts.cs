@@ -1,0 +1,21 @@
+namespace Engine;
+
+/// <summary>The moving parts of a built <see cref="Model"/>, in its order. Movements write to them.</summary>
+public sealed class ModelParts : Component
+{
+    readonly SceneObject[] _parts;
+    readonly Vector3[] _rest;
+
+    internal ModelParts(SceneObject[] parts)
+    {
+        _parts = parts;
+        _rest = Array.ConvertAll(parts, part => part.Position);
+    }
+
+    public int Count => _parts.Length;
+
+    public SceneObject this[int index] => _parts[index];
+
+    /// <summary>Where the part is when nothing moves it.</summary>
+    internal Vector3 RestPosition(int index) => _rest[index];
+}

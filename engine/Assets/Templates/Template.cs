@@ -1,0 +1,48 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>A registered builder.</summary>
+/// <param name="Source">The class or method that bears the attribute.</param>
+sealed record Template(string Name, MemberInfo Source)
+{
+    /// <summary>Null for a builder that takes no data.</summary>
+    public Type? Record { get; } = RecordOf(Name, Source);
+
+    public async Task<SceneObject> Build(TemplateEntry? entry)
+    {
+        if (entry != null && Record == null && entry.HasData)
+            throw new AssetException(entry.Name, $"template '{Name}' takes no data.");
+        if (entry == null && Record != null)
+            throw new AssetException(Name, $"this template builds from a {Record.Name}, so it needs an entry in a pack that gives one.");
+
+        object?[] arguments = Record == null ? [] : [entry!.DataAs(Record)];
+        object? result = Source is MethodInfo method
+            ? method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null)
+            : Activator.CreateInstance((Type)Source, BindingFlags.DoNotWrapExceptions | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance, null, [], null);
+        if (result is Task task)
+        {
+            await task;
+            result = task.GetType().GetProperty(nameof(Task<>.Result))!.GetValue(task);
+        }
+        return result as Component ?? throw new AssetException(Name, "the template built nothing.");
+    }
+
+    static Type? RecordOf(string name, MemberInfo source)
+    {
+        if (source is Type type)
+            return IsComponent(type) && !type.IsAbstract && !type.ContainsGenericParameters && type.GetConstructor(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance, []) != null
+                ? null
+                : throw Unfit("a component class with a constructor without arguments");
+        var method = (MethodInfo)source;
+        var parameters = method.GetParameters();
+        var result = method.ReturnType is { IsGenericType: true } task && task.GetGenericTypeDefinition() == typeof(Task<>) ? task.GetGenericArguments()[0] : method.ReturnType;
+        return method.IsStatic && IsComponent(result) && parameters.Length <= 1
+            ? parameters.FirstOrDefault()?.ParameterType
+            : throw Unfit("a static method that takes at most one record and gives a component");
+
+        InvalidOperationException Unfit(string wanted) => new($"Template '{name}' stands on {source.DeclaringType?.Name}.{source.Name}, which is not {wanted}.");
+    }
+
+    static bool IsComponent(Type type) => type.IsAssignableTo(typeof(Component));
+}

@@ -1,0 +1,121 @@
+using System.Text;
+using Engine.Formats;
+using Engine.Testing;
+
+namespace Engine.Tests;
+
+public sealed class AssetStoreTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { Draws = false, TemplateAssemblies = [typeof(AssetStoreTests).Assembly] });
+    readonly MemorySource _source = new();
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void RequestsForOneFileShareItsLoad()
+    {
+        _source.Add("beep.qoa", stream => SoundFile.Write(stream, new(new short[100], 1, 8000)));
+        using var pack = App.Assets.Mount(_source);
+        Assert.Null(App.Assets.Find<SoundClip>("beep"));
+
+        var loads = Enumerable.Range(0, 5).Select(_ => App.Assets.LoadAsync<SoundClip>("beep")).ToList();
+        var clips = loads.ConvertAll(load => _app.Await(load));
+        Assert.Single(clips.Distinct());
+        Assert.Equal(1, _source.Opened);
+        Assert.Same(clips[0], App.Assets.Get<SoundClip>("beep"));
+
+        pack.Dispose();
+        Assert.True(clips[0].IsDestroyed);
+        Assert.False(App.Assets.Has("beep"));
+    }
+
+    [Fact]
+    public void TheLastPackWins()
+    {
+        _source.Add("beep.qoa", stream => SoundFile.Write(stream, new(new short[8000], 1, 8000)));
+        App.Assets.Mount(_source);
+        var later = new MemorySource();
+        later.Add("beep.qoa", stream => SoundFile.Write(stream, new(new short[16000], 1, 8000)));
+        var pack = App.Assets.Mount(later);
+        Assert.Equal(2, _app.Await(App.Assets.LoadAsync<SoundClip>("beep")).Seconds);
+        pack.Dispose();
+        Assert.Equal(1, _app.Await(App.Assets.LoadAsync<SoundClip>("beep")).Seconds);
+    }
+
+    [Theory]
+    [InlineData("none", "no mounted pack has it")]
+    [InlineData("broken", "broken.model")]
+    [InlineData("picture", "picture.png")]
+    [InlineData("odd", "colour")]
+    [InlineData("lost", "no builder is called 'Nothing'")]
+    public void WhatCantBeLoadedIsNamed(string name, string reason)
+    {
+        _source.Add("broken.model", "no model");
+        _source.Add("picture.png", "no picture");
+        _source.Add("odd.template.json", """{ "template": "Tests/Hut", "data": { "colour": "red" } }""");
+        _source.Add("lost.template.json", """{ "template": "Nothing" }""");
+        App.Assets.Mount(_source);
+        var failure = Assert.Throws<AssetException>(() => _app.Await(name switch
+        {
+            "picture" => App.Assets.LoadAsync<Sprite>(name),
+            "none" => App.Assets.LoadAsync<Mesh>(name),
+            _ => App.Assets.BuildAsync(name),
+        }));
+        Assert.Contains(reason, failure.Message);
+        _app.Frames();
+    }
+
+    [Fact]
+    public void DataNamesABuilderAndFillsItsRecord()
+    {
+        _source.Add("mill.template.json", """{ "template": "Tests/Hut", "data": { "height": 3, "wings": ["a", "b"] } }""");
+        App.Assets.Mount(_source);
+        var built = _app.Await(App.Assets.BuildAsync("mill")).Get<Hut>()!;
+        Assert.Equal((3, 2), (built.Look!.Height, built.Look.Wings.Length));
+        Assert.Null(built.Object.Scene);
+
+        var scene = _app.Await(App.Scenes.LoadAsync("Tests/Plain"));
+        Assert.NotNull(scene.Get<PlainHut>());
+    }
+
+    sealed record HutLook(string[] Wings, float Height = 1);
+
+    sealed class Hut(HutLook look) : Component
+    {
+        public HutLook Look => look;
+
+        [Template("Tests/Hut")]
+        static async Task<Hut> Build(HutLook look)
+        {
+            await Wait.NextFrame;
+            return new(look);
+        }
+    }
+
+    [Template("Tests/Plain")]
+    sealed class PlainHut : Component;
+
+    sealed class MemorySource : IAssetSource
+    {
+        readonly Dictionary<string, byte[]> _files = [];
+        int _opened;
+
+        public int Opened => _opened;
+        public IEnumerable<string> Names => _files.Keys;
+
+        public void Add(string name, string text) => _files[name] = Encoding.UTF8.GetBytes(text);
+
+        public void Add(string name, Action<Stream> write)
+        {
+            using var stream = new MemoryStream();
+            write(stream);
+            _files[name] = stream.ToArray();
+        }
+
+        public Stream Open(string name)
+        {
+            Interlocked.Increment(ref _opened);
+            return new MemoryStream(_files[name]);
+        }
+    }
+}
