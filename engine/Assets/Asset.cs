@@ -22,6 +22,9 @@ public abstract class Asset : IDestroyable, IDisposable
     /// <summary>Frees what the asset holds beside managed memory. Runs once.</summary>
     protected virtual void OnDispose() { }
 
+    /// <summary>For pools: a disposed asset lives again.</summary>
+    private protected void Revive() => IsDestroyed = false;
+
     /// <summary>False for a disposed asset, which the log then names once.</summary>
     internal bool IsUsable()
     {

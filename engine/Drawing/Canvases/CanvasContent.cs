@@ -13,12 +13,13 @@ namespace Engine;
 /// <para>A canvas that has no order of its own is added to the list of the canvas above, at its place in the tree.
 /// All others are given to <see cref="Graphics.Canvases"/> while they are live.</para>
 /// </remarks>
-internal sealed class CanvasContent
+internal sealed class CanvasContent : IDisposable
 {
     readonly List<CanvasVertex> _vertices = [];
     readonly List<CanvasItem> _items = [];
     readonly List<CanvasMask> _masks = [];
     int _mask = -1;
+    CanvasVertices? _gpu;
 
     // Where it is drawn. May change at any time without filling the list anew.
 
@@ -45,6 +46,17 @@ internal sealed class CanvasContent
 
     /// <summary>Rises with each <see cref="Clear"/>, so that drawing knows when to upload.</summary>
     public int Version { get; private set; }
+
+    public CanvasVertices VerticesOn(GpuDevice device)
+    {
+        if (_gpu?.Device != device)
+            _gpu = new(device);
+        _gpu.Update(this);
+        return _gpu;
+    }
+
+    /// <summary>Frees the GPU's memory. Call it when the canvas goes.</summary>
+    public void Dispose() => _gpu?.Dispose();
 
     public void Clear()
     {

@@ -1,0 +1,147 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Triangles. Front faces run clockwise as the viewer sees them.</summary>
+/// <remarks>May be filled on any thread until it is first drawn; later on the main thread. Data goes to the GPU at the next draw, once for all changes.</remarks>
+public sealed class Mesh : Asset
+{
+    const int Channels = 4;
+
+    static int _lastNumber;
+
+    readonly List<int[]> _submeshes = [];
+    Vector3[] _positions = [];
+    Vector3[]? _normals;
+    uint[]? _colors;
+    readonly (float[]? Values, int Size)[] _uv = new (float[]?, int)[Channels];
+    Bounds? _bounds;
+    GpuMesh? _gpu;
+    bool _changed = true;
+
+    public Mesh(string name = "") => Name = name;
+
+    public int VertexCount => _positions.Length;
+    public int SubmeshCount => _submeshes.Count;
+
+    /// <summary>Computed from the positions when read after a change.</summary>
+    public Bounds Bounds => _bounds ??= ComputeBounds();
+
+    public ReadOnlySpan<Vector3> Positions => _positions;
+    public ReadOnlySpan<int> Triangles(int submesh = 0) => submesh < _submeshes.Count ? _submeshes[submesh] : [];
+
+    public void Clear()
+    {
+        _submeshes.Clear();
+        _positions = [];
+        _normals = null;
+        _colors = null;
+        Array.Clear(_uv);
+        Changed();
+    }
+
+    public void SetPositions(ReadOnlySpan<Vector3> positions)
+    {
+        _positions = positions.ToArray();
+        _bounds = null;
+        Changed();
+    }
+
+    public void SetNormals(ReadOnlySpan<Vector3> normals)
+    {
+        _normals = normals.ToArray();
+        Changed();
+    }
+
+    public void SetColors(ReadOnlySpan<Color> colors)
+    {
+        _colors = new uint[colors.Length];
+        for (int i = 0; i < colors.Length; i++)
+            _colors[i] = CanvasVertex.Pack(colors[i]);
+        Changed();
+    }
+
+    /// <summary>Texture coordinates, or whatever the shader takes them for: channels 0 to 3, each of two, three or four numbers per vertex.</summary>
+    public void SetUV(int channel, ReadOnlySpan<Vector2> values) => SetUV(channel, MemoryMarshal.Cast<Vector2, float>(values), 2);
+
+    public void SetUV(int channel, ReadOnlySpan<Vector3> values) => SetUV(channel, MemoryMarshal.Cast<Vector3, float>(values), 3);
+    public void SetUV(int channel, ReadOnlySpan<Vector4> values) => SetUV(channel, MemoryMarshal.Cast<Vector4, float>(values), 4);
+
+    /// <summary>A submesh beyond the last one adds it and any before it.</summary>
+    public void SetTriangles(ReadOnlySpan<int> indices, int submesh = 0)
+    {
+        while (_submeshes.Count <= submesh)
+            _submeshes.Add([]);
+        _submeshes[submesh] = indices.ToArray();
+        Changed();
+    }
+
+    /// <summary>Smooth where triangles share vertices.</summary>
+    public void ComputeNormals()
+    {
+        var normals = new Vector3[_positions.Length];
+        foreach (int[] triangles in _submeshes)
+            for (int i = 0; i + 2 < triangles.Length; i += 3)
+            {
+                int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
+                // Its length is twice the area, so that slivers count little.
+                var normal = Vector3.Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
+                normals[a] += normal;
+                normals[b] += normal;
+                normals[c] += normal;
+            }
+        foreach (ref var normal in normals.AsSpan())
+            normal = normal.LengthSquared() > 0 ? Vector3.Normalize(normal) : Vector3.UnitY;
+        _normals = normals;
+        Changed();
+    }
+
+    /// <summary>Brings draws of the same mesh together.</summary>
+    internal int Number { get; } = Interlocked.Increment(ref _lastNumber);
+
+    /// <summary>Null when there is nothing to draw.</summary>
+    internal GpuMesh? Prepare(GpuDevice device)
+    {
+        if (_gpu?.Device != device)
+        {
+            _gpu = new(device, $"Mesh '{Name}'");
+            _changed = true;
+        }
+        if (_changed)
+            _gpu.Fill(new(_positions, Fitting(_normals, "normals"), Fitting(_colors, "colours"), _uv, _submeshes));
+        _changed = false;
+        return _positions.Length > 0 ? _gpu : null;
+    }
+
+    protected override void OnDispose() => _gpu?.Dispose();
+
+    void SetUV(int channel, ReadOnlySpan<float> values, int size)
+    {
+        _uv[channel] = (values.ToArray(), size);
+        Changed();
+    }
+
+    void Changed() => _changed = true;
+
+    Bounds ComputeBounds()
+    {
+        if (_positions.Length == 0)
+            return Bounds.Empty;
+        Vector3 min = _positions[0], max = min;
+        foreach (var position in _positions)
+        {
+            min = Vector3.Min(min, position);
+            max = Vector3.Max(max, position);
+        }
+        return new(min, max);
+    }
+
+    /// <summary>A channel left over from an earlier shape would read beyond its end.</summary>
+    T[]? Fitting<T>(T[]? channel, string what)
+    {
+        if (channel == null || channel.Length == _positions.Length)
+            return channel;
+        Log.Error($"Mesh '{Name}' has {_positions.Length} vertices but {channel.Length} {what}; it is drawn without them.", this);
+        return null;
+    }
+}

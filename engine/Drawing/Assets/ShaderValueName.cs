@@ -1,0 +1,13 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>Name of a shader value. Keep it in a <c>static readonly</c> field: <c>static readonly ShaderValueName Tint = "_Color";</c></summary>
+public readonly record struct ShaderValueName
+{
+    static readonly ConcurrentDictionary<string, int> Numbers = new();
+
+    internal int Number { get; private init; }
+
+    public static implicit operator ShaderValueName(string name) => new() { Number = Numbers.GetOrAdd(name, static _ => Numbers.Count + 1) };
+}

@@ -1,0 +1,130 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Values for shaders. A renderer that refers to a block sees later changes without being told.</summary>
+/// <remarks>What counts for a draw, strongest first: the slot's block, the renderer's, its <see cref="RenderGroup"/>'s, the material, the globals.</remarks>
+public class ShaderValues
+{
+    /// <summary>A colour that multiplies the own one.</summary>
+    internal static readonly ShaderValueName Tint = "_Color";
+
+    /// <summary>A colour that covers the own one as far as it is opaque.</summary>
+    internal static readonly ShaderValueName Blink = "_BlinkColor";
+
+    // A block rarely holds more than a handful, so a search from the start is the fastest.
+    readonly List<ShaderValue> _values = [];
+
+    public void Set(ShaderValueName name, float value) => Set(name, new Vector4(value, 0, 0, 0));
+
+    public void Set(ShaderValueName name, Vector4 value)
+    {
+        ref var entry = ref Entry(name, ShaderValueKind.Number);
+        entry.Number = value;
+    }
+
+    public void Set(ShaderValueName name, Color value) => Set(name, new Vector4(value.R, value.G, value.B, value.A));
+
+    public void Set(ShaderValueName name, Texture? value)
+    {
+        ref var entry = ref Entry(name, ShaderValueKind.Texture);
+        entry.Texture = value;
+    }
+
+    public void Set(ShaderValueName name, in Matrix4x4 value)
+    {
+        ref var entry = ref Entry(name, ShaderValueKind.Matrix);
+        if (entry.Numbers?.Length != 4)
+            entry.Numbers = new Vector4[4];
+        MemoryMarshal.Cast<Vector4, Matrix4x4>(entry.Numbers.AsSpan())[0] = value;
+    }
+
+    public void Set(ShaderValueName name, ReadOnlySpan<Vector4> values)
+    {
+        ref var entry = ref Entry(name, ShaderValueKind.Numbers);
+        if (entry.Numbers?.Length != values.Length)
+            entry.Numbers = new Vector4[values.Length];
+        values.CopyTo(entry.Numbers);
+    }
+
+    public bool TryGet(ShaderValueName name, out Vector4 value)
+    {
+        int index = IndexOf(name);
+        bool found = index >= 0 && _values[index].Kind == ShaderValueKind.Number;
+        value = found ? _values[index].Number : default;
+        return found;
+    }
+
+    public bool TryGet(ShaderValueName name, out Texture? value)
+    {
+        int index = IndexOf(name);
+        bool found = index >= 0 && _values[index].Kind == ShaderValueKind.Texture;
+        value = found ? _values[index].Texture : null;
+        return found;
+    }
+
+    public void Remove(ShaderValueName name)
+    {
+        int index = IndexOf(name);
+        if (index < 0)
+            return;
+        _values.RemoveAt(index);
+        NoteKinds();
+    }
+
+    public void Clear()
+    {
+        _values.Clear();
+        NoteKinds();
+    }
+
+    /// <summary>Holds <see cref="Tint"/> or <see cref="Blink"/>, which travel with each object.</summary>
+    internal bool HasLook { get; private set; }
+
+    /// <summary>Holds anything else: only draws with the same block can be joined.</summary>
+    internal bool HasOthers { get; private set; }
+
+    internal ReadOnlySpan<ShaderValue> All => CollectionsMarshal.AsSpan(_values);
+
+    internal int IndexOf(ShaderValueName name)
+    {
+        var all = All;
+        for (int i = 0; i < all.Length; i++)
+            if (all[i].Name == name)
+                return i;
+        return -1;
+    }
+
+    internal void CopyFrom(ShaderValues other)
+    {
+        _values.Clear();
+        foreach (var value in other.All)
+            _values.Add(value with { Numbers = (Vector4[]?)value.Numbers?.Clone() });
+        NoteKinds();
+    }
+
+    ref ShaderValue Entry(ShaderValueName name, ShaderValueKind kind)
+    {
+        int index = IndexOf(name);
+        if (index < 0)
+        {
+            index = _values.Count;
+            _values.Add(new() { Name = name });
+            NoteKinds();
+        }
+        ref var entry = ref CollectionsMarshal.AsSpan(_values)[index];
+        entry.Kind = kind;
+        return ref entry;
+    }
+
+    void NoteKinds()
+    {
+        HasLook = HasOthers = false;
+        foreach (ref readonly var value in All)
+        {
+            bool isLook = value.Name == Tint || value.Name == Blink;
+            HasLook |= isLook;
+            HasOthers |= !isLook;
+        }
+    }
+}

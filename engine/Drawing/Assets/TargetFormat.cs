@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum TargetFormat { Color, ColorDepth, Gray, HalfFloat }

@@ -1,0 +1,43 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+public abstract class Texture : Asset
+{
+    GpuObject? _gpu;
+
+    private protected Texture(int width, int height)
+    {
+        if (width <= 0 || height <= 0)
+            throw new ArgumentException($"A texture can't have a size of {width} x {height}.");
+        (Width, Height) = (width, height);
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>For drawing with it: its number on the GPU, made or brought up to date first.</summary>
+    internal virtual uint Prepare(GpuDevice device)
+    {
+        if (_gpu?.Device != device)
+        {
+            _gpu = new(device, GpuKind.Texture, $"{GetType().Name} '{Name}'");
+            device.EditTexture(_gpu.Id);
+            Fill(device.Gl);
+        }
+        return _gpu.Id;
+    }
+
+    /// <summary>Gives the bound texture its size, pixels and filters.</summary>
+    private protected abstract void Fill(GL gl);
+
+    private protected static void SetFilters(GL gl, TextureMinFilter shrink, TextureWrapMode edge, TextureMagFilter enlarge = TextureMagFilter.Linear)
+    {
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)shrink);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)enlarge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)edge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)edge);
+    }
+
+    protected override void OnDispose() => _gpu?.Dispose();
+}

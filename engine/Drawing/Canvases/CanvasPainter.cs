@@ -1,0 +1,99 @@
+namespace Engine;
+
+/// <summary>Turns the lists of canvases into draws of a view, with everything that stands between their graphics.</summary>
+sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, MaskPainter masks)
+{
+    static readonly Material Plain = new(Shader.Sprite) { Name = "Plain graphic" };
+
+    /// <summary>No mask.</summary>
+    static readonly CanvasPlace Open = new() { MaskArea = new(-1e9f, -1e9f, 1e9f, 1e9f), Opacity = 1 };
+
+    public void Add(CanvasContent content)
+    {
+        var depth = new CanvasDepth(content.ToWorld * queue.View.ViewProjection, content.Space == CanvasSpace.World);
+        Add(content, Open, ref depth);
+    }
+
+    /// <param name="content">With all nested ones.</param>
+    /// <param name="around">What masks around a nested canvas leave of it, in its own space.</param>
+    /// <param name="depth">Goes on from canvas to canvas.</param>
+    void Add(CanvasContent content, CanvasPlace around, ref CanvasDepth depth)
+    {
+        around = around with { FromScreen = PixelToCanvas.From(content.ToWorld * queue.View.ViewProjection, queue.View.Size) };
+        var vertices = content.VerticesOn(device);
+        int mask = -1;
+        var place = around;
+        for (int i = 0; i < content.Items.Length; i++)
+        {
+            var item = content.Items[i];
+            if (item.Mask != mask)
+                place = Cut(content, vertices, mask = item.Mask, around);
+            if (item.Renderer != null)
+                Add(item.Renderer, place with { Opacity = item.Opacity }, ref depth);
+            else if (item.Nested != null)
+                Add(item.Nested, Inside(place, content, item.Nested), ref depth);
+            else if (item.Texture?.IsUsable() != false && item.Material?.IsUsable() != false)
+                list.Add(new() { Material = item.Material ?? Plain, Texture = item.Texture, Instance = new(content.ToWorld) },
+                    vertices.Array, item.FirstVertex, item.VertexCount, list.AddPlace(place with { Depth = depth.ForGraphics }));
+        }
+    }
+
+    void Add(Renderer renderer, CanvasPlace place, ref CanvasDepth depth)
+    {
+        if (!renderer.IsRunning || place.Opacity <= 0)
+            return;
+        int first = queue.Count;
+        renderer.Collect(queue);
+        renderer.MarkSeen(App.Clock.Frame);
+        if (queue.Count == first)
+            return;
+        if (!depth.Next())
+            list.ClearDepth();
+        int index = list.AddPlace(place with { Depth = depth.ForRenderers });
+        // Half transparent, a model must not show its own far side: its depth goes first.
+        if (place.Opacity < 1)
+            for (int i = first; i < queue.Count; i++)
+                if (queue[i].Mesh != null)
+                    list.Add(queue[i] with { OnlyDepth = true }, [], index);
+        for (int i = first; i < queue.Count; i++)
+            list.Add(queue[i], queue.FlatVertices(queue[i]), index);
+    }
+
+    /// <summary>The place inside a mask.</summary>
+    CanvasPlace Cut(CanvasContent content, CanvasVertices vertices, int index, in CanvasPlace around)
+    {
+        if (index < 0)
+            return around;
+        var mask = content.Masks[index];
+        bool hasShape = mask.VertexCount > 0;
+        var outer = Cut(content, vertices, mask.Outer, around);
+        // A shape has edges of its own; the rectangle around it must not soften them a second time.
+        var area = hasShape ? mask.Area.Grow(1) : mask.Area;
+        var min = Vector2.Max(area.Min, new(outer.MaskArea.X, outer.MaskArea.Y));
+        var max = Vector2.Min(area.Max, new(outer.MaskArea.Z, outer.MaskArea.W));
+        return outer with
+        {
+            MaskArea = new(min, max.X, max.Y),
+            MaskSoftness = mask.Softness,
+            MaskShape = hasShape ? masks.Draw(content, vertices, mask, outer, queue.View) : outer.MaskShape,
+        };
+    }
+
+    /// <summary>The same masks, seen from a nested canvas. If it is turned, they leave a little more of it than they should.</summary>
+    static CanvasPlace Inside(in CanvasPlace place, CanvasContent outer, CanvasContent nested)
+    {
+        if (place.MaskArea == Open.MaskArea || !Matrix4x4.Invert(nested.ToWorld, out var toNested))
+            return place;
+        var between = outer.ToWorld * toNested;
+        var area = place.MaskArea;
+        Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(area.X, area.Y), new(area.Z, area.Y), new(area.X, area.W), new(area.Z, area.W)])
+        {
+            var point = Vector3.Transform(new Vector3(corner, 0), between).AsVector2();
+            min = Vector2.Min(min, point);
+            max = Vector2.Max(max, point);
+        }
+        float scale = new Vector3(between.M11, between.M12, between.M13).Length();
+        return place with { MaskArea = new(min, max.X, max.Y), MaskSoftness = place.MaskSoftness * scale };
+    }
+}

@@ -1,0 +1,144 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>The draws of one view in their order, neighbours with the same look joined into one call.</summary>
+sealed class DrawList : IDisposable
+{
+    readonly GpuDevice _device;
+    readonly ShaderValues _globals;
+    readonly StreamBuffer<Instance> _instances;
+    readonly StreamBuffer<CanvasVertex> _vertices;
+    readonly FlatVertexArray _flat;
+    readonly GpuObject _instanceTexture;
+    readonly List<DrawCommand> _commands = [];
+    readonly List<CanvasPlace> _places = [];
+    bool _clearsDepth;
+
+    public DrawList(GpuDevice device, ShaderValues globals)
+    {
+        _device = device;
+        _globals = globals;
+        _instances = new(device, BufferTargetARB.TextureBuffer);
+        _vertices = new(device, BufferTargetARB.ArrayBuffer);
+        _flat = new(device, _vertices.Buffer);
+        _instanceTexture = new(device, GpuKind.Texture);
+        device.UseTexture(TextureUnits.Instances, _instanceTexture.Id, TextureTarget.TextureBuffer);
+        device.Gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32ui, _instances.Buffer.Id);
+    }
+
+    /// <summary>Draws everything with this shader instead of the materials' own.</summary>
+    public Shader? OnlyShader { get; set; }
+
+    public ShaderVariant Variant { get; set; }
+
+    public void Clear()
+    {
+        _instances.Clear();
+        _vertices.Clear();
+        _commands.Clear();
+        _places.Clear();
+        _clearsDepth = false;
+    }
+
+    /// <summary>Returns the number of the place, for <see cref="Add(in DrawItem, ReadOnlySpan{CanvasVertex}, int)"/>.</summary>
+    public int AddPlace(in CanvasPlace place)
+    {
+        if (_places.Count == 0 || _places[^1] != place)
+            _places.Add(place);
+        return _places.Count - 1;
+    }
+
+    /// <summary>What comes next lies before everything so far.</summary>
+    public void ClearDepth() => _clearsDepth = true;
+
+    /// <param name="item">A mesh or flat triangles.</param>
+    /// <param name="flat">The triangles.</param>
+    /// <param name="place">From <see cref="AddPlace"/>, or -1.</param>
+    public void Add(in DrawItem item, ReadOnlySpan<CanvasVertex> flat, int place = -1)
+    {
+        var last = Last();
+        if (last.Length > 0 && last[0].CanvasPlace == place && last[0].Flat == (item.Mesh == null ? _flat : null) && last[0].Look.JoinsWith(item))
+        {
+            if (item.Mesh != null)
+            {
+                _instances.Add(item.Instance);
+                last[0].InstanceCount++;
+            }
+            else
+            {
+                _vertices.Add(flat);
+                last[0].VertexCount += flat.Length;
+            }
+            return;
+        }
+        Add(new() { Look = item, Flat = item.Mesh == null ? _flat : null, FirstVertex = _vertices.Count, VertexCount = flat.Length, CanvasPlace = place });
+        _vertices.Add(flat);
+    }
+
+    /// <summary>Triangles that are on the GPU already.</summary>
+    public void Add(in DrawItem item, FlatVertexArray vertices, int first, int count, int place) =>
+        Add(new() { Look = item, Flat = vertices, FirstVertex = first, VertexCount = count, CanvasPlace = place });
+
+    public void Draw()
+    {
+        _instances.Upload();
+        if (_vertices.Count > 0)
+            _vertices.Upload();
+        _device.UseTexture(TextureUnits.Instances, _instanceTexture.Id, TextureTarget.TextureBuffer);
+        foreach (ref readonly var command in CollectionsMarshal.AsSpan(_commands))
+            Draw(command);
+    }
+
+    public void Dispose()
+    {
+        _instances.Dispose();
+        _vertices.Dispose();
+        _flat.Dispose();
+        _instanceTexture.Dispose();
+    }
+
+    Span<DrawCommand> Last() => _clearsDepth || _commands.Count == 0 ? [] : CollectionsMarshal.AsSpan(_commands)[^1..];
+
+    void Add(DrawCommand command)
+    {
+        command.FirstInstance = _instances.Count;
+        command.InstanceCount = 1;
+        command.ClearsDepth = _clearsDepth;
+        _clearsDepth = false;
+        _instances.Add(command.Look.Instance);
+        _commands.Add(command);
+    }
+
+    void Draw(in DrawCommand command)
+    {
+        ref readonly var look = ref command.Look;
+        if (command.ClearsDepth)
+            _device.Clear(null, depth: true);
+        var values = new ShaderValueChain(look.SlotValues, look.OwnValues, look.GroupValues, look.Material.Values, _globals);
+        var shader = OnlyShader ?? look.Material.Shader;
+        bool isOnCanvas = command.CanvasPlace >= 0;
+        if (shader.Program(_device, look.Material, values, isOnCanvas ? Variant | ShaderVariant.OnCanvas : Variant) is not { } program)
+            return;
+        program.Use();
+        program.SetFirstInstance(command.FirstInstance);
+        program.SetValues(values, look.Texture);
+        var state = shader.State;
+        if (isOnCanvas)
+        {
+            program.SetCanvas(CollectionsMarshal.AsSpan(_places)[command.CanvasPlace]);
+            // Masks and groups make anything transparent.
+            if (state.Blend == Blend.None)
+                state = state with { Blend = Blend.Alpha };
+        }
+        if (Variant.HasFlag(ShaderVariant.ShapeOnly))
+            state = state with { Blend = Blend.None, WritesDepth = true };
+        _device.UseState(state, look.IsMirrored);
+        _device.UseColorMask(!look.OnlyDepth);
+        if (command.Flat != null)
+            command.Flat.Draw(command.FirstVertex, command.VertexCount);
+        else
+            look.Mesh!.Prepare(_device)?.Draw(look.Submesh, command.InstanceCount);
+    }
+}

@@ -1,0 +1,132 @@
+namespace Engine;
+
+/// <summary>Everything that one view shows, and the order in which it must be drawn.</summary>
+sealed class DrawQueue(ShaderValues globals)
+{
+    static readonly Material PlainSolid = new(Shader.Model) { Name = "Plain model" }, PlainFlat = new(Shader.Sprite) { Name = "Plain sprite" };
+
+    DrawItem[] _items = new DrawItem[256];
+    ulong[] _keys = new ulong[256];
+    int[] _order = new int[256];
+    CanvasVertex[] _flat = new CanvasVertex[1024];
+    int _flatCount;
+
+    public int Count { get; private set; }
+    public View View { get; private set; }
+
+    public ref readonly DrawItem this[int index] => ref _items[index];
+
+    public ReadOnlySpan<CanvasVertex> FlatVertices(in DrawItem item) => _flat.AsSpan(item.FirstVertex, item.VertexCount);
+
+    public void Begin(in View view)
+    {
+        // Old references would keep assets alive that nobody draws any more.
+        Array.Clear(_items, 0, Count);
+        Count = _flatCount = 0;
+        View = view;
+    }
+
+    /// <summary>Indices of all items, first drawn first. Valid until something is added.</summary>
+    public ReadOnlySpan<int> Sort()
+    {
+        _keys.AsSpan(0, Count).Sort(_order.AsSpan(0, Count));
+        return _order.AsSpan(0, Count);
+    }
+
+    /// <summary>All submeshes of a mesh, at the renderer's place.</summary>
+    /// <param name="renderer">Whose look it has.</param>
+    /// <param name="mesh">In the renderer's own space.</param>
+    /// <param name="texture">For flat pictures in a mesh. Null: as the material says.</param>
+    public void Add(Renderer renderer, Mesh mesh, Texture? texture = null)
+    {
+        if (!mesh.IsUsable() || texture?.IsUsable() == false)
+            return;
+        for (int submesh = 0; submesh < mesh.SubmeshCount; submesh++)
+        {
+            var material = renderer.MaterialOf(submesh, texture == null ? PlainSolid : PlainFlat);
+            if (material.IsUsable())
+                Add(new() { Mesh = mesh, Submesh = submesh, Texture = texture, Material = material },
+                    Values(renderer, submesh, material), renderer.Object.LocalToWorld, renderer.SortingLayer, OrderOf(renderer), renderer.WorldBounds.Center);
+        }
+    }
+
+    /// <summary>One mesh at a place of its own.</summary>
+    public void Add(Renderer renderer, Mesh mesh, in Matrix4x4 place, Material otherwise)
+    {
+        var material = renderer.MaterialOf(0, otherwise);
+        if (mesh.IsUsable() && material.IsUsable())
+            Add(new() { Mesh = mesh, Material = material }, Values(renderer, 0, material), place, renderer.SortingLayer, OrderOf(renderer), place.Translation);
+    }
+
+    /// <summary>Triangles that are computed anew for each frame: pictures, lines, particles.</summary>
+    /// <param name="renderer">Whose look they have.</param>
+    /// <param name="triangles">In the world.</param>
+    /// <param name="texture">Null: as the material says.</param>
+    /// <param name="center">Decides what of the flat things lies in front.</param>
+    public void Add(Renderer renderer, ReadOnlySpan<CanvasVertex> triangles, Texture? texture, Vector3 center)
+    {
+        var material = renderer.MaterialOf(0, PlainFlat);
+        if (triangles.IsEmpty || !material.IsUsable() || texture?.IsUsable() == false)
+            return;
+        if (_flatCount + triangles.Length > _flat.Length)
+            Array.Resize(ref _flat, Math.Max(_flatCount + triangles.Length, 2 * _flat.Length));
+        triangles.CopyTo(_flat.AsSpan(_flatCount));
+        Add(new() { FirstVertex = _flatCount, VertexCount = triangles.Length, Texture = texture, Material = material },
+            Values(renderer, 0, material), Matrix4x4.Identity, renderer.SortingLayer, OrderOf(renderer), center);
+        _flatCount += triangles.Length;
+    }
+
+    /// <summary>A mesh that no renderer stands for.</summary>
+    public void Add(in ImmediateDraw draw)
+    {
+        if (draw.Mesh.IsUsable() && draw.Material.IsUsable())
+            Add(new() { Mesh = draw.Mesh, Submesh = draw.Submesh, Material = draw.Material },
+                new(null, draw.Values, null, draw.Material.Values, globals), draw.Place, default, 0, Vector3.Transform(draw.Mesh.Bounds.Center, draw.Place));
+    }
+
+    public void Add(CanvasContent canvas) =>
+        Add(new() { Canvas = canvas, Material = PlainFlat },
+            new(null, null, null, PlainFlat.Values, globals), canvas.ToWorld, canvas.SortingLayer, canvas.SortingOrder, canvas.ToWorld.Translation);
+
+    void Add(DrawItem item, in ShaderValueChain values, in Matrix4x4 place, SortingLayer layer, int order, Vector3 center)
+    {
+        item.Instance = new(place, Color(values, ShaderValues.Tint, uint.MaxValue), Color(values, ShaderValues.Blink, 0));
+        item.IsMirrored = Vector3.Dot(Row(place, 0), Vector3.Cross(Row(place, 1), Row(place, 2))) < 0;
+        item.SlotValues = WithOthers(values.Slot);
+        item.OwnValues = WithOthers(values.Own);
+        item.GroupValues = WithOthers(values.Group);
+
+        if (Count == _items.Length)
+            Grow();
+        _items[Count] = item;
+        _order[Count] = Count;
+        _keys[Count] = item.Mesh != null && !item.Material.Shader.IsTransparent
+            ? SortKey.Solid(layer, order, item.Material, item.Mesh, item.Submesh)
+            : SortKey.Transparent(layer, order, View.DistanceOf(center), Count);
+        Count++;
+    }
+
+    void Grow()
+    {
+        Array.Resize(ref _items, 2 * Count);
+        Array.Resize(ref _keys, 2 * Count);
+        Array.Resize(ref _order, 2 * Count);
+    }
+
+    ShaderValueChain Values(Renderer renderer, int slot, Material material) =>
+        new(renderer.SlotValuesOrNone(slot), renderer.OwnValues, renderer.IgnoresGroup ? null : renderer.Group?.Values, material.Values, globals);
+
+    static int OrderOf(Renderer renderer) => renderer.SortingOrder + (renderer.Group?.SortingOffset ?? 0);
+
+    static ShaderValues? WithOthers(ShaderValues? values) => values is { HasOthers: true } ? values : null;
+
+    static uint Color(in ShaderValueChain values, ShaderValueName name, uint otherwise) =>
+        values.TryGetLook(name, out var color) ? CanvasVertex.Pack(new(color.X, color.Y, color.Z, color.W)) : otherwise;
+
+    static Vector3 Row(in Matrix4x4 matrix, int row) => row switch
+    {
+        0 => new(matrix.M11, matrix.M12, matrix.M13),
+        1 => new(matrix.M21, matrix.M22, matrix.M23),
+        _ => new(matrix.M31, matrix.M32, matrix.M33),
+    };
+}

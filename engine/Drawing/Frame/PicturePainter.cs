@@ -1,0 +1,77 @@
+namespace Engine;
+
+/// <summary>Draws whole pictures into others: copies, effects, blurs.</summary>
+sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer viewValues, TargetPool pool) : IDisposable
+{
+    static readonly Material
+        AsIs = new(Shader.BuiltIn("Copy")) { Name = "Copy" },
+        Shrink = new(Shader.BuiltIn("Shrink")) { Name = "Shrink" },
+        Enlarge = new(Shader.BuiltIn("Enlarge")) { Name = "Enlarge" };
+
+    readonly DrawList _list = new(device, graphics.Globals);
+
+    public void Copy(Texture source, RenderTarget destination, Material? material = null)
+    {
+        if (!destination.IsUsable())
+            return;
+        destination.UsePlain(device);
+        Copy(source, destination.Size, material);
+    }
+
+    /// <summary>Draws over what is in use now.</summary>
+    public void Copy(Texture source, (int Width, int Height) size, Material? material = null)
+    {
+        material ??= AsIs;
+        if (!source.IsUsable() || !material.IsUsable())
+            return;
+        _list.Clear();
+        _list.Variant = graphics.DetailVariant;
+        _list.Add(new() { Material = material, Texture = source, Instance = new(Matrix4x4.Identity) },
+            [Corner(0, 0), Corner(0, 1), Corner(1, 1), Corner(0, 0), Corner(1, 1), Corner(1, 0)]);
+        viewValues.Set(new(Matrix4x4.Identity, Matrix4x4.Identity, size), graphics.Sun, Matrix4x4.Identity, App.Clock.Now);
+        _list.Draw();
+
+        static CanvasVertex Corner(float x, float y) => new(new(2 * x - 1, 2 * y - 1, 0), new(x, y), uint.MaxValue);
+    }
+
+    public void Apply(Action<RenderTarget, RenderTarget> effect, RenderTarget picture)
+    {
+        using var before = pool.Borrow(picture.Width, picture.Height, TargetFormat.ColorDepth);
+        Copy(picture, before);
+        effect(before, picture);
+    }
+
+    /// <summary>A blurred copy, smaller the more it is blurred: that costs less and looks the same.</summary>
+    /// <param name="source">Stays as it is.</param>
+    /// <param name="amount">From 0 to 1.</param>
+    public RenderTarget Blur(RenderTarget source, float amount)
+    {
+        int steps = amount <= 0 ? 0 : 1 + (int)MathF.Round(amount * 4);
+        var (width, height) = steps == 0 ? source.Size : Half(source.Size);
+        var result = new RenderTarget(width, height, TargetFormat.Color) { Name = "Captured frame" };
+        if (steps == 0)
+        {
+            Copy(source, result);
+            return result;
+        }
+        Copy(source, result, Shrink);
+        BlurInside(result, steps - 1);
+        return result;
+    }
+
+    public void Dispose() => _list.Dispose();
+
+    void BlurInside(RenderTarget picture, int steps)
+    {
+        if (steps == 0)
+            return;
+        var (width, height) = Half(picture.Size);
+        using var smaller = pool.Borrow(width, height, TargetFormat.Color);
+        Copy(picture, smaller, Shrink);
+        BlurInside(smaller, steps - 1);
+        Copy(smaller, picture, Enlarge);
+    }
+
+    static (int Width, int Height) Half((int Width, int Height) size) =>
+        (Math.Max(1, size.Width / 2), Math.Max(1, size.Height / 2));
+}

@@ -1,0 +1,235 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>The OpenGL context and what it is set to, so that setting the same thing twice costs no call. Belongs to the main thread.</summary>
+/// <remarks>Nothing else may change the context's state between frames.</remarks>
+sealed unsafe class GpuDevice
+{
+    readonly ConcurrentQueue<GpuObject> _freed = new();
+    readonly (TextureTarget Target, uint Id)[] _textures = new (TextureTarget, uint)[TextureUnits.Count];
+    int _activeUnit;
+    uint _program, _vertexArray, _framebuffer;
+    (int Width, int Height) _viewport;
+    RectI? _scissor;
+    DrawState _state = DrawState.Solid;
+    bool _mirrored, _drawsColor = true;
+
+    public GpuDevice(GL gl)
+    {
+        Gl = gl;
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthFunc(DepthFunction.Lequal);
+        gl.Enable(EnableCap.CullFace);
+        // Only here and in the camera's projection does the engine know which way OpenGL turns.
+        gl.FrontFace(FrontFaceDirection.CW);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        // What a mesh without colours shows.
+        gl.VertexAttrib4(VertexSlots.Color, 1f, 1f, 1f, 1f);
+    }
+
+    public GL Gl { get; }
+
+    /// <summary>Since <see cref="ResetCounts"/>.</summary>
+    public int Draws { get; private set; }
+
+    public int Triangles { get; private set; }
+
+    public bool IsClosed { get; private set; }
+
+    public void ResetCounts() => (Draws, Triangles) = (0, 0);
+
+    public void UseProgram(uint program)
+    {
+        if (_program == program)
+            return;
+        _program = program;
+        Gl.UseProgram(program);
+    }
+
+    public void UseVertexArray(uint vertexArray)
+    {
+        if (_vertexArray == vertexArray)
+            return;
+        _vertexArray = vertexArray;
+        Gl.BindVertexArray(vertexArray);
+    }
+
+    public void UseTexture(int unit, uint texture, TextureTarget target = TextureTarget.Texture2D)
+    {
+        if (_textures[unit] == (target, texture))
+            return;
+        if (_activeUnit != unit)
+            Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        _activeUnit = unit;
+        _textures[unit] = (target, texture);
+        Gl.BindTexture(target, texture);
+    }
+
+    /// <summary>Binds a texture for changing it, beside those that are drawn with.</summary>
+    public void EditTexture(uint texture, TextureTarget target = TextureTarget.Texture2D) => UseTexture(TextureUnits.Edit, texture, target);
+
+    /// <summary>Sets where draws go and how much of it they fill. 0 is the window.</summary>
+    public void UseFramebuffer(uint framebuffer, int width, int height)
+    {
+        if (_framebuffer != framebuffer)
+            Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        if (_viewport != (width, height))
+            Gl.Viewport(0, 0, (uint)width, (uint)height);
+        (_framebuffer, _viewport) = (framebuffer, (width, height));
+        UseScissor(null);
+    }
+
+    /// <summary>Copies all pixels, scaled when the sizes differ.</summary>
+    public void CopyFramebuffer(uint from, (int Width, int Height) size, uint to, (int Width, int Height) newSize, ClearBufferMask what)
+    {
+        UseScissor(null);
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        var filter = size == newSize ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
+        Gl.BlitFramebuffer(0, 0, size.Width, size.Height, 0, 0, newSize.Width, newSize.Height, what, filter);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _framebuffer);
+    }
+
+    /// <summary>Draws only inside the rectangle, in pixels from the bottom left.</summary>
+    public void UseScissor(RectI? area)
+    {
+        if (_scissor == area)
+            return;
+        if (area is not { } rect)
+            Gl.Disable(EnableCap.ScissorTest);
+        else
+        {
+            if (_scissor == null)
+                Gl.Enable(EnableCap.ScissorTest);
+            Gl.Scissor(rect.X, rect.Y, (uint)rect.Width, (uint)rect.Height);
+        }
+        _scissor = area;
+    }
+
+    public void Clear(Color? color, bool depth)
+    {
+        ClearBufferMask what = 0;
+        if (color is { } c)
+        {
+            what |= ClearBufferMask.ColorBufferBit;
+            UseColorMask(true);
+            Gl.ClearColor(c.R * c.A, c.G * c.A, c.B * c.A, c.A);
+        }
+        if (depth)
+        {
+            what |= ClearBufferMask.DepthBufferBit;
+            // Clearing obeys the write mask.
+            UseState(_state with { WritesDepth = true }, _mirrored);
+        }
+        if (what != 0)
+            Gl.Clear(what);
+    }
+
+    /// <param name="state">How the shader wants to be drawn.</param>
+    /// <param name="mirrored">The object is turned inside out, so its fronts run the other way round.</param>
+    public void UseState(DrawState state, bool mirrored)
+    {
+        var old = _state;
+        if (old.Blend != state.Blend)
+            SetBlend(state.Blend);
+        if (old.TestsDepth != state.TestsDepth)
+            Gl.DepthFunc(state.TestsDepth ? DepthFunction.Lequal : DepthFunction.Always);
+        if (old.WritesDepth != state.WritesDepth)
+            Gl.DepthMask(state.WritesDepth);
+        if (old.Cull != state.Cull)
+            SetCull(state.Cull);
+        if (_mirrored != mirrored)
+            Gl.FrontFace(mirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        (_state, _mirrored) = (state, mirrored);
+    }
+
+    /// <summary>False leaves the picture as it is and changes only depths.</summary>
+    public void UseColorMask(bool on)
+    {
+        if (_drawsColor == on)
+            return;
+        _drawsColor = on;
+        Gl.ColorMask(on, on, on, on);
+    }
+
+    public void DrawMesh(int indexCount, DrawElementsType type, nint offset, int instances)
+    {
+        Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, type, (void*)offset, (uint)instances);
+        Count(indexCount / 3 * instances);
+    }
+
+    public void DrawVertices(int first, int count)
+    {
+        Gl.DrawArrays(PrimitiveType.Triangles, first, (uint)count);
+        Count(count / 3);
+    }
+
+    /// <summary>Callable from any thread: the object goes when the next frame begins.</summary>
+    public void Free(GpuObject thing)
+    {
+        if (!IsClosed)
+            _freed.Enqueue(thing);
+    }
+
+    public void DeleteFreed()
+    {
+        while (_freed.TryDequeue(out var thing))
+        {
+            thing.Delete(Gl);
+            Forget(thing);
+        }
+    }
+
+    /// <summary>The context goes, and with it everything in it.</summary>
+    public void Close() => IsClosed = true;
+
+    void Count(int triangles)
+    {
+        Draws++;
+        Triangles += triangles;
+    }
+
+    /// <summary>OpenGL gives the numbers of deleted objects to new ones.</summary>
+    void Forget(GpuObject thing)
+    {
+        if (thing.Kind == GpuKind.VertexArray && _vertexArray == thing.Id)
+            _vertexArray = 0;
+        if (thing.Kind == GpuKind.Program && _program == thing.Id)
+            _program = 0;
+        if (thing.Kind == GpuKind.Framebuffer && _framebuffer == thing.Id)
+            _framebuffer = 0;
+        if (thing.Kind == GpuKind.Texture)
+            foreach (ref var texture in _textures.AsSpan())
+                if (texture.Id == thing.Id)
+                    texture = default;
+    }
+
+    void SetBlend(Blend blend)
+    {
+        if (blend == Blend.None)
+        {
+            Gl.Disable(EnableCap.Blend);
+            return;
+        }
+        Gl.Enable(EnableCap.Blend);
+        // Shaders give colours that are multiplied by their opacity already, so that pictures with transparent parts can be drawn again.
+        if (blend == Blend.Multiply)
+            Gl.BlendFunc(BlendingFactor.DstColor, BlendingFactor.OneMinusSrcAlpha);
+        else
+            Gl.BlendFunc(BlendingFactor.One, blend == Blend.Add ? BlendingFactor.One : BlendingFactor.OneMinusSrcAlpha);
+    }
+
+    void SetCull(Cull cull)
+    {
+        if (cull == Cull.None)
+        {
+            Gl.Disable(EnableCap.CullFace);
+            return;
+        }
+        Gl.Enable(EnableCap.CullFace);
+        Gl.CullFace(cull == Cull.Back ? TriangleFace.Back : TriangleFace.Front);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Engine;
+
+/// <summary>What the driver says about a shader.</summary>
+sealed class ShaderException(string message) : Exception(message);

@@ -1,0 +1,29 @@
+namespace Engine;
+
+/// <summary>The blocks that count for one draw, strongest first. Those with nothing to say may be null.</summary>
+readonly record struct ShaderValueChain(ShaderValues? Slot, ShaderValues? Own, ShaderValues? Group, ShaderValues Material, ShaderValues Globals)
+{
+    public bool Has(ShaderValueName name) => TryGet(name, out _);
+
+    public bool TryGet(ShaderValueName name, out ShaderValue value) =>
+        TryGet(Slot, name, out value) || TryGet(Own, name, out value) || TryGet(Group, name, out value)
+        || TryGet(Material, name, out value) || TryGet(Globals, name, out value);
+
+    /// <summary>For <see cref="ShaderValues.Tint"/> and <see cref="ShaderValues.Blink"/>, which most blocks don't hold.</summary>
+    public bool TryGetLook(ShaderValueName name, out Vector4 color) =>
+        TryGetLook(Slot, name, out color) || TryGetLook(Own, name, out color) || TryGetLook(Group, name, out color)
+        || TryGetLook(Material, name, out color) || TryGetLook(Globals, name, out color);
+
+    static bool TryGetLook(ShaderValues? values, ShaderValueName name, out Vector4 color)
+    {
+        color = default;
+        return values is { HasLook: true } && values.TryGet(name, out color);
+    }
+
+    static bool TryGet(ShaderValues? values, ShaderValueName name, out ShaderValue value)
+    {
+        int index = values?.IndexOf(name) ?? -1;
+        value = index >= 0 ? values!.All[index] : default;
+        return index >= 0;
+    }
+}

@@ -1,0 +1,37 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>What a <see cref="RenderTarget"/> is drawn in when edges are to be smooth: several samples for each pixel.</summary>
+sealed class SmoothBuffer : IDisposable
+{
+    const uint Samples = 4;
+
+    readonly GpuObject _framebuffer, _color, _depth;
+
+    public SmoothBuffer(GpuDevice device, int width, int height, InternalFormat format)
+    {
+        _framebuffer = new(device, GpuKind.Framebuffer);
+        _color = new(device, GpuKind.Renderbuffer);
+        _depth = new(device, GpuKind.Renderbuffer);
+        device.UseFramebuffer(_framebuffer.Id, width, height);
+        Attach(_color, FramebufferAttachment.ColorAttachment0, format);
+        Attach(_depth, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
+
+        void Attach(GpuObject buffer, FramebufferAttachment place, InternalFormat format)
+        {
+            device.Gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer.Id);
+            device.Gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, Samples, format, (uint)width, (uint)height);
+            device.Gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer.Id);
+        }
+    }
+
+    public uint Framebuffer => _framebuffer.Id;
+
+    public void Dispose()
+    {
+        _framebuffer.Dispose();
+        _color.Dispose();
+        _depth.Dispose();
+    }
+}

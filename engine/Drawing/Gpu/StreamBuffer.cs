@@ -1,0 +1,55 @@
+using System.Runtime.CompilerServices;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Data that is written anew for every view: collected in an array, uploaded at once.</summary>
+sealed unsafe class StreamBuffer<T> : IDisposable where T : unmanaged
+{
+    readonly GL _gl;
+    readonly BufferTargetARB _target;
+    T[] _items = new T[256];
+    int _room;
+
+    public StreamBuffer(GpuDevice device, BufferTargetARB target)
+    {
+        (_gl, _target) = (device.Gl, target);
+        Buffer = new(device, GpuKind.Buffer);
+        // A buffer exists only once it was bound; textures and vertex arrays refuse it before.
+        _gl.BindBuffer(target, Buffer.Id);
+    }
+
+    public GpuObject Buffer { get; }
+    public int Count { get; private set; }
+
+    public void Clear() => Count = 0;
+
+    public void Add(in T item)
+    {
+        if (Count == _items.Length)
+            Grow(Count + 1);
+        _items[Count++] = item;
+    }
+
+    public void Add(ReadOnlySpan<T> items)
+    {
+        if (Count + items.Length > _items.Length)
+            Grow(Count + items.Length);
+        items.CopyTo(_items.AsSpan(Count));
+        Count += items.Length;
+    }
+
+    /// <summary>Leaves the buffer bound.</summary>
+    public void Upload()
+    {
+        _gl.BindBuffer(_target, Buffer.Id);
+        // A fresh store, so that the driver needn't wait for earlier draws from the old one.
+        _room = Math.Max(_room, _items.Length);
+        _gl.BufferData(_target, (nuint)(_room * Unsafe.SizeOf<T>()), null, BufferUsageARB.StreamDraw);
+        _gl.BufferSubData(_target, 0, new ReadOnlySpan<T>(_items, 0, Count));
+    }
+
+    public void Dispose() => Buffer.Dispose();
+
+    void Grow(int needed) => Array.Resize(ref _items, Math.Max(needed, _items.Length * 2));
+}

@@ -1,0 +1,34 @@
+namespace Engine;
+
+public sealed class MeshRenderer : Renderer
+{
+    /// <summary>Below this share of the view's height the far mesh takes over.</summary>
+    const float FarSize = .35f;
+
+    Mesh? _mesh;
+
+    public MeshRenderer() => CastsShadow = true;
+
+    public Mesh? Mesh
+    {
+        get => _mesh;
+        set
+        {
+            _mesh = value;
+            ForgetBounds();
+        }
+    }
+
+    /// <summary>Drawn instead of <see cref="Mesh"/> when the object is small on the screen.</summary>
+    public Mesh? FarMesh { get; set; }
+
+    private protected override Bounds OwnBounds => _mesh?.Bounds ?? Bounds.Empty;
+
+    internal override void Collect(DrawQueue queue)
+    {
+        if (_mesh == null)
+            return;
+        var mesh = FarMesh != null && queue.View.SizeOf(WorldBounds) < FarSize ? FarMesh : _mesh;
+        queue.Add(this, mesh);
+    }
+}

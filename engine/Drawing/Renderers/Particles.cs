@@ -1,0 +1,112 @@
+namespace Engine;
+
+public sealed class Particles : Renderer, ILateUpdate
+{
+    readonly Random _random = new();
+    Particle[] _particles = [];
+    CanvasVertex[] _vertices = [];
+    float _due;
+
+    struct Particle
+    {
+        /// <summary>In the world or in the object's space, as <see cref="ParticleLook.InWorldSpace"/> says.</summary>
+        public Vector3 Position, Velocity;
+
+        public float Age, Life, Size;
+    }
+
+    public ParticleLook Look { get; set; } = new();
+
+    /// <summary>New particles keep coming. When set to false, those in the air live on.</summary>
+    public bool Emits { get; set; } = true;
+
+    /// <summary>How many are in the air.</summary>
+    public int Count { get; private set; }
+
+    /// <summary>A burst, also while <see cref="Emits"/> is false.</summary>
+    public void Emit(int count)
+    {
+        if (Count + count > _particles.Length)
+            Array.Resize(ref _particles, Math.Max(Count + count, 2 * _particles.Length));
+        for (int i = 0; i < count; i++)
+            _particles[Count++] = Born();
+        ForgetBounds();
+    }
+
+    void ILateUpdate.LateUpdate()
+    {
+        float seconds = App.Clock.Delta;
+        for (int i = Count - 1; i >= 0; i--)
+        {
+            ref var particle = ref _particles[i];
+            particle.Age += seconds;
+            particle.Velocity += Look.Gravity * seconds;
+            particle.Position += particle.Velocity * seconds;
+            if (particle.Age >= particle.Life)
+                particle = _particles[--Count];
+        }
+        _due = Emits ? _due + Look.PerSecond * seconds : 0;
+        Emit((int)_due);
+        _due -= (int)_due;
+    }
+
+    private protected override Bounds OwnBounds => Bounds.Empty;
+
+    private protected override Bounds BoundsAt(in Matrix4x4 place)
+    {
+        var bounds = Bounds.Empty;
+        foreach (ref readonly var particle in _particles.AsSpan(0, Count))
+        {
+            var half = new Vector3(particle.Size);
+            bounds = bounds.Join(new(particle.Position - half, particle.Position + half));
+        }
+        return Look.InWorldSpace || bounds.IsEmpty ? bounds : bounds.Transform(place);
+    }
+
+    internal override void Collect(DrawQueue queue)
+    {
+        if (Count == 0 || Look.Sprite?.IsUsable() == false)
+            return;
+        if (_vertices.Length < Count * 6)
+            _vertices = new CanvasVertex[_particles.Length * 6];
+        var view = queue.View;
+        ref readonly var toWorld = ref Object.LocalToWorld;
+        var uv = Look.Sprite?.UV ?? new(0, 0, 1, 1);
+        for (int i = 0; i < Count; i++)
+        {
+            ref readonly var particle = ref _particles[i];
+            float moment = particle.Age / particle.Life, half = particle.Size / 2 * Look.SizeOverLife.At(moment);
+            var center = Look.InWorldSpace ? particle.Position : Vector3.Transform(particle.Position, toWorld);
+            Vector3 right = view.Right * half, up = view.Up * half;
+            uint color = CanvasVertex.Pack(Look.Colors.At(moment));
+            FlatShapes.Quad(_vertices.AsSpan(i * 6, 6),
+                new CanvasVertex(center - right - up, uv.Min, color), new CanvasVertex(center - right + up, new(uv.X, uv.Top), color),
+                new CanvasVertex(center + right + up, uv.Max, color), new CanvasVertex(center + right - up, new(uv.Right, uv.Y), color));
+        }
+        queue.Add(this, _vertices.AsSpan(0, Count * 6), Look.Sprite?.Texture, WorldBounds.Center);
+    }
+
+    internal override void Leave()
+    {
+        base.Leave();
+        (Count, _due) = (0, 0);
+    }
+
+    Particle Born()
+    {
+        var start = new Vector3(Between((-.5f, .5f)), Between((-.5f, .5f)), Between((-.5f, .5f))) * Look.Area;
+        float lean = MathF.Sqrt(_random.NextSingle()) * Look.Spread * MathF.PI / 180, around = _random.NextSingle() * MathF.Tau;
+        var way = new Vector3(MathF.Sin(lean) * MathF.Cos(around), MathF.Cos(lean), MathF.Sin(lean) * MathF.Sin(around));
+        var particle = new Particle { Position = start, Velocity = way * Between(Look.Speed), Life = Between(Look.Life), Size = Between(Look.Size) };
+        if (!Look.InWorldSpace)
+            return particle;
+        // On a canvas or below a scaled object, sizes and speeds are meant in its units.
+        ref readonly var toWorld = ref Object.LocalToWorld;
+        particle.Position = Vector3.Transform(particle.Position, toWorld);
+        particle.Velocity = Vector3.TransformNormal(particle.Velocity, toWorld);
+        particle.Size *= new Vector3(toWorld.M21, toWorld.M22, toWorld.M23).Length();
+        return particle;
+    }
+
+    float Between((float From, float To) range) => range.From + (range.To - range.From) * _random.NextSingle();
+}

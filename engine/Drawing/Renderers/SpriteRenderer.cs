@@ -1,0 +1,44 @@
+namespace Engine;
+
+public sealed class SpriteRenderer : Renderer
+{
+    Sprite? _sprite;
+
+    public Sprite? Sprite
+    {
+        get => _sprite;
+        set
+        {
+            _sprite = value;
+            ForgetBounds();
+        }
+    }
+
+    public Color Color { get; set; } = Color.White;
+    public bool FlipX { get; set; }
+
+    private protected override Bounds OwnBounds
+    {
+        get
+        {
+            if (_sprite == null)
+                return Bounds.Empty;
+            var place = _sprite.PlaceInWorld(FlipX);
+            return new(new(place.Min, 0), new(place.Max, 0));
+        }
+    }
+
+    internal override void Collect(DrawQueue queue)
+    {
+        if (_sprite == null || !_sprite.IsUsable() || Color.A <= 0)
+            return;
+        ref readonly var toWorld = ref Object.LocalToWorld;
+        var place = _sprite.PlaceInWorld(FlipX);
+        var uv = _sprite.UV;
+        if (FlipX)
+            uv = new(uv.Right, uv.Y, -uv.Width, uv.Height);
+        Span<CanvasVertex> corners = stackalloc CanvasVertex[6];
+        FlatShapes.Quad(corners, toWorld, place, uv, CanvasVertex.Pack(Color));
+        queue.Add(this, corners, _sprite.Texture, toWorld.Translation);
+    }
+}

@@ -1,0 +1,16 @@
+// First half of a blur: each step draws the picture half as large.
+#pragma depth off
+#pragma cull off
+
+#define KEEPS_ALPHA
+
+uniform sampler2D _MainTex;
+
+vec4 Paint(Point p)
+{
+    vec2 step = ViewSize.zw * 0.5;
+    vec4 sum = texture(_MainTex, p.uv0.xy) * 4.0;
+    sum += texture(_MainTex, p.uv0.xy + step) + texture(_MainTex, p.uv0.xy - step);
+    sum += texture(_MainTex, p.uv0.xy + vec2(step.x, -step.y)) + texture(_MainTex, p.uv0.xy - vec2(step.x, -step.y));
+    return sum / 8.0;
+}

@@ -1,0 +1,19 @@
+namespace Engine;
+
+/// <summary>Questions about upright boxes.</summary>
+static class BoxShape
+{
+    /// <summary>Where a line enters and leaves the box. Both may lie before the start.</summary>
+    public static bool Meets(in Bounds box, Ray ray, out float near, out float far)
+    {
+        // A direction of zero gives infinities, which compare as they should.
+        Vector3 a = (box.Min - ray.Origin) / ray.Direction, b = (box.Max - ray.Origin) / ray.Direction;
+        Vector3 enter = Vector3.MinNative(a, b), leave = Vector3.MaxNative(a, b);
+        near = MathF.Max(enter.X, MathF.Max(enter.Y, enter.Z));
+        far = MathF.Min(leave.X, MathF.Min(leave.Y, leave.Z));
+        return near <= far && !box.IsEmpty;
+    }
+
+    public static bool Touch(in Bounds a, in Bounds b) =>
+        a.Min.X <= b.Max.X && b.Min.X <= a.Max.X && a.Min.Y <= b.Max.Y && b.Min.Y <= a.Max.Y && a.Min.Z <= b.Max.Z && b.Min.Z <= a.Max.Z;
+}

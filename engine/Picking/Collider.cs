@@ -1,0 +1,62 @@
+namespace Engine;
+
+/// <summary>A shape that rays and points can hit. Nothing moves or collides.</summary>
+public abstract class Collider : Component
+{
+    Matrix4x4 _toLocal;
+    Bounds _worldBounds;
+    int _placeVersion = -1;
+
+    private protected Collider() { }
+
+    /// <summary>The distance is counted in lengths of the ray's direction.</summary>
+    public bool Hit(Ray ray, out float distance)
+    {
+        Update();
+        distance = 0;
+        if (!BoxShape.Meets(_worldBounds, ray, out _, out float far) || far < 0)
+            return false;
+        // Not normalized: so the distance means the same in both spaces.
+        var local = new Ray(Vector3.Transform(ray.Origin, _toLocal), Vector3.TransformNormal(ray.Direction, _toLocal));
+        return HitLocal(local, out distance);
+    }
+
+    /// <summary>Place in the list of all colliders, or -1.</summary>
+    internal int Index { get; set; } = -1;
+
+    internal bool Overlaps(in ConvexShape box)
+    {
+        Update();
+        return BoxShape.Touch(_worldBounds, box.Bounds) && OverlapsWorld(box);
+    }
+
+    /// <summary>In the object's own space.</summary>
+    private protected abstract Bounds Extent { get; }
+
+    private protected abstract bool HitLocal(Ray ray, out float distance);
+
+    private protected abstract bool OverlapsWorld(in ConvexShape box);
+
+    private protected Vector3 ToLocal(Vector3 point)
+    {
+        Update();
+        return Vector3.Transform(point, _toLocal);
+    }
+
+    /// <summary>Call after a change of the shape.</summary>
+    private protected void ForgetBounds() => _placeVersion = -1;
+
+    internal override void Enter() => App.Picking.Add(this);
+
+    internal override void Leave() => App.Picking.Remove(this);
+
+    void Update()
+    {
+        ref readonly var toWorld = ref Object.LocalToWorld;
+        if (_placeVersion == Object.PlaceVersion)
+            return;
+        _placeVersion = Object.PlaceVersion;
+        // What is scaled to nothing can't be hit.
+        _worldBounds = Matrix4x4.Invert(toWorld, out _toLocal) ? Extent.Transform(toWorld) : Bounds.Empty;
+    }
+}

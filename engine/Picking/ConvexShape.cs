@@ -1,0 +1,96 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>A turned box or a triangle, for asking whether two of them touch.</summary>
+readonly struct ConvexShape
+{
+    readonly Corners _corners;
+    readonly int _count;
+
+    /// <summary>Directions of its sides; a triangle also has three.</summary>
+    readonly Vector3 _a, _b, _c;
+
+    readonly bool _isBox;
+
+    [InlineArray(8)]
+    struct Corners
+    {
+        Vector3 _first;
+    }
+
+    ConvexShape(ReadOnlySpan<Vector3> corners, Vector3 a, Vector3 b, Vector3 c)
+    {
+        corners.CopyTo(_corners);
+        (_count, _isBox, _a, _b, _c) = (corners.Length, corners.Length == 8, a, b, c);
+        Bounds = Bounds.Empty;
+        foreach (var corner in corners)
+            Bounds = Bounds.Join(new(corner, corner));
+    }
+
+    public Bounds Bounds { get; }
+
+    public static ConvexShape Box(in Bounds box, in Matrix4x4 toWorld)
+    {
+        var start = Vector3.Transform(box.Min, toWorld);
+        var size = box.Size;
+        var x = Vector3.TransformNormal(new(size.X, 0, 0), toWorld);
+        var y = Vector3.TransformNormal(new(0, size.Y, 0), toWorld);
+        var z = Vector3.TransformNormal(new(0, 0, size.Z), toWorld);
+        return new([start, start + x, start + y, start + x + y, start + z, start + x + z, start + y + z, start + x + y + z], x, y, z);
+    }
+
+    public static ConvexShape Triangle(Vector3 a, Vector3 b, Vector3 c) => new([a, b, c], b - a, c - b, a - c);
+
+    /// <summary>The twelve edges of a box.</summary>
+    public IEnumerable<(Vector3 From, Vector3 To)> Lines
+    {
+        get
+        {
+            for (int corner = 0; corner < 8; corner++)
+                for (int side = 1; side < 8; side <<= 1)
+                    if ((corner & side) == 0)
+                        yield return (_corners[corner], _corners[corner | side]);
+        }
+    }
+
+    /// <summary>They touch unless some direction shows a gap between them; only faces and pairs of edges can give one.</summary>
+    public bool Touches(in ConvexShape other)
+    {
+        foreach (var axis in Faces())
+            if (HasGap(other, axis))
+                return false;
+        foreach (var axis in other.Faces())
+            if (HasGap(other, axis))
+                return false;
+        foreach (var side in (ReadOnlySpan<Vector3>)[_a, _b, _c])
+            foreach (var otherSide in (ReadOnlySpan<Vector3>)[other._a, other._b, other._c])
+                if (HasGap(other, Vector3.Cross(side, otherSide)))
+                    return false;
+        return true;
+    }
+
+    Vector3[] Faces() => _isBox ? [Vector3.Cross(_a, _b), Vector3.Cross(_b, _c), Vector3.Cross(_c, _a)] : [Vector3.Cross(_a, _b)];
+
+    bool HasGap(in ConvexShape other, Vector3 axis)
+    {
+        // Parallel sides say nothing.
+        if (axis.LengthSquared() < 1e-12f)
+            return false;
+        var (min, max) = Shadow(axis);
+        var (otherMin, otherMax) = other.Shadow(axis);
+        return max < otherMin || otherMax < min;
+    }
+
+    (float Min, float Max) Shadow(Vector3 axis)
+    {
+        float min = float.PositiveInfinity, max = float.NegativeInfinity;
+        for (int i = 0; i < _count; i++)
+        {
+            float at = Vector3.Dot(_corners[i], axis);
+            min = MathF.Min(min, at);
+            max = MathF.Max(max, at);
+        }
+        return (min, max);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Engine.Tests.Drawing;
+
+/// <summary>What stands on a canvas, drawn from lists filled by hand.</summary>
+public sealed class CanvasDrawingTests : IDisposable
+{
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>A model between two graphics covers the first and is covered by the second, however deep it is, and the mask cuts all of them.</summary>
+    [Theory]
+    [InlineData(CanvasSpace.Screen)]
+    [InlineData(CanvasSpace.Camera)]
+    [InlineData(CanvasSpace.World)]
+    public void ModelsAreDrawnInTreeOrderAndMasked(CanvasSpace space)
+    {
+        // One unit of the canvas is one pixel, with the middle of the window at its middle.
+        var toWorld = space == CanvasSpace.Screen ? Matrix4x4.CreateTranslation(40, 30, 0) : Matrix4x4.CreateScale(.1f) * Matrix4x4.CreateTranslation(0, 0, 2);
+        var model = _stage.Scene.Add(new MeshRenderer { Mesh = Stage.Square(20), Material = new Material(Stage.Plain) });
+        model.Values.Set("_Color", Stage.Green);
+        Matrix4x4.Decompose(toWorld, out var scale, out _, out var position);
+        (model.Object.Position, model.Object.Scale, model.Object.Angles) = (position, scale, new(0, 60, 0));
+        App.Graphics.World.Remove(model);
+
+        var canvas = new CanvasContent { Space = space, ToWorld = toWorld };
+        canvas.BeginMask(new RectF(-30, -30, 60, 35));
+        canvas.Add(Quad(-20, -20, 40, 40, Stage.Red));
+        canvas.Add(model);
+        canvas.Add(Quad(-20, -4, 40, 4, Stage.Blue));
+        canvas.EndMask();
+        App.Graphics.Canvases.Add(canvas);
+
+        var picture = _stage.Picture();
+        Assert.Equal(Stage.Red, picture[24, 24]);
+        Assert.Equal(Stage.Green, picture[40, 24]);
+        Assert.Equal((Stage.Blue, Stage.Blue), (picture[36, 28], picture[44, 28]));
+        Assert.Equal((Color.Black, Color.Black), (picture[40, 37], picture[24, 37]));
+    }
+
+    [Fact]
+    public void ThingsInTheWorldStandBeforeAndBehindACanvasThere()
+    {
+        _stage.Add(Stage.Square(), Stage.Red, new(-1, 0, 1));
+        _stage.Add(Stage.Square(), Stage.Red, new(1, 0, 3));
+        var canvas = new CanvasContent { Space = CanvasSpace.World, ToWorld = Matrix4x4.CreateTranslation(0, 0, 2) };
+        canvas.Add(Quad(-2, -2, 4, 4, Stage.Blue));
+        App.Graphics.Canvases.Add(canvas);
+        Assert.Equal((Stage.Red, Stage.Blue), (_stage.At(-1, 0), _stage.At(1, 0)));
+    }
+
+    [Fact]
+    public void CanvasesGoByTheirOrder()
+    {
+        foreach (var (color, order) in new[] { (Stage.Red, 2), (Stage.Green, 1), (Stage.Blue, 1) })
+        {
+            var canvas = new CanvasContent { Space = CanvasSpace.Screen, SortingOrder = order };
+            canvas.Add(Quad(0, 0, 80, order == 2 ? 30 : 60, color));
+            App.Graphics.Canvases.Add(canvas);
+        }
+        var picture = _stage.Picture();
+        Assert.Equal((Stage.Red, Stage.Blue), (picture[40, 20], picture[40, 40]));
+    }
+
+    /// <summary>Masks of the outer canvas cut the nested one, which has a scale of its own.</summary>
+    [Fact]
+    public void MasksReachIntoNestedCanvases()
+    {
+        var shape = Quad(10, 10, 20, 40, Color.Black);
+        var nested = new CanvasContent { Space = CanvasSpace.Screen, ToWorld = Matrix4x4.CreateScale(2) };
+        nested.Add(Quad(0, 0, 100, 100, Stage.Green));
+        var outer = new CanvasContent { Space = CanvasSpace.Screen };
+        outer.BeginMask(shape, null);
+        outer.BeginMask(new RectF(0, 0, 80, 30));
+        outer.Add(nested);
+        outer.EndMask();
+        outer.EndMask();
+        App.Graphics.Canvases.Add(outer);
+        var picture = _stage.Picture();
+        Assert.Equal((Stage.Green, Color.Black, Color.Black), (picture[20, 20], picture[40, 20], picture[20, 40]));
+    }
+
+    static CanvasVertex[] Quad(float x, float y, float width, float height, Color color)
+    {
+        var corners = new CanvasVertex[6];
+        FlatShapes.Quad(corners, Matrix4x4.Identity, new(x, y, width, height), new(0, 0, 1, 1), CanvasVertex.Pack(color));
+        return corners;
+    }
+}

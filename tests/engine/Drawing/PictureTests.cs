@@ -1,0 +1,96 @@
+namespace Engine.Tests.Drawing;
+
+public sealed class PictureTests : IDisposable
+{
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void ADisposedAssetDrawsNothingAndIsNamedOnce()
+    {
+        List<string> warnings = [];
+        void Note(LogEntry entry) => warnings.Add(entry.Message);
+        var mesh = Stage.Square();
+        _stage.Add(mesh, Stage.Red, default);
+        Assert.Equal(Stage.Red, _stage.At(0, 0));
+
+        Log.Written += Note;
+        mesh.Dispose();
+        Assert.Equal(Color.Black, _stage.At(0, 0));
+        _stage.Frames(3);
+        Log.Written -= Note;
+        Assert.Contains("'Square'", Assert.Single(warnings));
+    }
+
+    /// <summary>For icons of models: the camera is switched off, the background transparent, edges smooth or not.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACameraDrawsIntoATargetOnDemand(bool smooth)
+    {
+        App.Graphics.Smooth = smooth;
+        _stage.Camera.Enabled = false;
+        _stage.Camera.Background = Color.Clear;
+        _stage.Add(Stage.Square(2), Stage.Red, default);
+        using var target = new RenderTarget(60, 60);
+        _stage.Camera.Render(target);
+        var icon = target.Read();
+        Assert.Equal((Stage.Red, 0f), (icon[30, 30], icon[5, 5].A));
+        Assert.Equal(Color.Black, _stage.At(0, 0));
+    }
+
+    [Fact]
+    public void AnEffectRedrawsWhatItsCameraDrewAndLaterCamerasGoOn()
+    {
+        var swap = new Material(new Shader("Swap", "#pragma depth off\nuniform sampler2D _MainTex; vec4 Paint(Point p) { return texture(_MainTex, p.uv0.xy).gbra; }"));
+        _stage.Camera.Effect = (from, to) => App.Graphics.Copy(from, to, swap);
+        _stage.Add(Stage.Square(), Stage.Red, new(-2, 0, 0));
+        var layer = Layer.Named("After the effect");
+        _stage.Camera.Layers = ~(LayerMask)layer;
+        _stage.Add(Stage.Square(), Stage.Red, new(2, 0, 0)).Object.Layer = layer;
+        _stage.Scene.Add(new Camera { Order = 1, Layers = layer, Orthographic = true, Size = 3, Object = { Position = new(0, 0, -10) } });
+        Assert.Equal((Stage.Blue, Stage.Red), (_stage.At(-2, 0), _stage.At(2, 0)));
+    }
+
+    [Fact]
+    public void ACaptureIsBlurredAndCanLeaveOutTheScreensCanvases()
+    {
+        _stage.Add(Stage.Square(3), Stage.Red, default);
+        var canvas = new CanvasContent { Space = CanvasSpace.Screen };
+        var corners = new CanvasVertex[6];
+        FlatShapes.Quad(corners, Matrix4x4.Identity, new(0, 0, 80, 60), new(0, 0, 1, 1), CanvasVertex.Pack(Stage.Green));
+        canvas.Add(corners);
+        App.Graphics.Canvases.Add(canvas);
+        _stage.Frames();
+
+        using var whole = App.Graphics.Capture();
+        Assert.Equal((80, Stage.Green), (whole.Width, whole.Read()[40, 30]));
+        using var world = App.Graphics.Capture(blur: .3f, withUI: false);
+        var picture = world.Read();
+        Assert.True(picture[world.Width / 2, world.Height / 2].R > .9f);
+        Assert.InRange(picture[(int)(world.Width * (40 + 15) / 80f), world.Height / 2].R, .2f, .8f);
+    }
+
+    [Fact]
+    public void AnOutlineRunsAroundTheShape()
+    {
+        var group = _stage.Scene.Add(new RenderGroup { Children = [_stage.Add(Stage.Square(2), Stage.Red, default)] });
+        group.SetOutline(Stage.Green, 3);
+        var picture = _stage.Picture();
+        Assert.Equal((Stage.Red, Stage.Green, Color.Black), (picture[40, 30], picture[51, 30], picture[55, 30]));
+        group.SetOutline(Stage.Green, 0);
+        Assert.Equal(Color.Black, _stage.At(1.15f, 0));
+    }
+
+    [Fact]
+    public void AStillFrameAllocatesNothing()
+    {
+        App.Graphics.Shadows = App.Graphics.Smooth = true;
+        var mesh = Stage.Square();
+        for (int i = 0; i < 50; i++)
+            _stage.Add(mesh, Stage.Red, new(i % 5, i % 3, i));
+        _stage.Frames(100);
+        Assert.Equal(0, _stage.LastFrame.AllocatedBytes);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Engine.Tests.Drawing;
+
+public sealed class RendererTests : IDisposable
+{
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void ASpriteShowsItsPartOfTheTextureAndFlips()
+    {
+        // Red and green side by side, each 10 x 10 pixels.
+        var pixels = new byte[20 * 10 * 4];
+        for (int i = 0; i < 200; i++)
+            (pixels[i * 4 + (i % 20 < 10 ? 0 : 1)], pixels[i * 4 + 3]) = (255, 255);
+        using var texture = new Bitmap(20, 10, pixels);
+        var sprite = _stage.Scene.Add(new SpriteRenderer { Sprite = new Sprite(texture) { PixelsPerUnit = 10 } });
+        Assert.Equal((Stage.Red, Stage.Green), (_stage.At(-.5f, 0), _stage.At(.5f, 0)));
+        sprite.FlipX = true;
+        Assert.Equal((Stage.Green, Stage.Red), (_stage.At(-.5f, 0), _stage.At(.5f, 0)));
+        sprite.Sprite = new Sprite(texture, new(10, 0, 10, 10)) { PixelsPerUnit = 5, Pivot = new(0, .5f) };
+        sprite.FlipX = false;
+        Assert.Equal((Color.Black, Stage.Green), (_stage.At(-.5f, 0), _stage.At(1.5f, 0)));
+    }
+
+    [Fact]
+    public void ATileMapAsksForACellOnceAndAgainAfterRefresh()
+    {
+        using var texture = new Bitmap(1, 1, [255, 255, 255, 255]);
+        var sprite = new Sprite(texture) { PixelsPerUnit = 1 };
+        var color = Stage.Red;
+        List<(int, int)> asked = [];
+        var map = _stage.Scene.Add(new TileMap
+        {
+            Cells = (-2, -2, 4, 4),
+            Source = (x, y) =>
+            {
+                asked.Add((x, y));
+                return x == 1 ? new Tile(sprite, color) : null;
+            },
+        });
+        Assert.Equal((Stage.Red, Color.Black), (_stage.At(1.5f, .5f), _stage.At(.5f, .5f)));
+        Assert.Equal(16, asked.Count);
+
+        asked.Clear();
+        color = Stage.Green;
+        map.Refresh(1, 0, radius: 0);
+        Assert.Equal((Stage.Green, Stage.Red), (_stage.At(1.5f, .5f), _stage.At(1.5f, 1.5f)));
+        Assert.Equal([(1, 0)], asked);
+        Assert.Equal((1, -1), map.WorldToCell(map.CellToWorld(1.5f, -.5f)));
+    }
+
+    [Fact]
+    public void ParticlesInTheAirLiveOnWhenNoMoreCome()
+    {
+        var particles = _stage.Scene.Add(new Particles { Look = new() { PerSecond = 60, Life = (.5f, .5f), Speed = (0, 0), Size = (1, 1), Colors = Stage.Red } });
+        _stage.Frames(12);
+        particles.Emits = false;
+        int inTheAir = particles.Count;
+        Assert.InRange(inTheAir, 10, 12);
+        Assert.Equal(Stage.Red, _stage.At(0, 0));
+        particles.Emit(5);
+        Assert.Equal(inTheAir + 5, particles.Count);
+        _stage.Frames(35);
+        Assert.Equal(0, particles.Count);
+        Assert.Equal(Color.Black, _stage.At(0, 0));
+    }
+
+    [Fact]
+    public void ALineKeepsItsWidthAtCornersAndLooksAtTheViewer()
+    {
+        var line = _stage.Scene.Add(new LineRenderer { Width = .6f, Colors = Stage.Red });
+        line.SetPoints([new(-2, -1, 0), new(1, -1, 0), new(1, 2, 4)]);
+        Assert.Equal((Stage.Red, Stage.Red, Stage.Red), (_stage.At(-1, -1), _stage.At(1.2f, -1.2f), _stage.At(1, 1)));
+        Assert.Equal((Color.Black, Color.Black), (_stage.At(-1, -.5f), _stage.At(1.5f, 1)));
+    }
+
+    [Fact]
+    public void ATrailStaysWhereItsObjectWas()
+    {
+        var trail = _stage.Scene.Add(new TrailRenderer { Width = .6f, Seconds = .5f, Colors = Stage.Red, Object = { Position = new(-2, 0, 0) } });
+        for (int i = 0; i < 20; i++)
+        {
+            trail.Object.Position += new Vector3(.2f, 0, 0);
+            _stage.Frames();
+        }
+        Assert.Equal(Stage.Red, _stage.At(0, 0));
+        _stage.Frames(40);
+        Assert.Equal(Color.Black, _stage.At(0, 0));
+    }
+
+    [Fact]
+    public void AGroupsBoundsCoverWhatIsSwitchedOnAlsoInALooseTree()
+    {
+        var near = new MeshRenderer { Mesh = Stage.Square(2), Object = { Position = new(3, 0, 0) } };
+        var off = new MeshRenderer { Mesh = Stage.Square(), Object = { Position = new(9, 0, 0), Active = false } };
+        var group = new RenderGroup { Object = { Position = new(100, 0, 0), Scale = new(2) }, Children = [near, off] };
+        Assert.Equal(new Bounds(new(2, -1, 0), new(4, 1, 0)), group.Bounds);
+        off.Object.Active = true;
+        Assert.Equal(9.5f, group.Bounds.Max.X);
+        off.Object.Destroy();
+        Assert.Equal(4, group.Bounds.Max.X);
+    }
+}

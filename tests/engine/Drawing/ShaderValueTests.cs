@@ -1,0 +1,88 @@
+namespace Engine.Tests.Drawing;
+
+public sealed class ShaderValueTests : IDisposable
+{
+    static readonly Shader Asks = new("Asks", "uniform vec4 _Answer; vec4 Paint(Point p) { return vec4(_Answer.rgb, 1.0); }");
+
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>One value that the shader takes as a uniform and one that travels with the object.</summary>
+    [Theory]
+    [InlineData("_Answer")]
+    [InlineData("_Color")]
+    public void TheNearestBlockCounts(string name)
+    {
+        var material = new Material(name == "_Answer" ? Asks : Stage.Plain);
+        var renderer = new MeshRenderer { Mesh = Stage.Square(), Material = material };
+        var group = _stage.Scene.Add(new RenderGroup { Children = [renderer] });
+
+        ShaderValues[] fromWeakest = [App.Graphics.Globals, material.Values, group.Values, renderer.Values, renderer.SlotValues(0)];
+        for (int i = 0; i < fromWeakest.Length; i++)
+        {
+            var color = new Color(0, 1, i * 51 / 255f);
+            fromWeakest[i].Set(name, color);
+            Assert.Equal(color, _stage.At(0, 0));
+        }
+        for (int i = fromWeakest.Length - 1; i > 0; i--)
+        {
+            fromWeakest[i].Remove(name);
+            Assert.Equal((i - 1) * 51 / 255f, _stage.At(0, 0).B);
+        }
+        App.Graphics.Globals.Remove(name);
+    }
+
+    [Fact]
+    public void ARendererCanStayOutOfItsGroup()
+    {
+        var renderer = _stage.Add(Stage.Square(), Stage.Red, default);
+        var group = _stage.Scene.Add(new RenderGroup { Children = [renderer] });
+        group.Values.Set("_Color", Stage.Green);
+        Assert.Equal(Stage.Green, _stage.At(0, 0));
+        renderer.IgnoresGroup = true;
+        Assert.Equal(Stage.Red, _stage.At(0, 0));
+    }
+
+    [Fact]
+    public void KeywordsSwitchVariants()
+    {
+        var shader = new Shader("Switch", """
+            #pragma keyword ON
+            #pragma keyword SET when _Answer
+            vec4 Paint(Point p)
+            {
+                vec3 color = vec3(0.0);
+            #ifdef ON
+                color.r = 1.0;
+            #endif
+            #ifdef SET
+                color.g = 1.0;
+            #endif
+                return vec4(color, 1.0);
+            }
+            """);
+        var renderer = _stage.Add(Stage.Square(), Stage.Blue, default);
+        renderer.Material = new Material(shader);
+        Assert.Equal(Color.Black, _stage.At(0, 0));
+        renderer.Material.SetKeyword("ON", true);
+        Assert.Equal(Stage.Red, _stage.At(0, 0));
+        renderer.Values.Set("_Answer", 1);
+        Assert.Equal(new Color(1, 1, 0), _stage.At(0, 0));
+    }
+
+    [Fact]
+    public void ValuesOfImmediateDrawsAreCopied()
+    {
+        var values = new ShaderValues();
+        var material = new Material(Asks);
+        foreach (var (color, x) in new[] { (Stage.Red, -1f), (Stage.Green, 1f) })
+        {
+            values.Set("_Answer", color);
+            App.Graphics.Draw(Stage.Square(), Matrix4x4.CreateTranslation(x, 0, 0), material, values: values);
+        }
+        var picture = _stage.Picture();
+        Assert.Equal((Stage.Red, Stage.Green), (picture[30, 30], picture[50, 30]));
+        Assert.Equal(Color.Black, _stage.At(1, 0));
+    }
+}

@@ -1,0 +1,52 @@
+using Engine.Testing;
+
+namespace Engine.Tests.Drawing;
+
+/// <summary>A small window with a camera that sees one unit for each ten pixels, (0, 0) in the middle, and shapes in plain colours.</summary>
+public sealed class Stage : IDisposable
+{
+    /// <summary>Shows <c>_Color</c> as it is, without light.</summary>
+    public static readonly Shader Plain = new("Plain", "vec4 Paint(Point p) { return p.color; }");
+
+    public static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
+
+    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(80, 60) });
+
+    public Stage()
+    {
+        App.Graphics.Shadows = App.Graphics.Smooth = false;
+        Scene = App.Scenes.Create("Stage");
+        Camera = Scene.Add(new Camera { Orthographic = true, Size = 3, Background = Color.Black, Object = { Position = new(0, 0, -10) } });
+    }
+
+    public Scene Scene { get; }
+    public Camera Camera { get; }
+
+    /// <summary>Two triangles with their front towards the camera, in the xy plane.</summary>
+    public static Mesh Square(float size = 1)
+    {
+        var mesh = new Mesh("Square");
+        float half = size / 2;
+        mesh.SetPositions([new(-half, -half, 0), new(-half, half, 0), new(half, half, 0), new(half, -half, 0)]);
+        mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
+        return mesh;
+    }
+
+    public MeshRenderer Add(Mesh mesh, Color color, Vector3 position)
+    {
+        var material = new Material(Plain);
+        material.Values.Set("_Color", color);
+        return Scene.Add(new MeshRenderer { Mesh = mesh, Material = material, Object = { Position = position } });
+    }
+
+    public void Frames(int count = 1) => _app.Frames(count);
+
+    public FrameCost LastFrame => _app.LastFrame;
+
+    /// <summary>The colour on the screen at a point of the world.</summary>
+    public Color At(float x, float y) => Picture()[40 + (int)(x * 10), 30 + (int)(y * 10)];
+
+    public Bitmap Picture() => _app.Screenshot();
+
+    public void Dispose() => _app.Dispose();
+}
