@@ -90,11 +90,8 @@ sealed class AppHost : IDisposable
         Waits.ResumeDue();
         LifeCycle.LateUpdate();
         Layout.Run();
-        if (!Window.IsMinimised)
-        {
-            Graphics.DrawFrame();
+        if (Graphics.DrawFrame())
             Window.Swap();
-        }
         Waits.ResumeEndOfFrame();
         LifeCycle.DestroyMarked();
     }

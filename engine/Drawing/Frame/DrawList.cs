@@ -132,7 +132,7 @@ sealed class DrawList : IDisposable
             if (state.Blend == Blend.None)
                 state = state with { Blend = Blend.Alpha };
         }
-        if (Variant.HasFlag(ShaderVariant.ShapeOnly))
+        if ((Variant & ShaderVariant.ShapeOnly) != 0)
             state = state with { Blend = Blend.None, WritesDepth = true };
         _device.UseState(state, look.IsMirrored);
         _device.UseColorMask(!look.OnlyDepth);

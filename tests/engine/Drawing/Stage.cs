@@ -14,7 +14,6 @@ public sealed class Stage : IDisposable
 
     public Stage()
     {
-        App.Graphics.Shadows = App.Graphics.Smooth = false;
         Scene = App.Scenes.Create("Stage");
         Camera = Scene.Add(new Camera { Orthographic = true, Size = 3, Background = Color.Black, Object = { Position = new(0, 0, -10) } });
     }
