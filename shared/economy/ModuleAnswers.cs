@@ -17,53 +17,6 @@ public static class ModuleAnswers
         public ulong CalculateHashCode() => experiments.active.Aggregate(0UL, (hash, id) => hash ^ unchecked((ulong)id * 7));
     }
 
-    extension(PlayerMapCollection objects)
-    {
-        public int CountOf(ItemId id) => objects.Values.Count(entity => entity.id == id);
-
-        public IEnumerable<KeyValuePair<SceneId, PlayerEntity>> GetAllEntityById(ItemId id) => objects.Where(entry => entry.Value.id == id);
-    }
-
-    extension(PlayerMap map)
-    {
-        public bool HaveEntity(ItemId id) => map.objects.CountOf(id) > 0;
-
-        public bool HaveBuildingEntity(ItemId id) => map.HaveEntity(id);
-    }
-
-    extension(Expansions expansions)
-    {
-        public IEnumerable<ExpansionId> UnlockedExpansions =>
-            Enumerable.Range(0, expansions.opened.Length).Select(id => (ExpansionId)id).Where(id => expansions.opened[id]);
-    }
-
-    extension(Recipes recipes)
-    {
-        public int GetMoneyCount(ItemData item) => item.moneyCount;
-
-        public int GetExpCount(ItemData item) => item.expCount;
-
-        public Duration GetDuration(RecipeData recipe, Timestamp startTime) => recipe.duration;
-
-        public bool CanCreate(ItemData item) => ItemsMap.Instance.GetRecipe(item.itemId) is { CanUse: true };
-
-        public IEnumerable<RecipeHost> GetAllRecipeHosts(BuildingRecipesData container) => [];
-    }
-
-    extension(RecipeHost host)
-    {
-        public IEnumerable<ItemStack>? AllReadyItems => null;
-    }
-
-    extension(ItemData item)
-    {
-        /// <summary>How many buildings that make the item the player may own now.</summary>
-        public int GetProductionBuildingLimit() =>
-            ItemsMap.Instance.GetProductionBuilding(item.itemId, out _) is { } building && ShopData.Instance.GetAvailableItem(building) is IShopItem offer
-                ? offer.CurrentLimit
-                : 0;
-    }
-
     extension(Hydroplanes planes)
     {
         /// <summary>An island that the player has bought gives the item.</summary>
@@ -96,44 +49,5 @@ public static class ModuleAnswers
     extension(Variables variables)
     {
         public int CountUnseenNotifies(ShopPageData page) => 0;
-    }
-
-    extension(PlayerCity city)
-    {
-        /// <summary>Something in the city wears the skin.</summary>
-        public bool HasSkin(CitySlotSkinData skin) => city.slots.Values.Any(slot => slot.skins.Contains(skin.itemId));
-
-        public SceneId GetFirstSceneId(CitySlotData slot, bool districtUnlocked) => CityData.Instance.GetSlots(slot)
-            .FirstOrDefault(place => !districtUnlocked || place.DistrictId <= city.lastDistrict)?.sceneId ?? SceneId.None;
-
-        /// <summary>What keeps the player from the first place where that may stand.</summary>
-        public Requirement? GetSlotRequirement(CitySlotData slot) => CityData.Instance.GetSlots(slot)
-            .Select(place => Requirement.Level(place.requiredLevel, CompareType.GreaterOrEqual) + Requirement.District(place.DistrictId))
-            .FirstOrDefault();
-    }
-
-    extension(PlayerCitySlot slot)
-    {
-        public bool Unlocked => CityData.Instance.GetSlot(slot.sceneId) is { } place
-            && place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && !place.GetRequirement(0);
-
-        public void MustBeUnlocked()
-        {
-            if (!slot.Unlocked) throw new AssertionException("District locked");
-        }
-    }
-
-    extension(PlayerCitySlotBuilding slot)
-    {
-        public bool CanUpgrade => CityData.Instance.GetSlotData(slot.sceneId) is CityBuildingSlotData building && slot.level < building.availableLevels.Length;
-
-        public bool BuildInProgress => !slot.buildDuration.IsZero;
-    }
-
-    extension(PlayerCitySlotSurpriseDecor slot)
-    {
-        public bool IsBuilt => slot.level > 0;
-
-        public void Upgrade() => slot.level++;
     }
 }

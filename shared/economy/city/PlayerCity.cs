@@ -1,9 +1,10 @@
 namespace Corvane.Modules;
 
 /// <summary>The player's city: its open districts and what is built on their slots.</summary>
+/// <remarks>Population and prosperity are running sums. <see cref="Validate"/> sets them right after a change of the configuration.</remarks>
 [InitModule]
 [ModuleVersion(6)]
-public sealed partial class PlayerCity : Module<PlayerCity>
+public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
 {
     /// <summary>The last open district; all before it are open too.</summary>
     public int lastDistrict { get; internal set; }
@@ -19,9 +20,116 @@ public sealed partial class PlayerCity : Module<PlayerCity>
     /// <summary>Decorations that the player has not looked at yet.</summary>
     public List<SceneId> unseenDecors { get; internal set; } = [];
 
+    public bool NeedValidate
+    {
+        get
+        {
+            var stored = (population, prosperity);
+            RecalculateContribution();
+            if (stored == (population, prosperity))
+                return HasWrongSlots;
+            (population, prosperity) = stored;
+            return true;
+        }
+    }
+
+    /// <summary>Something that every player has from the start isn't there.</summary>
+    public bool HasWrongSlots => OpenPlaces.Any(place => place.initialLevel > 0
+        && slots[place.sceneId] is PlayerCitySlotBuilding { level: < 1 } or PlayerCitySlotDecoration { isBuilt: false });
+
+    IEnumerable<CitySlotInstanceData> OpenPlaces => Enumerable.Range(0, lastDistrict + 1).SelectMany(CityData.Instance.GetSlots);
+
+    public override void ServerCreate()
+    {
+        ClearContribution();
+        OpenDistrict(0, TransactionSource.PlayerCreation);
+    }
+
     public override void Deserialize(SerializeMode mode)
     {
         slots ??= new();
         unseenDecors ??= [];
+        if (mode != SerializeMode.Server)
+            return;
+        Validate(reconnecting: false);
+        FillUnlockSlots();
     }
+
+    public override void NotifyChanges()
+    {
+        slots.ChangeElements();
+        base.NotifyChanges();
+    }
+
+    public void Validate(bool reconnecting)
+    {
+        foreach (var place in OpenPlaces.Where(place => place.initialLevel > 0))
+            slots[place.sceneId]?.BuildInitial(place.initialLevel);
+        RecalculateContribution();
+    }
+
+    public void OpenDistrict(int id, TransactionInfo info)
+    {
+        foreach (var place in CityData.Instance.GetSlots(id))
+        {
+            var slot = slots[place.sceneId]!;
+            if (place.initialLevel > 0)
+                slot.BuildInitial(place.initialLevel);
+            AddContribution(slot);
+        }
+    }
+
+    public void OpenNextDistrict(TransactionInfo info)
+    {
+        if (lastDistrict >= CityData.Instance.districts.Length - 1)
+            RequestBase.Fail("No more districts");
+        lastDistrict++;
+        OpenDistrict(lastDistrict, info);
+        DispatchServerEvent(new UnlockDistrictEvent());
+        CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.OpenDistrict, ItemId.None, 1);
+    }
+
+    /// <summary>Slots are stored when they are first read.</summary>
+    public void FillUnlockSlots()
+    {
+        foreach (var place in OpenPlaces)
+            _ = slots[place.sceneId];
+    }
+
+    public void RecalculateContribution()
+    {
+        ClearContribution();
+        foreach (var slot in slots.Values)
+            if (slot is PlayerCitySlotBuilding)
+                AddContribution(slot);
+    }
+
+    public void ClearContribution()
+    {
+        var cheat = Cheat.InstanceReadonly;
+        population = cheat.population;
+        prosperity = GlobalConfigs.Instance.basePlayerProsperity + cheat.prosperity;
+    }
+
+    public void AddContribution(PlayerCitySlot slot)
+    {
+        population += slot.population;
+        prosperity += slot.prosperity;
+    }
+
+    public void RemoveContribution(PlayerCitySlot slot)
+    {
+        population -= slot.population;
+        prosperity -= slot.prosperity;
+    }
+
+    public sealed class OpenDistrictObserver : Filter<OpenDistrictObserver>
+    {
+        public override int GetValue() => module.lastDistrict;
+    }
+
+    public readonly record struct UnlockDistrictEvent : IServerEvent;
+
+    /// <summary>A building reached a level.</summary>
+    public readonly record struct UpgradeBuildingEvent(SceneId sceneId, int level) : IServerEvent;
 }

@@ -1,4 +1,11 @@
 namespace Corvane;
 
-/// <summary>A place where the city shows a rewarded video.</summary>
-public sealed class PlayerCitySlotAdvertisement : PlayerCitySlot;
+/// <summary>A place for offers. It stands there as soon as it is unlocked.</summary>
+public sealed class PlayerCitySlotAdvertisement : PlayerCitySlot
+{
+    public new CityAdvertisementSlotData? data => base.data as CityAdvertisementSlotData;
+
+    public override int buildingLevel => 1;
+
+    public override bool IsBuilt => true;
+}

@@ -1,10 +1,100 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
-public sealed class PlayerCitySlotBuilding : PlayerCitySlot
+public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 {
     /// <summary>0 before it is built.</summary>
     public int level { get; internal set; }
 
     /// <summary>End of the running upgrade.</summary>
     public Timestamp stepTime { get; internal set; }
+
+    public new CityBuildingSlotData? data => base.data as CityBuildingSlotData;
+
+    /// <summary>The next level to build; none at the last one.</summary>
+    public CityBuildingSlotLevelData? LevelData => Levels.At(level);
+
+    public override int population => Levels.At(level - 1)?.population ?? 0;
+
+    public override int additionalPopulation => (LevelData?.population ?? population) - population;
+
+    public override int prosperity => Levels.At(level - 1)?.prosperity ?? 0;
+
+    public override int buildingLevel => level;
+
+    public override bool IsBuilt => level > 0;
+
+    public override bool BuildInProgress => !stepTime.IsNull;
+
+    public override Duration BaseBuildDuration => LevelData?.duration ?? Duration.Zero;
+
+    public bool CanUpgrade => level < Levels.Length;
+
+    /// <summary>Sorts buildings by how near their next level is, the nearest first.</summary>
+    public int OrderNearestToComplete
+    {
+        get
+        {
+            if (!CanUpgrade)
+                return 0;
+            if (BuildInProgress)
+                return stepTime.Passed ? 1 : 2;
+            return SceneData!.DistrictId * 1000 + SceneData.requiredLevel * 10;
+        }
+    }
+
+    CityBuildingSlotLevelData[] Levels => data?.availableLevels ?? [];
+
+    /// <summary>Starts the next level, or finishes the one whose time has passed.</summary>
+    public void Upgrade()
+    {
+        if (LevelData is not { } next)
+            throw new AssertionException("No more levels");
+        var info = new TransactionInfo(TransactionSource.CityBuildingBuild, data!.itemId, level);
+        if (BuildInProgress)
+        {
+            if (!stepTime.Passed)
+                RequestBase.Fail("Upgrade not finished");
+            Inventory.Instance.Spend(next.finishCost, info);
+            Inventory.Instance.Award(next.reward, checkStorage: false, info);
+            level++;
+            stepTime = Timestamp.Null;
+            buildDuration = Duration.Zero;
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.EndBuild, ItemId.None, 1);
+        }
+        else
+        {
+            Inventory.Instance.Spend(next.cost, info);
+            buildDuration = GetBuildDuration();
+            stepTime = Timestamp.Now + buildDuration;
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.StartBuild, ItemId.None, 1);
+        }
+    }
+
+    public void SpeedupUpgrade(int cash)
+    {
+        if (!SharedUtils.TrySpeedup(stepTime, cash, new TransactionInfo(TransactionSource.CityBuildingSpeedup, data!.itemId, level)))
+            RequestBase.Fail("Not enough cash to speed up");
+        stepTime = Timestamp.Now;
+    }
+
+    public override void BuildInitial(int level)
+    {
+        if (IsBuilt)
+            return;
+        this.level = level;
+        ResetInternal();
+    }
+
+    public override void Reset()
+    {
+        level = 0;
+        stepTime = Timestamp.Null;
+        ResetInternal();
+    }
+
+    public IEnumerable<ProfitInfo> GetProfitInfo() => LevelData is { } next
+        ? ProfitInfo.Get(next.population - population, next.prosperity - prosperity)
+        : [];
 }

@@ -1,4 +1,8 @@
 namespace Corvane;
 
 /// <summary>The skin rewards of each city slot.</summary>
-public sealed class PlayerSkinRewardCollection : SceneIdCollection<PlayerSkinReward>;
+public sealed class PlayerSkinRewardCollection : SceneIdCollection<PlayerSkinReward>
+{
+    public override PlayerSkinReward DefaultValue(SceneId key) =>
+        key < 0 ? PlayerSkinReward.Empty : throw new NotSupportedException("Player city SceneIds should be negative");
+}

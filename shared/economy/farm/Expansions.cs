@@ -1,18 +1,80 @@
+using MongoDB.Bson;
+
 namespace Corvane.Modules;
 
 /// <summary>Which zones of the farm are open, and which are being cleared.</summary>
 [ModuleVersion(1)]
-public sealed partial class Expansions : Module<Expansions>
+public sealed partial class Expansions : Module<Expansions>, IModuleValidate
 {
     public ExpansionIdBitArray opened { get; internal set; } = new();
 
     public ExpansionInProgressCollection inProgress { get; internal set; } = new();
 
+    /// <summary>In ascending order.</summary>
+    public IEnumerable<ExpansionId> UnlockedExpansions =>
+        Enumerable.Range(0, opened.Length).Select(id => (ExpansionId)id).Where(id => opened[id]);
+
+    public bool NeedValidate => inProgress.Values.Any(zone => zone.endTime.IsNull);
+
+    static ExpansionData[] Zones => GlobalConfigs.Instance!.homeScene!.expansions;
+
     public override void Deserialize(SerializeMode mode)
     {
         opened ??= new();
         inProgress ??= new();
+        for (int i = 0; i < Zones.Length; i++)
+            if (Zones[i].initial)
+                opened[(ExpansionId)i] = true;
     }
+
+    /// <summary>Forgets the clearing of zones that are open by now.</summary>
+    public void Validate(bool reconnecting)
+    {
+        foreach (var (id, zone) in inProgress.ToArray())
+            if (zone.endTime.IsNull)
+                inProgress.Remove(id);
+    }
+
+    public UnlockState GetState(ExpansionId id) =>
+        opened[id] ? UnlockState.Unlocked : inProgress.ContainsKey(id) ? UnlockState.InProgress : UnlockState.Locked;
+
+    /// <summary>
+    /// The n-th ordinary zone that the player starts to clear has the order n, whichever zone it is; zones with a price of
+    /// their own have none.
+    /// </summary>
+    public int GetUnlockOrder(ExpansionId id) => GetState(id) switch
+    {
+        UnlockState.InProgress => inProgress[id]!.order,
+        UnlockState.Locked when !IsSpecial(Zones[(int)id]) => 1 + Zones.Where(IsStartedOrdinary).Count(),
+        _ => 0,
+    };
+
+    /// <summary>None for an ordinary zone that is open.</summary>
+    public FarmExpansionRequirements? GetRequirements(ExpansionId id)
+    {
+        var zone = Zones[(int)id];
+        if (IsSpecial(zone))
+            return zone.customRequirements;
+        int order = GetUnlockOrder(id);
+        return order < 1 ? null : ExpansionsConfig.Instance!.farm.GetClamped(order - 1);
+    }
+
+    /// <summary>Null when the zone isn't being cleared.</summary>
+    public Timestamp GetUnlockTimer(ExpansionId id) => inProgress[id]?.endTime ?? Timestamp.Null;
+
+    protected override void MigrateInternal(int version, RawBsonDocument source)
+    {
+        for (int i = v; i < version; i++)
+            foreach (var id in ExpansionsConfig.Instance!.GetFarmMigration(i)?.opened ?? [])
+                opened[id] = true;
+    }
+
+    static bool IsSpecial(ExpansionData zone) => zone.customRequirements.Exists;
+
+    bool IsStartedOrdinary(ExpansionData zone, int id) =>
+        !zone.initial && !IsSpecial(zone) && GetState((ExpansionId)id) != UnlockState.Locked;
+
+    void Open(ExpansionId id) => opened[id] = true;
 
     public sealed class ExpansionInProgressCollection : EnumIntCollection<ExpansionId, UnlockProgress>;
 

@@ -1,7 +1,7 @@
 namespace Corvane.Modules;
 
-/// <summary>The farm's dog, its doghouse and its daily presents.</summary>
-public sealed partial class FarmDog : Module<FarmDog>
+/// <summary>The farm's dog: it arrives after a quest, wants a doghouse, and then brings something every day.</summary>
+public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<QuestCompletedEvent>, IServerEventObserver<PaymentCompleteEvent>
 {
     /// <summary>The name that the player gave; empty until then.</summary>
     public string? dogName { get; internal set; }
@@ -23,4 +23,69 @@ public sealed partial class FarmDog : Module<FarmDog>
 
     /// <summary>End of the dog's unlocking or of the doghouse's construction.</summary>
     public Timestamp endTime { get; internal set; }
+
+    public string DogName => string.IsNullOrEmpty(dogName) ? FarmDogData.Instance.defaultName.ToString()! : dogName;
+
+    public bool UnlockedDog => state != FarmDogState.DogLocked;
+
+    public bool BuiltDefaultDoghouse => state == FarmDogState.DoghouseBuilt;
+
+    public bool BuiltPremiumDoghouse => state == FarmDogState.PremiumDoghouseBuilt;
+
+    public bool BuiltAnyDoghouse => BuiltDefaultDoghouse || BuiltPremiumDoghouse;
+
+    public bool CanStartDogUnlock =>
+        !UnlockedDog && endTime.IsNull && FarmDogData.Instance.dogRequiredQuest is { } quest && Quests.InstanceReadonly.IsCompleted(quest);
+
+    public bool CanUnlockDogNow => !UnlockedDog && TimerPassed;
+
+    public bool CanStartDoghouseBuild =>
+        state == FarmDogState.DogUnlocked && endTime.IsNull && DoghouseSlot() is { Unlocked: true, IsBuilt: false };
+
+    public bool CanBuildDefaultDoghouseNow => state == FarmDogState.DogUnlocked && TimerPassed;
+
+    public bool CanClaimDoghouseReward => BuiltAnyDoghouse && !claimedDoghouseReward;
+
+    bool TimerPassed => !endTime.IsNull && endTime.Passed;
+
+    public Timestamp NextDailyRewardTime(Duration timezone) => Timestamp.DayStart(day + 1, timezone.ClampTimezone());
+
+    public bool CanClaimDailyReward(Duration timezone) => UnlockedDog && (NextDailyRewardTime(timezone).Passed || !dailyClaimed);
+
+    bool IServerEventObserver<QuestCompletedEvent>.Event(QuestCompletedEvent data)
+    {
+        if (data.questData.itemId != FarmDogData.Instance.dogRequiredQuest?.itemId || !CanStartDogUnlock)
+            return false;
+        endTime = Timestamp.Now + FarmDogData.Instance.dogUnlockTime;
+        AnalyticsEvent.DogProgress(AnalyticsEvent.FarmDogStatStep.DogTimerStarted).ServerTrack();
+        return true;
+    }
+
+    /// <summary>A premium doghouse is built at once, whatever the dog's progress.</summary>
+    bool IServerEventObserver<PaymentCompleteEvent>.Event(PaymentCompleteEvent data)
+    {
+        if (data.purchasable is not CitySlotSkinPromoData { skin: { } skin }
+            || !DoghouseSlot().data!.SlotSkins.Any(offered => offered.itemId == skin.itemId))
+            return false;
+        FinishDoghouse();
+        state = FarmDogState.PremiumDoghouseBuilt;
+        needClaimPremiumDoghouseReward = true;
+        DoghouseSlot().SetSkin(skin, 0);
+        return true;
+    }
+
+    void FinishDoghouse()
+    {
+        if (BuiltAnyDoghouse)
+            return;
+        var slot = DoghouseSlot();
+        if (slot.UnlockedAndBuilt)
+            RequestBase.Fail("Doghouse slot is already built");
+        slot.BuildInitial(1);
+        state = FarmDogState.DoghouseBuilt;
+        endTime = Timestamp.Null;
+    }
+
+    static PlayerCitySlotBuilding DoghouseSlot() =>
+        (PlayerCitySlotBuilding)PlayerCity.Instance.slots[FarmDogData.Instance.doghouseSlot]!;
 }

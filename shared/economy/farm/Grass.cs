@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>The tufts of grass that grow on the farm.</summary>
+/// <summary>The tufts of grass that grow on the farm, one after another, until there are enough for the player's level.</summary>
 public sealed partial class Grass : Module<Grass>
 {
     public GrassEntityCollection entities { get; internal set; } = new();
@@ -8,5 +8,96 @@ public sealed partial class Grass : Module<Grass>
     /// <summary>No tuft grows before this.</summary>
     public Timestamp spawnTime { get; internal set; }
 
+    /// <summary>A random delay until the next tuft. The first tuft has a delay of its own.</summary>
+    public Duration SpawnDelay
+    {
+        get
+        {
+            var config = GrassData.Instance!;
+            var delay = entities.Count > 0 ? config.spawnDelay : config.fisrtSpawnDelay;
+            return Duration.Seconds(RNG.Instance.Range(delay.min.value, delay.max.value + 1));
+        }
+    }
+
+    public override void ServerCreate() => SetSpawnTime();
+
     public override void Deserialize(SerializeMode mode) => entities ??= new();
+
+    public override void NotifyChanges()
+    {
+        entities.ChangeElements();
+        base.NotifyChanges();
+    }
+
+    /// <summary>Starts the clock for the next tuft, unless it is running.</summary>
+    public void SetSpawnTime()
+    {
+        if (spawnTime.Passed)
+            spawnTime = Timestamp.Now + SpawnDelay;
+    }
+
+    public SceneId AddEntity(ItemId id, float x, float y)
+    {
+        int number = 1;
+        while (entities.ContainsKey((SceneId)number))
+            number++;
+        entities[(SceneId)number] = new() { id = id, x = x, y = y };
+        return (SceneId)number;
+    }
+
+    public GrassEntity RemoveEntity(SceneId sceneId)
+    {
+        if (!entities.TryGetValue(sceneId, out var tuft))
+            RequestBase.Fail($"No grass with sceneId {(int)sceneId}");
+        entities.Remove(sceneId);
+        return tuft!;
+    }
+
+    /// <summary>Clears the ground under something that was placed.</summary>
+    public void RemoveGrass(IReadOnlyCollection<SceneId>? tufts)
+    {
+        if (tufts is not { Count: > 0 })
+            return;
+        foreach (var tuft in tufts)
+            RemoveEntity(tuft);
+        SetSpawnTime();
+    }
+
+    public sealed class SpawnResponse : Response
+    {
+        public SceneId sceneId;
+    }
+
+    /// <summary>Lets a tuft grow. The client chooses its kind and its place.</summary>
+    public sealed class Spawn : Request<SpawnResponse>
+    {
+        public GrassEntityData? data;
+        public float x;
+        public float y;
+
+        protected override void Process(Grass module, SpawnResponse response)
+        {
+            if (data == null)
+                Fail("No grass kind");
+            if (module.entities.Count >= GrassData.Instance!.maxCount.GetAtLevel(Inventory.InstanceReadonly.level))
+                Fail("Max grass count");
+            if (!module.spawnTime.Passed)
+                Fail("Time not passed");
+            response.sceneId = module.AddEntity(data!.itemId, x, y);
+            module.SetSpawnTime();
+        }
+    }
+
+    public sealed class Harvest : Request<Inventory.RewardsResponse>
+    {
+        public SceneId sceneId;
+
+        protected override void Process(Grass module, Inventory.RewardsResponse response)
+        {
+            var tuft = module.RemoveEntity(sceneId);
+            Inventory.Instance.Award(tuft.data.reward, checkStorage: true, new TransactionInfo(TransactionSource.GrassHarvest, tuft.id));
+            module.SetSpawnTime();
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventAnimalsDayData.EventType.Grass, ItemId.None, 1);
+        }
+    }
 }

@@ -8,4 +8,6 @@ public sealed class GrassEntity
     public float x { get; internal set; }
 
     public float y { get; internal set; }
+
+    public GrassEntityData data => GameData.Get<GrassEntityData>(id, throwOnNotFound: true)!;
 }

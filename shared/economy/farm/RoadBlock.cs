@@ -5,6 +5,24 @@ namespace Corvane;
 public sealed class RoadBlock
 {
     public const int roadsMasksAmount = 2;
+    public const int Cells = 32;
 
     public uint[] RoadsMasks { get; internal set; } = new uint[roadsMasksAmount];
+
+    public void SetRoads(int level, IEnumerable<byte> indexes)
+    {
+        foreach (byte index in indexes)
+        {
+            for (int mask = 0; mask < RoadsMasks.Length; mask++)
+                RoadsMasks[mask] &= ~(1u << index);
+            if (level >= 0)
+                RoadsMasks[level] |= 1u << index;
+        }
+    }
+
+    public bool HasRoad(int index, out int level)
+    {
+        level = index is < 0 or >= Cells ? -1 : Array.FindIndex(RoadsMasks, mask => (mask & (1u << index)) != 0);
+        return level >= 0;
+    }
 }

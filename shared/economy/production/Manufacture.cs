@@ -1,11 +1,90 @@
 namespace Corvane.Modules;
 
 /// <summary>The feed mills, which are filled with points and give feed in portions.</summary>
-public sealed partial class Manufacture : Module<Manufacture>
+public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, IServerEventObserver<TutorialStartEvent>
 {
+    /// <summary>A notice that it is time to make feed.</summary>
+    public static readonly Lkey ManufactureReady = "Пора делать корм!";
+
     public ManufactureBuildings buildings { get; internal set; } = new();
+
+    public bool NeedValidate => buildings.Values.Any(mill => mill.storage.Length != mill.Settings.slotCount);
 
     public override void Deserialize(SerializeMode mode) => buildings ??= new();
 
-    public sealed class ManufactureBuildings : SceneIdCollection<ManufactureEntity>;
+    /// <summary>A mill that lost slots with a new configuration hands their portions over.</summary>
+    public void Validate(bool reconnecting)
+    {
+        foreach (var mill in buildings.Values)
+            mill.FitStorage();
+    }
+
+    public ManufactureEntity? GetManufacture(SceneId sceneId) => buildings[sceneId];
+
+    /// <summary>The tutorial fills the first common mill so far that three loads of wheat complete a portion.</summary>
+    bool IServerEventObserver<TutorialStartEvent>.Event(TutorialStartEvent data)
+    {
+        if (data.id != TutorialId.FeedMill || buildings.Values.FirstOrDefault(mill => mill.Data.SupportTutorial) is not { } mill)
+            return false;
+        mill.fill = mill.Data.GetTutorialStartFill(out _);
+        return true;
+    }
+
+    ManufactureEntity GetMill(SceneId sceneId)
+    {
+        var mill = buildings[sceneId, readOnly: false];
+        if (mill == null)
+            RequestBase.Fail($"No manufacture in building {(int)sceneId}");
+        return mill!;
+    }
+
+    public sealed class ManufactureBuildings : SceneIdCollection<ManufactureEntity>
+    {
+        /// <summary>A mill gets its entry when somebody first asks for it.</summary>
+        public override ManufactureEntity? DefaultValue(SceneId key)
+        {
+            if (PlayerMap.InstanceReadonly.objects[key] is not PlayerBuilding { data: ManufactureData { manufacture: { } settings } data })
+                return null;
+            var mill = new ManufactureEntity { id = data.itemId, storage = new StorageSlot[settings.slotCount] };
+            this[key] = mill;
+            return mill;
+        }
+    }
+
+    /// <summary>Pours goods into a mill.</summary>
+    public sealed class PutItemRequest : Request
+    {
+        /// <summary>Which of the accepted goods; the mill sets the amount of one load.</summary>
+        public ItemStack incoming;
+
+        /// <summary>How many loads.</summary>
+        public int multiplier = 1;
+
+        public SceneId sceneId;
+
+        protected override void Process(Manufacture module)
+        {
+            if (multiplier < 1)
+                Fail($"Invalid multiplier {multiplier}");
+            module.GetMill(sceneId).Load(incoming, multiplier);
+        }
+    }
+
+    /// <summary>Takes finished portions out of a mill.</summary>
+    public sealed class CollectItemsRequest : Request<Inventory.RewardsResponse>
+    {
+        public int[] slots = [];
+        public SceneId sceneId;
+
+        protected override void Process(Manufacture module, Inventory.RewardsResponse response)
+        {
+            var mill = module.GetMill(sceneId);
+            var portions = slots.Select(mill.storage.At).Where(slot => slot.isOccupied)
+                .GroupBy(slot => slot.stack!.FirstOrDefault(stack => stack.IsAnyItem));
+            foreach (var same in portions)
+                DispatchServerEvent(new CoreEventBehaviour.MillCollect.Event([same.Key], same.Count()));
+            foreach (int slot in slots)
+                mill.Collect(slot);
+        }
+    }
 }

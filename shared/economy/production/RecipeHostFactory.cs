@@ -1,6 +1,14 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
-/// <summary>A factory: finished goods on a shelf, then the recipes that wait, in one array.</summary>
+/// <summary>
+/// A factory. It works off a queue and puts the goods on a shelf, where they wait to be collected; a full shelf halts it.
+/// </summary>
+/// <remarks>
+/// Only requests write the state. What happened since the last one is worked out by <see cref="Collapse"/> when somebody
+/// asks, so no timer has to run while the player is away.
+/// </remarks>
 public sealed class RecipeHostFactory : RecipeHost
 {
     /// <summary>Entries at the front of <see cref="queue"/> that were finished as of <see cref="start"/>.</summary>
@@ -12,8 +20,259 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>The last entry number handed out.</summary>
     internal int lastId;
 
-    internal IdFileId?[]? queue;
+    /// <summary>The shelf, then the queue. An empty place is null or has no recipe.</summary>
+    internal IdFileId?[] queue = [];
 
     /// <summary>Places bought; -1 until the first purchase counts them.</summary>
     internal int buySlots = -1;
+
+    [NonSerialized] int collapseReady;
+    [NonSerialized] Timestamp collapseStart;
+
+    public new FactoryRecipesData data => (FactoryRecipesData)base.data;
+
+    /// <summary>Goods on the shelf, as of the last <see cref="Collapse"/>.</summary>
+    public int Ready => collapseReady;
+
+    /// <summary>When the good in production started, as of the last <see cref="Collapse"/>.</summary>
+    public Timestamp Start => collapseStart;
+
+    public override int BaseSlotCount => data.baseSlotCount;
+
+    public override int MaxSlotCount => GlobalConfigs.Instance.factoryMaxSlots;
+
+    public override int slotCount => Math.Max((queue.Length) - GetUpgradedStorageCount(), BaseSlotCount);
+
+    public override bool CanStart
+    {
+        get
+        {
+            Collapse();
+            return Entries.Count() - collapseReady < slotCount;
+        }
+    }
+
+    public override bool IsEmpty => !Entries.Any();
+
+    public override bool Finished
+    {
+        get
+        {
+            Collapse();
+            return collapseReady > 0;
+        }
+    }
+
+    public override Timestamp FinishTime
+    {
+        get
+        {
+            Collapse();
+            return FinishOf(collapseReady, collapseStart);
+        }
+    }
+
+    public bool IsFullStorage
+    {
+        get
+        {
+            Collapse();
+            return collapseReady >= GetUpgradedStorageCount();
+        }
+    }
+
+    public override IEnumerable<ItemStack> AllReadyItems
+    {
+        get
+        {
+            Collapse();
+            return queue.Take(collapseReady).Where(IsTaken).SelectMany(Rewards);
+        }
+    }
+
+    public override IEnumerable<ItemStack> AllPendingItems => Entries.SelectMany(Rewards);
+
+    /// <summary>The price of the next place in the queue; null past the end of the table.</summary>
+    public RecipesSlotData? NextSlotInfo => GlobalConfigs.Instance.factorySlotCosts.At(slotCount - BaseSlotCount);
+
+    /// <summary>What the player still lacks to upgrade the factory; null when nothing, or when it has no upgrades.</summary>
+    public Requirement? UpgradesRequirement => data.upgrades is not { } upgrades
+        ? null
+        : AcademyRequirement() + BlastData.Instance.GetRequirement() + upgrades.GetRequirement();
+
+    IEnumerable<IdFileId?> Entries => queue.Where(IsTaken);
+
+    /// <summary>Works out how far production has come by now.</summary>
+    public void Collapse()
+    {
+        FillUpQueue();
+        int shelf = GetUpgradedStorageCount();
+        collapseReady = ready;
+        collapseStart = start;
+        while (collapseReady < shelf)
+        {
+            // Each good starts when the one before it is done.
+            var finish = FinishOf(collapseReady, collapseStart);
+            if (finish.IsNull || !finish.Passed)
+                break;
+            collapseReady++;
+            collapseStart = finish;
+        }
+    }
+
+    public void CollapseAndApply()
+    {
+        Collapse();
+        ready = collapseReady;
+        start = collapseStart;
+    }
+
+    public void StartNow() => start = Timestamp.Now;
+
+    public int GetUpgradedStorageCount() =>
+        Recipes.InstanceReadonly.GetUpgraded(data, data.bufferStorage, RecipesUpgradeType.Storage);
+
+    public override void Create(ItemId id, SceneId sceneId)
+    {
+        base.Create(id, sceneId);
+        queue = new IdFileId?[slotCount + GetUpgradedStorageCount()];
+    }
+
+    /// <param name="recipeId">The recipe.</param>
+    /// <param name="slot">Ignored: it goes to the first free place of the queue.</param>
+    public override void AddRecipe(FileId recipeId, int slot)
+    {
+        CollapseAndApply();
+        int place = Enumerable.Range(ready, slotCount).FirstOrDefault(index => !IsTaken(queue.At(index)), -1);
+        if (place < 0)
+            Fail(QUEUE_FULL);
+        RecipesUtils.CheckRecipe(data[recipeId]!);
+        queue[place] = new() { id = ++lastId, fileId = recipeId };
+        if (place == ready)
+            StartNow();
+    }
+
+    /// <summary>Any good on the shelf can be taken, and the one in production for cash; those behind it close up.</summary>
+    public override bool PrepareCollect(int slot, int cash)
+    {
+        CollapseAndApply();
+        if (slot < 0 || slot > ready || !IsTaken(queue.At(slot)))
+            Fail(RECIPE_NOT_READY);
+        var entry = queue[slot]!;
+
+        if (slot == ready)
+        {
+            var info = new TransactionInfo(TransactionSource.RecipeSpeedup, id, entry.fileId);
+            if (!SharedUtils.TrySpeedup(FinishOf(slot, start), cash, info))
+                Fail("Not enough cash to speed up");
+            ready++;
+            StartNow();
+        }
+        if (ready == GetUpgradedStorageCount())
+            StartNow(); // The shelf was full: production goes on now.
+
+        TrackShelfToBarn(data[entry.fileId]!);
+        ready--;
+        queue.AsSpan(slot + 1).CopyTo(queue.AsSpan(slot));
+        queue[^1] = null;
+        Collapse();
+        return true;
+    }
+
+    public override RecipeData? RecipeFromSlot(int slot) => queue.At(slot) is { } entry && IsTaken(entry) ? data[entry.fileId] : null;
+
+    public override bool IsFinishSlot(int slot)
+    {
+        Collapse();
+        if (slot != collapseReady)
+            return slot < collapseReady;
+        // A full shelf keeps a finished good in its place.
+        var finish = FinishOf(slot, collapseStart);
+        return !finish.IsNull && finish.Passed;
+    }
+
+    public override void UpgradeQueue()
+    {
+        var next = NextSlotInfo;
+        if (buySlots == -1)
+            buySlots = slotCount - BaseSlotCount;
+        buySlots++;
+        if (next == null)
+            Fail(QUEUE_SIZE_LIMIT);
+        Inventory.Instance.Spend(next.cost, new TransactionInfo(TransactionSource.FactorySlotPurchase, id, buySlots));
+        if (slotCount + 1 > MaxSlotCount)
+            Fail(QUEUE_SIZE_LIMIT);
+        ResizeQueue(slotCount + 1, GetUpgradedStorageCount());
+    }
+
+    /// <summary>Adds places at the end; never takes any away.</summary>
+    public void ResizeQueue(int slots, int storage)
+    {
+        if (slots + storage > (queue.Length))
+            Array.Resize(ref queue, slots + storage);
+    }
+
+    /// <summary>Enlarges the shelf by one step, which is not counted yet.</summary>
+    public void UpgradeStorage()
+    {
+        int slots = slotCount;
+        var upgrade = data.upgrades!.GetUpgrade(RecipesUpgradeType.Storage)!;
+        int steps = Recipes.InstanceReadonly.GetUpgradeSteps(data, upgrade.fileId);
+        int current = upgrade.GetUpgraded(data.bufferStorage, steps);
+        int next = upgrade.GetUpgraded(data.bufferStorage, steps + 1);
+        if (next > data.MaxStorageCount)
+            Fail(QUEUE_SIZE_LIMIT);
+
+        CollapseAndApply();
+        if (ready == current)
+            StartNow();
+        ResizeQueue(slots, next);
+    }
+
+    public bool CanUpgrade(RecipesUpgradeType type) =>
+        data.upgrades?.GetUpgrade(type) is { } upgrade
+        && Recipes.InstanceReadonly.GetUpgradeSteps(data, upgrade.fileId) < upgrade.MaxSteps;
+
+    public bool HasAny(ItemData item) => AllPendingItems.Any(stack => stack.itemId == item.itemId);
+
+    public bool HasReady(ItemData item) => AllReadyItems.Any(stack => stack.itemId == item.itemId);
+
+    /// <summary>The factory as its screen shows it.</summary>
+    public RecipesHostFactorySnapState SnapState()
+    {
+        Collapse();
+        var shelf = new IdRecipeData?[GetUpgradedStorageCount()];
+        for (int i = 0; i < shelf.Length && i < collapseReady; i++)
+            shelf[i] = Snap(i);
+        var waiting = new IdRecipeData?[slotCount];
+        for (int i = 0; i < waiting.Length; i++)
+            waiting[i] = Snap(collapseReady + i);
+        return new(shelf, waiting, canUpgrade: slotCount < MaxSlotCount);
+    }
+
+    static bool IsTaken(IdFileId? entry) => entry is { fileId: not FileId.None };
+
+    IdRecipeData? Snap(int index) => queue.At(index) is { } entry ? new(entry.id, RecipeFromSlot(index)) : null;
+
+    IEnumerable<ItemStack> Rewards(IdFileId? entry) => data[entry!.fileId]?.rewards ?? [];
+
+    /// <summary>Null for an empty place.</summary>
+    Timestamp FinishOf(int index, Timestamp started) =>
+        RecipeFromSlot(index) is { } recipe ? Recipes.InstanceReadonly.GetFinishTime(recipe, started) : Timestamp.Null;
+
+    /// <summary>The configuration may have given the factory more places since its queue was stored.</summary>
+    void FillUpQueue() => ResizeQueue(slotCount, GetUpgradedStorageCount());
+
+    void TrackShelfToBarn(RecipeData recipe)
+    {
+        var info = new TransactionInfo(TransactionSource.ShelfToBarn, recipe);
+        foreach (var stack in recipe.rewards)
+            if (stack.stackType == StackType.Item)
+                AnalyticsEvent.Transaction(stack, info, Inventory.InstanceReadonly.Count(stack), TransactionType.BarnIncome).ServerTrack();
+    }
+
+    static Requirement? AcademyRequirement() =>
+        CityData.Instance.GetFirstSceneId(GlobalConfigs.Instance.slots.academy) is var academy and not SceneId.None
+            ? Requirement.CityBuildingUnlockedAndBuilt(academy)
+            : null;
 }

@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>A building that produces one thing at a time.</summary>
@@ -6,8 +8,49 @@ public class RecipeHostSingle : RecipeHost
     /// <summary>The running recipe; none when the building is empty.</summary>
     internal FileId recipe;
 
+    /// <summary>Moved back by speed-ups.</summary>
     internal Timestamp start;
 
     /// <summary>Fixed when the recipe starts, so later changes of the rules don't touch it.</summary>
     internal Duration duration;
+
+    public FileId Recipe => recipe;
+
+    public Timestamp Start => start;
+
+    public Duration Duration => duration;
+
+    public override bool CanStart => IsEmpty;
+
+    public override bool IsEmpty => recipe == FileId.None;
+
+    public override bool Finished => !IsEmpty && FinishTime.Passed;
+
+    public override Timestamp FinishTime => IsEmpty ? Timestamp.Null : start + duration;
+
+    public override IEnumerable<ItemStack> AllReadyItems => Finished ? AllPendingItems : [];
+
+    public override IEnumerable<ItemStack> AllPendingItems => RecipeFromSlot(0)?.rewards ?? [];
+
+    public override void AddRecipe(FileId recipeId, int slot)
+    {
+        var started = data[recipeId]!;
+        duration = Recipes.InstanceReadonly.GetDuration(started, Timestamp.Null);
+        RecipesUtils.GenericStartRecipe(started, ref recipe, ref start);
+    }
+
+    public override bool PrepareCollect(int slot, int cash)
+    {
+        bool rewarded = RecipesUtils.GenericCollectRecipe(data, ref recipe, ref start, FinishTime, cash, speedupOnly: false);
+        duration = Duration.Zero;
+        return rewarded;
+    }
+
+    public override void Speedup(int cash) => RecipesUtils.GenericSpeedupRecipe(data, recipe, ref start, duration, cash);
+
+    public override RecipeData? RecipeFromSlot(int slot) => IsEmpty ? null : data[recipe];
+
+    public override bool IsFinishSlot(int slot) => Finished;
+
+    public override void UpgradeQueue() => Fail(QUEUE_SIZE_LIMIT);
 }

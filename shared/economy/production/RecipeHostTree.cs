@@ -1,8 +1,45 @@
 namespace Corvane;
 
-/// <summary>A fruit tree, which decays after a number of harvests.</summary>
+/// <summary>A fruit tree. It bears again by itself until it decays; then it is chopped or restored.</summary>
 public sealed class RecipeHostTree : RecipeHostSingle
 {
     /// <summary>Harvests since the tree was planted or restored.</summary>
     public int currentHarvest { get; internal set; }
+
+    public new TreeRecipesData data => (TreeRecipesData)base.data;
+
+    public bool IsDecayed => currentHarvest >= data.totalHarvestingBeforeDecay;
+
+    public bool CanRestore => IsDecayed && (data.restoreTool?.GetRequirement()).Satisfied();
+
+    public override bool CanStart => !IsDecayed && base.CanStart;
+
+    public override void Create(ItemId id, SceneId sceneId)
+    {
+        base.Create(id, sceneId);
+        AddRecipe();
+    }
+
+    public override bool PrepareCollect(int slot, int cash)
+    {
+        bool rewarded = base.PrepareCollect(slot, cash);
+        currentHarvest++;
+        if (!IsDecayed)
+            AddRecipe();
+        return rewarded;
+    }
+
+    public void Restore()
+    {
+        currentHarvest = 0;
+        AddRecipe();
+    }
+
+    /// <summary>A tree has one recipe, which starts without being asked for.</summary>
+    void AddRecipe()
+    {
+        var fruit = data.elements[0];
+        AddRecipe(fruit.fileId, slot: 0);
+        RecipesUtils.StartRecipe(fruit, count: 1);
+    }
 }

@@ -1,8 +1,10 @@
+using MongoDB.Bson;
+
 namespace Corvane.Modules;
 
 /// <summary>What every field, tree, animal house and factory of the farm produces.</summary>
 [ModuleVersion(3)]
-public sealed partial class Recipes : Module<Recipes>
+public sealed partial class Recipes : Module<Recipes>, IServerEventObserver<PerkChangedEvent>
 {
     /// <summary>Recipes started in animal houses since the profile began.</summary>
     public int totalAnimalsRecipes { get; internal set; }
@@ -16,5 +18,37 @@ public sealed partial class Recipes : Module<Recipes>
     {
         buildings ??= new();
         upgrades ??= new();
+    }
+
+    public override void NotifyChanges()
+    {
+        buildings.ChangeElements();
+        base.NotifyChanges();
+    }
+
+    /// <summary>Crops that are growing profit from a better perk at once.</summary>
+    bool IServerEventObserver<PerkChangedEvent>.Event(PerkChangedEvent data)
+    {
+        if (data.type != PerkType.FieldDuration)
+            return false;
+        bool changed = false;
+        foreach (var host in buildings.Values)
+            changed |= host is RecipeHostFarm field && field.TryUpdateDuration();
+        return changed;
+    }
+
+    /// <summary>Until version 2, fields and trees didn't store how long their recipe takes.</summary>
+    protected override void MigrateInternal(int version, RawBsonDocument source)
+    {
+        if (v > 2)
+            return;
+        foreach (var host in buildings.Values)
+            if (host is RecipeHostSingle { IsEmpty: false } single)
+                single.duration = GetBaseDuration(single.RecipeFromSlot(0)!, single.start);
+    }
+
+    public sealed class AnimalsRecipesObserver : Filter<AnimalsRecipesObserver>
+    {
+        public override int GetValue() => module.totalAnimalsRecipes;
     }
 }

@@ -4,4 +4,7 @@ namespace Corvane.Modules;
 public sealed partial class Tales : Module<Tales>
 {
     public bool IsComplete(TaleData tale) => false;
+
+    /// <summary>Counts the tale as told.</summary>
+    public void SkipTale(TaleData tale) { }
 }

@@ -8,6 +8,21 @@ public struct RectInt(int x, int y, int width, int height)
     public int width = width;
     public int height = height;
 
+    public readonly int xMax => x + width;
+
+    public readonly int yMax => y + height;
+
+    /// <summary>Column by column, each from the bottom up.</summary>
+    public readonly IEnumerable<Vector2Int> Cells
+    {
+        get
+        {
+            for (int column = x; column < xMax; column++)
+                for (int row = y; row < yMax; row++)
+                    yield return new(column, row);
+        }
+    }
+
     public readonly bool Contains(Vector2Int cell) =>
-        cell.x >= x && cell.y >= y && cell.x < x + width && cell.y < y + height;
+        cell.x >= x && cell.y >= y && cell.x < xMax && cell.y < yMax;
 }

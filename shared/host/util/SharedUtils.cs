@@ -80,13 +80,16 @@ public static partial class SharedUtils
     }
 
     /// <summary>An empty chain of requirements: nothing stands in the way.</summary>
-    public static bool Satisfied(Requirement? requirement) => requirement == null;
+    public static bool Satisfied(this Requirement? requirement) => requirement == null;
 
     public static void MustBeSatisfied(Requirement? requirement)
     {
         if (!Satisfied(requirement))
             RequestBase.Fail("Requirements not met: " + requirement);
     }
+
+    /// <summary>A new object of a class that is only known by its type.</summary>
+    public static object New(Type type) => Activator.CreateInstance(type, nonPublic: true)!;
 
     public static long MultiplyTime(long time, float modifier) => (long)Math.Round(time * (double)modifier);
 

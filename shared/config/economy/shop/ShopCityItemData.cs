@@ -10,7 +10,7 @@ public class ShopCityItemData : ShopItemData
     /// <summary>It is paid for where it stands.</summary>
     public override IEnumerable<ItemStack>? Cost => null;
 
-    public override Requirement? GetRequirement() => PlayerCity.InstanceReadonly.GetSlotRequirement(slotData);
+    public override Requirement? GetRequirement() => PlayerCity.GetSlotRequirement(slotData);
 
     public override float GetSize() => 300;
 }

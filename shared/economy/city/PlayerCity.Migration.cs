@@ -1,0 +1,54 @@
+using MongoDB.Bson;
+
+namespace Corvane.Modules;
+
+// What happens to cities of older versions.
+public sealed partial class PlayerCity
+{
+    protected override void MigrateInternal(int version, RawBsonDocument source)
+    {
+        if (v < 3)
+            FitToNewBuildings();
+        foreach (var slot in slots.Values)
+        {
+            if (v < 4 && slot.BuildInProgress)
+                slot.buildDuration = slot.BaseBuildDuration;
+            slot.skins ??= [];
+            if (v < 5 && slot.skin != ItemId.None)
+                slot.skins.Add(slot.skin);
+            // -1 once marked a group without a skin.
+            for (int i = 0; i < slot.skins.Count; i++)
+                if (slot.skins[i] == (ItemId)(-1))
+                    slot.skins[i] = ItemId.None;
+            slot.skin = ItemId.None;
+        }
+    }
+
+    /// <summary>The garbage truck, the academy and the bureau came later than the slots on which they stand.</summary>
+    void FitToNewBuildings()
+    {
+        foreach (var (key, slot) in slots)
+            slot.sceneData = CityData.Instance.GetSlot(key)?.itemId ?? ItemId.None;
+
+        var common = GlobalConfigs.Instance.slots;
+        int level = Inventory.InstanceReadonly.level;
+        if (v < 1 && common.garbageTruck is { } truckData && slots.GetBuilding(truckData, out var truckId) is { level: > 0 } truck
+            && level < CityData.Instance.GetBuildingUnlockLevel(truckId))
+            truck.Reset();
+        if (v < 2 && common.academy is { } academyData && slots.GetBuilding(academyData, out var academyId) is { level: > 0 } academy)
+        {
+            if (level > CityData.Instance.GetBuildingUnlockLevel(academyId))
+            {
+                if (GlobalConfigs.Instance.tales.labStory is { } labStory)
+                    Tales.Instance.SkipTale(labStory);
+            }
+            else
+            {
+                Tutorial.Instance.tutorials.Remove(TutorialId.RecipesUpgrade);
+                academy.Reset();
+            }
+        }
+        if (common.bureau is { } bureauData)
+            slots.GetBuilding(bureauData, out _)?.Reset();
+    }
+}

@@ -1,0 +1,102 @@
+namespace Corvane.Modules;
+
+// What others ask about the city.
+public sealed partial class PlayerCity : IDeficitSource
+{
+    /// <summary>The building whose upgrade ends first; none when none runs.</summary>
+    public static SceneId FindCheapestSpeedUp()
+    {
+        var (first, firstTime) = (SceneId.None, Timestamp.Maximum);
+        foreach (var (key, slot) in InstanceReadonly.slots)
+            if (slot is PlayerCitySlotBuilding { stepTime: { IsActive: true } time } && time < firstTime)
+                (first, firstTime) = (key, time);
+        return first;
+    }
+
+    /// <summary>What the player must reach before any slot of the kind can be used; none when one can.</summary>
+    public static Requirement? GetSlotRequirement(CitySlotData data)
+    {
+        // A kind that stands nowhere waits for a district that will never come.
+        int district = 99, level = 99;
+        foreach (var place in CityData.Instance.GetSlots(data))
+        {
+            if (InstanceReadonly.IsDistrictUnlocked(place.DistrictId) && Inventory.InstanceReadonly.level >= place.requiredLevel)
+                return null;
+            district = Math.Min(district, place.DistrictId);
+            level = Math.Min(level, place.requiredLevel);
+        }
+        return InstanceReadonly.IsDistrictUnlocked(district)
+            ? Requirement.Level(level, CompareType.GreaterOrEqual)
+            : Requirement.District(district);
+    }
+
+    public bool IsDistrictUnlocked(int id) => id <= lastDistrict;
+
+    public bool IsSlotUnlocked(SceneId sceneId) => slots[sceneId] switch
+    {
+        PlayerCitySlotBuilding building => building.UnlockedAndBuilt,
+        { } slot => slot.Unlocked,
+        null => false,
+    };
+
+    public bool HasSkin(PlayerCitySlot? slot, CitySlotSkinData skin) => slot is { UnlockedAndBuilt: true } && slot.skins.Contains(skin.itemId);
+
+    public bool HasSkin(CitySlotInstanceData place, CitySlotSkinData skin) => HasSkin(slots[place.sceneId], skin);
+
+    public bool HasSkin(CitySlotSkinData skin) => slots.Values.Any(slot => HasSkin(slot, skin));
+
+    public SceneId GetFirstSceneId(CitySlotData data, bool districtUnlocked) => CityData.Instance.GetSlots(data)
+        .FirstOrDefault(place => !districtUnlocked || IsDistrictUnlocked(place.DistrictId))?.sceneId ?? SceneId.None;
+
+    /// <summary>The finished buildings in which the character lives.</summary>
+    public List<SceneId> CharacterBuildings(CharacterData character) =>
+        [.. FinishedBuildings.Where(place => place.characters.Any(character.Equals)).Select(place => place.sceneId)];
+
+    /// <summary>The characters who live in finished buildings, each with those buildings.</summary>
+    public OrderedDictionary<CharacterData, List<SceneId>> AvailableCharacters => GroupByCharacter(FinishedBuildings);
+
+    public OrderedDictionary<CharacterData, List<SceneId>> CharactersInOpenedDistricts =>
+        GroupByCharacter(OpenPlaces.OfType<CityBuildingInstanceData>());
+
+    IEnumerable<CityBuildingInstanceData> FinishedBuildings => CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>()
+        .Where(place => slots[place.sceneId] is PlayerCitySlotBuilding { CanUpgrade: false, UnlockedAndBuilt: true });
+
+    public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
+    {
+        var houses = deficit.GetValueOrDefault(DeficitSourceType.Houses);
+        var infrastructure = deficit.GetValueOrDefault(DeficitSourceType.Infrastructure);
+        var districts = deficit.GetValueOrDefault(DeficitSourceType.Slots);
+
+        int reachable = ItemsMap.Instance.CurrentMaxProsperity;
+        foreach (var building in slots.Values.OfType<PlayerCitySlotBuilding>())
+        {
+            if (building.BuildInProgress || building.LevelData is not { } next)
+                continue;
+            var missing = building.GetRequirement();
+            if (missing?.GetRequirementByType(Requirement.Type.Level)
+                || missing?.GetRequirementByType(Requirement.Type.Prosperity) is { } prosperity && prosperity.value > reachable)
+                continue;
+            (next.population != 0 ? ref houses : ref infrastructure).Add(next.cost);
+        }
+        districts.Add(CityData.Instance.districts.At(lastDistrict + 1).ToVariant()?.cost);
+
+        deficit[DeficitSourceType.Houses] = houses;
+        deficit[DeficitSourceType.Infrastructure] = infrastructure;
+        deficit[DeficitSourceType.Slots] = districts;
+    }
+
+    static OrderedDictionary<CharacterData, List<SceneId>> GroupByCharacter(IEnumerable<CityBuildingInstanceData> places)
+    {
+        var buildings = new OrderedDictionary<CharacterData, List<SceneId>>(GameItemComparer.Default);
+        foreach (var place in places)
+        {
+            foreach (var character in place.characters)
+            {
+                if (!buildings.TryGetValue(character, out var homes))
+                    buildings[character] = homes = [];
+                homes.Add(place.sceneId);
+            }
+        }
+        return buildings;
+    }
+}

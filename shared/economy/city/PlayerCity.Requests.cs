@@ -1,0 +1,173 @@
+namespace Corvane.Modules;
+
+// Opening districts, building on their slots, and dressing them.
+public sealed partial class PlayerCity
+{
+    public sealed class UnlockDistrict : Request
+    {
+        public int districtIndex;
+
+        protected override void Process(PlayerCity module)
+        {
+            if (districtIndex != module.lastDistrict + 1)
+                Fail("Invalid district index");
+            if (CityData.Instance.districts.At(districtIndex).ToVariant() is not { } district)
+            {
+                Fail("No more districts");
+                return;
+            }
+            SharedUtils.MustBeSatisfied(district.GetRequirement());
+            var info = new TransactionInfo(TransactionSource.CityDistrictUnlock, districtIndex);
+            Inventory.Instance.Spend(district.cost, info);
+            module.OpenNextDistrict(info);
+        }
+    }
+
+    /// <summary>Starts a building's next level, or finishes the one whose time has passed.</summary>
+    public sealed class UpgradeBuilding : Request<Inventory.RewardsResponse>
+    {
+        public SceneId sceneId;
+
+        protected override void Process(PlayerCity module, Inventory.RewardsResponse response)
+        {
+            var building = module.GetSlot<PlayerCitySlotBuilding>(sceneId);
+            building.MustBeUnlocked();
+            if (!building.BuildInProgress)
+            {
+                building.Upgrade();
+                return;
+            }
+
+            module.RemoveContribution(building);
+            building.Upgrade();
+            module.AddContribution(building);
+            DispatchServerEvent(new UpgradeBuildingEvent(sceneId, building.level));
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.StartBuild, ItemId.None, 1);
+        }
+    }
+
+    public sealed class SpeedupUpgradeBuilding : Request, ICashSpeedupRequest
+    {
+        public SceneId sceneId;
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(PlayerCity module)
+        {
+            var building = module.GetSlot<PlayerCitySlotBuilding>(sceneId);
+            if (building.stepTime.IsActive)
+                building.SpeedupUpgrade(cash);
+        }
+    }
+
+    public sealed class StartBuildDecor : Request<Inventory.RewardsResponse>
+    {
+        public SceneId sceneId;
+
+        protected override void Process(PlayerCity module, Inventory.RewardsResponse response)
+        {
+            if (module.FindSlot(sceneId) is not PlayerCitySlotDecoration { Unlocked: true } decoration)
+            {
+                Fail($"Slot {(int)sceneId} is locked");
+                return;
+            }
+            if (decoration.isBuilt || decoration.BuildInProgress)
+                Fail($"Slot {(int)sceneId} already built");
+            decoration.Build();
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.StartBuild, ItemId.None, 1);
+        }
+    }
+
+    public sealed class CompleteBuildDecor : Request<Inventory.RewardsResponse>
+    {
+        public SceneId sceneId;
+
+        protected override void Process(PlayerCity module, Inventory.RewardsResponse response)
+        {
+            if (module.FindSlot(sceneId) is PlayerCitySlotDecoration { BuildInProgress: true } decoration)
+                decoration.Build();
+            else
+                Fail($"Slot {(int)sceneId} build is not started");
+        }
+    }
+
+    public sealed class SpeedupDecorRequest : Request, ICashSpeedupRequest
+    {
+        public SceneId sceneId;
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(PlayerCity module)
+        {
+            var decoration = module.GetSlot<PlayerCitySlotDecoration>(sceneId);
+            if (!decoration.isBuilt && decoration.stepTime.IsActive)
+                decoration.Speedup(cash);
+        }
+    }
+
+    /// <summary>Notes whether the player has looked at a decoration.</summary>
+    public sealed class DecorUnseenRequest : Request
+    {
+        public SceneId sceneId;
+        public bool value;
+
+        protected override void Process(PlayerCity module)
+        {
+            // Only slots that exist, or a profile could be filled with numbers.
+            if (value && CityData.Instance.GetSlot(sceneId) == null)
+                Fail($"No slot {(int)sceneId}");
+            module.unseenDecors.Remove(sceneId);
+            if (value)
+                module.unseenDecors.Add(sceneId);
+        }
+    }
+
+    public sealed class SetSlotSkin : Request
+    {
+        public SceneId sceneId;
+        public List<SkinGroup> groups = [];
+
+        protected override void Process(PlayerCity module)
+        {
+            if (module.FindSlot(sceneId) is not { UnlockedAndBuilt: true } slot)
+            {
+                Fail($"Build slot {(int)sceneId} first!");
+                return;
+            }
+            foreach (var group in groups)
+            {
+                slot.SetSkin(group.skin, group.index);
+                SkinReward.Instance.AddSkin(group.skin, sceneId);
+            }
+        }
+
+        [SharedSerializable(SharedSerializableMode.Public)]
+        public sealed class SkinGroup
+        {
+            public int index;
+
+            /// <summary>None takes the skin off.</summary>
+            public CitySlotSkinData? skin;
+        }
+    }
+
+    PlayerCitySlot? FindSlot(SceneId sceneId) => sceneId < 0 ? slots[sceneId] : null;
+
+    T GetSlot<T>(SceneId sceneId) where T : PlayerCitySlot
+    {
+        if (FindSlot(sceneId) is T slot)
+            return slot;
+        RequestBase.Fail($"No such slot {(int)sceneId}");
+        return null!;
+    }
+}

@@ -1,0 +1,80 @@
+namespace Corvane.Modules;
+
+// Buying, waiting for and opening zones.
+public sealed partial class Expansions
+{
+    public sealed class BeginUnlockExpansion : Request
+    {
+        public ExpansionId id;
+
+        protected override void Process(Expansions module)
+        {
+            if (id < 0 || (int)id >= Zones.Length)
+                Fail($"Undefined expansion id {(int)id}");
+            if (module.GetState(id) != UnlockState.Locked)
+                Fail("Already unlocked");
+            var neighbours = Zones[(int)id].neighbours;
+            if (!neighbours.Any(neighbour => module.GetState((ExpansionId)neighbour) == UnlockState.Unlocked))
+                Fail($"Need to unlock at least one neighbour extension {string.Join(",", neighbours)}");
+            if (module.GetRequirements(id) is not { } price)
+            {
+                Fail($"No price for expansion {(int)id}");
+                return;
+            }
+            var requirement = price.prerequisites.GetRequirement();
+            if (!requirement.Satisfied())
+                Fail($"Requirements for expansion {(int)id}: {requirement}");
+
+            Inventory.Instance.Spend(price.cost, new TransactionInfo(TransactionSource.FarmExpansionUnlock, (int)id));
+            if (price.time.IsZero)
+                module.Open(id);
+            else
+                module.inProgress[id] = new() { order = module.GetUnlockOrder(id), endTime = Timestamp.Now + price.time };
+        }
+    }
+
+    /// <summary>Ends the clearing at once; <see cref="EndUnlockExpansion"/> then opens the zone.</summary>
+    public sealed class SpeedupUnlockExpansion : Request, ICashSpeedupRequest
+    {
+        public ExpansionId id;
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(Expansions module)
+        {
+            var zone = module.GetZoneInProgress(id);
+            var info = new TransactionInfo(TransactionSource.FarmExpansionSpeedup, (int)id);
+            if (!SharedUtils.TrySpeedup(zone.endTime, cash, info))
+                Fail("Not enough cash to speed up");
+            zone.endTime = Timestamp.Now;
+        }
+    }
+
+    public sealed class EndUnlockExpansion : Request
+    {
+        public ExpansionId id;
+
+        protected override void Process(Expansions module)
+        {
+            var zone = module.GetZoneInProgress(id);
+            if (!zone.endTime.Passed)
+                Fail("Unlock not ready");
+            zone.endTime = Timestamp.Null;
+            module.Open(id);
+            AnalyticsEvent.FarmExpansionEnd(Zones[(int)id], id, module.UnlockedExpansions.Count()).ServerTrack();
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.FarmExtension, ItemId.None, 1);
+        }
+    }
+
+    UnlockProgress GetZoneInProgress(ExpansionId id)
+    {
+        if (GetState(id) != UnlockState.InProgress)
+            RequestBase.Fail("Unlock not started");
+        return inProgress[id, readOnly: false]!;
+    }
+}

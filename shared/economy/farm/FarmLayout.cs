@@ -1,0 +1,129 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>
+/// Lays a farm out again on the land of today, for profiles from the time before roads: what stands well keeps its place,
+/// the rest moves to where there is room, the largest first.
+/// </summary>
+sealed class FarmLayout
+{
+    readonly PlayerMap _map;
+    readonly HomeSceneData _scene;
+    readonly Dictionary<Vector2Int, SceneId> _grass = [];
+
+    /// <summary>Cells on which something may stand, in the order in which they are tried.</summary>
+    readonly OrderedHashSet<Vector2Int> _open = new();
+
+    public FarmLayout(PlayerMap map, HomeSceneData scene)
+    {
+        _map = map;
+        _scene = scene;
+        foreach (var (id, tuft) in Grass.InstanceReadonly.entities)
+            _grass[new((int)tuft.x, (int)tuft.y)] = id;
+    }
+
+    public void LayOutAgain()
+    {
+        RemoveOldHouses();
+        OpenOneExpansion();
+        FindOpenCells();
+        foreach (var cell in _grass.Keys.Where(cell => !_open.Contains(cell)).ToArray())
+            RemoveGrass(cell);
+
+        var homeless = new List<PlayerEntity>();
+        foreach (var entity in _map.objects.Values)
+            if (!StandsOnLockedLand(entity) && !TryTake(entity, new((int)entity.x, (int)entity.y)))
+                homeless.Add(entity);
+
+        // The largest finds room first; among equals the one that was met last.
+        homeless = [.. homeless.OrderBy(entity => Size(entity).x * Size(entity).y)];
+        for (int i = homeless.Count - 1; i >= 0; i--)
+            if (TryMove(homeless[i]))
+                homeless.RemoveAt(i);
+        if (homeless.Count > 0)
+            Logger.Current.LogError("Не удалось расставить все здания!");
+    }
+
+    /// <summary>The barn and the farmhouse have become buildings of the city.</summary>
+    void RemoveOldHouses()
+    {
+        var common = GlobalConfigs.Instance!.entities;
+        foreach (var (key, entity) in _map.objects.ToArray())
+            if (entity.id == common.barn?.itemId || entity.id == common.lisaHouse?.itemId)
+                _map.objects.Remove(key);
+        _map.UpdateLastId();
+    }
+
+    /// <summary>Makes up for the land under the roads: the zone with the most open neighbours opens.</summary>
+    void OpenOneExpansion()
+    {
+        var expansions = Expansions.Instance;
+        int best = -1, bestNeighbours = 0;
+        for (int i = 0; i < _scene.expansions.Length; i++)
+        {
+            var zone = _scene.expansions[i];
+            if (expansions.GetState((ExpansionId)i) != Expansions.UnlockState.Locked || zone.customRequirements.Exists)
+                continue;
+            int neighbours = zone.neighbours.Count(id => expansions.GetState((ExpansionId)id) == Expansions.UnlockState.Unlocked);
+            if (neighbours > bestNeighbours)
+                (best, bestNeighbours) = (i, neighbours);
+        }
+        if (best >= 0)
+            expansions.opened[(ExpansionId)best] = true;
+    }
+
+    void FindOpenCells()
+    {
+        foreach (var id in Expansions.InstanceReadonly.UnlockedExpansions)
+        {
+            foreach (var cell in _scene.expansions[(int)id].rect.Cells)
+                _open.Add(cell);
+        }
+        foreach (var road in _scene.roads)
+            _open.Remove(road);
+    }
+
+    bool StandsOnLockedLand(PlayerEntity entity) =>
+        _scene.ExpansionByCell.TryGetValue(new((int)entity.x, (int)entity.y), out var zone)
+        && Expansions.InstanceReadonly.GetState(zone) == Expansions.UnlockState.Locked;
+
+    bool TryMove(PlayerEntity entity)
+    {
+        foreach (var corner in _open.ToArray())
+        {
+            if (!TryTake(entity, corner))
+                continue;
+            foreach (var cell in Footprint(entity, corner))
+                RemoveGrass(cell);
+            (entity.x, entity.y) = (corner.x, corner.y);
+            return true;
+        }
+        return false;
+    }
+
+    bool TryTake(PlayerEntity entity, Vector2Int corner)
+    {
+        if (!Footprint(entity, corner).All(_open.Contains))
+            return false;
+        foreach (var cell in Footprint(entity, corner))
+            _open.Remove(cell);
+        return true;
+    }
+
+    void RemoveGrass(Vector2Int cell)
+    {
+        if (_grass.Remove(cell, out var tuft))
+            Grass.Instance.RemoveGrass([tuft]);
+    }
+
+    static (int x, int y) Size(PlayerEntity entity) => ((int)(entity.data?.sizeX ?? 0), (int)(entity.data?.sizeY ?? 0));
+
+    static IEnumerable<Vector2Int> Footprint(PlayerEntity entity, Vector2Int corner)
+    {
+        var (width, height) = Size(entity);
+        for (int x = 0; x < width; x++)
+            for (int y = 0; y < height; y++)
+                yield return new(corner.x + x, corner.y + y);
+    }
+}

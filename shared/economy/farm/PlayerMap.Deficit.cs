@@ -1,0 +1,55 @@
+namespace Corvane.Modules;
+
+// What the farm still lacks, in goods: land, animals and buildings that the player could have by now.
+public sealed partial class PlayerMap : IDeficitSource
+{
+    public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> collections)
+    {
+        var animals = collections.GetValueOrDefault(DeficitSourceType.Animals);
+        var lockBuildings = collections.GetValueOrDefault(DeficitSourceType.LockBuildings);
+        var productions = collections.GetValueOrDefault(DeficitSourceType.Productions);
+
+        AddBuildings(animals, lockBuildings);
+        AddShop(animals, productions);
+
+        collections[DeficitSourceType.Animals] = animals;
+        collections[DeficitSourceType.LockBuildings] = lockBuildings;
+        collections[DeficitSourceType.Productions] = productions;
+    }
+
+    /// <summary>Buildings that stand on land which is not open, and animals that have no place yet.</summary>
+    void AddBuildings(ItemStackCollection animals, ItemStackCollection lockBuildings)
+    {
+        var expansions = Expansions.InstanceReadonly;
+        var zones = Scene.ExpansionByCell;
+        foreach (var (key, entity) in objects)
+        {
+            if (entity.data is not ProductionBuildingData building || building.Level > Inventory.InstanceReadonly.level)
+                continue;
+            if (zones.TryGetValue(new((int)entity.x, (int)entity.y), out var zone) && zone > 0
+                && expansions.GetState(zone) == Expansions.UnlockState.Locked)
+                lockBuildings.Add(expansions.GetRequirements(zone)?.cost);
+            if (Recipes.InstanceReadonly.buildings[key] is RecipeHostAnimals house)
+                animals.Add(house.InstanceData.upgradeQueueCost.Skip(house.slotCount - house.BaseSlotCount));
+        }
+    }
+
+    static void AddShop(ItemStackCollection animals, ItemStackCollection productions)
+    {
+        var config = DeficitCalculatorData.Instance!;
+        var animalPages = config.animalsShopPages.Select(page => page.ToVariant()).ToList();
+        var productionPages = config.productionShopPages.Select(page => page.ToVariant()).ToList();
+        foreach (var page in animalPages.Union(productionPages))
+        {
+            foreach (var offer in page!.availableElements.OfType<ShopEntityItemData>())
+            {
+                if (offer.GetRequirement()?.GetRequirementByType(Requirement.Type.Level) || offer.Current >= offer.Limit)
+                    continue;
+                if (productionPages.Contains(page))
+                    productions.Add(offer.Cost);
+                if (animalPages.Contains(page) && offer.EntityData is ProductionBuildingData { recipes: AnimalsRecipesData house })
+                    animals.Add(house.perInstanceData.GetClamped(offer.Current)?.upgradeQueueCost);
+            }
+        }
+    }
+}

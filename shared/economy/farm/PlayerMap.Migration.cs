@@ -1,0 +1,38 @@
+using MongoDB.Bson;
+
+namespace Corvane.Modules;
+
+// What happens to farms of older versions, and the present that makes up for it.
+public sealed partial class PlayerMap
+{
+    public bool HasMigrationReward => migrationRewardV > 0;
+
+    public IEnumerable<ItemStack> GetMigrationReward() => !HasMigrationReward
+        ? []
+        : GlobalConfigs.Instance!.farmMigrationRewards
+            .Where(reward => reward.moduleVersion >= migrationRewardV && reward.moduleVersion <= v)
+            .SelectMany(reward => reward.awards);
+
+    protected override void MigrateInternal(int version, RawBsonDocument source)
+    {
+        if (GlobalConfigs.Instance!.farmMigrationRewards.Any(reward => reward.moduleVersion <= version && reward.moduleVersion > v))
+            migrationRewardV = v + 1;
+        if (v <= 0)
+            new FarmLayout(this, Scene).LayOutAgain();
+        if (v < 2)
+            foreach (var (key, entity) in objects)
+                if (entity is PlayerBuilding { BuildInProgress: true } building)
+                    building.buildDuration = objects.GetPerInstanceData(key)?.buildDuration ?? Duration.Zero;
+        if (v <= 2)
+            Roads.Instance.SetRoads(Scene.startRoads);
+    }
+
+    public sealed class ClaimMigrationReward : Request<Inventory.RewardsResponse>
+    {
+        protected override void Process(PlayerMap module, Inventory.RewardsResponse response)
+        {
+            Inventory.Instance.Award(module.GetMigrationReward(), checkStorage: false, TransactionSource.Validation);
+            module.migrationRewardV = 0;
+        }
+    }
+}

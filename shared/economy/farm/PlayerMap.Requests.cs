@@ -1,0 +1,173 @@
+namespace Corvane.Modules;
+
+// Placing, moving and removing entities, and building them.
+public sealed partial class PlayerMap
+{
+    public sealed class EntitySpawnResponse : Response
+    {
+        public SceneId sceneId;
+        public PlayerEntityData? data;
+    }
+
+    public abstract class SpawnRequest : Request<EntitySpawnResponse>
+    {
+        /// <summary>The entry of the shop or the wallet that the entity came from.</summary>
+        public TransactionData transactionData;
+
+        public float x;
+        public float y;
+        public bool flip;
+
+        /// <summary>Tufts under the entity.</summary>
+        public SceneId[] grass = [];
+
+        protected abstract PlayerEntityData? EntityData { get; }
+
+        /// <summary>It was built before, so it stands finished.</summary>
+        protected abstract bool FromInventory { get; }
+
+        /// <summary>Checks and pays.</summary>
+        /// <returns>Whether to go on.</returns>
+        protected abstract bool InternalProcess();
+
+        protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
+        {
+            if (!InternalProcess())
+                return;
+            AnalyticsEvent.FarmBuildingLocation(EntityData!, transactionData, x, y).ServerTrack();
+            response.sceneId = module.Spawn(EntityData!, x, y, flip, FromInventory);
+            Grass.Instance.RemoveGrass(grass);
+        }
+    }
+
+    public sealed class SpawnFromShopRequest : SpawnRequest
+    {
+        public ShopEntityItemData? itemData;
+
+        protected override PlayerEntityData? EntityData => itemData?.EntityData;
+
+        protected override bool FromInventory => false;
+
+        protected override bool InternalProcess()
+        {
+            if (itemData == null)
+                Fail("No shop item");
+            var requirement = itemData!.GetRequirement();
+            if (!requirement.Satisfied())
+                Fail(requirement!.ToString());
+            Inventory.Instance.Spend(itemData.Cost!, new TransactionInfo(TransactionSource.ShopItemBuy, itemData));
+            CoreEventBehaviour.StartBuild.TryDispatch(EntityData!);
+            return true;
+        }
+    }
+
+    public sealed class SpawnFromInventoryRequest : SpawnRequest
+    {
+        public PlayerEntityData? entityData;
+
+        protected override PlayerEntityData? EntityData => entityData;
+
+        protected override bool FromInventory => true;
+
+        protected override bool InternalProcess()
+        {
+            if (entityData is not DecorData)
+                Fail("Only the decor can be moved from the inventory");
+            Inventory.Instance.Spend(ItemStack.FarmDecor((DecorData)entityData!, 1),
+                new TransactionInfo(TransactionSource.FarmDecorFromInventory, transactionData));
+            return true;
+        }
+    }
+
+    /// <summary>Moves or flips an entity. Where it may stand is the client's to check.</summary>
+    public sealed class EditEntityRequest : Request
+    {
+        public SceneId id;
+        public float x;
+        public float y;
+        public bool flip;
+        public SceneId[] grass = [];
+
+        protected override void Process(PlayerMap module)
+        {
+            if (module.objects[id, readOnly: false] is not { } entity)
+            {
+                Fail($"No entity with id {(int)id}");
+                return;
+            }
+            (entity.x, entity.y, entity.d) = (x, y, flip);
+            Grass.Instance.RemoveGrass(grass);
+        }
+    }
+
+    /// <summary>Removes a part of the city that is seen from the farm; nothing else can be thrown away.</summary>
+    public sealed class DeleteEntityRequest : Request
+    {
+        public SceneId id;
+
+        protected override void Process(PlayerMap module)
+        {
+            if (module.objects[id]?.data is not PlayerCityEntityData || !module.TryDeleteEntity(id))
+                Fail($"Can't remove entity with id {(int)id}");
+        }
+    }
+
+    public sealed class MoveToInventoryRequest : Request
+    {
+        public TransactionData trasactionData;
+        public PlayerEntityData? entityData;
+        public SceneId sceneId;
+
+        protected override void Process(PlayerMap module)
+        {
+            if (entityData is not DecorData)
+                Fail($"Only decors can be moved to inventory: {entityData}");
+            var entity = module.objects[sceneId];
+            if (entity?.data is not DecorData decor || !module.TryDeleteEntity(sceneId))
+            {
+                Fail("Failed to remove object");
+                return;
+            }
+            Inventory.Instance.Award(ItemStack.FarmDecor(decor, 1),
+                new TransactionInfo(TransactionSource.FarmDecorMoveToInventory, trasactionData));
+            AnalyticsEvent.FarmBuildingReturn(decor, trasactionData, entity.x, entity.y).ServerTrack();
+        }
+    }
+
+    /// <summary>Ends a step of a construction whose time has passed.</summary>
+    public sealed class BuildBuildingStepRequest : Request<Inventory.RewardsResponse>
+    {
+        public SceneId id;
+
+        protected override void Process(PlayerMap module, Inventory.RewardsResponse response)
+        {
+            var building = module.GetBuildingSite(id);
+            building.Build(module.objects.GetPerInstanceData(id));
+            CoreEventBehaviour.EndBuild.TryDispatch(building);
+        }
+    }
+
+    public sealed class SpeedupBuildingStepRequest : Request, ICashSpeedupRequest
+    {
+        public SceneId id;
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(PlayerMap module) => module.GetBuildingSite(id).SpeedupBuild(cash);
+    }
+
+    PlayerBuilding GetBuildingSite(SceneId id)
+    {
+        if (objects[id, readOnly: false] is not PlayerBuilding { IsBuilt: false } building)
+        {
+            RequestBase.Fail("Already built");
+            return null!;
+        }
+        return building;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Corvane.Modules;
+
+// Requests that collect what is ready.
+public sealed partial class Recipes
+{
+    /// <summary>Collects one slot, finishing it for cash first where that is needed.</summary>
+    public sealed class CollectRecipe : Request<Inventory.RewardsResponse>
+    {
+        public SceneId building;
+        public int cash;
+        public int slot;
+
+        protected override void Process(Recipes module, Inventory.RewardsResponse response)
+        {
+            var host = module.GetHost(building);
+            var recipe = host.RecipeFromSlot(slot);
+            // Who pays to finish a recipe gets its goods even with a full barn.
+            if (host.PrepareCollect(slot, cash))
+                RecipesUtils.GiveRecipeAwards([recipe!], checkStorage: cash < 1);
+            if (recipe == null)
+                return;
+
+            DispatchServerEvent(new CollectRecipesEvent([recipe]));
+            if (recipe.ItemSource != ItemSource.Field)
+                TellCollected(recipe, 1);
+        }
+    }
+
+    /// <summary>Collects many slots. Each entry sees its building as the ones before left it.</summary>
+    public sealed class CollectRecipes : Request<Inventory.RewardsResponse>
+    {
+        public BuildingSlotInfo[] list = [];
+
+        protected override void Process(Recipes module, Inventory.RewardsResponse response)
+        {
+            var collected = new List<RecipeData>();
+            foreach (var place in list)
+            {
+                var host = module.GetHost(place.building);
+                var recipe = host.RecipeFromSlot(place.slot);
+                if (host.PrepareCollect(place.slot, cash: 0))
+                    collected.Add(recipe!);
+            }
+
+            RecipesUtils.GiveRecipeAwards(collected, checkStorage: true);
+            foreach (var same in collected.GroupBy(recipe => recipe.rewards.FirstOrDefault()))
+                TellCollected(same.First(), same.Count());
+            DispatchServerEvent(new CollectRecipesEvent([.. collected]));
+        }
+    }
+
+    static void TellCollected(RecipeData recipe, int count)
+    {
+        switch (recipe.ItemSource)
+        {
+            case ItemSource.Factory:
+                DispatchServerEvent(new CoreEventBehaviour.Factory.Event(recipe, count, CoreEventBehaviour.Factory.Event.Type.Collect));
+                break;
+            case ItemSource.Field:
+                DispatchServerEvent(new CoreEventBehaviour.FieldHarvest.Event(recipe, count));
+                break;
+            case ItemSource.Animals:
+                DispatchServerEvent(new CoreEventBehaviour.ReceiveAnimals.Event(recipe, count));
+                break;
+        }
+    }
+}

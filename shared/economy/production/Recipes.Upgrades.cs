@@ -1,0 +1,102 @@
+namespace Corvane.Modules;
+
+// What upgrades and perks make of durations, amounts and experience.
+public sealed partial class Recipes
+{
+    static readonly RecipesUpgradeType[] OfferedUpgrades =
+        [RecipesUpgradeType.Exp, RecipesUpgradeType.Money, RecipesUpgradeType.Duration, RecipesUpgradeType.Slots, RecipesUpgradeType.Storage];
+
+    /// <summary>How long the recipe takes when it starts then; null stands for now.</summary>
+    public Duration GetDuration(RecipeData recipe, Timestamp startTime) =>
+        Perks.ApplyProductionPerk(recipe, GetBaseDuration(recipe, startTime));
+
+    /// <summary>As <see cref="GetDuration"/>, without perks.</summary>
+    public Duration GetBaseDuration(RecipeData recipe, Timestamp startTime)
+    {
+        if (startTime.IsNull)
+            return Duration.Seconds(GetUpgraded(recipe, recipe.duration.value, RecipesUpgradeType.Duration));
+
+        if (recipe.GetOwner<FactoryRecipesData>() is not { } factory
+            || factory.upgrades?.GetUpgrade(RecipesUpgradeType.Duration) is not { } upgrade
+            || upgrades[factory] is not { } bought)
+            return recipe.duration;
+        // Only what was bought by then counts.
+        int steps = 0;
+        while (steps < bought.durationUpgradeTime.Count && bought.durationUpgradeTime[steps] <= startTime)
+            steps++;
+        return Duration.Seconds(upgrade.GetUpgraded(recipe.duration.value, steps));
+    }
+
+    public Timestamp GetFinishTime(RecipeData recipe, Timestamp startTime) => startTime + GetDuration(recipe, startTime);
+
+    /// <summary>The value as the steps bought for the factory change it.</summary>
+    public int GetUpgraded(FactoryRecipesData recipes, int value, RecipesUpgradeType type) =>
+        recipes.upgrades?.GetUpgrade(type) is { } upgrade
+            ? upgrade.GetUpgraded(value, GetUpgradeSteps(recipes, upgrade.fileId))
+            : value;
+
+    public int GetUpgraded(RecipeData recipe, int value, RecipesUpgradeType type) =>
+        recipe.GetOwner<FactoryRecipesData>() is { } factory ? GetUpgraded(factory, value, type) : value;
+
+    public int GetUpgraded(ItemData item, int value, RecipesUpgradeType type) =>
+        ItemsMap.Instance.GetRecipe(item.itemId) is { } recipe ? GetUpgraded(recipe, value, type) : value;
+
+    public int GetUpgradeSteps(FactoryRecipesData recipes, FileId upgradeId) => upgrades[recipes]?.stepsByUpgrade[upgradeId] ?? 0;
+
+    /// <summary>The experience that an order counts for the item.</summary>
+    public int GetExpCount(ItemData item) => GetUpgraded(item, item.expCount, RecipesUpgradeType.Exp);
+
+    /// <summary>The money that an order counts for the item.</summary>
+    public int GetMoneyCount(ItemData item) => GetUpgraded(item, item.moneyCount, RecipesUpgradeType.Money);
+
+    /// <summary>Whether an upgrade can be bought now: the first kind that has a step open, and its price.</summary>
+    public bool CanUpgrade(FactoryRecipesData recipes, out RecipesUpgradeData? upgrade, out ItemStack[]? cost)
+    {
+        upgrade = null;
+        cost = null;
+        if (recipes.upgrades == null || Inventory.InstanceReadonly.level < recipes.upgrades.level)
+            return false;
+        var bought = upgrades[recipes] ?? new();
+        if (bought.level >= recipes.levels.Length)
+            return false;
+
+        cost = recipes.levels[bought.level].cost;
+        upgrade = OfferedUpgrades.Select(recipes.upgrades.GetUpgrade).FirstOrDefault(offer => offer != null && bought.CanUpgrade(offer));
+        return upgrade != null;
+    }
+
+    /// <summary>Buys one step of an upgrade, and with it the factory's next upgrade level.</summary>
+    public sealed class UpgradeRecipes : Request
+    {
+        public ItemId recipesId;
+        public FileId upgradeId;
+
+        protected override void Process(Recipes module)
+        {
+            if (GameData.As<FactoryRecipesData>(recipesId) is not { upgrades: { } offered } recipes)
+            {
+                Fail($"Can't upgrade {(int)recipesId}");
+                return;
+            }
+            var requirement = offered.GetRequirement();
+            if (!requirement.Satisfied())
+                Fail($"Can't upgrade: {requirement} required");
+
+            var bought = module.upgrades[recipes, readOnly: false] ?? new();
+            if (bought.level >= recipes.levels.Length)
+                Fail($"Max level for {(int)recipesId}");
+            if (offered[upgradeId] is not { } upgrade || !bought.CanUpgrade(upgrade))
+            {
+                Fail($"Max upgrade of {offered[upgradeId]?.type} for level {bought.level}");
+                return;
+            }
+
+            Inventory.Instance.Spend(recipes.levels[bought.level].cost,
+                new TransactionInfo(TransactionSource.RecipeProductionUpgrade, recipesId, upgradeId));
+            module.upgrades[recipes] = bought;
+            bought.Upgrade(recipes, upgrade);
+            DispatchServerEvent(new UpgradeRecipesEvent());
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.UpgradeFactory, ItemId.None, 1);
+        }
+    }
+}

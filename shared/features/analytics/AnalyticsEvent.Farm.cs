@@ -1,0 +1,35 @@
+namespace Corvane;
+
+// The farm: its land, its buildings, its dog.
+public sealed partial class AnalyticsEvent
+{
+    /// <summary>Steps of the dog's story. Statistics know them by number.</summary>
+    public enum FarmDogStatStep
+    {
+        DogTimerStarted = 2,
+        DogUnlocked = 3,
+        GotDogHouseReward = 9,
+    }
+
+    public static AnalyticsEvent DogProgress(FarmDogStatStep step) => Create(DetailType.DogProgress).AddData("step_id", (int)step);
+
+    public static AnalyticsEvent FarmExpansionEnd(ExpansionData expansion, ExpansionId id, int totalExpansions) =>
+        Create(DetailType.FarmExpansionEnd)
+            .AddData("position", Position(expansion.rect.x, expansion.rect.y))
+            .AddData("id", (int)id)
+            .AddData("source_extra", totalExpansions);
+
+    public static AnalyticsEvent FarmBuildingLocation(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
+        Create(DetailType.FarmBuildingLocation).AddPlace(building, shopItem, x, y);
+
+    public static AnalyticsEvent FarmBuildingReturn(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
+        Create(DetailType.FarmBuildingReturn).AddPlace(building, shopItem, x, y);
+
+    static string Position(float x, float y) => FormattableString.Invariant($"{{ \"x\" : {x}, \"y\" : {y} }}");
+
+    AnalyticsEvent AddPlace(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
+        AddData("item_id", building.itemId)
+            .AddData("source_id", shopItem.ItemId)
+            .AddData("source_extra", shopItem.FileId)
+            .AddData("position", Position(x, y));
+}
