@@ -1,9 +1,17 @@
 using Corvane.Bake;
+using Corvane.Bake.Models;
 
-// build ROOT ARTIFACTS: makes the game's content out of the files under ROOT.
-if (args is not ["build", var root, var artifacts])
+switch (args)
 {
-    Console.Error.WriteLine("usage: bake build ROOT ARTIFACTS");
-    return 2;
+    case ["build", var root, var artifacts]:
+        return new ContentBuild(root, artifacts).Run(ContentSteps.Art, ContentSteps.Data) ? 0 : 1;
+    case ["show" or "show-far", var picture, .. var names]:
+        ContactSheet.Save(picture, names, isFar: args[0] == "show-far");
+        return 0;
+    default:
+        Console.Error.WriteLine("""
+            build ROOT ARTIFACTS      makes the game's content out of the files under ROOT
+            show PICTURE NAME...      takes a picture of all models whose names begin so; show-far of their shapes for the map
+            """);
+        return 2;
 }
-return new ContentBuild(root, artifacts).Run(ContentSteps.Art, ContentSteps.Data) ? 0 : 1;

@@ -1,0 +1,38 @@
+using Engine;
+using Engine.Formats;
+
+namespace Corvane.Bake.Models;
+
+/// <summary>Turns what the kit built into a model of the game.</summary>
+static class ModelBaker
+{
+    /// <summary>Models are built in a size that is pleasant to think in; in the game one unit is one cell of the farm.</summary>
+    public const float UnitsPerCell = 1.65f;
+
+    public static ModelData Bake(ModelSource source, Kit near, Kit far)
+    {
+        var nearMeshes = Split(SoftShade.Bake(near.Soup, source.Shade, .3f, source.ShadeDetail), near.Parts);
+        var farMeshes = Split(SoftShade.Bake(far.Soup, source.Shade, .8f, Math.Min(source.ShadeDetail, 2)), near.Parts);
+        var parts = near.Parts.Select((part, i) =>
+            new ModelPart(part.Name, part.Parent, ToGame(part.Joint - Parent(near.Parts, part).Joint), nearMeshes[i], farMeshes[i]));
+        return new([.. parts], [.. source.Movements.Select(movement => movement.Bake(near.Parts))]);
+    }
+
+    static KitPart Parent(IReadOnlyList<KitPart> parts, KitPart part) => part.Parent < 0 ? default : parts[part.Parent];
+
+    /// <summary>The kit looks towards +z and is right-handed; the game's world has z away from the viewer.</summary>
+    public static Vector3 ToGame(Vector3 point) => new Vector3(point.X, point.Y, -point.Z) / UnitsPerCell;
+
+    static MeshData?[] Split(Soup soup, IReadOnlyList<KitPart> parts)
+    {
+        var corners = parts.Select(_ => new List<int>()).ToArray();
+        for (int triangle = 0; triangle < soup.Count; triangle++)
+            // Mirrored, and so the other way round.
+            corners[soup.Parts[triangle]].AddRange([triangle * 3, triangle * 3 + 2, triangle * 3 + 1]);
+        return [.. corners.Select((own, part) => own.Count == 0 ? null : new MeshData(
+            [.. own.Select(i => ToGame(soup.Positions[i] - parts[part].Joint))],
+            [.. own.Select(i => soup.Normals[i] * new Vector3(1, 1, -1))],
+            [.. own.Select(i => new Color(soup.Paints[i].R, soup.Paints[i].G, soup.Paints[i].B))],
+            [.. Enumerable.Range(0, own.Count)]))];
+    }
+}

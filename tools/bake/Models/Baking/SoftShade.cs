@@ -1,0 +1,164 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Darkens corners and undersides in the colours of the model: what grounds everything, and costs nothing in the game.</summary>
+/// <remarks>
+/// The shade is computed at the corners of triangles. Where it changes within an edge, the edge is split.
+/// That is decided for each edge alone, so that both its triangles agree and no crack opens.
+/// </remarks>
+sealed class SoftShade
+{
+    const int Rays = 32;
+
+    /// <summary>How far off something may stand to take away light.</summary>
+    const float Reach = 1.3f;
+
+    /// <summary>Difference of shade that is worth a split.</summary>
+    const float Visible = .05f;
+
+    /// <summary>Edges longer than this hide too much between their ends to go by those.</summary>
+    const float LongEdge = 1.1f;
+
+    readonly Soup _soup;
+    readonly RayTree _tree;
+    readonly Dictionary<(Vector3, Vector3), float> _known = [];
+
+    SoftShade(Soup soup)
+    {
+        _soup = soup;
+        _tree = new(soup.Positions);
+    }
+
+    /// <param name="strength">0 leaves the colours as they are.</param>
+    /// <param name="shortestEdge">Shorter edges stay whole.</param>
+    /// <param name="splits">How often an edge may be halved.</param>
+    public static Soup Bake(Soup soup, float strength, float shortestEdge, int splits)
+    {
+        var shade = new SoftShade(soup);
+        for (int round = 0; round < splits; round++)
+            if (shade.Split(shortestEdge, round) is { } finer) shade = new(finer, shade);
+            else break;
+        shade.Darken(strength);
+        return shade._soup;
+    }
+
+    /// <summary>Splitting doesn't change the shape, so the tree and all that is known stay.</summary>
+    SoftShade(Soup finer, SoftShade earlier)
+    {
+        _soup = finer;
+        _tree = earlier._tree;
+        _known = earlier._known;
+    }
+
+    void Darken(float strength)
+    {
+        for (int i = 0; i < _soup.Positions.Count; i++)
+        {
+            float light = 1 - strength * (1 - OpennessAtCorner(i));
+            var paint = _soup.Paints[i];
+            // Shade is a little warmer than light.
+            _soup.Paints[i] = new(paint.R * MathF.Pow(light, .85f), paint.G * light, paint.B * MathF.Pow(light, .95f));
+        }
+    }
+
+    /// <summary>Null when no edge needs it.</summary>
+    Soup? Split(float shortestEdge, int round)
+    {
+        var uneven = new HashSet<(Vector3, Vector3)>();
+        for (int corner = 0; corner < _soup.Positions.Count; corner++)
+        {
+            int next = corner / 3 * 3 + (corner + 1) % 3;
+            Vector3 a = _soup.Positions[corner], b = _soup.Positions[next];
+            float length = Vector3.Distance(a, b);
+            if (length < shortestEdge * 2 || uneven.Contains(Edge(a, b))) continue;
+            if (length > LongEdge && round < 2 || IsUneven(corner, next)) uneven.Add(Edge(a, b));
+        }
+        if (uneven.Count == 0) return null;
+
+        var finer = new Soup();
+        for (int triangle = 0; triangle < _soup.Count; triangle++) SplitTriangle(finer, triangle, uneven);
+        return finer;
+    }
+
+    bool IsUneven(int corner, int next)
+    {
+        var middle = Towards((_soup.Positions[corner] + _soup.Positions[next]) / 2, corner / 3);
+        float between = Openness(middle, Vector3.Normalize(_soup.Normals[corner] + _soup.Normals[next]));
+        return MathF.Abs(between - (OpennessAtCorner(corner) + OpennessAtCorner(next)) / 2) > Visible;
+    }
+
+    void SplitTriangle(Soup finer, int triangle, HashSet<(Vector3, Vector3)> uneven)
+    {
+        (Vector3 At, Vector3 Normal) Corner(int i) => (_soup.Positions[triangle * 3 + i % 3], _soup.Normals[triangle * 3 + i % 3]);
+        (Vector3, Vector3) Middle(int i) => ((Corner(i).At + Corner(i + 1).At) / 2, Vector3.Normalize(Corner(i).Normal + Corner(i + 1).Normal));
+        bool IsSplit(int i) => uneven.Contains(Edge(Corner(i).At, Corner(i + 1).At));
+        void Add((Vector3, Vector3) a, (Vector3, Vector3) b, (Vector3, Vector3) c) => finer.Add(a, b, c, _soup.Paints[triangle * 3], _soup.Parts[triangle]);
+
+        int count = (IsSplit(0) ? 1 : 0) + (IsSplit(1) ? 1 : 0) + (IsSplit(2) ? 1 : 0);
+        // The first edge that differs from the others: the only split one, or the only whole one.
+        int odd = count is 1 or 2 ? Enumerable.Range(0, 3).First(i => IsSplit(i) == (count == 1)) : 0;
+        switch (count)
+        {
+            case 0:
+                Add(Corner(0), Corner(1), Corner(2));
+                break;
+            case 1:
+                Add(Corner(odd), Middle(odd), Corner(odd + 2));
+                Add(Middle(odd), Corner(odd + 1), Corner(odd + 2));
+                break;
+            case 2:
+                Add(Corner(odd), Corner(odd + 1), Middle(odd + 1));
+                Add(Corner(odd), Middle(odd + 1), Middle(odd + 2));
+                Add(Middle(odd + 2), Middle(odd + 1), Corner(odd + 2));
+                break;
+            case 3:
+                Add(Corner(0), Middle(0), Middle(2));
+                Add(Middle(0), Corner(1), Middle(1));
+                Add(Middle(2), Middle(1), Corner(2));
+                Add(Middle(0), Middle(1), Middle(2));
+                break;
+        }
+    }
+
+    /// <summary>The same for both triangles at the edge.</summary>
+    static (Vector3, Vector3) Edge(Vector3 a, Vector3 b)
+    {
+        (a, b) = (Vector3.Round(a * 500), Vector3.Round(b * 500));
+        bool inOrder = a.X != b.X ? a.X < b.X : a.Y != b.Y ? a.Y < b.Y : a.Z < b.Z;
+        return inOrder ? (a, b) : (b, a);
+    }
+
+    /// <summary>Triangles that lie in one plane share the shade of their common corner.</summary>
+    float OpennessAtCorner(int corner)
+    {
+        var key = (Vector3.Round(_soup.Positions[corner] * 500), Vector3.Round(_soup.Normals[corner] * 20));
+        if (!_known.TryGetValue(key, out float open)) _known[key] = open = Openness(Towards(_soup.Positions[corner], corner / 3), _soup.Normals[corner]);
+        return open;
+    }
+
+    /// <summary>A little inside the triangle, so that a wall which touches its edge doesn't hide it whole.</summary>
+    Vector3 Towards(Vector3 point, int triangle)
+    {
+        var middle = (_soup.Positions[triangle * 3] + _soup.Positions[triangle * 3 + 1] + _soup.Positions[triangle * 3 + 2]) / 3;
+        return point + (middle - point) * .02f;
+    }
+
+    /// <summary>1 under the open sky, 0 walled in.</summary>
+    float Openness(Vector3 at, Vector3 normal)
+    {
+        float open = 0;
+        var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(normal.Y) > .9f ? Vector3.UnitX : Vector3.UnitY, normal));
+        var up = Vector3.Cross(normal, side);
+        var start = at + normal * .015f;
+        for (int ray = 0; ray < Rays; ray++)
+        {
+            // A spiral that spreads the rays evenly, with more of them straight up.
+            float out2 = (ray + .5f) / Rays;
+            var (sin, cos) = MathF.SinCos(ray * 2.39996f);
+            var direction = (side * cos + up * sin) * MathF.Sqrt(out2) + normal * MathF.Sqrt(1 - out2) + new Vector3(1e-6f);
+            float farthest = Reach;
+            if (direction.Y < -1e-4f) farthest = MathF.Min(farthest, MathF.Max(0, -start.Y / direction.Y)); // the ground
+            open += _tree.Hit(start, direction, farthest, out _) / Reach / Rays;
+        }
+        return open;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Things that turn.</summary>
+static class Mechanics
+{
+    public static Movement Sails => new("work", 8, (pose, time) => pose.Set("sails", roll: -360 * time));
+
+    public static void MilkCans(this Kit kit)
+    {
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-.25f, 0), (.25f, .12f), (0, -.3f)])
+            using (kit.At(x, 0, z))
+                kit.Lathe([(.2f, 0), (.22f, .05f), (.22f, .42f), (.12f, .58f), (.12f, .68f), (.17f, .72f), (0, .76f)], 10, ring => ring == 1 ? 0xC9D6E0 : 0xE6EFF5, 50);
+    }
+
+    /// <summary>A tall round tank with coloured bands.</summary>
+    public static void Tank(this Kit kit, Paint paint, Paint bands)
+    {
+        kit.Lathe([(.62f, 0), (.62f, .9f), (.62f, 1.1f), (.62f, 2.5f), (.62f, 2.7f), (.62f, 3.3f), (.44f, 3.62f), (0, 3.72f)], 14, ring => ring is 1 or 3 ? bands : paint, 40);
+        kit.Limb(new(-.3f, 3.4f, .3f), new(-.9f, 2.9f, .7f), .09f, .09f, bands, 7);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Builds a model out of simple shapes. It has no textures: each face has one colour.</summary>
+/// <remarks>
+/// <para>Shapes stand on y = 0 around the current place; <see cref="At"/> moves that place until its scope ends. The front looks towards +z.</para>
+/// <para>Each face is turned away from its shape's middle by itself, so no model can have holes from faces that look inwards.</para>
+/// <para>The shapes are extension methods: <see cref="Solids"/>, <see cref="RoundShapes"/>, <see cref="Outlines"/>, <see cref="Roofs"/>.</para>
+/// </remarks>
+sealed class Kit
+{
+    const float Degree = MathF.PI / 180;
+    readonly List<KitPart> _parts = [new("body", -1, default)];
+    Matrix4x4 _place = Matrix4x4.Identity;
+    int _part;
+    uint _random;
+
+    /// <param name="name">Decides all that looks accidental, so that a model always comes out the same.</param>
+    /// <param name="isFar">Builds the plainer shape for the map: no chamfers, fewer facets, nothing smaller than a few pixels.</param>
+    public Kit(string name, bool isFar = false)
+    {
+        IsFar = isFar;
+        _random = 2166136261;
+        foreach (char letter in name) _random = (_random ^ letter) * 16777619;
+        _random |= 1;
+    }
+
+    public bool IsFar { get; }
+    public Soup Soup { get; } = new();
+    public IReadOnlyList<KitPart> Parts => _parts;
+
+    public float Random(float from, float to)
+    {
+        _random ^= _random << 13;
+        _random ^= _random >> 17;
+        _random ^= _random << 5;
+        return from + (to - from) * (_random & 0xFFFFFF) / 0x1000000;
+    }
+
+    /// <summary>Moves, turns (in degrees) and scales all that is built inside the scope.</summary>
+    public Scope At(float x, float y, float z, float yaw = 0, float pitch = 0, float roll = 0, float scale = 1) => Enter(
+        Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationZ(roll * Degree) * Matrix4x4.CreateRotationX(pitch * Degree)
+        * Matrix4x4.CreateRotationY(yaw * Degree) * Matrix4x4.CreateTranslation(x, y, z));
+
+    public Scope Scaled(float x, float y, float z) => Enter(Matrix4x4.CreateScale(x, y, z));
+
+    /// <summary>Builds a rigid part that can move, with its joint at the given place. It hangs on the part around it.</summary>
+    public Scope Part(string name, float x, float y, float z)
+    {
+        var scope = At(x, y, z);
+        _parts.Add(new(name, _part, _place.Translation));
+        _part = _parts.Count - 1;
+        return scope;
+    }
+
+    /// <summary>True for what would be only a few pixels on the map.</summary>
+    public bool IsTooSmall(float size) => IsFar && size * MathF.Cbrt(MathF.Abs(_place.GetDeterminant())) < .11f;
+
+    /// <summary>A flat convex face that looks away from a point inside the shape.</summary>
+    public void Face(Vector3 inside, Paint paint, params ReadOnlySpan<Vector3> corners)
+    {
+        var middle = Vector3.Zero;
+        foreach (var corner in corners) middle += corner / corners.Length;
+        var normal = Vector3.Zero;
+        for (int i = 1; i + 1 < corners.Length; i++) normal += Vector3.Cross(corners[i] - corners[0], corners[i + 1] - corners[0]);
+        bool turned = Vector3.Dot(normal, middle - inside) < 0 != _place.GetDeterminant() < 0;
+        for (int i = 1; i + 1 < corners.Length; i++)
+        {
+            var (a, b, c) = (Placed(corners[0]), Placed(corners[i]), Placed(corners[i + 1]));
+            if (turned) Soup.Add(a, c, b, paint, _part);
+            else Soup.Add(a, b, c, paint, _part);
+        }
+    }
+
+    Vector3 Placed(Vector3 point) => Vector3.Transform(point, _place);
+
+    Scope Enter(Matrix4x4 change)
+    {
+        var scope = new Scope(this, _place, _part);
+        _place = change * _place;
+        return scope;
+    }
+
+    public readonly struct Scope(Kit kit, Matrix4x4 place, int part) : IDisposable
+    {
+        public void Dispose() => (kit._place, kit._part) = (place, part);
+    }
+}
+
+/// <param name="Joint">In the space of the whole model.</param>
+readonly record struct KitPart(string Name, int Parent, Vector3 Joint);

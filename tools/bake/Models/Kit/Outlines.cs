@@ -1,0 +1,79 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Flat outlines with a thickness: gables, signs, arches.</summary>
+static class Outlines
+{
+    /// <summary>Pushes any simple outline along z.</summary>
+    public static void Extrude(this Kit kit, ReadOnlySpan<Vector2> outline, float depth, Paint paint, Paint? side = null)
+    {
+        var points = outline.ToArray();
+        if (Area(points) < 0) Array.Reverse(points);
+        var edge = side ?? paint * .85f;
+        float half = depth / 2;
+        for (int i = 0; i < points.Length; i++)
+        {
+            Vector2 a = points[i], b = points[(i + 1) % points.Length];
+            var outward = new Vector3(b.Y - a.Y, a.X - b.X, 0);
+            kit.Face(new Vector3((a + b) / 2, 0) - outward, edge, new(a, -half), new(b, -half), new(b, half), new(a, half));
+        }
+        foreach (var (a, b, c) in Triangulate(points))
+            foreach (int front in Solids.Sides)
+                kit.Face(new(0, 0, -front * 99), paint, new(a, half * front), new(b, half * front), new(c, half * front));
+    }
+
+    /// <summary>A flat, level shape.</summary>
+    public static void Flat(this Kit kit, ReadOnlySpan<Vector2> outline, float height, Paint paint)
+    {
+        var points = outline.ToArray();
+        if (Area(points) < 0) Array.Reverse(points);
+        foreach (var (a, b, c) in Triangulate(points))
+            kit.Face(new(0, -99, 0), paint, new(a.X, height, a.Y), new(b.X, height, b.Y), new(c.X, height, c.Y));
+    }
+
+    /// <summary>A rectangle with a round top, standing on y = 0.</summary>
+    public static Vector2[] Arch(float width, float height, int steps = 8)
+    {
+        float radius = width / 2;
+        return
+        [
+            new(-radius, 0), new(radius, 0),
+            .. Enumerable.Range(0, steps + 1).Select(step => MathF.SinCos(MathF.PI * step / steps))
+                .Select(turn => new Vector2(radius * turn.Cos, height - radius + radius * turn.Sin)),
+        ];
+    }
+
+    public static Vector2[] Circle(float radius, int steps) =>
+        [.. Enumerable.Range(0, steps).Select(step => MathF.SinCos(MathF.Tau * step / steps)).Select(turn => new Vector2(turn.Cos, turn.Sin) * radius)];
+
+    static float Area(Vector2[] points)
+    {
+        float area = 0;
+        for (int i = 0; i < points.Length; i++) area += Cross(points[i], points[(i + 1) % points.Length]);
+        return area;
+    }
+
+    static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
+    /// <summary>Cuts off one ear after the other: a corner whose triangle holds no other corner.</summary>
+    static IEnumerable<(Vector2, Vector2, Vector2)> Triangulate(Vector2[] points)
+    {
+        var left = points.ToList();
+        for (int tries = 0; left.Count > 2 && tries < left.Count * 2 + points.Length * 4; tries++)
+        {
+            int corner = tries % left.Count;
+            Vector2 a = left[(corner + left.Count - 1) % left.Count], b = left[corner], c = left[(corner + 1) % left.Count];
+            float turn = Cross(b - a, c - a);
+            if (MathF.Abs(turn) < 1e-9f && left.Count > 3)
+            {
+                left.RemoveAt(corner);
+                tries = 0;
+                continue;
+            }
+            bool IsInside(Vector2 p) => p != a && p != b && p != c && Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
+            if (turn <= 0 || left.Any(IsInside)) continue;
+            yield return (a, b, c);
+            left.RemoveAt(corner);
+            tries = corner - 1;
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Triangles that share nothing: three corners each, with a colour and a part.</summary>
+sealed class Soup
+{
+    public List<Vector3> Positions { get; } = [];
+    public List<Vector3> Normals { get; } = [];
+    public List<Paint> Paints { get; } = [];
+
+    /// <summary>One for each triangle.</summary>
+    public List<int> Parts { get; } = [];
+
+    public int Count => Parts.Count;
+
+    public void Add(Vector3 a, Vector3 b, Vector3 c, Paint paint, int part)
+    {
+        var normal = Vector3.Cross(b - a, c - a);
+        float length = normal.Length();
+        if (length < 1e-9f) return;
+        normal /= length;
+        Add((a, normal), (b, normal), (c, normal), paint, part);
+    }
+
+    public void Add((Vector3 At, Vector3 Normal) a, (Vector3 At, Vector3 Normal) b, (Vector3 At, Vector3 Normal) c, Paint paint, int part)
+    {
+        foreach (var (at, normal) in (ReadOnlySpan<(Vector3, Vector3)>)[a, b, c])
+        {
+            Positions.Add(at);
+            Normals.Add(normal);
+            Paints.Add(paint);
+        }
+        Parts.Add(part);
+    }
+
+    /// <summary>Rounds the shading over all edges flatter than the angle, from the given corner on. For people and animals; houses stay faceted.</summary>
+    public void Smooth(int start, float degrees)
+    {
+        float flattest = MathF.Cos(degrees * MathF.PI / 180);
+        var meeting = new Dictionary<Vector3, List<int>>();
+        for (int i = start; i < Positions.Count; i++)
+        {
+            var key = Vector3.Round(Positions[i] * 2000);
+            if (!meeting.TryGetValue(key, out var corners)) meeting[key] = corners = [];
+            corners.Add(i);
+        }
+        var flat = Normals.GetRange(start, Normals.Count - start);
+        foreach (var corners in meeting.Values)
+            foreach (int i in corners)
+            {
+                var sum = Vector3.Zero;
+                foreach (int j in corners)
+                    if (Vector3.Dot(flat[i - start], flat[j - start]) >= flattest) sum += flat[j - start];
+                Normals[i] = Vector3.Normalize(sum);
+            }
+    }
+}

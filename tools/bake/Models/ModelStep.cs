@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+using Engine.Formats;
+
+namespace Corvane.Bake.Models;
+
+/// <summary>Builds every model and bakes its shade.</summary>
+sealed class ModelStep : IBakeStep
+{
+    public string Name => "models";
+    public IReadOnlyList<string> Code => ["tools/bake/Models/Baking", "engine/Assets/Formats"];
+    public IReadOnlyList<string> Inputs => ["tools/bake/Models"];
+
+    public void Run(StepOutput output) => Parallel.ForEach(ModelCatalog.All, source =>
+    {
+        var (near, far) = (new Kit(source.Name), new Kit(source.Name, isFar: true));
+        source.Build(near);
+        source.Build(far);
+        // Building is quick and baking isn't. So the built shape is what decides whether a model must be baked again.
+        string movements = string.Join(' ', source.Movements.Select(movement => Hash(movement.Bake(near.Parts))));
+        string shape = $"{source.Shade} {source.ShadeDetail} {Hash(near)} {Hash(far)} {movements}";
+        output.Write(source.Name + ModelFile.Ending, output.Cached(shape, () =>
+        {
+            var stream = new MemoryStream();
+            ModelFile.Write(stream, ModelBaker.Bake(source, near, far));
+            return stream.ToArray();
+        }));
+    });
+
+    static string Hash(Kit kit) => string.Join(' ',
+        Hash(kit.Soup.Positions), Hash(kit.Soup.Normals), Hash(kit.Soup.Paints), Hash(kit.Soup.Parts), string.Join(' ', kit.Parts));
+
+    static string Hash(ModelMovement movement) => string.Join(' ', [
+        movement.Name, movement.Seconds, movement.Loops, .. movement.Events,
+        .. movement.Tracks.Select(track => track.Part + Hash([.. track.Poses]))]);
+
+    static string Hash<T>(List<T> values) where T : struct =>
+        Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(values))));
+}

@@ -1,0 +1,38 @@
+using SkiaSharp;
+
+namespace Corvane.Bake.Models;
+
+/// <summary>Pictures of many models on one page, to look at while working on them.</summary>
+static class ContactSheet
+{
+    const int Cell = 360;
+
+    /// <param name="names">Beginnings of names.</param>
+    /// <param name="isFar">Shows the plainer shapes of the map.</param>
+    public static void Save(string path, string[] names, bool isFar)
+    {
+        var sources = names.SelectMany(name => ModelCatalog.All.Where(source => source.Name.StartsWith(name))).Distinct().ToArray();
+        int columns = Math.Min(sources.Length, 5);
+        var pictures = new (SKImage Image, int Triangles)[sources.Length];
+        Parallel.For(0, sources.Length, i =>
+        {
+            var kit = new Kit(sources[i].Name, isFar);
+            sources[i].Build(kit);
+            var soup = SoftShade.Bake(kit.Soup, sources[i].Shade, isFar ? .8f : .3f, isFar ? Math.Min(sources[i].ShadeDetail, 2) : sources[i].ShadeDetail);
+            pictures[i] = (ModelPicture.Take(soup, Cell, new(.62f, .62f, 1)), soup.Count);
+        });
+        using var surface = SKSurface.Create(new SKImageInfo(columns * Cell, (sources.Length + columns - 1) / columns * (Cell + 20)));
+        surface.Canvas.Clear(new SKColor(0xFF9CC46A));
+        using var font = new SKFont(SKTypeface.Default, 14);
+        using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
+        for (int i = 0; i < sources.Length; i++)
+        {
+            int x = i % columns * Cell, y = i / columns * (Cell + 20);
+            surface.Canvas.DrawImage(pictures[i].Image, x, y, SKSamplingOptions.Default);
+            surface.Canvas.DrawText($"{sources[i].Name}  {pictures[i].Triangles}", x + 8, y + Cell + 12, SKTextAlign.Left, font, ink);
+        }
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 90);
+        File.WriteAllBytes(path, data.ToArray());
+    }
+}
