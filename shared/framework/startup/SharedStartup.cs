@@ -25,6 +25,8 @@ public static class SharedStartup
             if (logger != null)
                 Logger.InitLogger(logger);
             Serialization.EnableStaticOverrides();
+            context ??= new();
+            context.attributeHandler += ItemStackExtensions.ReflectionAttributeHandler;
             ReflectionInitialization.Initialize(context);
             s_done = true;
         }

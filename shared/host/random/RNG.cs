@@ -62,17 +62,20 @@ public sealed class RNG : Module<RNG>
 
     public int Range(RangeInt range) => Range(range.min, range.max);
 
-    /// <summary>One of 0, 0.01, 0.02... below the count; 0 without a draw when there is no room for a step.</summary>
+    /// <summary>One of 0, 0.01, 0.02... below the count; 0 when there is no room for a step.</summary>
     public Fix64 To(Fix64 count)
     {
+        uint draw = Next();
         int steps = (int)(Steps * count);
-        return steps < 1 ? Fix64.Zero : (Fix64)(int)(Next() % (uint)steps) / Steps;
+        return steps < 1 ? Fix64.Zero : (Fix64)(int)(draw % (uint)steps) / Steps;
     }
 
     public Fix64 Range(Fix64 min, Fix64 maxExclusive)
     {
         var span = maxExclusive - min;
-        return span >= Fix64.Zero ? min + To(span) : min - To(-span);
+        if (span == Fix64.Zero)
+            return min;
+        return span > Fix64.Zero ? min + To(span) : min - To(-span);
     }
 
     public Fix64 Range(Range range) => Range((Fix64)range.min, (Fix64)range.max);

@@ -120,6 +120,10 @@ sealed class ProfilePair
         return profile;
     }
 
+    /// <summary>A player who has never played, in the stored form.</summary>
+    public static byte[] NeverPlayed() =>
+        Write(stream => Helpers.SerializeProfileData(new() { Id = "player", Data = new() }, stream));
+
     static SharedMessage Transfer(SharedMessage message) =>
         Helpers.DeserializeSharedMessage(new MemoryStream(Write(stream => Helpers.SerializeSharedMessage(message, stream))))!;
 

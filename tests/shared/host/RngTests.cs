@@ -23,13 +23,15 @@ public class RngTests
     }
 
     [Fact]
-    public void Range_without_room_for_a_step_needs_no_draw()
+    public void Empty_range_needs_no_draw_and_a_tiny_one_gives_its_start()
     {
         var random = new RNG();
 
         Assert.Equal(5, random.Range(5, 5));
-        Assert.Equal((Fix64)5, random.Range(new Range(5, 5.001f)));
+        Assert.Equal((Fix64)5, random.Range(5, (Fix64)5));
         Assert.Equal(2079675107u, random.Next());
+        Assert.Equal((Fix64)5, random.Range(new Range(5, 5.001f)));
+        Assert.Equal(975412066u, random.Next());
         Assert.Throws<ArgumentOutOfRangeException>(() => random.To(0));
     }
 

@@ -1,0 +1,60 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>A new player on the game's own content, on the server and on the predicting client, with a clock that tests move.</summary>
+sealed class GamePlayer
+{
+    readonly ProfilePair _sides;
+
+    GamePlayer(ProfilePair sides) => _sides = sides;
+
+    public Inventory Inventory => Server<Inventory>();
+
+    /// <summary>The stored profile.</summary>
+    public byte[] Stored => _sides.Stored;
+
+    public static async Task<GamePlayer> Create(byte[]? stored = null)
+    {
+        var player = new GamePlayer(await ProfilePair.Start(stored ?? ProfilePair.NeverPlayed()));
+        player.MoveTo(Timestamp.Now);
+        return player;
+    }
+
+    /// <summary>The server's module, to look at.</summary>
+    public T Server<T>() where T : Module<T> => Module<T>.From(_sides.Server);
+
+    public void MoveTo(Timestamp time)
+    {
+        Server<Status>().frozenTime = time;
+        _sides.Client.SyncWithServerTime(time, force: true, frozen: true);
+    }
+
+    public void Wait(Duration duration) => MoveTo(_sides.Client.time + duration);
+
+    /// <summary>Plays a request on both sides, which must come to the same.</summary>
+    public Task Play(RequestBase request) => _sides.Play(request);
+
+    /// <summary>As the other form, for a request that gives rewards.</summary>
+    public async Task<List<ItemStack>> PlayForRewards(RequestBase<Inventory.RewardsResponse> request)
+    {
+        await _sides.Play(request);
+        return request.GetResult().rewards!;
+    }
+
+    /// <summary>Lets the server alone run a request.</summary>
+    public Task Ask(RequestBase request) => _sides.Ask(request);
+
+    /// <summary>Gives the player something to start a test with.</summary>
+    public Task Give(params ItemStack[] stacks) => Play(new TestRequests.Give { stacks = stacks });
+
+    /// <summary>Sends a request past the client's checks. The server must refuse it and store nothing of it.</summary>
+    public async Task<Exception> Refused(RequestBase request)
+    {
+        byte[] before = Stored;
+        var failure = await Record.ExceptionAsync(() => _sides.Send(_sides.Prepare(request)));
+        Assert.NotNull(failure);
+        Assert.Equal(before, Stored);
+        return failure;
+    }
+}

@@ -1,0 +1,171 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public class WalletTests
+{
+    static readonly ItemData Wheat = GlobalConfigs.Instance.items.wheat!;
+
+    [Fact]
+    public async Task New_player_starts_with_what_the_settings_say()
+    {
+        var player = await GamePlayer.Create();
+
+        Assert.Equal(1, player.Inventory.level);
+        var resources = GlobalConfigs.Instance.newPlayerResources;
+        Assert.All(resources, stack => Assert.Equal(stack.amount, player.Inventory.Count(stack)));
+        Assert.Equal(resources.Where(stack => stack.stackType == StackType.Item).Sum(stack => stack.amount), player.Inventory.storage);
+    }
+
+    [Fact]
+    public async Task Goods_are_bought_for_their_price_and_sold_from_the_barn()
+    {
+        var player = await GamePlayer.Create();
+        await player.Give(ItemStack.Cash(100));
+        int cash = player.Inventory.cash, money = player.Inventory.money, wheat = player.Inventory.Count(Wheat.itemId);
+
+        await player.Play(new Inventory.Buy { stacks = [ItemStack.Item(Wheat, 7)] });
+        Assert.Equal(cash - (int)MathF.Ceiling(Wheat.cashCost * 7), player.Inventory.cash);
+
+        int storage = player.Inventory.storage;
+        await player.Play(new Inventory.SellItems { item = Wheat, amount = 5 });
+        Assert.Equal(wheat + 2, player.Inventory.Count(Wheat.itemId));
+        Assert.Equal(storage - 5, player.Inventory.storage);
+        Assert.Equal(money + 5 * Wheat.moneyCount, player.Inventory.money);
+    }
+
+    /// <summary>A client may send anything. None of this may give or take the least.</summary>
+    [Fact]
+    public async Task Hostile_requests_are_refused()
+    {
+        var player = await GamePlayer.Create();
+        await player.Give(ItemStack.Money(1000));
+        (string message, RequestBase request)[] hostile =
+        [
+            ("Nothing to buy", new Inventory.Buy { stacks = [ItemStack.Money(-1000)] }),
+            ("Nothing to buy", new Inventory.Buy { stacks = [ItemStack.Money(10), ItemStack.Item(Wheat, 0)] }),
+            ("Not for sale", new Inventory.Buy { stacks = [ItemStack.Cash(10)] }),
+            ("Not for sale", new Inventory.Buy { stacks = [ItemStack.Experience(10)] }),
+            ("Not for sale", new Inventory.Buy { stacks = [ItemStack.Experience(1), ItemStack.Experience(int.MaxValue)] }),
+            ("Not enough Currency", new Inventory.Buy { stacks = [ItemStack.Item(Wheat, int.MaxValue)] }),
+            ("ItemData id:", new Inventory.Buy { stacks = [new(StackType.Item, 1, (ItemId)77)] }),
+            ("Nothing to buy", new Inventory.BuyExpeditionEnergy { useDynamic = true, energyBuyCount = -100 }),
+            ("Not enough Currency", new Inventory.BuyExpeditionEnergy { useDynamic = true, energyBuyCount = int.MaxValue }),
+            ("Nothing to sell", new Inventory.SellItems { item = Wheat, amount = -5 }),
+            ("Nothing to sell", new Inventory.SellItems { amount = 5 }),
+            ("Not enough Item", new Inventory.SellItems { item = Wheat, amount = 100_000 }),
+            ("Level already achieved", new Inventory.LevelUpRequest()),
+            ("No such chest", new Inventory.OpenChestRequest { chestData = new() { chest = GameData.All<DropTable>().First() } }),
+            ("No such chest", new Inventory.OpenChestRequest()),
+            ("No store rewards", new Inventory.GetStoreAwards()),
+            ("Negative cost", new TestRequests.Take { stacks = [ItemStack.Money(-5)] }),
+            ("Negative award", new TestRequests.Give { stacks = [ItemStack.Item(Wheat, -5)] }),
+        ];
+
+        foreach (var (message, request) in hostile)
+            Assert.StartsWith(message, (await player.Refused(request)).Message);
+    }
+
+    [Fact]
+    public async Task Amounts_stop_at_the_largest_number()
+    {
+        var player = await GamePlayer.Create();
+        await player.Give(ItemStack.Money(int.MaxValue), ItemStack.Item(Wheat, int.MaxValue));
+
+        await player.Give(ItemStack.Money(5), ItemStack.Item(Wheat, 5));
+
+        Assert.Equal(int.MaxValue, player.Inventory.money);
+        Assert.Equal(int.MaxValue, player.Inventory.storage);
+        Assert.Equal(int.MaxValue, player.Inventory.Count(Wheat.itemId));
+    }
+
+    [Fact]
+    public async Task Barn_takes_what_fits_exactly_and_grows_to_its_last_level()
+    {
+        var player = await GamePlayer.Create();
+        int free = player.Inventory.storageLimit - player.Inventory.storage;
+
+        var tooMuch = await player.Refused(new TestRequests.Give { stacks = [ItemStack.Item(Wheat, free), ItemStack.Item(Wheat, 1)], checkStorage = true });
+        Assert.Equal("Out of space in the storage", tooMuch.Message);
+        await player.Play(new TestRequests.Give { stacks = [ItemStack.Item(Wheat, free)], checkStorage = true });
+        Assert.Equal(player.Inventory.storageLimit, player.Inventory.storage);
+
+        var levels = GlobalConfigs.Instance.storage;
+        foreach (var level in levels[1..])
+        {
+            await player.Give(level.cost);
+            await player.Play(new Inventory.UpgradeStorage());
+            Assert.Equal(level.storageLimit, player.Inventory.storageLimit);
+        }
+        Assert.Equal("Max storage level", (await player.Refused(new Inventory.UpgradeStorage())).Message);
+    }
+
+    [Fact]
+    public async Task Item_with_a_limit_is_cut_to_it_and_reported_as_it_was_given()
+    {
+        var player = await GamePlayer.Create();
+        var ruby = GlobalConfigs.Instance.items.ruby!;
+        await player.Give(ItemStack.SpecialItem(ruby, ruby.limit - 2));
+
+        var given = await player.PlayForRewards(new TestRequests.Give { stacks = [ItemStack.SpecialItem(ruby, 5)] });
+
+        Assert.Equal([ItemStack.SpecialItem(ruby, 2)], given);
+        Assert.Equal(ruby.limit, player.Inventory.Count(ruby.itemId));
+    }
+
+    [Fact]
+    public async Task Every_level_gained_at_once_gives_its_awards()
+    {
+        var player = await GamePlayer.Create();
+        var levels = GlobalConfigs.Instance.levels;
+        var (second, third) = (levels[1], levels[2]);
+        await player.Give(ItemStack.Experience(second.needExp + third.needExp));
+
+        var awards = await player.PlayForRewards(new Inventory.LevelUpRequest());
+
+        Assert.Equal(3, player.Inventory.level);
+        Assert.Equal(0, player.Inventory.experience);
+        Assert.Equal(second.awards.Concat(third.awards).Group(), awards);
+    }
+
+    [Fact]
+    public async Task Energy_grows_by_itself_up_to_its_limit()
+    {
+        var player = await GamePlayer.Create();
+        var exchange = GlobalConfigs.Instance.expeditionEnergyData.exchange;
+        int start = player.Inventory.expeditionEnergy;
+
+        player.Wait(exchange.accumulationDuration * 3 + Duration.Seconds(5));
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
+        Assert.Equal(start + 2, player.Inventory.expeditionEnergy);
+
+        // The seconds that had passed of the next unit still count.
+        player.Wait(exchange.accumulationDuration - Duration.Seconds(5));
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
+        Assert.Equal(start + 2, player.Inventory.expeditionEnergy);
+
+        player.Wait(Duration.Days(365));
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
+        Assert.Equal(exchange.limit - 1, player.Inventory.expeditionEnergy);
+
+        // Time at the limit earns nothing.
+        player.Wait(exchange.accumulationDuration - Duration.Seconds(1));
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(1)] });
+        Assert.Equal(exchange.limit - 2, player.Inventory.expeditionEnergy);
+    }
+
+    [Fact]
+    public async Task Chests_are_opened_one_by_one_and_alike_on_both_sides()
+    {
+        var player = await GamePlayer.Create();
+        var chest = GameData.All<FixedChest>().First();
+        await player.Give(ItemStack.Chest(chest, 2));
+        var open = () => new Inventory.OpenChestRequest { chestData = new() { chest = chest } };
+
+        Assert.NotEmpty(await player.PlayForRewards(open()));
+        await player.Play(open());
+
+        Assert.Empty(player.Inventory.pendingChests);
+        Assert.Equal("No such chest", (await player.Refused(open())).Message);
+    }
+}
