@@ -7,7 +7,7 @@ public sealed class AssetStore
     readonly TemplateRegistry _templates;
     readonly List<AssetFormat> _formats =
     [
-        new ModelFormat(), new AtlasFormat(), new SoundFormat(), new TemplateFormat(),
+        new ModelFormat(), new AtlasFormat(), new SoundFormat(), new FontFormat(), new TemplateFormat(),
         new PictureFormat(".png"), new PictureFormat(".jpg"),
     ];
 

@@ -27,7 +27,7 @@ sealed class AppHost : IDisposable
             Graphics = new Graphics();
             Layout = new LayoutQueue();
             Sound = new SoundMixer();
-            Platform = new Platform(options, Window);
+            Platform = new Platform();
             Debug = new DebugTools();
             Assets = new AssetStore(new TemplateRegistry(options.TemplateAssemblies));
             if (Window.Gl is { } gl)
@@ -89,12 +89,12 @@ sealed class AppHost : IDisposable
         LifeCycle.Update();
         Waits.ResumeDue();
         LifeCycle.LateUpdate();
+        Pointers.EndLostDrags();
         Layout.Run();
         if (Graphics.DrawFrame())
             Window.Swap();
         Waits.ResumeEndOfFrame();
         LifeCycle.DestroyMarked();
-        Platform.Settings.SaveChanges();
     }
 
     public void Quit(int exitCode)
@@ -129,7 +129,6 @@ sealed class AppHost : IDisposable
             App.RaiseQuitting();
             Scenes.DestroyAll();
             LifeCycle.DestroyMarked();
-            Platform.Settings.SaveChanges();
             Assets.CloseAll();
             Graphics.Stop();
         }

@@ -1,0 +1,149 @@
+namespace Engine;
+
+/// <summary>Walks the tree below a canvas and lists what it shows, back to front.</summary>
+internal sealed class CanvasFiller
+{
+    readonly UIMesh _mesh = new();
+    CanvasVertex[] _placed = new CanvasVertex[1024];
+    Canvas _canvas = null!;
+    float _scale;
+
+    // From the canvas's space to whole pixels, for canvases that stand straight on the screen.
+    bool _snaps;
+    Vector2 _origin;
+
+    public void Fill(Canvas canvas)
+    {
+        canvas.NeedsFilling = false;
+        _canvas = canvas;
+        _scale = canvas.ScaleFactor;
+        var world = canvas.Object.LocalToWorld;
+        _snaps = canvas.Space == CanvasSpace.Screen && world.M12 == 0 && world.M21 == 0 && MathF.Abs(world.M11 - _scale) < 1e-4f;
+        _origin = world.Translation.AsVector2();
+
+        canvas.Content.Clear();
+        float above = canvas.Object.Parent is { } parent ? CanvasGroup.AlphaOf(parent) : 1;
+        Add(canvas.Object, Matrix4x4.Identity, above);
+    }
+
+    void Add(SceneObject thing, in Matrix4x4 place, float alpha)
+    {
+        for (int i = 0; i < thing.ComponentItems.Count; i++)
+            if (thing.ComponentItems[i] is CanvasGroup { IsRunning: true } group)
+                alpha = group.IgnoresAbove ? group.Alpha : alpha * group.Alpha;
+        if (alpha <= 0)
+            return;
+
+        IMask? mask = null;
+        Graphic? shape = null;
+        for (int i = 0; i < thing.ComponentItems.Count; i++)
+        {
+            var component = thing.ComponentItems[i];
+            if (!component.IsRunning)
+                continue;
+            if (component is Graphic graphic)
+            {
+                Add(graphic, place, alpha);
+                shape ??= graphic;
+            }
+            else if (component is Renderer renderer)
+                _canvas.Content.Add(renderer, alpha);
+            // A mask's own shape counts before the plain window of a scroll view.
+            else if (component is IMask found && (mask == null || found is Mask))
+                mask = found;
+        }
+
+        if (thing.ChildItems is not { Count: > 0 } children)
+            return;
+        if (mask != null)
+            Begin(mask, thing.Rect, mask.HasShape ? shape : null, place);
+        for (int i = 0; i < children.Count; i++)
+            AddChild(children[i], place, alpha);
+        if (mask != null)
+            _canvas.Content.EndMask();
+    }
+
+    void AddChild(SceneObject child, in Matrix4x4 parent, float alpha)
+    {
+        if (!child.IsLive)
+            return;
+        if (child.HasRect && child.Rect.Canvas is { } canvas && canvas.Object == child && canvas.IsRunning)
+        {
+            if (!canvas.StandsAlone)
+                _canvas.Content.Add(canvas.Content);
+            return;
+        }
+        Add(child, PlaceOf(child) * parent, alpha);
+    }
+
+    void Add(Graphic graphic, in Matrix4x4 place, float alpha)
+    {
+        graphic.Refresh(_mesh, _scale);
+        var vertices = graphic.Vertices;
+        if (vertices.IsEmpty)
+            return;
+        var placed = Place(vertices, place, alpha, graphic.Snapping);
+        foreach (var part in graphic.Parts)
+            _canvas.Content.Add(placed.Slice(part.First, part.Count), part.Texture, graphic.Material.Alive());
+    }
+
+    void Begin(IMask mask, UIRect rect, Graphic? shape, in Matrix4x4 place)
+    {
+        if (shape is { Vertices.IsEmpty: false })
+        {
+            _canvas.Content.BeginMask(Place(shape.Vertices, place, 1, shape.Snapping), shape.Parts[0].Texture);
+            return;
+        }
+        var local = rect.Local;
+        if (place.M12 == 0 && place.M21 == 0 && place.M13 == 0 && place.M23 == 0)
+        {
+            var a = Vector3.Transform(new(local.Min, 0), place).AsVector2();
+            var b = Vector3.Transform(new(local.Max, 0), place).AsVector2();
+            _canvas.Content.BeginMask(RectF.FromCorners(Vector2.Min(a, b), Vector2.Max(a, b)), mask.Softness);
+            return;
+        }
+        _mesh.Clear();
+        _mesh.AddQuad(local, default, Color.White);
+        Span<CanvasVertex> outline = stackalloc CanvasVertex[6];
+        _mesh.CopyTo(outline);
+        _canvas.Content.BeginMask(Place(outline, place, 1, Snapping.None), null);
+    }
+
+    ReadOnlySpan<CanvasVertex> Place(ReadOnlySpan<CanvasVertex> vertices, in Matrix4x4 place, float alpha, Snapping snapping)
+    {
+        if (_placed.Length < vertices.Length)
+            _placed = new CanvasVertex[vertices.Length * 2];
+        var shift = place.Translation;
+        bool onlyShifts = place == Matrix4x4.CreateTranslation(shift);
+        if (!_snaps || !onlyShifts)
+            snapping = Snapping.None;
+        if (snapping == Snapping.Origin)
+            shift = new(Snap(shift.AsVector2()), shift.Z);
+        for (int i = 0; i < vertices.Length; i++)
+        {
+            ref readonly var vertex = ref vertices[i];
+            var position = onlyShifts ? vertex.Position + shift : Vector3.Transform(vertex.Position, place);
+            if (snapping == Snapping.Corners)
+                position = new(Snap(position.AsVector2()), position.Z);
+            _placed[i] = new(position, vertex.UV, alpha >= 1 ? vertex.Color : Fade(vertex.Color, alpha));
+        }
+        return _placed.AsSpan(0, vertices.Length);
+    }
+
+    Vector2 Snap(Vector2 point)
+    {
+        var pixel = _origin + point * _scale;
+        return (new Vector2(MathF.Floor(pixel.X + .5f), MathF.Floor(pixel.Y + .5f)) - _origin) / _scale;
+    }
+
+    static uint Fade(uint color, float alpha) => color & 0xFFFFFF | (uint)((color >> 24) * alpha + .5f) << 24;
+
+    static Matrix4x4 PlaceOf(SceneObject thing)
+    {
+        var place = thing.Scale == Vector3.One ? Matrix4x4.Identity : Matrix4x4.CreateScale(thing.Scale);
+        if (!thing.Rotation.IsIdentity)
+            place *= Matrix4x4.CreateFromQuaternion(thing.Rotation);
+        place.Translation = thing.Position;
+        return place;
+    }
+}

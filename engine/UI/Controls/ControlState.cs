@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum ControlState { Normal, Hovered, Pressed, Disabled }

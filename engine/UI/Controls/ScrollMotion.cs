@@ -1,0 +1,77 @@
+namespace Engine;
+
+/// <summary>How a scrolled content rolls out, springs back and follows the wheel. Offsets count from the top left.</summary>
+internal sealed class ScrollMotion
+{
+    const float Slowdown = 3.2f, SpringTime = .09f, WheelStep = 110, WheelTime = .07f, StillSpeed = 12;
+
+    Vector2 _speed, _wheel, _trackedOffset;
+    double _trackedAt;
+
+    public Vector2 Offset { get; set; }
+
+    public bool IsMoving { get; private set; }
+
+    /// <summary>How far the content gives way when it is pulled this far past its end: ever less, never more than half a view.</summary>
+    public static Vector2 Resist(Vector2 past, Vector2 view)
+    {
+        static float Axis(float past, float view) => view <= 0 ? 0 : MathF.Sign(past) * view * (1 - 1 / (MathF.Abs(past) * .55f / view + 1)) * .5f;
+        return new(Axis(past.X, view.X), Axis(past.Y, view.Y));
+    }
+
+    public void Stop()
+    {
+        _speed = _wheel = default;
+        _trackedAt = 0;
+        IsMoving = false;
+    }
+
+    /// <summary>Remembers how fast the finger moves it.</summary>
+    public void Track(double now)
+    {
+        float seconds = (float)(now - _trackedAt);
+        // Several events come in one frame; the way between frames counts.
+        if (seconds <= 0)
+            return;
+        var speed = seconds < .1f ? (Offset - _trackedOffset) / seconds : default;
+        _speed = Vector2.Lerp(_speed, speed, .6f);
+        (_trackedOffset, _trackedAt) = (Offset, now);
+    }
+
+    /// <summary>A finger that stood still before it let go throws nothing.</summary>
+    public bool RestedSince(double now) => now - _trackedAt > .1;
+
+    public void Turn(Vector2 notches, Vector2 range)
+    {
+        _speed = default;
+        // Never further than the end, so that turning back acts at once.
+        _wheel = Vector2.Clamp(Offset + _wheel + notches * WheelStep, Vector2.Zero, range) - Offset;
+    }
+
+    /// <summary>False when everything stands still.</summary>
+    public bool Step(float seconds, Vector2 range, bool elastic)
+    {
+        var wheel = _wheel * (1 - MathF.Exp(-seconds / WheelTime));
+        _wheel -= wheel;
+        if (_wheel.LengthSquared() < .1f)
+        {
+            wheel += _wheel;
+            _wheel = default;
+        }
+        Offset += wheel + _speed * seconds;
+        _speed *= MathF.Exp(-Slowdown * seconds);
+        if (_speed.LengthSquared() < StillSpeed * StillSpeed)
+            _speed = default;
+
+        var inside = Vector2.Clamp(Offset, Vector2.Zero, range);
+        var past = Offset - inside;
+        if (past != default)
+        {
+            // Beyond its end it loses its speed quickly and comes back.
+            _speed *= new Vector2(past.X == 0 ? 1 : MathF.Exp(-seconds * 25), past.Y == 0 ? 1 : MathF.Exp(-seconds * 25));
+            past *= elastic ? MathF.Exp(-seconds / SpringTime) : 0;
+            Offset = inside + (past.LengthSquared() < .05f ? default : past);
+        }
+        return IsMoving = _speed != default || _wheel != default || Offset != inside;
+    }
+}

@@ -1,0 +1,228 @@
+namespace Engine;
+
+/// <summary>Moves its content inside its own rectangle, which clips. Override the pointer steps to take some drags for something else.</summary>
+public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IPointerScroll, IArranger, IMask, IDragWatcher
+{
+    readonly ScrollMotion _motion = new();
+    Vector2 _contentSize, _grabbedAt, _grabbedOffset;
+    bool _isGrabbed;
+    Vector2? _wanted = new(0, 1);
+
+    /// <summary>Added as a child when set.</summary>
+    public UIRect? Content
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (value != null)
+                Object.AddChild(value.Object);
+            Rect.Changed(Dirty.Layout);
+        }
+    }
+
+    public bool Horizontal { get; set => SetAxis(ref field, value); }
+    public bool Vertical { get; set => SetAxis(ref field, value); }
+
+    /// <summary>Lets a drag pull the content past its end; it springs back.</summary>
+    public bool Elastic { get; set; } = true;
+
+    public bool Inertia { get; set; } = true;
+
+    /// <summary>(0, 0) shows the bottom left end of the content, (1, 1) the top right.</summary>
+    public Vector2 Value
+    {
+        get
+        {
+            if (_wanted is { } wanted)
+                return wanted;
+            var range = Range;
+            return new(range.X > 0 ? _motion.Offset.X / range.X : 0, range.Y > 0 ? 1 - _motion.Offset.Y / range.Y : 1);
+        }
+        set
+        {
+            _motion.Stop();
+            // What the content measures may only be known after the next layout.
+            _wanted = value;
+            Rect.Changed(Dirty.Layout);
+        }
+    }
+
+    public Action<Vector2>? Changed { get; set; }
+
+    /// <summary>Brings the child into the middle as far as the ends allow; zero seconds jumps. Aims after the next layout, so the list may have been filled just now.</summary>
+    public Tween ScrollTo(UIRect child, float seconds = .3f)
+    {
+        Vector2? from = null, to = null;
+        return this.Animate(0, 1, seconds, progress =>
+        {
+            if (to == null)
+            {
+                Rect.LayoutNow();
+                from = _motion.Offset;
+                to = OffsetFor(child);
+                _motion.Stop();
+            }
+            MoveTo(Vector2.Lerp(from!.Value, to.Value, progress));
+        });
+    }
+
+    public virtual void OnPointerDragBegin(PointerEvent e)
+    {
+        var way = e.Position - e.PressPosition;
+        bool isMine = MathF.Abs(way.X) > MathF.Abs(way.Y) ? Horizontal : Vertical;
+        // A list across another one leaves it the drags along it.
+        if (!isMine && Takers.Find(Object.Parent, PointerKind.Drag) is { } outer)
+        {
+            e.Dragged = outer;
+            return;
+        }
+        _isGrabbed = CanUse && Rect.FromScreen(e.PressPosition, out _grabbedAt);
+        _grabbedOffset = _motion.Offset;
+        _motion.Stop();
+    }
+
+    public virtual void OnPointerDrag(PointerEvent e)
+    {
+        if (!_isGrabbed || !Rect.FromScreen(e.Position, out var point))
+            return;
+        var wanted = _grabbedOffset + OnAxes(new(_grabbedAt.X - point.X, point.Y - _grabbedAt.Y));
+        var inside = Vector2.Clamp(wanted, Vector2.Zero, Range);
+        MoveTo(Elastic ? inside + ScrollMotion.Resist(wanted - inside, Rect.Local.Size) : inside);
+        _motion.Track(AppHost.Current.Clock.Now);
+    }
+
+    public virtual void OnPointerDragEnd(PointerEvent e)
+    {
+        if (!_isGrabbed)
+            return;
+        _isGrabbed = false;
+        if (!Inertia || _motion.RestedSince(AppHost.Current.Clock.Now))
+            _motion.Stop();
+        StartMoving();
+    }
+
+    public virtual void OnPointerScroll(PointerEvent e)
+    {
+        if (!CanUse)
+            return;
+        // A list that only goes sideways takes the usual wheel for it.
+        float y = Vertical ? -e.Scroll.Y : 0, x = Horizontal ? e.Scroll.X - (Vertical ? 0 : e.Scroll.Y) : 0;
+        _motion.Turn(new Vector2(x, y), Range);
+        StartMoving();
+    }
+
+    /// <summary>One step of inertia, of springing back or of the wheel. False when it stands still.</summary>
+    internal bool Move(float seconds)
+    {
+        if (_isGrabbed || !IsRunning)
+            return false;
+        var before = _motion.Offset;
+        bool goesOn = _motion.Step(seconds, Range, Elastic);
+        if (_motion.Offset != before)
+            PlaceContent(tell: true);
+        return goesOn;
+    }
+
+    bool IMask.HasShape => false;
+    float IMask.Softness => 0;
+
+    bool IArranger.FitsWidth => false;
+    bool IArranger.FitsHeight => false;
+
+    bool IArranger.Places(UIRect child) => child == Content;
+
+    Room IArranger.Width()
+    {
+        var needs = Content?.WidthNeeds() ?? default;
+        return Horizontal ? needs with { Min = 0 } : needs;
+    }
+
+    Room IArranger.Height(float width)
+    {
+        var needs = Content?.HeightNeeds(ContentWidth(width)) ?? default;
+        return Vertical ? needs with { Min = 0 } : needs;
+    }
+
+    void IArranger.Arrange(Vector2 size)
+    {
+        if (Content is not { Object.Active: true } content)
+            return;
+        // The size first: what the offset may be follows from it.
+        float width = ContentWidth(size.X);
+        float height = content.HeightWithin(width, Vertical ? MathF.Max(size.Y, content.HeightNeeds(width).Preferred) : size.Y);
+        _contentSize = new(width, height);
+        var range = Range;
+        if (_wanted is { } wanted)
+        {
+            _wanted = null;
+            _motion.Offset = new(wanted.X * range.X, (1 - wanted.Y) * range.Y);
+        }
+        if (!_isGrabbed && !_motion.IsMoving)
+            _motion.Offset = Vector2.Clamp(_motion.Offset, Vector2.Zero, range);
+        PlaceContent(tell: false);
+    }
+
+    void IDragWatcher.OnPressedBelow() => _motion.Stop();
+
+    internal override void Enter()
+    {
+        Rect.Arranger = this;
+        base.Enter();
+    }
+
+    internal override void Leave()
+    {
+        base.Leave();
+        Rect.Arranger = null;
+        _motion.Stop();
+        _isGrabbed = false;
+    }
+
+    /// <summary>How far the content can move.</summary>
+    Vector2 Range => Vector2.Max(Vector2.Zero, OnAxes(_contentSize - Rect.Local.Size));
+
+    float ContentWidth(float view) => Content is { } content ? content.WidthWithin(Horizontal ? MathF.Max(view, content.WidthNeeds().Preferred) : view) : 0;
+
+    Vector2 OnAxes(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+
+    void MoveTo(Vector2 offset)
+    {
+        if (offset == _motion.Offset)
+            return;
+        _motion.Offset = offset;
+        PlaceContent(tell: true);
+    }
+
+    void PlaceContent(bool tell)
+    {
+        var view = Rect.Local;
+        var offset = _motion.Offset;
+        Content?.PlaceIn(new(view.X - offset.X, view.Top - _contentSize.Y + offset.Y, _contentSize.X, _contentSize.Y));
+        if (tell)
+            Changed?.Invoke(Value);
+    }
+
+    Vector2 OffsetFor(UIRect child)
+    {
+        if (Content is not { } content)
+            return default;
+        var place = child.In(content).Center;
+        var whole = content.Local;
+        var middle = new Vector2(place.X - whole.X, whole.Top - place.Y);
+        return Vector2.Clamp(OnAxes(middle - Rect.Local.Size / 2), Vector2.Zero, Range);
+    }
+
+    void StartMoving() => AppHost.Current.Layout.Move(this);
+
+    void SetAxis(ref bool field, bool value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        if (HasObject)
+            Rect.Changed(Dirty.Layout);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Engine;
+
+/// <summary>Finds room on a texture, in shelves of similar height.</summary>
+internal sealed class AtlasPage(AtlasTexture texture)
+{
+    readonly List<Shelf> _shelves = [];
+    int _top;
+
+    public AtlasTexture Texture => texture;
+
+    public bool TryPlace(int width, int height, out (int X, int Y) place)
+    {
+        place = default;
+        // An empty line between cells, so that neighbours never shine through.
+        width++;
+        height++;
+        for (int i = 0; i < _shelves.Count; i++)
+        {
+            var shelf = _shelves[i];
+            if (height > shelf.Height || height < shelf.Height * .7f || shelf.Used + width > texture.Width)
+                continue;
+            place = (shelf.Used, shelf.Y);
+            _shelves[i] = shelf with { Used = shelf.Used + width };
+            return true;
+        }
+        int shelfHeight = (height + 7) / 8 * 8;
+        if (_top + shelfHeight > texture.Height || width > texture.Width)
+            return false;
+        place = (0, _top);
+        _shelves.Add(new(_top, shelfHeight, width));
+        _top += shelfHeight;
+        return true;
+    }
+
+    readonly record struct Shelf(int Y, int Height, int Used);
+}

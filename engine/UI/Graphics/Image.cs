@@ -1,0 +1,61 @@
+namespace Engine;
+
+public sealed class Image : Graphic
+{
+    /// <summary>Null draws a plain rectangle.</summary>
+    public Sprite? Sprite { get; set => Set(ref field, value, Dirty.Mesh | Dirty.Layout); }
+
+    /// <summary>Null: filled while <see cref="Fill"/> is below 1, else nine-slice for sprites with a border, else plain.</summary>
+    public ImageStyle? Style { get; set => Set(ref field, value, Dirty.Mesh); }
+
+    public float Fill { get; set => Set(ref field, Math.Clamp(value, 0, 1), Dirty.Mesh); } = 1;
+    public FillFrom FillFrom { get; set => Set(ref field, value, Dirty.Mesh); }
+    public bool KeepsAspect { get; set => Set(ref field, value, Dirty.Mesh); }
+
+    /// <summary>Pixels of the sprite to one unit of the canvas: 2 for pictures that were drawn at double size.</summary>
+    public float PixelsPerUnit { get; set => Set(ref field, value, Dirty.Mesh | Dirty.Layout); } = 1;
+
+    public void UseNativeSize() => Rect.Size = NativeSize;
+
+    protected override void BuildMesh(UIMesh mesh)
+    {
+        var sprite = Sprite.Alive();
+        mesh.Use(sprite?.Texture);
+        var place = Rect.Local;
+        if (place.Width <= 0 || place.Height <= 0)
+            return;
+        if (KeepsAspect && sprite != null)
+            place = ImageShapes.Fit(sprite.Pixels.Size, place);
+        var uv = sprite == null ? default : ImageShapes.PartOf(sprite.Texture, sprite.Pixels);
+        switch (StyleInUse)
+        {
+            case ImageStyle.NineSlice when sprite != null:
+                ImageShapes.NineSlice(mesh, place, uv, sprite, PixelsPerUnit, Color);
+                break;
+            case ImageStyle.Tiled when sprite != null:
+                ImageShapes.Tiles(mesh, place, uv, NativeSize, Color);
+                break;
+            case ImageStyle.Filled when FillFrom is FillFrom.Clockwise or FillFrom.CounterClockwise:
+                ImageShapes.Pie(mesh, place, uv, Fill, FillFrom == FillFrom.Clockwise, Color);
+                break;
+            case ImageStyle.Filled:
+                mesh.AddQuad(ImageShapes.Cut(place, Fill, FillFrom), ImageShapes.Cut(uv, Fill, FillFrom), Color);
+                break;
+            default:
+                mesh.AddQuad(place, uv, Color);
+                break;
+        }
+    }
+
+    protected internal override Snapping Snapping => StyleInUse == ImageStyle.NineSlice ? Snapping.Corners : Snapping.None;
+
+    internal override Room ContentWidth() => Needs(Sprite.Alive()?.Border.Width ?? 0, NativeSize.X);
+
+    internal override Room ContentHeight(float width) => Needs(Sprite.Alive()?.Border.Height ?? 0, NativeSize.Y);
+
+    ImageStyle StyleInUse => Style ?? (Fill < 1 ? ImageStyle.Filled : Sprite.Alive() is { Border: var border } && border != default ? ImageStyle.NineSlice : ImageStyle.Plain);
+
+    Vector2 NativeSize => Sprite.Alive() is { } sprite ? sprite.Pixels.Size / PixelsPerUnit : Vector2.Zero;
+
+    Room Needs(float border, float native) => new(border / PixelsPerUnit, native);
+}

@@ -1,0 +1,91 @@
+namespace Engine;
+
+/// <summary>The triangles of images.</summary>
+internal static class ImageShapes
+{
+    // A tiny tile on a large area would take all memory; nobody could see so many.
+    const int MostTiles = 10_000;
+
+    public static RectF PartOf(Texture texture, RectF pixels) =>
+        new(pixels.X / texture.Width, pixels.Y / texture.Height, pixels.Width / texture.Width, pixels.Height / texture.Height);
+
+    /// <summary>The largest place of that shape in the middle of another.</summary>
+    public static RectF Fit(Vector2 size, RectF place)
+    {
+        if (size.X <= 0 || size.Y <= 0)
+            return place;
+        size *= MathF.Min(place.Width / size.X, place.Height / size.Y);
+        return RectF.FromCorners(place.Center - size / 2, place.Center + size / 2);
+    }
+
+    /// <summary>What is left of a rectangle that is filled so far.</summary>
+    public static RectF Cut(RectF whole, float fill, FillFrom from) => from switch
+    {
+        FillFrom.Left => whole with { Width = whole.Width * fill },
+        FillFrom.Right => whole with { X = whole.Right - whole.Width * fill, Width = whole.Width * fill },
+        FillFrom.Bottom => whole with { Height = whole.Height * fill },
+        _ => whole with { Y = whole.Top - whole.Height * fill, Height = whole.Height * fill },
+    };
+
+    public static void NineSlice(UIMesh mesh, RectF place, RectF uv, Sprite sprite, float pixelsPerUnit, Color color)
+    {
+        var border = sprite.Border;
+        // When there is no room for both edges, both shrink.
+        float shrinkX = MathF.Min(1, place.Width * pixelsPerUnit / MathF.Max(border.Width, 1e-3f)) / pixelsPerUnit;
+        float shrinkY = MathF.Min(1, place.Height * pixelsPerUnit / MathF.Max(border.Height, 1e-3f)) / pixelsPerUnit;
+        ReadOnlySpan<float> x = [place.X, place.X + border.Left * shrinkX, place.Right - border.Right * shrinkX, place.Right];
+        ReadOnlySpan<float> y = [place.Y, place.Y + border.Bottom * shrinkY, place.Top - border.Top * shrinkY, place.Top];
+        var pixel = uv.Size / sprite.Pixels.Size;
+        ReadOnlySpan<float> u = [uv.X, uv.X + border.Left * pixel.X, uv.Right - border.Right * pixel.X, uv.Right];
+        ReadOnlySpan<float> v = [uv.Y, uv.Y + border.Bottom * pixel.Y, uv.Top - border.Top * pixel.Y, uv.Top];
+        for (int row = 0; row < 3; row++)
+            for (int column = 0; column < 3; column++)
+                if (x[column + 1] > x[column] && y[row + 1] > y[row])
+                    mesh.AddQuad(
+                        RectF.FromCorners(new(x[column], y[row]), new(x[column + 1], y[row + 1])),
+                        RectF.FromCorners(new(u[column], v[row]), new(u[column + 1], v[row + 1])), color);
+    }
+
+    /// <summary>From the bottom left; the last of each line are cut.</summary>
+    public static void Tiles(UIMesh mesh, RectF place, RectF uv, Vector2 tile, Color color)
+    {
+        if (tile.X <= 0 || tile.Y <= 0 || place.Width / tile.X * (place.Height / tile.Y) > MostTiles)
+        {
+            mesh.AddQuad(place, uv, color);
+            return;
+        }
+        for (float y = 0; y < place.Height; y += tile.Y)
+            for (float x = 0; x < place.Width; x += tile.X)
+            {
+                var size = Vector2.Min(tile, place.Size - new Vector2(x, y));
+                mesh.AddQuad(new(place.X + x, place.Y + y, size.X, size.Y), new(uv.X, uv.Y, uv.Width * size.X / tile.X, uv.Height * size.Y / tile.Y), color);
+            }
+    }
+
+    /// <summary>Turns from the top, like a clock's hand.</summary>
+    public static void Pie(UIMesh mesh, RectF place, RectF uv, float fill, bool clockwise, Color color)
+    {
+        UIVertex At(Vector2 fraction) => new(place.Min + fraction * place.Size, uv.Min + fraction * uv.Size, color);
+
+        // The hand passes a corner after each odd eighth.
+        var center = At(new(.5f));
+        var last = At(new(.5f, 1));
+        for (int corner = 1; corner <= 9; corner += 2)
+        {
+            float reached = MathF.Min(fill, corner / 8f);
+            var next = At(OnEdge(reached, clockwise));
+            mesh.Add(center, last, next);
+            last = next;
+            if (reached >= fill)
+                break;
+        }
+    }
+
+    /// <summary>Where the hand of a clock points on the edge of the unit square.</summary>
+    static Vector2 OnEdge(float turn, bool clockwise)
+    {
+        var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
+        var way = new Vector2(clockwise ? sin : -sin, cos);
+        return new Vector2(.5f) + way / MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) / 2;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Engine;
+
+/// <summary>A whole texture: targets, screenshots.</summary>
+public sealed class Picture : Graphic
+{
+    public Texture? Texture { get; set => Set(ref field, value, Dirty.Mesh | Dirty.Layout); }
+    public RectF Part { get; set => Set(ref field, value, Dirty.Mesh); } = new(0, 0, 1, 1);
+
+    protected override void BuildMesh(UIMesh mesh)
+    {
+        mesh.Use(Texture.Alive());
+        mesh.AddQuad(Rect.Local, Part, Color);
+    }
+
+    internal override Room ContentWidth() => new(0, (Texture.Alive()?.Width ?? 0) * Part.Width);
+
+    internal override Room ContentHeight(float width) => new(0, (Texture.Alive()?.Height ?? 0) * Part.Height);
+}

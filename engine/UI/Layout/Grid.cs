@@ -1,0 +1,73 @@
+namespace Engine;
+
+/// <summary>Places its children in cells of one size.</summary>
+public sealed class Grid : LayoutGroup
+{
+    public Vector2 CellSize { get; set => Set(ref field, value); }
+    public Vector2 Gap { get; set => Set(ref field, value); }
+
+    /// <summary>Where the first cell lies; (0, 0) is the bottom left.</summary>
+    public Vector2 StartCorner { get; set => Set(ref field, value); } = new(0, 1);
+
+    /// <summary>Null: as many as fit.</summary>
+    public int? Columns { get; set => Set(ref field, value); }
+
+    public int? Rows { get; set => Set(ref field, value); }
+    public bool FillsColumnsFirst { get; set => Set(ref field, value); }
+
+    private protected override Room ContentWidth()
+    {
+        int count = Placed.Count;
+        int least = Columns ?? (Rows is { } rows ? Lines(count, rows) : Math.Min(count, 1));
+        return new(Length(least, CellSize.X, Gap.X), Length(Columns ?? (Rows == null ? count : least), CellSize.X, Gap.X));
+    }
+
+    private protected override Room ContentHeight(float width) => Room.Exactly(Length(Cells(width, null).Rows, CellSize.Y, Gap.Y));
+
+    private protected override void Arrange(RectF inside)
+    {
+        var (columns, rows) = Cells(inside.Width, inside.Height);
+        // Fewer children than columns are aligned as what they are, not as a full line.
+        int used = Placed.Count;
+        int wide = FillsColumnsFirst ? Lines(used, rows) : Math.Min(used, columns);
+        int high = FillsColumnsFirst ? Math.Min(used, rows) : Lines(used, columns);
+        var size = new Vector2(Length(wide, CellSize.X, Gap.X), Length(high, CellSize.Y, Gap.Y));
+        var corner = inside.Min + (inside.Size - size) * Align;
+        int i = 0;
+        foreach (var child in Placed)
+        {
+            var (x, y) = FillsColumnsFirst ? (i / rows, i % rows) : (i % columns, i / columns);
+            if (StartCorner.X > .5f)
+                x = wide - 1 - x;
+            if (StartCorner.Y > .5f)
+                y = high - 1 - y;
+            var place = corner + new Vector2(x, y) * (CellSize + Gap);
+            child.PlaceIn(new(place.X, place.Y, CellSize.X, CellSize.Y));
+            i++;
+        }
+    }
+
+    /// <summary>Never less than one, so that nothing is divided by zero.</summary>
+    (int Columns, int Rows) Cells(float width, float? height)
+    {
+        int count = Math.Max(1, Placed.Count);
+        if (Columns is { } columns)
+            return (Math.Max(1, columns), Rows ?? Lines(count, columns));
+        if (Rows is { } rows)
+            return (Lines(count, rows), Math.Max(1, rows));
+        if (FillsColumnsFirst && height is { } limit)
+        {
+            int fitting = Fitting(limit, CellSize.Y, Gap.Y);
+            return (Lines(count, fitting), fitting);
+        }
+        int wide = Fitting(width, CellSize.X, Gap.X);
+        return (wide, Lines(count, wide));
+    }
+
+    static int Lines(int count, int perLine) => (count + Math.Max(1, perLine) - 1) / Math.Max(1, perLine);
+
+    static float Length(int cells, float size, float gap) => cells * size + Math.Max(0, cells - 1) * gap;
+
+    // A hair of tolerance: a size that was computed from whole cells must hold them.
+    static int Fitting(float length, float size, float gap) => size + gap <= 0 ? 1 : Math.Max(1, (int)((length + gap + .01f) / (size + gap)));
+}

@@ -1,0 +1,89 @@
+namespace Engine;
+
+/// <summary>Places its children and asks for the size they need.</summary>
+public abstract class LayoutGroup : UIComponent, IArranger
+{
+    public Edges Padding { get; set => Set(ref field, value); }
+
+    /// <summary>Where the children sit when there is room left; (0, 0) is the bottom left.</summary>
+    public Vector2 Align { get; set => Set(ref field, value); } = new(0, 1);
+
+    /// <summary>Takes the width its content needs, instead of the width it is given.</summary>
+    public bool FitsWidth { get; set => Set(ref field, value); }
+
+    public bool FitsHeight { get; set => Set(ref field, value); }
+
+    bool IArranger.Places(UIRect child) => !child.IgnoresLayout;
+
+    Room IArranger.Width() => ContentWidth().Widen(Padding.Width);
+
+    Room IArranger.Height(float width) => ContentHeight(width - Padding.Width).Widen(Padding.Height);
+
+    void IArranger.Arrange(Vector2 size)
+    {
+        var local = Rect.Local;
+        Arrange(new(local.X + Padding.Left, local.Y + Padding.Bottom, size.X - Padding.Width, size.Y - Padding.Height));
+    }
+
+    internal override void Enter()
+    {
+        Rect.Arranger = this;
+        base.Enter();
+    }
+
+    internal override void Leave()
+    {
+        base.Leave();
+        Rect.Arranger = null;
+    }
+
+    private protected abstract Room ContentWidth();
+
+    private protected abstract Room ContentHeight(float width);
+
+    /// <summary>Gives each child its place inside the padding.</summary>
+    private protected abstract void Arrange(RectF inside);
+
+    private protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (HasObject)
+            Rect.Changed(Dirty.Layout);
+    }
+
+    /// <summary>The children that take part, in order.</summary>
+    private protected Members Placed => new(Object.ChildItems);
+
+    private protected ref struct Members(ItemList<SceneObject>? children)
+    {
+        int _next;
+
+        public UIRect Current { get; private set; } = null!;
+
+        public readonly Members GetEnumerator() => this;
+
+        public readonly int Count
+        {
+            get
+            {
+                int count = 0;
+                foreach (var _ in this)
+                    count++;
+                return count;
+            }
+        }
+
+        public bool MoveNext()
+        {
+            while (_next < children?.Count)
+                if (children[_next++] is { Active: true, HasRect: true, Rect: { IgnoresLayout: false } rect })
+                {
+                    Current = rect;
+                    return true;
+                }
+            return false;
+        }
+    }
+}

@@ -1,0 +1,6 @@
+namespace Engine;
+
+/// <summary>A bare rectangle to hold others.</summary>
+public sealed class Panel : UIComponent
+{
+}

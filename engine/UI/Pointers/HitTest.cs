@@ -1,0 +1,158 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Finds what lies under a point of the screen, in the order in which it is drawn.</summary>
+internal sealed class HitTest
+{
+    const int MostColliders = 10;
+
+    static readonly Comparison<Place> FrontFirst = static (a, b) => a.CompareTo(b);
+
+    readonly List<Place> _canvases = [];
+    readonly List<Camera> _cameras = [];
+    readonly Hit[] _hits = new Hit[MostColliders];
+
+    /// <summary>Front to back: canvases on the screen, then what each camera sees, the last camera first. Colliders come after all UI.</summary>
+    public void Find(Vector2 point, List<SceneObject> found)
+    {
+        found.Clear();
+        SortCanvases();
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(_canvases))
+        {
+            int first = found.Count;
+            var thing = place.Canvas.Object;
+            if (thing.Parent == null || IsOpen(thing.Parent, point) && IsInMasks(thing.Parent, point))
+                Add(thing, point, TakesPointers(thing.Parent), found);
+            found.Reverse(first, found.Count - first);
+        }
+        AddColliders(point, found);
+    }
+
+    /// <summary>No filter above keeps the point out.</summary>
+    public static bool IsOpen(SceneObject from, Vector2 point)
+    {
+        for (var at = from; at != null; at = at.Parent)
+            if (!Accepts(at, point))
+                return false;
+        return true;
+    }
+
+    /// <summary>No mask above cuts the point away.</summary>
+    public static bool IsInMasks(SceneObject from, Vector2 point)
+    {
+        for (var at = from; at != null; at = at.Parent)
+            if (!IsInMask(at, point))
+                return false;
+        return true;
+    }
+
+    static void Add(SceneObject thing, Vector2 point, bool takes, List<SceneObject> found)
+    {
+        if (!Accepts(thing, point))
+            return;
+        bool isMet = false;
+        for (int i = 0; i < thing.ComponentItems.Count; i++)
+        {
+            if (thing.ComponentItems[i] is CanvasGroup { IsRunning: true } group)
+                takes = group.TakesPointers && (takes || group.IgnoresAbove);
+            isMet |= thing.ComponentItems[i] is Graphic { IsRunning: true, TakesPointers: true } graphic && graphic.Meets(point);
+        }
+        if (isMet && takes)
+            found.Add(thing);
+        if (thing.ChildItems is not { Count: > 0 } children || !IsInMask(thing, point))
+            return;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].IsLive && !StandsAlone(children[i]))
+                Add(children[i], point, takes, found);
+    }
+
+    static bool StandsAlone(SceneObject thing) => thing.HasRect && thing.Rect.Canvas is { IsRunning: true, StandsAlone: true } canvas && canvas.Object == thing;
+
+    static bool Accepts(SceneObject thing, Vector2 point)
+    {
+        for (int i = 0; i < thing.ComponentItems.Count; i++)
+            if (thing.ComponentItems[i] is IPointerFilter filter && thing.ComponentItems[i].IsRunning && !filter.Accepts(point))
+                return false;
+        return true;
+    }
+
+    static bool IsInMask(SceneObject thing, Vector2 point)
+    {
+        for (int i = 0; i < thing.ComponentItems.Count; i++)
+            if (thing.ComponentItems[i] is IMask && thing.ComponentItems[i].IsRunning)
+                return thing.Rect.ContainsScreen(point);
+        return true;
+    }
+
+    static bool TakesPointers(SceneObject? from)
+    {
+        for (var at = from; at != null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { IsRunning: true } group)
+            {
+                if (!group.TakesPointers)
+                    return false;
+                if (group.IgnoresAbove)
+                    break;
+            }
+        return true;
+    }
+
+    void SortCanvases()
+    {
+        _canvases.Clear();
+        var all = AppHost.Current.Layout.Canvases.All;
+        for (int i = 0; i < all.Count; i++)
+            if (all[i].StandsAlone && (all[i].Space == CanvasSpace.Screen || all[i].Viewer is { IsRunning: true }))
+                _canvases.Add(Place.Of(all[i], i));
+        _canvases.Sort(FrontFirst);
+    }
+
+    void AddColliders(Vector2 point, List<SceneObject> found)
+    {
+        App.Graphics.Cameras.CopyOrdered(_cameras);
+        for (int i = _cameras.Count - 1; i >= 0; i--)
+        {
+            if (_cameras[i].Touchable == LayerMask.None || _cameras[i].Target != null)
+                continue;
+            int count = App.Picking.Raycast(_cameras[i].ScreenToRay(point), _hits, _cameras[i].Touchable);
+            for (int k = 0; k < count; k++)
+                found.Add(_hits[k].Object);
+        }
+        Array.Clear(_hits);
+    }
+
+    /// <summary>Who sees the object that was hit.</summary>
+    public Camera? CameraOf(SceneObject thing)
+    {
+        if (thing.HasRect && thing.Rect.Canvas is { } canvas)
+            return canvas.Viewer;
+        App.Graphics.Cameras.CopyOrdered(_cameras);
+        return _cameras.FindLast(camera => camera.Touchable.Contains(thing.Layer));
+    }
+
+    /// <summary>What decides which of two canvases lies in front.</summary>
+    readonly record struct Place(Canvas Canvas, int Camera, int Layer, int Order, float Distance, int Index)
+    {
+        public static Place Of(Canvas canvas, int index)
+        {
+            var camera = canvas.Viewer;
+            float distance = camera != null && canvas.Space == CanvasSpace.World
+                ? Vector3.Dot(canvas.Object.WorldPosition - camera.Object.WorldPosition, camera.Object.Forward)
+                : 0;
+            return new(canvas, camera?.Order ?? int.MaxValue, canvas.LayerInUse.Level, canvas.OrderInUse, distance, index);
+        }
+
+        public int CompareTo(in Place other)
+        {
+            int order = other.Camera.CompareTo(Camera);
+            if (order == 0)
+                order = other.Layer.CompareTo(Layer);
+            if (order == 0)
+                order = other.Order.CompareTo(Order);
+            if (order == 0)
+                order = Distance.CompareTo(other.Distance);
+            return order == 0 ? other.Index.CompareTo(Index) : order;
+        }
+    }
+}

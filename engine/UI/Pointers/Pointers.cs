@@ -1,0 +1,234 @@
+namespace Engine;
+
+/// <summary>Sends pointers to the UI and, where none lies above, to colliders.</summary>
+public sealed class Pointers
+{
+    const double DoubleClickTime = .3;
+
+    readonly HitTest _hitTest = new();
+    readonly List<SceneObject> _found = [];
+    readonly List<Hover> _hovers = [];
+    readonly List<Press> _presses = [], _spare = [];
+
+    bool _moved;
+    SceneObject? _selected, _lastClicked;
+    double _lastClickAt;
+    int _clickCount;
+
+    internal Pointers() { }
+
+    /// <summary>False: nothing gets pointer events. A running drag ends.</summary>
+    public bool Enabled
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (!value)
+                Cancel();
+            _moved = true;
+        }
+    } = true;
+
+    /// <summary>In pixels.</summary>
+    public float DragThreshold { get; set; } = 10;
+
+    public SceneObject? Selected
+    {
+        get => _selected.Alive();
+        set
+        {
+            if (_selected == value)
+                return;
+            var before = _selected.Alive();
+            _selected = value;
+            TellSelected(before, false);
+            // The handler may have selected something else again.
+            if (_selected == value)
+                TellSelected(value, true);
+        }
+    }
+
+    /// <summary>All objects under a point that take pointers, front to back.</summary>
+    public void Find(Vector2 screenPoint, List<SceneObject> found) => _hitTest.Find(screenPoint, found);
+
+    /// <summary>Hands an event to the nearest taker from the target upwards. False when there is none.</summary>
+    public bool Send(PointerKind kind, PointerEvent e, SceneObject target)
+    {
+        if (Takers.Find(target, kind) is not { } taker)
+            return false;
+        Takers.Give(kind, e, taker);
+        return true;
+    }
+
+    internal SceneObject? Top(Vector2 point)
+    {
+        _hitTest.Find(point, _found);
+        var top = _found.Count > 0 ? _found[0] : null;
+        _found.Clear();
+        return top;
+    }
+
+    // Input, in the order in which it happened. Pointer 0 is the mouse; points are pixels from the bottom left.
+
+    /// <summary>Once a frame, after the input: things may have moved under a still pointer, or gone while they were pressed.</summary>
+    internal void Update()
+    {
+        for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
+        {
+            var press = _presses[i];
+            press.Event.PressTime = (float)(App.Clock.Now - press.Since);
+            if (press.IsDragging)
+                press.HandOn();
+        }
+        if (!_moved && !AppHost.Current.Layout.Canvases.Changed)
+            return;
+        _moved = false;
+        for (int i = 0; i < _hovers.Count; i++)
+            Look(_hovers[i]);
+    }
+
+    /// <summary>Late in the frame, before the destroy hooks: whoever is gone gets the end of its drag while it still stands.</summary>
+    internal void EndLostDrags()
+    {
+        for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
+            if (_presses[i].Dragging is { IsLive: false })
+            {
+                _presses[i].Event.Dragged = null;
+                _presses[i].EndDrag();
+            }
+        if (_selected is { IsLive: false } gone)
+        {
+            _selected = null;
+            TellSelected(gone, false);
+        }
+    }
+
+    internal void Move(int pointer, Vector2 position)
+    {
+        HoverOf(pointer).Event.MoveTo(position);
+        _moved = true;
+        for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
+        {
+            var press = _presses[i];
+            if (press.Event.Pointer != pointer || press.Event.Position == position)
+                continue;
+            press.Event.MoveTo(position);
+            if (!press.IsDragging && press.Event.Dragged != null && Vector2.Distance(position, press.Event.PressPosition) > DragThreshold)
+                press.BeginDrag();
+            if (press.IsDragging)
+                press.Drag();
+        }
+    }
+
+    internal void Press(int pointer, MouseButton button, Vector2 position)
+    {
+        Move(pointer, position);
+        if (!Enabled)
+            return;
+        var over = Top(position);
+        // A fast click after a jump of the pointer still finds its button hovered.
+        HoverOf(pointer).Update(over);
+        var press = _spare.Count > 0 ? _spare[^1] : new();
+        _spare.Remove(press);
+        press.Start(pointer, button, position, over, App.Clock.Now);
+        press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
+        press.Event.ClickCount = CountClick(press.ClickTaker);
+        _presses.Add(press);
+        Selected = SelectableAbove(over);
+        if (over == null)
+            return;
+        press.Event.Dragged?.Get<IDragWatcher>()?.OnPressedBelow();
+        Send(PointerKind.Down, press.Event, over);
+    }
+
+    internal void Release(int pointer, MouseButton button, Vector2 position)
+    {
+        Move(pointer, position);
+        int index = _presses.FindIndex(press => press.Event.Pointer == pointer && press.Event.Button == button);
+        if (index >= 0)
+        {
+            var press = _presses[index];
+            _presses.RemoveAt(index);
+            press.Lift();
+            if (press.ClickTaker.Alive() is { IsLive: true } taker && Takers.Find(press.Event.Over, PointerKind.Click) == taker)
+                Takers.Give(PointerKind.Click, press.Event, taker);
+            press.EndDrag();
+            _spare.Add(press);
+        }
+        if (pointer > 0)
+            Forget(pointer);
+    }
+
+    internal void Wheel(Vector2 position, Vector2 notches)
+    {
+        Move(0, position);
+        if (!Enabled)
+            return;
+        var e = HoverOf(0).Event;
+        e.Scroll = notches;
+        if (e.Over is { } over)
+            Send(PointerKind.Scroll, e, over);
+        e.Scroll = default;
+    }
+
+    /// <summary>The window lost the focus, or the system took the pointer away: drags end, and nothing is clicked.</summary>
+    internal void Cancel()
+    {
+        while (_presses.Count > 0)
+        {
+            var press = _presses[^1];
+            _presses.RemoveAt(_presses.Count - 1);
+            press.Lift();
+            press.EndDrag();
+            _spare.Add(press);
+        }
+        for (int i = _hovers.Count - 1; i >= 0; i--)
+            if (_hovers[i].Event.Pointer > 0)
+                Forget(_hovers[i].Event.Pointer);
+    }
+
+    Hover HoverOf(int pointer)
+    {
+        for (int i = 0; i < _hovers.Count; i++)
+            if (_hovers[i].Event.Pointer == pointer)
+                return _hovers[i];
+        _hovers.Add(new(pointer));
+        return _hovers[^1];
+    }
+
+    void Look(Hover hover) => hover.Update(Enabled ? Top(hover.Event.Position) : null);
+
+    /// <summary>A lifted finger is nowhere.</summary>
+    void Forget(int finger)
+    {
+        var hover = HoverOf(finger);
+        _hovers.Remove(hover);
+        hover.Update(null);
+    }
+
+    int CountClick(SceneObject? taker)
+    {
+        double now = App.Clock.Now;
+        _clickCount = taker != null && taker == _lastClicked && now - _lastClickAt < DoubleClickTime ? _clickCount + 1 : 1;
+        (_lastClicked, _lastClickAt) = (taker, now);
+        return _clickCount;
+    }
+
+    static SceneObject? SelectableAbove(SceneObject? over)
+    {
+        for (var at = over; at != null; at = at.Parent)
+            if (at.Get<ISelectable>() is Component { IsRunning: true })
+                return at;
+        return null;
+    }
+
+    static void TellSelected(SceneObject? thing, bool selected)
+    {
+        for (int i = 0; i < thing?.ComponentItems.Count; i++)
+            if (thing.ComponentItems[i] is ISelectable selectable)
+                Guard.Run(() => selectable.OnSelected(selected), thing.ComponentItems[i]);
+    }
+}

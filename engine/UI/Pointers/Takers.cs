@@ -1,0 +1,82 @@
+namespace Engine;
+
+/// <summary>Finds who takes an event and hands it over.</summary>
+internal static class Takers
+{
+    /// <summary>The nearest object, from this one upwards, with a running component that takes one of the kinds.</summary>
+    public static SceneObject? Find(SceneObject? from, PointerKind kinds)
+    {
+        for (var at = from.Alive(); at != null; at = at.Parent)
+            for (int i = 0; i < at.ComponentItems.Count; i++)
+                if (at.ComponentItems[i] is { IsRunning: true } component && Takes(component, kinds))
+                    return at;
+        return null;
+    }
+
+    /// <summary>All components of the object that take the kind get it. One that fails doesn't keep the others from it.</summary>
+    public static void Give(PointerKind kind, PointerEvent e, SceneObject taker)
+    {
+        // A handler may add or remove components.
+        for (int i = 0; i < taker.ComponentItems.Count; i++)
+            if (taker.ComponentItems[i] is { IsRunning: true } component)
+                Give(kind, e, component);
+    }
+
+    /// <summary>Also for components that are gone by now.</summary>
+    public static void Give(PointerKind kind, PointerEvent e, Component component)
+    {
+        try
+        {
+            Call(kind, e, component);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, component);
+        }
+    }
+
+    public static bool Takes(Component component, PointerKind kinds) =>
+        (kinds & PointerKind.Up) != 0 && component is IPointerUp
+        || (kinds & PointerKind.Down) != 0 && component is IPointerDown
+        || (kinds & PointerKind.Click) != 0 && component is IPointerClick
+        || (kinds & PointerKind.Enter) != 0 && component is IPointerEnter
+        || (kinds & PointerKind.Exit) != 0 && component is IPointerExit
+        || (kinds & PointerKind.DragBegin) != 0 && component is IPointerDragBegin
+        || (kinds & PointerKind.Drag) != 0 && component is IPointerDrag
+        || (kinds & PointerKind.DragEnd) != 0 && component is IPointerDragEnd
+        || (kinds & PointerKind.Scroll) != 0 && component is IPointerScroll;
+
+    static void Call(PointerKind kind, PointerEvent e, Component component)
+    {
+        switch (kind)
+        {
+            case PointerKind.Up:
+                (component as IPointerUp)?.OnPointerUp(e);
+                break;
+            case PointerKind.Down:
+                (component as IPointerDown)?.OnPointerDown(e);
+                break;
+            case PointerKind.Click:
+                (component as IPointerClick)?.OnPointerClick(e);
+                break;
+            case PointerKind.Enter:
+                (component as IPointerEnter)?.OnPointerEnter(e);
+                break;
+            case PointerKind.Exit:
+                (component as IPointerExit)?.OnPointerExit(e);
+                break;
+            case PointerKind.DragBegin:
+                (component as IPointerDragBegin)?.OnPointerDragBegin(e);
+                break;
+            case PointerKind.Drag:
+                (component as IPointerDrag)?.OnPointerDrag(e);
+                break;
+            case PointerKind.DragEnd:
+                (component as IPointerDragEnd)?.OnPointerDragEnd(e);
+                break;
+            case PointerKind.Scroll:
+                (component as IPointerScroll)?.OnPointerScroll(e);
+                break;
+        }
+    }
+}

@@ -1,0 +1,106 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Glyphs as pixels, each drawn once for its size, place between two pixels and outline.</summary>
+internal sealed class GlyphAtlas : IDisposable
+{
+    const int PageSize = 1024, MostPages = 8;
+
+    /// <summary>Larger letters are drawn at this size and enlarged.</summary>
+    public const float LargestSize = 320;
+
+    readonly Dictionary<GlyphKey, GlyphCell> _cells = [];
+    readonly List<AtlasPage> _pages = [];
+
+    /// <summary>Rises when all glyphs were thrown away: whoever shows some has to ask again.</summary>
+    public int Version { get; private set; }
+
+    public GlyphCell Get(in GlyphKey key)
+    {
+        if (!_cells.TryGetValue(key, out var cell))
+            _cells[key] = cell = Draw(key);
+        return cell;
+    }
+
+    /// <summary>Before a frame builds its texts: starts anew when there is too much. Within a frame it only grows, so that every text of it gets its glyphs.</summary>
+    /// <returns>Whether texts have to be built anew.</returns>
+    public bool Trim()
+    {
+        if (_pages.Count <= MostPages)
+            return false;
+        Dispose();
+        return true;
+    }
+
+    public void Dispose()
+    {
+        foreach (var page in _pages)
+            page.Texture.Dispose();
+        _pages.Clear();
+        _cells.Clear();
+        Version++;
+    }
+
+    GlyphCell Draw(in GlyphKey key)
+    {
+        using var font = new SKFont(key.Face.Typeface, key.Size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
+        using var path = font.GetGlyphPath(key.Glyph);
+        if (path == null || path.IsEmpty)
+            return default;
+        float grow = key.Outline + (key.Thicken ? key.Size / 40 : 0);
+        var bounds = path.Bounds;
+        // One pixel of air on each side keeps smoothing inside the cell.
+        int x = (int)MathF.Floor(bounds.Left - grow) - 1, y = (int)MathF.Floor(bounds.Top - grow) - 1;
+        int width = (int)MathF.Ceiling(bounds.Right + grow + 1) + 1 - x, height = (int)MathF.Ceiling(bounds.Bottom + grow) + 1 - y;
+
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        bitmap.Erase(SKColors.Transparent);
+        using (var canvas = new SKCanvas(bitmap))
+        using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeWidth = grow * 2, StrokeJoin = SKStrokeJoin.Round })
+        {
+            paint.Style = grow > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+            // Rows of textures run upwards.
+            canvas.Translate(0, height);
+            canvas.Scale(1, -1);
+            canvas.Translate(key.Shift - x, -y);
+            canvas.DrawPath(path, paint);
+        }
+        var (page, at) = Place(width, height);
+        page.Write(at.X, at.Y, width, height, Rows(bitmap));
+        const float Pixel = 1f / PageSize;
+        return new(page, new(at.X * Pixel, at.Y * Pixel, width * Pixel, height * Pixel), new(x, -y - height, width, height));
+    }
+
+    static ReadOnlySpan<byte> Rows(SKBitmap bitmap)
+    {
+        if (bitmap.RowBytes == bitmap.Width)
+            return bitmap.GetPixelSpan();
+        var rows = new byte[bitmap.Width * bitmap.Height];
+        for (int y = 0; y < bitmap.Height; y++)
+            bitmap.GetPixelSpan().Slice(y * bitmap.RowBytes, bitmap.Width).CopyTo(rows.AsSpan(y * bitmap.Width));
+        return rows;
+    }
+
+    (AtlasTexture Page, (int X, int Y)) Place(int width, int height)
+    {
+        foreach (var page in _pages)
+            if (page.TryPlace(width, height, out var found))
+                return (page.Texture, found);
+        var added = new AtlasPage(new AtlasTexture(PageSize, PageSize, alphaOnly: true) { Name = $"Glyphs {_pages.Count + 1}" });
+        _pages.Add(added);
+        if (!added.TryPlace(width, height, out var place))
+            throw new InvalidOperationException($"A glyph of {width} by {height} pixels is larger than a page of the atlas.");
+        return (added.Texture, place);
+    }
+}
+
+/// <param name="Size">In pixels.</param>
+/// <param name="Shift">Place between two pixels, in quarters: even distances at small sizes.</param>
+/// <param name="Outline">How far it reaches beyond the letter, in pixels.</param>
+internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, float Size, float Shift, float Outline, bool Thicken);
+
+/// <param name="Texture">Null for glyphs without ink.</param>
+/// <param name="Part">Of the texture.</param>
+/// <param name="Place">In pixels from the pen, y up.</param>
+internal readonly record struct GlyphCell(Texture? Texture, RectF Part, RectF Place);

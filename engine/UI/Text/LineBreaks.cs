@@ -1,0 +1,42 @@
+using System.Buffers;
+
+namespace Engine;
+
+/// <summary>Where a line may end, by the rules of each script: Latin, Cyrillic and Korean between words; Chinese and Japanese between characters,
+/// but not before closing marks, small kana and signs of length, nor after opening marks.</summary>
+internal static class LineBreaks
+{
+    static readonly SearchValues<char> NeverFirst = SearchValues.Create(
+        ",.!?:;%)]}»”’…‰℃、。，．！？：；％）」』】〕〉》］｝〗〙〞・ー〜～々〻ゝゞヽヾ゛゜ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇺㇻㇼㇽㇾㇿ");
+
+    static readonly SearchValues<char> NeverLast = SearchValues.Create("([{«“‘$£€¥（「『【〔〈《［｛〖〘〝￥＄");
+
+    /// <summary>Whether a line may end before the character at the index.</summary>
+    public static bool IsAllowed(ReadOnlySpan<char> text, int index)
+    {
+        if (index <= 0 || index >= text.Length)
+            return false;
+        char before = text[index - 1], after = text[index];
+        if (char.IsLowSurrogate(after) || IsSpace(after))
+            return false;
+        if (IsSpace(before) || before == '\u200B')
+            return true;
+        if (NeverFirst.Contains(after) || NeverLast.Contains(before))
+            return false;
+        // "Sky-blue" may break, "-5" and "3-4" not.
+        if (before is '-' or '\u2010' or '\u2013' or '\u2014')
+            return index >= 2 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
+        return IsIdeographic(before) && !IsGlue(after) || IsIdeographic(after) && !IsGlue(before);
+    }
+
+    /// <summary>Takes no room at the end of a line.</summary>
+    public static bool IsSpace(char character) => character is ' ' or '\t' or '\u3000' or >= '\u2000' and <= '\u200A' and not '\u2007';
+
+    /// <summary>Holds its neighbours together: fixed spaces, joiners, variants of the character before.</summary>
+    static bool IsGlue(char character) => character is '\u00A0' or '\u202F' or '\u2007' or '\u2060' or '\u200D' or >= '\uFE00' and <= '\uFE0F';
+
+    /// <summary>Written without spaces between words. Hangul isn't among them: Korean breaks between words.</summary>
+    static bool IsIdeographic(char character) => character
+        is >= '\u2E80' and <= '\u312F' or >= '\u3190' and <= '\u4DBF' or >= '\u4E00' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF'
+        or >= '\uFF01' and <= '\uFFEF' or >= '\uD840' and <= '\uD8BF' or >= '\uDC00' and <= '\uDFFF';
+}

@@ -1,0 +1,118 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>A text without its tags, and what the tags said.</summary>
+internal sealed class RichText
+{
+    readonly List<char> _text = [];
+    readonly List<TextStyle> _styles = [];
+    readonly List<Color?> _colors = [];
+    int _bold;
+
+    public ReadOnlySpan<char> Text => CollectionsMarshal.AsSpan(_text);
+
+    /// <summary>In order. Each counts up to where the next begins; the first begins at 0.</summary>
+    public ReadOnlySpan<TextStyle> Styles => CollectionsMarshal.AsSpan(_styles);
+
+    public void Read(ReadOnlySpan<char> source, bool hasTags)
+    {
+        _text.Clear();
+        _styles.Clear();
+        _colors.Clear();
+        _bold = 0;
+        _styles.Add(default);
+        while (!source.IsEmpty)
+        {
+            int open = hasTags ? source.IndexOf('<') : -1;
+            if (open < 0)
+                open = source.Length;
+            AddText(source[..open]);
+            source = source[open..];
+            if (source.IsEmpty)
+                break;
+            int close = source.IndexOf('>');
+            if (close > 0 && Apply(source[1..close]))
+                source = source[(close + 1)..];
+            else
+            {
+                // No tag of ours: it stays in the text.
+                AddText(source[..1]);
+                source = source[1..];
+            }
+        }
+    }
+
+    void AddText(ReadOnlySpan<char> text)
+    {
+        foreach (char character in text)
+            if (character != '\r')
+                _text.Add(character);
+    }
+
+    bool Apply(ReadOnlySpan<char> tag)
+    {
+        if (tag is "br" or "br/")
+        {
+            _text.Add('\n');
+            return true;
+        }
+        if (tag is "b")
+            _bold++;
+        else if (tag is "/b" && _bold > 0)
+            _bold--;
+        else if (tag is "/color" && _colors.Count > 0)
+            _colors.RemoveAt(_colors.Count - 1);
+        else if (tag.StartsWith("color=") && TryReadColor(tag[6..].Trim('"'), out var color))
+            _colors.Add(color);
+        else
+            return false;
+        var style = new TextStyle(_text.Count, _bold > 0, _colors.Count > 0 ? _colors[^1] : null);
+        if (_styles[^1].Start == style.Start)
+            _styles[^1] = style;
+        else
+            _styles.Add(style);
+        return true;
+    }
+
+    static bool TryReadColor(ReadOnlySpan<char> text, out Color color)
+    {
+        color = default;
+        if (!text.StartsWith("#"))
+            return Names.TryGetValue(text.ToString(), out color);
+        text = text[1..];
+        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
+            return false;
+        color = text.Length == 6 ? Color.Hex((int)value) : Color.Hex((int)(value >> 8), (value & 255) / 255f);
+        return true;
+    }
+
+    static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["black"] = Color.Hex(0x000000),
+        ["white"] = Color.Hex(0xFFFFFF),
+        ["grey"] = Color.Hex(0x808080),
+        ["silver"] = Color.Hex(0xC0C0C0),
+        ["red"] = Color.Hex(0xFF0000),
+        ["maroon"] = Color.Hex(0x800000),
+        ["brown"] = Color.Hex(0xA52A2A),
+        ["orange"] = Color.Hex(0xFFA500),
+        ["yellow"] = Color.Hex(0xFFFF00),
+        ["olive"] = Color.Hex(0x808000),
+        ["lime"] = Color.Hex(0x00FF00),
+        ["green"] = Color.Hex(0x008000),
+        ["cyan"] = Color.Hex(0x00FFFF),
+        ["teal"] = Color.Hex(0x008080),
+        ["blue"] = Color.Hex(0x0000FF),
+        ["navy"] = Color.Hex(0x000080),
+        ["magenta"] = Color.Hex(0xFF00FF),
+        ["purple"] = Color.Hex(0x800080),
+    };
+}
+
+/// <summary>How the characters from one place on look.</summary>
+/// <param name="Start">Index of the first character.</param>
+/// <param name="Bold">In <c>&lt;b&gt;</c>.</param>
+/// <param name="Color">Null: the label's own.</param>
+internal readonly record struct TextStyle(int Start, bool Bold, Color? Color);

@@ -1,0 +1,60 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+[InterpolatedStringHandler]
+public ref struct TextBuilder
+{
+    // Labels belong to the main thread, and a text is used up before the next one is built.
+    static char[] _buffer = new char[256];
+
+    int _length;
+
+    public TextBuilder(int literalLength, int formattedCount)
+    {
+        _length = 0;
+        Reserve(literalLength + formattedCount * 12);
+    }
+
+    internal readonly ReadOnlySpan<char> Text => _buffer.AsSpan(0, _length);
+
+    public void AppendLiteral(string text) => Append(text);
+
+    public void AppendFormatted(string? text) => Append(text);
+
+    public void AppendFormatted(ReadOnlySpan<char> text) => Append(text);
+
+    // The usual numbers have methods of their own: the general one would box them in builds without optimisation.
+
+    public void AppendFormatted(int value, string? format = null) => Format(value, format);
+
+    public void AppendFormatted(long value, string? format = null) => Format(value, format);
+
+    public void AppendFormatted(float value, string? format = null) => Format(value, format);
+
+    public void AppendFormatted(double value, string? format = null) => Format(value, format);
+
+    public void AppendFormatted<T>(T value, string? format = null) =>
+        Append(value is IFormattable formattable ? formattable.ToString(format, null) : value?.ToString());
+
+    void Format<T>(T value, string? format) where T : ISpanFormattable
+    {
+        int written;
+        while (!value.TryFormat(_buffer.AsSpan(_length), out written, format, null))
+            Reserve(_buffer.Length);
+        _length += written;
+    }
+
+    void Append(ReadOnlySpan<char> text)
+    {
+        Reserve(text.Length);
+        text.CopyTo(_buffer.AsSpan(_length));
+        _length += text.Length;
+    }
+
+    readonly void Reserve(int more)
+    {
+        if (_buffer.Length - _length < more)
+            Array.Resize(ref _buffer, Math.Max(_buffer.Length * 2, _length + more));
+    }
+}

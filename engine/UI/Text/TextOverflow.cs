@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum TextOverflow { Spill, Cut, Ellipsis }

@@ -1,0 +1,227 @@
+using Engine.Testing;
+
+namespace Engine.Tests.UI;
+
+public sealed class PointerTests : IDisposable
+{
+    static readonly Vector2 Middle = new(400, 300);
+
+    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(800, 600), Draws = false });
+    readonly List<string> _told = [];
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void TwentyFastClicksAreTwentyClicks()
+    {
+        int clicks = 0;
+        var button = new Button { With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => clicks++ };
+        _app.Add(new Canvas { Children = [button] });
+        _app.Frames();
+        using var player = new PlayerInput(App.Window);
+        for (int i = 0; i < 40; i++)
+            player.Button(Middle, MouseButton.Left, down: i % 2 == 0);
+        _app.Frames();
+        Assert.Equal(20, clicks);
+    }
+
+    /// <summary>Screen canvases lie before cameras' canvases, these before the world's, and colliders behind all UI.</summary>
+    [Fact]
+    public void TheFrontmostGetsThePress()
+    {
+        _app.Add(new Camera { Touchable = LayerMask.All, Object = { Position = new(0, 0, -10) } });
+        string[] frontToBack = ["screen, higher order", "screen", "later on the same canvas", "earlier on the same canvas", "camera canvas", "near in the world", "far in the world", "collider"];
+        SceneObject[] things =
+        [
+            _app.Add(new Canvas { SortingOrder = 2, Children = [Target(frontToBack[0])] }),
+            _app.Add(new Canvas { SortingOrder = 1, Children = [Target(frontToBack[1])] }),
+            _app.Add(new Canvas { Children = [Target(frontToBack[3]), Target(frontToBack[2])] }),
+            _app.Add(new Canvas { Space = CanvasSpace.Camera, SortingOrder = 1, Children = [Target(frontToBack[4])] }),
+            _app.Add(new Canvas { Space = CanvasSpace.World, Children = [Target(frontToBack[6])] }),
+            _app.Add(new Canvas { Space = CanvasSpace.World, Children = [Target(frontToBack[5])], Object = { Position = new(0, 0, -2) } }),
+            _app.Add(new Listener(frontToBack[7], _told) { With = [new BoxCollider { Box = new(new(-1), new(1)) }], Object = { Position = new(0, 0, -5) } }),
+        ];
+        _app.Frames();
+        foreach (string name in frontToBack)
+        {
+            _told.Clear();
+            _app.Click(Middle);
+            _app.Frames();
+            Assert.Equal([$"{name} down", $"{name} up", $"{name} click"], _told);
+            foreach (var thing in things)
+                Find(thing, name).DestroyObject();
+            _app.Frames();
+        }
+    }
+
+    public static TheoryData<string> WaysToEnd => ["release", "focus", "destroyed", "hidden", "pointers off", "handed on"];
+
+    [Theory]
+    [MemberData(nameof(WaysToEnd))]
+    public void ABegunDragAlwaysEnds(string how)
+    {
+        var taker = new Dragged("list", _told) { With = [new TouchArea()], Rect = { Size = new(100) } };
+        var other = new Dragged("other", _told);
+        _app.Add(new Canvas { Children = [taker, other] });
+        _app.Frames();
+        _app.Press(Middle);
+        _app.MoveTo(Middle + new Vector2(5, 0));
+        Assert.Empty(_told);
+        _app.MoveTo(Middle + new Vector2(40, 0));
+        Assert.Equal(["list begins", "list moves"], _told);
+
+        switch (how)
+        {
+            case "release":
+                _app.Release();
+                break;
+            case "focus":
+                App.Pointers.Cancel();
+                break;
+            case "destroyed":
+                taker.DestroyObject();
+                break;
+            case "hidden":
+                taker.Object.Active = false;
+                break;
+            case "pointers off":
+                App.Pointers.Enabled = false;
+                break;
+            case "handed on":
+                taker.Last!.Dragged = other;
+                break;
+        }
+        _app.Frames(2);
+        Assert.Equal(how == "handed on" ? ["list begins", "list moves", "list ends", "other begins"] : ["list begins", "list moves", "list ends"], _told);
+        _app.Release();
+        _app.Frames();
+        Assert.Equal(how == "handed on" ? 5 : 3, _told.Count);
+    }
+
+    [Fact]
+    public void ADragIsNoClickAndLiftsThePressed()
+    {
+        var row = new Listener("row", _told) { With = [new TouchArea()], Rect = { Size = new(100) } };
+        _app.Add(new Canvas { Children = [new Dragged("list", _told) { Rect = { Size = new(300) }, Children = [row] }] });
+        _app.Frames();
+        _app.Drag(2, Middle, Middle + new Vector2(0, 30));
+        _app.Frames();
+        Assert.Equal(["row down", "row up", "list begins", "list moves", "list ends"], _told.Distinct());
+    }
+
+    public static TheoryData<string, bool> Obstacles => new()
+    {
+        { "none", true },
+        { "a group that lets pointers through", false },
+        { "a group inside it that ignores it", true },
+        { "a filter", false },
+        { "a mask", false },
+        { "text in front", true },
+    };
+
+    [Theory]
+    [MemberData(nameof(Obstacles))]
+    public void GroupsFiltersAndMasksKeepPointersOut(string obstacle, bool reached)
+    {
+        var target = Target("target");
+        UIComponent holder = new Panel { Rect = { Size = new(200) }, Children = [target] };
+        Component? added = obstacle switch
+        {
+            "a group that lets pointers through" or "a group inside it that ignores it" => new CanvasGroup { TakesPointers = false },
+            "a filter" => new Closed(),
+            "a mask" => new Mask(),
+            _ => null,
+        };
+        if (added != null)
+            holder.Object.Add(added);
+        if (obstacle == "a group inside it that ignores it")
+            target.Object.Add(new CanvasGroup { IgnoresAbove = true });
+        if (obstacle == "a mask")
+            holder.Rect.Position = new(300, 0);
+        target.Rect.Position = -holder.Rect.Position;
+        _app.Add(new Canvas { Children = obstacle == "text in front" ? [holder, new Label { Rect = { Size = new(300) } }] : [holder] });
+        _app.Frames();
+
+        _app.Press(Middle);
+        _app.Release();
+        _app.Frames();
+        Assert.Equal(reached, _told.Count > 0);
+    }
+
+    [Fact]
+    public void APressElsewhereEndsTheSelection()
+    {
+        var field = new InputField { With = [new TouchArea()], Rect = { Size = new(100), Position = new(-100, 0) } };
+        _app.Add(new Canvas { Children = [field, Target("other")] });
+        _app.Frames();
+        _app.Click(field.Rect);
+        _app.Frames();
+        Assert.True(field.IsFocused);
+        _app.Click(Middle);
+        _app.Frames();
+        Assert.False(field.IsFocused);
+        Assert.Null(App.Pointers.Selected);
+    }
+
+    /// <summary>A tutorial's cover that lets one thing through and passes its pointers on.</summary>
+    [Fact]
+    public void EventsCanBePassedOn()
+    {
+        var button = Target("button");
+        var cover = new Cover(button.Object) { Rect = { Anchor = Anchor.Fill } };
+        _app.Add(new Canvas { Children = [button, cover] });
+        _app.Frames();
+        _app.Click(Middle);
+        _app.Click(new Vector2(700, 500));
+        _app.Frames();
+        Assert.Equal(["button click"], _told);
+    }
+
+    static Listener? Find(SceneObject thing, string name)
+    {
+        foreach (var listener in thing.AllBelow<Listener>())
+            if (listener.Name == name)
+                return listener;
+        return null;
+    }
+
+    Listener Target(string name) => new(name, _told) { With = [new TouchArea()], Rect = { Size = new(100) } };
+
+    sealed class Listener(string name, List<string> told) : UIComponent, IPointerDown, IPointerUp, IPointerClick
+    {
+        public string Name => name;
+
+        public void OnPointerDown(PointerEvent e) => told.Add($"{name} down");
+        public void OnPointerUp(PointerEvent e) => told.Add($"{name} up");
+        public void OnPointerClick(PointerEvent e) => told.Add($"{name} click");
+    }
+
+    sealed class Dragged(string name, List<string> told) : UIComponent, IPointerDragBegin, IPointerDrag, IPointerDragEnd
+    {
+        public PointerEvent? Last { get; private set; }
+
+        public void OnPointerDragBegin(PointerEvent e) => Tell("begins", e);
+        public void OnPointerDrag(PointerEvent e) => Tell("moves", e);
+        public void OnPointerDragEnd(PointerEvent e) => Tell("ends", e);
+
+        void Tell(string what, PointerEvent e)
+        {
+            Last = e;
+            told.Add($"{name} {what}");
+        }
+    }
+
+    sealed class Closed : UIComponent, IPointerFilter
+    {
+        public bool Accepts(Vector2 screenPoint) => false;
+    }
+
+    sealed class Cover(SceneObject target) : TouchArea, IPointerClick
+    {
+        public void OnPointerClick(PointerEvent e)
+        {
+            if (target.Get<Graphic>()!.IsUnder(e.Position))
+                App.Pointers.Send(PointerKind.Click, e.Copy(), target);
+        }
+    }
+}

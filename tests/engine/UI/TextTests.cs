@@ -1,0 +1,114 @@
+using Engine.Testing;
+
+namespace Engine.Tests.UI;
+
+public sealed class TextTests : IClassFixture<GameFonts>
+{
+    /// <summary>The width is that of a number of capital M or, in East Asian texts, of characters.</summary>
+    [Theory]
+    [InlineData("Harvest wheat and bake", "MMMMMMM", "Harvest |wheat and |bake")]
+    [InlineData("Sky-blue roof, -5 coins", "MMMM", "Sky-|blue |roof, |-5 |coins")]
+    [InlineData("12,450 монет", "MMMMM", "12,450 |монет")]
+    [InlineData("Пшеница растёт две минуты", "MMMMMMM", "Пшеница |растёт две |минуты")]
+    [InlineData("船は日没までに出ます。", "船船船船船", "船は日没ま|でに出ま|す。")]
+    [InlineData("今日はパーティー！", "船船船船", "今日は|パー|ティー！")]
+    [InlineData("「小麦」を収穫", "船船船船船", "「小麦」を|収穫")]
+    [InlineData("收获小麦，然后烤面包。", "船船船船", "收获小|麦，然后|烤面包。")]
+    [InlineData("밀을 수확하고 빵을 구워요", "船船船船船", "밀을 |수확하고 |빵을 구워요")]
+    [InlineData("Donaudampfschifffahrt", "MMMMMM", "Donaudam|pfschifffah|rt")]
+    [InlineData("two\nlines<br>three", "MMMMMMM", "two|lines|three")]
+    public void WrapsByTheRulesOfEachScript(string text, string width, string lines)
+    {
+        var shaped = new ShapedText();
+        shaped.Shape(width, false, FontFace.Default);
+        float room = shaped.Glyphs.ToArray().Sum(glyph => glyph.Advance) * 1.01f;
+
+        shaped.Shape(text, true, FontFace.Default);
+        var cut = new TextLines();
+        cut.Break(shaped, room);
+        Assert.Equal(lines, string.Join('|', cut.Lines.ToArray().Select(line => TextOf(shaped, line))));
+    }
+
+    [Fact]
+    public void EveryScriptHasItsLetters()
+    {
+        var shaped = new ShapedText();
+        shaped.Shape("Wheat żółć Пшеница ї 小麦を収穫 收获 밀 수확 뷁", false, FontFace.Default);
+        Assert.DoesNotContain(shaped.Glyphs.ToArray(), glyph => glyph.Id == 0);
+    }
+
+    [Fact]
+    public void LettersAreKerned()
+    {
+        float Width(string text)
+        {
+            var shaped = new ShapedText();
+            shaped.Shape(text, false, FontFace.Default);
+            return shaped.Glyphs.ToArray().Sum(glyph => glyph.Advance);
+        }
+        Assert.True(Width("AV") < Width("A") + Width("V") - .02f);
+        // Also across a change of colour.
+        var colored = new ShapedText();
+        colored.Shape("A<color=#FF0000>V</color>", true, FontFace.Default);
+        Assert.Equal(Width("AV"), colored.Glyphs.ToArray().Sum(glyph => glyph.Advance), 4);
+    }
+
+    [Theory]
+    [InlineData("a<b>b</b>c", "abc", "0; 1 bold; 2")]
+    [InlineData("<color=#FF000080>a</color>", "a", "0 FF000080; 1")]
+    [InlineData("<color=yellow>a<color=#00FF00>b</color>c", "abc", "0 FFFF00FF; 1 00FF00FF; 2 FFFF00FF")]
+    [InlineData("1 < 2 > 0 <3 </b> <color=#12>", "1 < 2 > 0 <3 </b> <color=#12>", "0")]
+    [InlineData("a<br>b<", "a\nb<", "0")]
+    public void TagsOfOursAreRead(string source, string text, string styles)
+    {
+        var rich = new RichText();
+        rich.Read(source, true);
+        Assert.Equal(text, rich.Text.ToString());
+        Assert.Equal(styles, string.Join("; ", rich.Styles.ToArray().Select(style =>
+            $"{style.Start}{(style.Bold ? " bold" : "")}{(style.Color is { } color ? $" {Hex(color.R)}{Hex(color.G)}{Hex(color.B)}{Hex(color.A)}" : "")}")));
+        rich.Read(source, false);
+        Assert.Equal(source, rich.Text.ToString());
+    }
+
+    [Fact]
+    public void LabelsShrinkUntilTheyFit()
+    {
+        using var app = TestApp.Start(new() { Draws = false });
+        var label = new Label { Text = "Donaudampfschifffahrtsgesellschaft", FontSize = 40, MinFontSize = 20, Rect = { Size = new(460, 60) } };
+        var wrapped = new Label { Text = "Almost there, a few things are still missing", FontSize = 40, MinFontSize = 10, Wraps = true, Rect = { Size = new(300, 100) } };
+        var tiny = new Label { Text = "Donaudampfschifffahrtsgesellschaft", FontSize = 40, MinFontSize = 20, Rect = { Size = new(50, 60) } };
+        app.Add(new Canvas { Children = [label, wrapped, tiny] });
+        app.Frames();
+
+        Assert.InRange(label.FittedFontSize, 20, 39);
+        Assert.InRange(label.Measure().X * label.FittedFontSize / 40, 445, 460.6f);
+        Assert.InRange(wrapped.LineCount * wrapped.FittedFontSize * wrapped.LineSpacing, 60, 100.6f);
+        Assert.Equal(20, tiny.FittedFontSize);
+    }
+
+    [Fact]
+    public void ACountdownLeavesNoGarbageWhileItsTextStays()
+    {
+        using var app = TestApp.Start(new() { Draws = false });
+        var label = new Label();
+        app.Add(new Canvas { Children = [label] });
+        label.Show($"{5}:{7:00} {"left"}");
+        Assert.Equal("5:07 left", label.Text);
+        app.Frames(3);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+            label.Show($"{5}:{7:00} {"left"}");
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    static string TextOf(ShapedText text, TextLine line)
+    {
+        if (line.Start == line.End)
+            return "";
+        int end = line.End < text.Glyphs.Length ? text.Glyphs[line.End].Character : text.Rich.Text.Length;
+        return text.Rich.Text[text.Glyphs[line.Start].Character..end].ToString();
+    }
+
+    static string Hex(float channel) => ((int)(channel * 255 + .5f)).ToString("X2");
+}
