@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Text;
 using MongoDB.Bson;
 using MongoDB.Bson.IO;
 using MongoDB.Bson.Serialization;
@@ -14,21 +15,29 @@ static class BsonInput
 
     /// <summary>A reader that refuses a length beyond the data before it makes room for it.</summary>
     public static BsonBinaryReader Open(IByteBuffer buffer) =>
-        new(new ByteBufferStream(buffer, ownsBuffer: false), new BsonBinaryReaderSettings { MaxDocumentSize = buffer.Length });
+        new(new CheckedStream(buffer), new BsonBinaryReaderSettings { MaxDocumentSize = buffer.Length });
 
     /// <summary>Takes one document from a stream and leaves the stream behind it.</summary>
     public static BsonBinaryReader Open(Stream stream) => Open(ReadDocument(stream));
 
-    /// <summary>A slice of a larger buffer dies with it, so what is kept is copied.</summary>
+    /// <summary>
+    /// The bytes of a document or array that stays unread for now. A slice of a larger buffer dies with it, so they are
+    /// copied; and without its end the document could never be written again.
+    /// </summary>
     public static IByteBuffer Keep(IByteBuffer slice)
     {
         using (slice)
-            return new ByteArrayBuffer(slice.ToByteArray(), isReadOnly: true);
+        {
+            byte[] bytes = slice.ToByteArray();
+            if (!IsWhole(bytes))
+                throw new FormatException("The document inside the document has no end.");
+            return new ByteArrayBuffer(bytes, isReadOnly: true);
+        }
     }
 
     /// <summary>
     /// Fails where the value ahead is nested deeper than anything that is ever written. The BSON library reads its own
-    /// objects by recursion, and a thread that runs out of stack takes the process with it.
+    /// objects, and skips JSON, by recursion, and a thread that runs out of stack takes the process with it.
     /// </summary>
     public static void CheckNesting(BsonReader reader)
     {
@@ -47,7 +56,7 @@ static class BsonInput
     /// <summary>The document in these bytes, or null when they are none.</summary>
     public static BsonDocument? TryParse(byte[] bytes)
     {
-        if (bytes.Length < SmallestDocument || BinaryPrimitives.ReadInt32LittleEndian(bytes) != bytes.Length || bytes[^1] != 0)
+        if (!IsWhole(bytes))
             return null;
         try
         {
@@ -60,6 +69,10 @@ static class BsonInput
             return null;
         }
     }
+
+    /// <summary>A document starts with its length and ends with a zero.</summary>
+    static bool IsWhole(byte[] bytes) =>
+        bytes.Length >= SmallestDocument && BinaryPrimitives.ReadInt32LittleEndian(bytes) == bytes.Length && bytes[^1] == 0;
 
     /// <summary>Moves over one value, name, start or end, and tells by how much that changes the depth.</summary>
     static int Step(BsonReader reader)
@@ -114,5 +127,19 @@ static class BsonInput
             content.Write(chunk, 0, count);
         }
         return new ByteArrayBuffer(content.GetBuffer(), length, isReadOnly: true);
+    }
+
+    /// <summary>The library makes room for a text before it looks whether there is that much.</summary>
+    sealed class CheckedStream(IByteBuffer buffer) : ByteBufferStream(buffer, ownsBuffer: false)
+    {
+        public override string ReadString(UTF8Encoding encoding)
+        {
+            long start = Position;
+            int length = ReadInt32();
+            if (length > Length - Position)
+                throw new EndOfStreamException($"A text of {length} bytes goes beyond the end of the document.");
+            Position = start;
+            return base.ReadString(encoding);
+        }
     }
 }

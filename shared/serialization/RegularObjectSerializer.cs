@@ -21,14 +21,12 @@ public class RegularObjectSerializer<T> : Serializer<T>
     {
         var mark = typeof(T).GetCustomAttribute<SharedSerializableAttribute>();
         _canHaveExtraFields = mark?.extraFields ?? false;
-        _members = SerializerRegistry.WhileMaking(this, FindMembers);
+        bool publicSet = typeof(T).IsValueType || (mark?.publicSet ?? false);
+        _members = SerializerRegistry.WhileMaking(this, () => FindMembers(publicSet));
         if (_members.Length > MostMembers)
             throw new NotSupportedException("RegularObjectSerializer does not support objects with >64 serializable members");
 
         _names = [.. _members.Select(member => new MemberNameDecoder.Name(member.name))];
-
-        if (!typeof(T).IsValueType && mark is not { publicSet: true })
-            WarnOfPublicSetters();
     }
 
     public override void Serialize(BsonWriter writer, T? value)
@@ -89,27 +87,27 @@ public class RegularObjectSerializer<T> : Serializer<T>
     }
 
     /// <summary>Members of a type that has no serializer are left out; the registry has warned of them.</summary>
-    static SerializationField<T>[] FindMembers()
+    static SerializationField<T>[] FindMembers(bool publicSet)
     {
         var members = new List<SerializationField<T>>();
         foreach (var member in StoredMembers.Of(typeof(T)))
         {
             var type = StoredMembers.TypeOf(member);
-            if (Serialization.GetSerializer(type, warn: true) is { } serializer)
-                members.Add(SerializationField<T>.Create(member, type, serializer));
+            if (Serialization.GetSerializer(type, warn: true) is not { } serializer)
+                continue;
+            members.Add(SerializationField<T>.Create(member, type, serializer));
+            if (!publicSet)
+                WarnOfPublicSetter(member);
         }
         return [.. members];
     }
 
-    static void WarnOfPublicSetters()
+    static void WarnOfPublicSetter(MemberInfo member)
     {
-        foreach (var member in StoredMembers.Of(typeof(T)))
-        {
-            if (member is PropertyInfo { SetMethod.IsPublic: true })
-                Logger.Current.LogWarning($"Property {member.Name} in type {typeof(T).Name} should have non-public setter");
-            else if (member is FieldInfo { IsPublic: true, IsInitOnly: false })
-                Logger.Current.LogWarning($"Field {member.Name} in type {typeof(T).Name} should be readonly or non-public " +
-                    "(or the type itself should be value-type)");
-        }
+        if (member is PropertyInfo { SetMethod.IsPublic: true })
+            Logger.Current.LogWarning($"Property {member.Name} in type {typeof(T).Name} should have non-public setter");
+        else if (member is FieldInfo { IsPublic: true, IsInitOnly: false })
+            Logger.Current.LogWarning($"Field {member.Name} in type {typeof(T).Name} should be readonly or non-public " +
+                "(or the type itself should be value-type)");
     }
 }

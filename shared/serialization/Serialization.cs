@@ -55,6 +55,9 @@ public static class Serialization
     /// <summary>For log lines: as JSON, with tokens and the like masked.</summary>
     public static string ToDebugString<T>(T value)
     {
+        if (value is IByteBuffer buffer)
+            return ToDebugString(buffer);
+        using var culture = new InvariantCultureScope();
         var document = new BsonDocument();
         using (var writer = new BsonDocumentWriter(document))
             SerializeTo(value, writer);
@@ -109,6 +112,7 @@ public static class Serialization
     {
         using var culture = new InvariantCultureScope();
         using var reader = new JsonReader(json);
+        BsonInput.CheckNesting(reader);
         return Deserialize<T>(reader);
     }
 

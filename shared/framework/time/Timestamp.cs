@@ -100,18 +100,13 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
     public void Deserialize(BsonReader reader, ref bool changed)
     {
         int old = value;
-        switch (reader.GetCurrentBsonType())
+        value = reader.PeekType() switch
         {
-            case BsonType.Int32:
-                value = reader.ReadInt32();
-                break;
-            case BsonType.Int64:
-                value = (int)(reader.ReadInt64() / 1000);
-                break;
-            case BsonType.Timestamp:
-                value = (int)(reader.ReadTimestamp() / 1000);
-                break;
-        }
+            BsonType.Int32 => reader.ReadInt32(),
+            BsonType.Int64 => (int)(reader.ReadInt64() / 1000),
+            BsonType.Timestamp => (int)(reader.ReadTimestamp() / 1000),
+            var type => throw new FormatException($"A moment can't be read from {type}."),
+        };
         changed |= value != old;
     }
 }

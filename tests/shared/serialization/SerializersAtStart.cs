@@ -1,0 +1,48 @@
+namespace Corvane.Tests;
+
+/// <summary>
+/// The client and the local server start at once, on two threads, with classes whose static initialisers register
+/// serializers and which contain one another.
+/// </summary>
+public class SerializersAtStart
+{
+    static readonly Type[] Tags = [typeof(byte), typeof(short), typeof(int), typeof(long), typeof(float), typeof(double), typeof(char), typeof(bool)];
+
+    [Fact]
+    public async Task ThreadsThatMeetDoNotLockEachOther()
+    {
+        foreach (var tag in Tags)
+        {
+            // Each tag gives classes that nobody has touched yet.
+            using var start = new Barrier(2);
+            var both = Task.WhenAll(Write(typeof(Left<>), tag, start), Write(typeof(Right<>), tag, start));
+            string[] texts = await both.WaitAsync(TimeSpan.FromSeconds(30));
+            Assert.Equal(["""{ "Name" : "left" }""", """{ "Name" : "right" }"""], texts);
+        }
+    }
+
+    static Task<string> Write(Type definition, Type tag, Barrier start) => Task.Factory.StartNew(() =>
+    {
+        var type = definition.MakeGenericType(tag);
+        start.SignalAndWait();
+        return Serialization.SerializeToString<object>(Activator.CreateInstance(type)!);
+    }, TaskCreationOptions.LongRunning);
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public class Left<T>
+    {
+        static Left() => Serialization.AddSerializer(new RegularObjectSerializer<Left<T>>());
+
+        public Right<T>? Other;
+        public string Name = "left";
+    }
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public class Right<T>
+    {
+        static Right() => Serialization.AddSerializer(new RegularObjectSerializer<Right<T>>());
+
+        public List<Left<T>>? Others;
+        public string Name = "right";
+    }
+}
