@@ -119,7 +119,8 @@ sealed class FrameWriter
         if (bytes == null)
             return 0;
         _builder.StartVector(1, bytes.Length, 1);
-        _builder.Put(bytes);
+        if (bytes.Length > 0) // The library refuses to put nothing.
+            _builder.Put(bytes);
         return _builder.EndVector().Value;
     }
 

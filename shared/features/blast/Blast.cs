@@ -1,0 +1,5 @@
+namespace Corvane.Modules;
+
+/// <summary>The player's progress through the tile puzzle.</summary>
+[ModuleVersion(2)]
+public sealed partial class Blast : Module<Blast>;

@@ -1,0 +1,17 @@
+namespace Corvane.Tests;
+
+public class ItemIdTests
+{
+    [Theory]
+    [InlineData("0000002A", 42)]
+    [InlineData("FFFFFFFE", -2)]
+    [InlineData("000000A0", 160)]
+    [InlineData("000000a0", 672)] // Stored keys may rely on it.
+    [InlineData("0000002", 0)]
+    [InlineData("123456789", 0x12345678)]
+    [InlineData("2161AFEF", 0x5EAF8E73)]
+    public void Keys_read_as_they_always_have(string key, int id) => Assert.Equal((ItemId)id, key.ToItemId());
+
+    [Fact]
+    public void Ids_are_written_as_eight_digits() => Assert.Equal("0000002A FFFFFFFE", $"{((ItemId)42).ToKeyString()} {((ItemId)(-2)).ToKeyString()}");
+}

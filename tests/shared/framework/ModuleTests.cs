@@ -1,0 +1,52 @@
+using System.Collections;
+using System.Reflection;
+using MongoDB.Bson;
+
+namespace Corvane.Tests;
+
+/// <summary>What holds for every module of the game.</summary>
+public class ModuleTests
+{
+    /// <summary>The table that profiles and backends rely on: names, versions and order.</summary>
+    static readonly (string name, int version)[] Registry =
+    [
+        ("Advertisement", 0), ("ArchitectureBureau", 0), ("Blast", 2), ("Cargoport", 3), ("Cheat", 0), ("Expeditions", 0),
+        ("ExpeditionObstacles", 0), ("ExpeditionScenes", 0), ("Experiments", 1), ("FarmDog", 0), ("Grass", 0),
+        ("Hydroplanes", 0), ("Inventory", 3), ("Manufacture", 0), ("Market", 2), ("Orderboard", 3), ("Payments", 0),
+        ("Perks", 0), ("PlayerCity", 6), ("SkinReward", 0), ("Expansions", 1), ("PlayerMap", 3), ("Roads", 0),
+        ("Promotions", 2), ("Quests", 0), ("Stories", 0), ("RNG", 0), ("Recipes", 3), ("SeasonPass", 3), ("Status", 1),
+        ("TLE", 0), ("Tales", 1), ("Tutorial", 3), ("Variables", 1),
+    ];
+
+    static IEnumerable<Type> GameModules => Module.Modules.Values.Where(type => type.Namespace == typeof(Modules.Status).Namespace);
+
+    [Fact]
+    public void The_registry_holds_every_module_in_its_order_and_version()
+    {
+        Assert.Equal(Registry, GameModules.Select(type => (type.Name, ReflectionInitialization.GetModuleVersion(type))));
+        Assert.Equal("Experiments", Module.prioritiesModule[0].name);
+        Assert.Equal(["Experiments", "Orderboard", "PlayerCity"], GameModules
+            .Where(ReflectionInitialization.NeedInitModule).Select(type => type.Name));
+    }
+
+    /// <summary>A collection that an old document lacks reads as null, and the rules would fail on it.</summary>
+    [Fact]
+    public void Every_module_makes_the_collections_anew_that_an_old_document_lacks()
+    {
+        var lost =
+            from type in GameModules
+            let created = (Module)Activator.CreateInstance(type)!
+            let read = ReadEmpty(type)
+            from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            where field.GetValue(created) is IEnumerable and not string && field.GetValue(read) == null
+            select $"{type.Name}.{field.Name}";
+        Assert.Empty(lost);
+    }
+
+    static Module ReadEmpty(Type type)
+    {
+        var module = (Module)Serialization.Deserialize(new BsonDocument().ToBson().ToByteBuffer(), type)!;
+        module.Deserialize(SerializeMode.Server);
+        return module;
+    }
+}

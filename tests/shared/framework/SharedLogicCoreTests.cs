@@ -1,0 +1,69 @@
+namespace Corvane.Tests;
+
+public class SharedLogicCoreTests
+{
+    [Fact]
+    public async Task Items_are_found_by_id_in_signed_order_without_their_variants()
+    {
+        var core = new SharedLogicCore("");
+        var variant = new Item(9) { variant = new() { abtestId = 1 } };
+        var broken = new Item(3) { Fails = true };
+
+        await core.LoadConfigs([new Item(5), broken, null, new Item(0), variant, new Item(-1), new Item(0x5EAF8E73)], "a", false);
+
+        Assert.Equal([-1, 3, 5, 0x5EAF8E73], core.AllConfigs.Select(item => (int)item.itemId));
+        Assert.All(core.AllConfigs, item => Assert.True(((Item)item).Started));
+        Assert.NotNull(core.GetGameItem(0x2161AFEF));
+        Assert.Null(core.GetGameItem(9));
+    }
+
+    [Fact]
+    public async Task Two_items_with_one_id_are_refused_and_the_old_set_stays()
+    {
+        var core = new SharedLogicCore("");
+        await core.LoadConfigs([new Item(5)], "a", false);
+        await Assert.ThrowsAsync<ArgumentException>(() => core.LoadConfigs([new Item(6), new Item(6)], "b", false));
+        Assert.Equal((5, "a"), ((int)core.AllConfigs.Single().itemId, core.ConfigHash));
+    }
+
+    [Fact]
+    public async Task Players_are_served_between_initialisation_and_disposal()
+    {
+        var core = new SharedLogicCore("");
+        var profile = new ProfileData { Id = "player", Data = new() };
+        var early = await Assert.ThrowsAsync<SharedLogicException>(() => core.GetPlayerContext(profile, null));
+        Assert.Equal(ErrorType.NotReady, early.errorType);
+
+        await core.InitContext();
+        Assert.Equal("player", await (await core.GetPlayerContext(profile, null)).GetId());
+
+        core.Dispose();
+        await Assert.ThrowsAsync<ObjectDisposedException>(() => core.GetPlayerContext(profile, null));
+    }
+
+    [Theory]
+    [InlineData(true, false, "1.4-17", "ww")]
+    [InlineData(false, false, "1.4-17-dev", "ww")]
+    [InlineData(true, true, "1.4-17-cn", "cn")]
+    public void A_version_tells_release_and_region(bool release, bool china, string text, string region)
+    {
+        var version = new SharedLogicVersion("1.4", "main", 17, release, china);
+        Assert.Equal((text, region), (version.ToString(), version.WorldRegion));
+    }
+
+    sealed class Item : GameItemBase
+    {
+        public Item(int id) => itemId = (ItemId)id;
+
+        public bool Fails { get; init; }
+        public bool Started { get; private set; }
+
+        public override void Init()
+        {
+            base.Init();
+            Started = true;
+            if (Fails)
+                throw new InvalidDataException();
+        }
+    }
+}
