@@ -1,6 +1,7 @@
 namespace Corvane.Modules;
 
 /// <summary>The player's way through the tales.</summary>
+[ModuleVersion(1)]
 public sealed partial class Tales : Module<Tales>
 {
     public bool IsComplete(TaleData tale) => false;
