@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
@@ -33,20 +32,14 @@ public class ModuleTests
     [Fact]
     public void Every_module_makes_the_collections_anew_that_an_old_document_lacks()
     {
+        using var scope = new ProfileScope(new(ProfilePair.NewProfile()), seed: 1, default);
         var lost =
             from type in GameModules
             let created = (Module)Activator.CreateInstance(type)!
-            let read = ReadEmpty(type)
+            let read = Profile.current!.GetModule(type, readOnly: true)
             from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
             where field.GetValue(created) is IEnumerable and not string && field.GetValue(read) == null
             select $"{type.Name}.{field.Name}";
         Assert.Empty(lost);
-    }
-
-    static Module ReadEmpty(Type type)
-    {
-        var module = (Module)Serialization.Deserialize(new BsonDocument().ToBson().ToByteBuffer(), type)!;
-        module.Deserialize(SerializeMode.Server);
-        return module;
     }
 }

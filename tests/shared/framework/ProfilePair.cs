@@ -110,8 +110,11 @@ sealed class ProfilePair
             Assert.True(document.AsSpan().SequenceEqual(client[name]), $"{name} differs");
     }
 
-    /// <summary>The game's own modules would ask for content when they are created, so they are there already, empty.</summary>
-    static ProfileData NewProfile()
+    /// <summary>
+    /// A player whose documents of the game's own modules are empty, so that the tests of the framework don't depend on
+    /// the content.
+    /// </summary>
+    public static ProfileData NewProfile()
     {
         var profile = new ProfileData { Id = "player", Data = new() };
         foreach (var (name, type) in Module.allModules)

@@ -1,5 +1,3 @@
-using MongoDB.Bson;
-
 namespace Corvane.Tests;
 
 public class ProfileScopeTests
@@ -38,7 +36,7 @@ public class ProfileScopeTests
     [Fact]
     public void Nested_scopes_restore_what_was_bound_before_also_when_one_cannot_open()
     {
-        ServerProfile outerProfile = New("outer"), innerProfile = New("inner");
+        ServerProfile outerProfile = New(), innerProfile = New();
         var damaged = new ServerProfile(new() { Data = new() { ["Status"] = [1, 2, 3] } });
 
         using (var outer = new ProfileScope(outerProfile, seed: 1, default))
@@ -52,7 +50,7 @@ public class ProfileScopeTests
         Assert.Null(Profile.current);
         Assert.Null(ProfileScope.Current);
 
-        static ServerProfile New(string id) => new(new() { Id = id, Data = EmptyModules() });
+        static ServerProfile New() => new(ProfilePair.NewProfile());
     }
 
     [Fact]
@@ -63,7 +61,7 @@ public class ProfileScopeTests
 
         static int[] Draw(int seed)
         {
-            using var scope = new ProfileScope(new(new() { Data = EmptyModules() }), seed, default);
+            using var scope = new ProfileScope(new(ProfilePair.NewProfile()), seed, default);
             return [ProfileScope.AsyncRandom.Next(), ProfileScope.AsyncRandom.Next()];
         }
     }
@@ -73,19 +71,11 @@ public class ProfileScopeTests
     public void A_continuation_that_comes_too_late_is_only_logged()
     {
         var lines = TestLog.Capture();
-        var scope = new ProfileScope(new(new() { Data = EmptyModules() }), seed: 1, default);
+        var scope = new ProfileScope(new(ProfilePair.NewProfile()), seed: 1, default);
         scope.Dispose();
 
         scope.Post(_ => Assert.Fail("It must not run"), null);
 
         Assert.Equal("Profile scope is disposed, continuation cannot run", lines[^1]);
-    }
-
-    static OrderedDictionary<string, byte[]> EmptyModules()
-    {
-        var modules = new OrderedDictionary<string, byte[]>();
-        foreach (var (name, type) in Module.allModules)
-            modules[name] = new BsonDocument("v", ReflectionInitialization.GetModuleVersion(type)).ToBson();
-        return modules;
     }
 }
