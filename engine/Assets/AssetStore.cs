@@ -9,6 +9,7 @@ public sealed class AssetStore
     [
         new ModelFormat(), new AtlasFormat(), new SoundFormat(), new FontFormat(), new TemplateFormat(),
         new PictureFormat(".png"), new PictureFormat(".jpg"),
+        new ShaderFormat(), new MaterialFormat(),
     ];
 
     internal AssetStore(TemplateRegistry templates) => _templates = templates;

@@ -30,6 +30,17 @@ public sealed class Shader : Asset
     /// <summary>For flat pictures without light.</summary>
     public static Shader Sprite { get; } = BuiltIn("Sprite");
 
+    /// <summary>For seas, lakes and rivers. The keyword FOAM draws a white edge where the first texture coordinate, the distance to the shore, is small.</summary>
+    public static Shader Water { get; } = BuiltIn("Water");
+
+    internal static Shader? BuiltInNamed(string name) => name switch
+    {
+        "Model" => Model,
+        "Sprite" => Sprite,
+        "Water" => Water,
+        _ => null,
+    };
+
     internal DrawState State => _source.State;
 
     /// <summary>Drawn back to front, after all that is solid.</summary>

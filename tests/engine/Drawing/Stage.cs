@@ -40,6 +40,8 @@ public sealed class Stage : IDisposable
 
     public void Frames(int count = 1) => _app.Frames(count);
 
+    public T Await<T>(Task<T> task) => _app.Await(task);
+
     public FrameCost LastFrame => _app.LastFrame;
 
     /// <summary>The colour on the screen at a point of the world.</summary>

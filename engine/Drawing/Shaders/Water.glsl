@@ -1,0 +1,29 @@
+// Flat water in the colours of its vertices. The first texture coordinate tells how far the shore is.
+#pragma light on
+#pragma keyword FOAM
+
+float Random(vec2 cell)
+{
+    return fract(sin(dot(cell, vec2(12.99, 78.23))) * 43758.55);
+}
+
+// Short bright ripples that come and go.
+float Ripples(vec2 place)
+{
+    vec2 field = place * vec2(0.3, 1.1);
+    vec2 cell = floor(field), inside = fract(field) - 0.5;
+    float chance = Random(cell);
+    float life = sin(3.14159 * fract(Time.x * 0.2 + chance * 7.0));
+    float shape = step(abs(inside.y), 0.035) * step(abs(inside.x), 0.32 * life);
+    return shape * step(0.8, chance) * life;
+}
+
+vec4 Paint(Point p)
+{
+    vec3 color = mix(p.color.rgb, vec3(1.0), 0.75 * Ripples(p.position.xz));
+#ifdef FOAM
+    float swell = 0.1 * sin(Time.x * 1.3 + p.position.z * 0.8) + 0.06 * sin(Time.x * 0.9 - p.position.z * 2.3);
+    color = mix(color, vec3(0.9, 0.98, 0.98), 0.85 * (1.0 - smoothstep(0.22, 0.3, p.uv0.x + swell)));
+#endif
+    return vec4(color, 1.0);
+}
