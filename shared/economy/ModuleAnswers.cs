@@ -8,15 +8,6 @@ namespace Corvane;
 /// </summary>
 public static class ModuleAnswers
 {
-    extension(Experiments experiments)
-    {
-        /// <summary>The player's groups in experiments that run.</summary>
-        public IEnumerable<ExperimentId> active => experiments.ids.Where(id => id.ToData() is { enabled: true });
-
-        /// <summary>Names the set of running experiments; 0 without any.</summary>
-        public ulong CalculateHashCode() => experiments.active.Aggregate(0UL, (hash, id) => hash ^ unchecked((ulong)id * 7));
-    }
-
     extension(Hydroplanes planes)
     {
         /// <summary>An island that the player has bought gives the item.</summary>
@@ -44,10 +35,5 @@ public static class ModuleAnswers
     extension(Order order)
     {
         public bool IsCooldown => !order.activeTime.Passed;
-    }
-
-    extension(Variables variables)
-    {
-        public int CountUnseenNotifies(ShopPageData page) => 0;
     }
 }

@@ -45,6 +45,9 @@ sealed class GamePlayer
     /// <summary>Lets the server alone run a request.</summary>
     public Task Ask(RequestBase request) => _sides.Ask(request);
 
+    /// <summary>The host has stored the profile.</summary>
+    public Task Save() => _sides.Server.OnProfileSaved();
+
     /// <summary>Gives the player something to start a test with.</summary>
     public Task Give(params ItemStack[] stacks) => Play(new TestRequests.Give { stacks = stacks });
 

@@ -11,16 +11,7 @@ static class TestStartup
         SharedStartup.Run(new TestLog());
         var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "test", pipelineId: 1, isRelease: false, isChina: false), TestServices.Instance);
         core.Configure().GetAwaiter().GetResult();
-        core.LoadConfigs(Content(), "test", initGlobalData: true).GetAwaiter().GetResult();
+        core.LoadConfigs(TestContent.Read(), "test", initGlobalData: true).GetAwaiter().GetResult();
         core.InitContext().GetAwaiter().GetResult();
-    }
-
-    static List<GameItemBase> Content()
-    {
-        var items = ContentFiles.Read(out _).Items;
-        // The tile puzzle has no content yet, but the map of all items asks for its rewards.
-        if (!items.OfType<BlastData>().Any())
-            items.Add(new BlastData { itemId = (ItemId)1 });
-        return items;
     }
 }

@@ -1,0 +1,101 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>Whatever a player links, and whatever fails, no account may stop opening a profile unnoticed.</summary>
+public class AccountLinkingTests
+{
+    readonly TestAccounts _accounts = new();
+
+    public AccountLinkingTests()
+    {
+        TestServices.Use(_accounts.Service);
+        TestServices.Use(StandIn.For<IPlayerProfileReadonlyRepository>(new OtherProfiles()));
+        _accounts.Link("player", AuthPlatform.Device, "phone");
+        _accounts.Link("player", AuthPlatform.Facebook, "old");
+        _accounts.Link("other", AuthPlatform.Device, "tablet");
+        _accounts.Link("other", AuthPlatform.Facebook, "taken");
+        _accounts.Link("other", AuthPlatform.Gamecenter, "apple");
+    }
+
+    [Fact]
+    public async Task Free_account_replaces_the_old_one_of_its_kind()
+    {
+        var player = await GamePlayer.Create();
+
+        await player.Ask(new Status.LinkToken { type = AuthPlatform.Facebook, token = "new" });
+
+        Assert.Equal(["Device:phone", "Facebook:new"], _accounts.TokensOf("player"));
+    }
+
+    [Fact]
+    public async Task Old_account_stays_when_the_new_one_cannot_be_linked()
+    {
+        var player = await GamePlayer.Create();
+        _accounts.Broken = true;
+
+        await player.Refused(new Status.LinkToken { type = AuthPlatform.Facebook, token = "new" });
+
+        Assert.Equal(["Device:phone", "Facebook:old"], _accounts.TokensOf("player"));
+    }
+
+    [Fact]
+    public async Task Account_of_another_profile_is_shown_and_nothing_is_changed()
+    {
+        var player = await GamePlayer.Create();
+        var request = new Status.LinkToken { type = AuthPlatform.Facebook, token = "taken" };
+
+        await player.Ask(request);
+
+        Assert.Equal(1, request.GetResult().profileInfo!.level);
+        Assert.Equal(["Device:phone", "Facebook:old"], _accounts.TokensOf("player"));
+    }
+
+    [Fact]
+    public async Task Player_keeps_this_profile_and_takes_the_account_over()
+    {
+        var player = await GamePlayer.Create();
+
+        await player.Ask(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "taken", current = true });
+
+        Assert.Equal(["Device:phone", "Facebook:taken"], _accounts.TokensOf("player"));
+        Assert.Equal(["Device:tablet", "Gamecenter:apple"], _accounts.TokensOf("other"));
+    }
+
+    [Fact]
+    public async Task Player_moves_to_the_other_profile_which_keeps_the_account_that_was_chosen()
+    {
+        var player = await GamePlayer.Create();
+
+        await player.Ask(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "taken" });
+
+        Assert.Equal(["Device:tablet", "Facebook:taken", "Gamecenter:apple", "Device:phone"], _accounts.TokensOf("other"));
+        Assert.Equal(["Facebook:old"], _accounts.TokensOf("player"));
+    }
+
+    [Fact]
+    public async Task Senseless_requests_are_refused_without_showing_the_token()
+    {
+        var player = await GamePlayer.Create();
+        (string message, RequestBase request)[] senseless =
+        [
+            ("Empty Facebook token", new Status.LinkToken { type = AuthPlatform.Facebook }),
+            ("Empty Facebook token", new Status.UnlinkToken { type = AuthPlatform.Facebook, token = "" }),
+            ($"Token Facebook - {Secrets.Mask("free")} not linked to any profile", new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "free" }),
+            ($"Token Facebook - {Secrets.Mask("old")} already linked to current", new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "old" }),
+        ];
+
+        foreach (var (message, request) in senseless)
+            Assert.Equal(message, (await player.Refused(request)).Message);
+    }
+
+    sealed class OtherProfiles
+    {
+        public async Task<IPlayerReadonlyContext?> GetPlayerContext(string profileId, StringVersion? version)
+        {
+            var stored = (await GamePlayer.Create()).Stored;
+            return new ServerProfile(Helpers.DeserializeProfileData(new MemoryStream(stored)));
+        }
+    }
+}

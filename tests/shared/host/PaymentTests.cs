@@ -1,0 +1,107 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public class PaymentTests
+{
+    readonly Billing _billing = new();
+    readonly CashPackageData _package = GameData.All<CashPackageData>().First();
+
+    public PaymentTests() => TestServices.Use(StandIn.For<IBillingService>(_billing));
+
+    [Theory]
+    [InlineData("billing-1", "billing-1")]
+    [InlineData(null, "store-1")] // The local service names no transaction.
+    public async Task Goods_are_given_once_and_the_service_hears_of_it_after_the_save(string? billingId, string storeId)
+    {
+        var player = await GamePlayer.Create();
+        int cash = player.Inventory.cash;
+        _billing.TransactionId = billingId;
+
+        var first = Pay(storeId);
+        await player.Ask(first);
+        Assert.Empty(_billing.Completed);
+        await player.Save();
+        var again = Pay(storeId);
+        await player.Ask(again);
+
+        Assert.Equal((int)PaymentStatus.Validated, first.GetResult().status);
+        Assert.Equal([ItemStack.Cash(_package.cashAmount)], first.GetResult().rewards);
+        Assert.Equal((int)PaymentStatus.Completed, again.GetResult().status);
+        Assert.Equal(cash + _package.cashAmount, player.Inventory.cash);
+        Assert.Equal([storeId], _billing.Completed);
+    }
+
+    /// <summary>Two purchases without any name are still two purchases.</summary>
+    [Fact]
+    public async Task Nameless_transactions_are_not_taken_for_the_same()
+    {
+        var player = await GamePlayer.Create();
+        int cash = player.Inventory.cash;
+
+        await player.Ask(Pay(null));
+        await player.Ask(Pay(null));
+
+        Assert.Equal(cash + 2 * _package.cashAmount, player.Inventory.cash);
+    }
+
+    [Fact]
+    public async Task Failure_gives_nothing_and_a_later_try_gives_all()
+    {
+        var player = await GamePlayer.Create();
+        int cash = player.Inventory.cash;
+        (string error, Action<Payments.ApplyPayment> fault)[] faults =
+        [
+            ("Invalid transaction receipt", request => request.receipt = " "),
+            ("Can't find item for sale nothing", request => request.productId = "nothing"),
+            ("Invalid payment platform 9", request => request.platform = 9),
+            ("Unexpected payment error", _ => _billing.Status = PaymentStatus.Errored),
+            ("Unexpected payment exception: The service is down", _ => _billing.Broken = true),
+        ];
+
+        foreach (var (error, fault) in faults)
+        {
+            var request = Pay("store-1");
+            fault(request);
+            await player.Ask(request);
+            Assert.Equal((int)PaymentStatus.Errored, request.GetResult().status);
+            Assert.StartsWith(error, request.GetResult().error);
+            Assert.Equal(cash, player.Inventory.cash);
+            (_billing.Status, _billing.Broken) = (PaymentStatus.Validated, false);
+        }
+
+        await player.Ask(Pay("store-1"));
+        Assert.Equal(cash + _package.cashAmount, player.Inventory.cash);
+    }
+
+    Payments.ApplyPayment Pay(string? transactionId) => new()
+    {
+        productId = _package.productId,
+        receipt = "receipt",
+        transactionId = transactionId,
+        location = "NoSuchPlace",
+    };
+
+    sealed class Billing
+    {
+        public string? TransactionId { get; set; }
+        public PaymentStatus Status { get; set; } = PaymentStatus.Validated;
+        public bool Broken { get; set; }
+        public List<string?> Completed { get; } = [];
+
+        public async Task<CreatePaymentResponse> CreatePayment(CreatePaymentRequest request)
+        {
+            await Task.Yield();
+            if (Broken)
+                throw new IOException("The service is down");
+            return new() { TransactionId = TransactionId, Status = Status, Platform = request.Platform, CostUsd = 0.99, TaxUsd = 0.1 };
+        }
+
+        public Task<CompletePaymentResponse> CompletePayment(CompletePaymentRequest request)
+        {
+            Completed.Add(request.TransactionId);
+            return Task.FromResult(new CompletePaymentResponse());
+        }
+    }
+}
