@@ -1,0 +1,95 @@
+using Engine.Tests.Drawing;
+
+namespace Engine.Tests.UI;
+
+/// <summary>What stands below a canvas, in pixels of a window of 80 by 60.</summary>
+public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
+{
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>Models lie between the graphics where they stand in the tree, and the same masks cut them.</summary>
+    [Theory]
+    [InlineData(CanvasSpace.Screen)]
+    [InlineData(CanvasSpace.Camera)]
+    [InlineData(CanvasSpace.World)]
+    public void ModelsStandBetweenGraphics(CanvasSpace space)
+    {
+        var window = new Panel
+        {
+            With = [new Mask()],
+            Rect = { Size = new(20, 60), Position = new(20, 0) },
+            Children = [Block(Stage.Blue, 40, 10, new(0, -20)), Model(Stage.Green, 40, new(0, 15, 3))],
+        };
+        Show(space, [Block(Stage.Red, 60, 40, default), Model(Stage.Green, 20, new(-20, 0, -3)), Block(Stage.Blue, 10, 10, new(-20, 0)), window]);
+
+        var picture = _stage.Picture();
+        Assert.Equal([Stage.Red, Stage.Green, Stage.Blue, Stage.Green], Colors(picture, (33, 30), (25, 35), (20, 30), (60, 40)));
+        // To the left and the right of the masked window.
+        Assert.Equal([Stage.Blue, Stage.Red, Color.Black], Colors(picture, (60, 10), (47, 40), (73, 10)));
+    }
+
+    [Fact]
+    public void ChangesOfEveryKindAreSeen()
+    {
+        var group = new CanvasGroup();
+        var box = Block(Stage.Red, 20, 20, default);
+        var nested = new Panel { With = [new Canvas()], Children = [Block(Stage.Green, 6, 6, default)] };
+        var holder = new Panel { With = [group], Children = [box, nested] };
+        Show(CanvasSpace.Screen, [holder]);
+        Assert.Equal([Stage.Red, Stage.Green, Color.Black], Colors(_stage.Picture(), (32, 30), (40, 30), (55, 30)));
+
+        holder.Object.Position += new Vector3(15, 0, 0);
+        Assert.Equal([Color.Black, Stage.Red, Stage.Green], Colors(_stage.Picture(), (32, 30), (47, 30), (55, 30)));
+
+        holder.Object.Position -= new Vector3(15, 0, 0);
+        box.Object.Scale = new(2, 2, 1);
+        Assert.Equal([Stage.Red, Stage.Red], Colors(_stage.Picture(), (22, 30), (57, 30)));
+
+        box.Object.Scale = Vector3.One;
+        box.Object.SiblingIndex = -1;
+        nested.Object.Detach();
+        holder.Object.AddChild(nested);
+        group.Alpha = .5f;
+        var faded = _stage.Picture();
+        Assert.InRange(faded[32, 30].R, .45f, .55f);
+        Assert.InRange(faded[40, 30].G, .45f, .55f);
+
+        group.Alpha = 1;
+        box.Color = Stage.Blue;
+        nested.Object.Active = false;
+        Assert.Equal([Stage.Blue], Colors(_stage.Picture(), (40, 30)));
+
+        box.DestroyObject();
+        Assert.Equal([Color.Black], Colors(_stage.Picture(), (40, 30)));
+    }
+
+    [Fact]
+    public void AStillCanvasCostsNothing()
+    {
+        Show(CanvasSpace.Screen, [Block(Stage.Red, 60, 40, default), new Label { Text = "Still" }]);
+        _stage.Frames(60);
+        Assert.Equal((0, 0), (_stage.LastFrame.AllocatedBytes, _stage.LastFrame.LayoutPasses));
+    }
+
+    void Show(CanvasSpace space, SceneObject[] children)
+    {
+        var canvas = new Canvas { Space = space, Children = [.. children] };
+        if (space == CanvasSpace.World)
+            (canvas.Object.Scale, canvas.Object.Position) = (new(.1f), new(0, 0, 2));
+        _stage.Scene.Add(canvas);
+    }
+
+    static Image Block(Color color, float width, float height, Vector2 position) =>
+        new() { Color = color, Rect = { Size = new(width, height), Position = position } };
+
+    static MeshRenderer Model(Color color, float size, Vector3 position)
+    {
+        var material = new Material(Stage.Plain);
+        material.Values.Set("_Color", color);
+        return new() { Mesh = Stage.Square(size), Material = material, Object = { Position = position } };
+    }
+
+    static Color[] Colors(Bitmap picture, params (int X, int Y)[] points) => [.. points.Select(point => picture[point.X, point.Y])];
+}

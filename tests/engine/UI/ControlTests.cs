@@ -1,0 +1,159 @@
+using Engine.Testing;
+
+namespace Engine.Tests.UI;
+
+public sealed class ControlTests : IDisposable
+{
+    static readonly Vector2 Middle = new(400, 300);
+
+    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(800, 600), Draws = false });
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void ControlsTellTheirState()
+    {
+        var group = new CanvasGroup();
+        var states = new List<ControlState>();
+        var button = new Button { With = [new TouchArea()], Rect = { Size = new(100) }, StateChanged = states.Add };
+        _app.Add(new Canvas { With = [group], Children = [button] });
+        _app.Frames();
+        _app.MoveTo(Middle);
+        _app.Press(Middle);
+        _app.MoveTo(Middle + new Vector2(80, 0));
+        _app.MoveTo(Middle);
+        _app.Release();
+        group.Interactable = false;
+        group.Interactable = true;
+        button.Interactable = false;
+        Assert.Equal(
+        [
+            ControlState.Hovered, ControlState.Pressed, ControlState.Normal, ControlState.Pressed, ControlState.Hovered,
+            ControlState.Disabled, ControlState.Hovered, ControlState.Disabled,
+        ], states);
+    }
+
+    [Fact]
+    public void OneOfAGroupIsOn()
+    {
+        var group = new ToggleGroup();
+        var told = new List<string>();
+        var toggles = "abc".Select(name => new Toggle { Group = group, Changed = on => told.Add($"{name} {on}") }).ToArray();
+        toggles[0].IsOn = true;
+        toggles[1].IsOn = true;
+        toggles[1].IsOn = false;
+        Assert.Equal(["a True", "a False", "b True"], told);
+        Assert.Equal(toggles[1], group.Current);
+
+        group.AllowsNone = true;
+        toggles[1].IsOn = false;
+        Assert.Null(group.Current);
+    }
+
+    [Fact]
+    public void ASliderFollowsThePointerInSteps()
+    {
+        var handle = new Panel { Rect = { Size = new(20), Anchor = Anchor.Left with { Pivot = new(.5f) } } };
+        var bar = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        var slider = new Slider { With = [new TouchArea()], Min = 10, Max = 20, Step = 2, Bar = bar.Rect, Handle = handle.Rect, Rect = { Size = new(200, 20) }, Children = [bar, handle] };
+        _app.Add(new Canvas { Children = [slider] });
+        _app.Frames();
+        Assert.Equal(10, slider.Value);
+        _app.Drag(3, Middle - new Vector2(90, 0), Middle + new Vector2(25, 50));
+        Assert.Equal(16, slider.Value);
+        _app.Frames();
+        Assert.Equal((120, 20), (MathF.Round(bar.Rect.Width), MathF.Round(handle.Rect.In(slider.Rect).Center.X)));
+        _app.Drag(1, Middle, Middle + new Vector2(300, 0));
+        Assert.Equal(20, slider.Value);
+    }
+
+    [Fact]
+    public void AListIsDraggedThrownAndComesBack()
+    {
+        var list = List(20);
+        Assert.Equal(1, list.Value.Y);
+        float Top() => list.Content!.In(list.Rect).Top - list.Rect.Local.Top;
+
+        _app.Press(Middle);
+        _app.MoveTo(Middle + new Vector2(0, 12));
+        _app.MoveTo(Middle + new Vector2(0, 100));
+        Assert.Equal(100, Top(), 1);
+        _app.Release();
+        float thrown = Top();
+        _app.Advance(2);
+        Assert.True(Top() > thrown + 20, $"rolled from {thrown} to {Top()}");
+
+        // Past its end it gives way and springs back; a press stops it.
+        list.Value = new(0, 1);
+        _app.Frames();
+        _app.Drag(4, Middle, Middle - new Vector2(0, 150));
+        Assert.InRange(Top(), -80, -10);
+        _app.Advance(2);
+        Assert.Equal(0, Top());
+        Assert.Equal(0, _app.LastFrame.LayoutPasses);
+    }
+
+    [Fact]
+    public void AListScrollsByWheelAndKeepsItsPlaceWhenItGrows()
+    {
+        var list = List(20);
+        _app.Scroll(Middle, -2);
+        _app.Advance(1);
+        float top = list.Content!.In(list.Rect).Top;
+        Assert.Equal(220, top - list.Rect.Local.Top, 1);
+        list.Content!.Object.AddChild(Row());
+        _app.Frames();
+        Assert.Equal(top, list.Content!.In(list.Rect).Top, 1);
+
+        _app.Scroll(Middle, -100);
+        _app.Advance(1);
+        Assert.Equal(0, list.Value.Y, 3);
+    }
+
+    [Fact]
+    public void AShortListStaysWhereItIs()
+    {
+        var list = List(2);
+        _app.Scroll(Middle, -3);
+        _app.Drag(2, Middle, Middle + new Vector2(0, 60));
+        _app.Advance(1);
+        Assert.Equal(list.Rect.Local.Top, list.Content!.In(list.Rect).Top);
+    }
+
+    /// <summary>A row of pictures in a page: sideways drags are the row's, the others the page's.</summary>
+    [Fact]
+    public void NestedListsShareDrags()
+    {
+        var page = List(20);
+        var row = new ScrollView
+        {
+            Horizontal = true,
+            With = [new TouchArea()],
+            Rect = { PreferredHeight = 60 },
+            Content = new Panel { Rect = { Size = new(900, 60) } }.Rect,
+        };
+        page.Content!.Object.AddChild(row);
+        row.Object.SiblingIndex = 0;
+        _app.Frames();
+        var point = row.Rect.ScreenAt(.5f, .5f);
+        _app.Drag(3, point, point - new Vector2(60, 5));
+        _app.Advance(2);
+        Assert.True(row.Value.X > 0 && page.Value.Y == 1);
+
+        float x = row.Value.X;
+        _app.Drag(3, point, point + new Vector2(5, 60));
+        _app.Advance(2);
+        Assert.True(row.Value.X == x && page.Value.Y < 1);
+    }
+
+    ScrollView List(int rows)
+    {
+        var content = new Panel { With = [new Column { Stretches = true }], Children = [.. Enumerable.Range(0, rows).Select(_ => Row().Object)] };
+        var list = new ScrollView { Vertical = true, With = [new TouchArea()], Rect = { Size = new(200, 300) }, Content = content.Rect };
+        _app.Add(new Canvas { Children = [list] });
+        _app.Frames();
+        return list;
+    }
+
+    static Panel Row() => new() { Rect = { PreferredHeight = 50 } };
+}
