@@ -1,9 +1,76 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Gives the static text keys of a class their key texts.</summary>
+/// <summary>
+/// Gives the texts that the code declares their keys, so that the locale tables follow the code: <c>UI.Shop.title</c>
+/// for the field <c>title</c> of the class <c>Shop</c> in the namespace <c>Gui</c>.
+/// </summary>
 public static class StaticLocalization
 {
-    public static void LocalizeStaticKeys(Type type, Func<ILkey, FieldInfo, object, bool>? collector) { }
+    const string RootNamespace = nameof(Corvane);
+
+    /// <summary>
+    /// Names the keys of a type's static fields. The collector sees every key with its field and type; it answers
+    /// whether it changed the key, which it mustn't.
+    /// </summary>
+    public static void LocalizeStaticKeys(Type type, Func<ILkey, FieldInfo, object, bool>? collector)
+    {
+        const BindingFlags OwnStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var fields = type.GetFields(OwnStatic).Where(HoldsKeys).OrderBy(field => field.MetadataToken).ToArray();
+        if (fields.Length == 0)
+            return;
+
+        string prefix = GetLocalizationPrefix(type);
+        foreach (var field in fields)
+        {
+            object? value = field.GetValue(null);
+            if (value is ILkey single)
+                Name(single, prefix + field.Name, field);
+            else if (value is ILkeyCollection table)
+                foreach (object index in IndexesOf(table, $"{prefix}{field.Name}."))
+                    Name(table.GetKey(index), string.Create(CultureInfo.InvariantCulture, $"{prefix}{field.Name}.{index}"), field);
+            else if (typeof(ILkeyCollection).IsAssignableFrom(field.FieldType))
+                return;
+        }
+
+        void Name(ILkey key, string text, FieldInfo field)
+        {
+            if (key.generate)
+                key.key = text;
+            if (collector?.Invoke(key, field, type) == true)
+                Logger.Current.LogError("Коллектор ключей попытался изменить статический ключ!");
+        }
+    }
+
+    public static string GetLocalizationPrefix(Type type)
+    {
+        if (type.IsGenericType)
+            throw new InvalidOperationException($"Type {type.FullName} contains Lkeys and is a generic type and cannot be localized");
+        if (type.GetCustomAttribute<LocalizationPrefixAttribute>() is { } mark)
+            return string.IsNullOrEmpty(mark.prefix) ? "" : mark.prefix + ".";
+
+        string group = NamespaceBelowRoot(type) switch
+        {
+            var name when name.StartsWith("Gui", StringComparison.Ordinal) => "UI.",
+            var name when name.StartsWith("Tutorial", StringComparison.Ordinal) => "Tutorial.",
+            _ => "Misc.",
+        };
+        string outer = type.DeclaringType == null ? "" : type.DeclaringType.Name + ".";
+        return $"{group}{outer}{type.Name}.";
+    }
+
+    static string NamespaceBelowRoot(Type type)
+    {
+        string name = type.Namespace ?? "";
+        return name.StartsWith(RootNamespace + ".", StringComparison.Ordinal) ? name[(RootNamespace.Length + 1)..] : name;
+    }
+
+    static bool HoldsKeys(FieldInfo field) =>
+        typeof(ILkey).IsAssignableFrom(field.FieldType) || typeof(ILkeyCollection).IsAssignableFrom(field.FieldType);
+
+    /// <summary>All values of an enumeration, negative ones last, also those that the table lacks so far.</summary>
+    static IEnumerable<object> IndexesOf(ILkeyCollection table, string prefix) =>
+        table.keyType.IsEnum ? Enum.GetValues(table.keyType).Cast<object>() : table.GetKeys(prefix);
 }

@@ -1,0 +1,136 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+
+namespace Corvane;
+
+/// <summary>What the builders of all types share.</summary>
+public abstract class LParamStringBuilder
+{
+    /// <summary>Between an argument's name and the forms to choose from: "[count|apple|apples]".</summary>
+    protected const char TemplateSeparator = '|';
+
+    /// <summary>One buffer for all. A build inside a build finds none here and makes its own.</summary>
+    static StringBuilder? s_buffer;
+
+    /// <summary>Fills a text once; with <paramref name="markup"/> words between stars are bold.</summary>
+    public static string Build<T>(string template, T data, bool markup, Vector4 valueColor)
+    {
+        var builder = new LParamStringBuilder<T>(markup);
+        builder.ParseTemplate(template);
+        return builder.Build(data, markup, valueColor);
+    }
+
+    protected static StringBuilder TakeBuffer() => Interlocked.Exchange(ref s_buffer, null) ?? new();
+
+    protected static string TakeText(StringBuilder buffer)
+    {
+        string text = buffer.ToString();
+        buffer.Clear();
+        Volatile.Write(ref s_buffer, buffer);
+        return text;
+    }
+}
+
+/// <summary>
+/// Fills a text with values: "[level]" stands for a value, "[count|apple|apples]" for the form that goes with it. The
+/// text is cut into pieces once and kept until the language changes.
+/// </summary>
+public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
+{
+    readonly char[] _special = markup ? ['[', '*'] : ['['];
+    Piece[]? _pieces;
+    int _langVersion;
+
+    /// <summary>There is no text yet, or it is that of another language.</summary>
+    public bool TemplateOutOfDate => _pieces == null || _langVersion != Locale.langVersion;
+
+    public void ParseTemplate(string? template)
+    {
+        _langVersion = Locale.langVersion;
+        _pieces = template == null ? null : [.. FindPieces(template)];
+    }
+
+    public string Build(T data, bool markup, Vector4 valueColor)
+    {
+        if (_pieces is not { } pieces)
+            return Convert.ToString(data, CultureInfo.InvariantCulture)!;
+        var buffer = TakeBuffer();
+        BuildPieces(buffer, pieces, data, markup, valueColor);
+        return TakeText(buffer);
+    }
+
+    IEnumerable<Piece> FindPieces(string template)
+    {
+        bool bold = false;
+        int position = 0;
+        while (position < template.Length)
+        {
+            int start = template.IndexOfAny(_special, position);
+            if (start < 0 || !IsClosed(template, start, bold))
+            {
+                yield return new(template[position..]);
+                yield break;
+            }
+            string literal = template[position..start];
+            position = start + 1;
+            if (template[start] == '[')
+            {
+                int end = template.IndexOf(']', start);
+                yield return Argument(literal, template[position..end]);
+                position = end + 1;
+            }
+            else
+            {
+                bold = !bold;
+                yield return new(literal, Markup: bold ? "<b>" : "</b>");
+            }
+        }
+    }
+
+    /// <summary>A bracket or star that is never closed is ordinary text, and so is all behind it.</summary>
+    static bool IsClosed(string template, int start, bool bold) =>
+        template[start] == '[' ? template.IndexOf(']', start) >= 0 : bold || template.IndexOf('*', start + 1) >= 0;
+
+    Piece Argument(string literal, string text)
+    {
+        string[] parts = text.Split(TemplateSeparator);
+        var forms = parts.Skip(1).Select(form => FindPieces(form).ToArray()).ToArray();
+        return new(literal, Value: LocalizationFieldGetters<T>.Find(parts[0]), Forms: forms.Length > 0 ? forms : null);
+    }
+
+    static void BuildPieces(StringBuilder buffer, Piece[] pieces, T data, bool markup, Vector4 valueColor)
+    {
+        foreach (var piece in pieces)
+        {
+            buffer.Append(piece.Literal);
+            if (markup)
+                buffer.Append(piece.Markup);
+            if (piece.Value == null)
+                continue;
+
+            bool colored = markup && valueColor != default;
+            if (colored)
+                buffer.Append("<color=#").Append(Hex(valueColor)).Append('>');
+            object? value = piece.Value(data, markup);
+            if (piece.Forms == null)
+                buffer.Append(CultureInfo.InvariantCulture, $"{value}");
+            else
+                BuildPieces(buffer, piece.Forms[ChooseForm(value, piece.Forms.Length)], data, markup, default);
+            if (colored)
+                buffer.Append("</color>");
+        }
+    }
+
+    /// <summary>Only whole numbers choose.</summary>
+    static int ChooseForm(object? value, int count) => count > 1 && value is int number ? Locale.GetCountableForm(number, count) : 0;
+
+    static string Hex(Vector4 color)
+    {
+        var bytes = Vector4.Clamp(Vector4.Round(color * 255), Vector4.Zero, new(255));
+        return $"{(byte)bytes.X:X2}{(byte)bytes.Y:X2}{(byte)bytes.Z:X2}{(byte)bytes.W:X2}";
+    }
+
+    /// <summary>Some text, and then at most one of: a tag, a value, one of several forms.</summary>
+    sealed record Piece(string Literal, string? Markup = null, LocalizationFieldGetter<T>? Value = null, Piece[][]? Forms = null);
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+
+namespace Corvane;
+
+/// <summary>A table of texts to which the start-up scan gives keys.</summary>
+public interface ILkeyCollection
+{
+    /// <summary>Where it is an enumeration, the table gets a text for each of its values.</summary>
+    Type keyType { get; }
+
+    /// <summary>What to make keys for, where the type isn't an enumeration.</summary>
+    IEnumerable<object> GetKeys(string prefix);
+
+    /// <summary>The text at an index, made if need be.</summary>
+    ILkey GetKey(object index);
+}
+
+/// <summary>Texts by an index; one that isn't there reads as null.</summary>
+public abstract class LkeyTable<TKey, TText> : Dictionary<TKey, TText>, ILkeyCollection where TKey : notnull where TText : class, ILkey
+{
+    public Type keyType => typeof(TKey);
+
+    public new TText? this[TKey index] => this.GetValueOrDefault(index);
+
+    public void Add(TKey index, string placeholder) => Add(index, Create(placeholder));
+
+    public virtual IEnumerable<object> GetKeys(string prefix) => Keys.Cast<object>().ToArray();
+
+    public ILkey GetKey(object index)
+    {
+        if (!TryGetValue((TKey)index, out var text))
+            Add((TKey)index, text = Create(index.ToString()!));
+        return text;
+    }
+
+    protected abstract TText Create(string placeholder);
+}
+
+/// <summary>A text for each value of an enumeration.</summary>
+public sealed class LkeyCollection<TKey> : LkeyTable<TKey, Lkey> where TKey : notnull
+{
+    protected override Lkey Create(string placeholder) => placeholder;
+}
+
+/// <summary>A text with a value in it for each value of an enumeration.</summary>
+public sealed class LkeyCollection<TKey, TArg> : LkeyTable<TKey, Lkey<TArg>> where TKey : notnull
+{
+    protected override Lkey<TArg> Create(string placeholder) => placeholder;
+}
+
+/// <summary>A text for each language.</summary>
+public sealed class LkeyStringCollection : LkeyTable<string, Lkey>
+{
+    public override IEnumerable<object> GetKeys(string prefix) => GlobalConfigs.LocaleISOCodes;
+
+    protected override Lkey Create(string placeholder) => placeholder;
+}
+
+/// <summary>Numbered texts.</summary>
+public sealed class LkeyList(int keyCount)
+    : List<Lkey>(Enumerable.Range(0, keyCount).Select(i => (Lkey)i.ToString(CultureInfo.InvariantCulture))), ILkeyCollection
+{
+    public Type keyType => typeof(int);
+
+    public IEnumerable<object> GetKeys(string prefix) => Enumerable.Range(0, Count).Cast<object>();
+
+    public ILkey GetKey(object index) => this[(int)index];
+}

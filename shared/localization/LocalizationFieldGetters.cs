@@ -1,0 +1,57 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Corvane;
+
+/// <summary>Takes the value of one argument out of the data of a text.</summary>
+public delegate object? LocalizationFieldGetter<T>(T data, bool markup);
+
+/// <summary>Data that gives the values of its arguments itself.</summary>
+public interface ILocaleParamProvider
+{
+    LString? GetValue(string key, bool markup);
+}
+
+/// <summary>How the name of an argument becomes a value; that depends on the type of the data alone.</summary>
+static class LocalizationFieldGetters<T>
+{
+    static readonly LocalizationFieldGetter<T> Itself = (data, _) => data;
+
+    public static readonly Func<string, LocalizationFieldGetter<T>> Find = Choose();
+
+    static Func<string, LocalizationFieldGetter<T>> Choose()
+    {
+        var type = typeof(T);
+        if (type.IsPrimitive || type == typeof(string) || typeof(LString).IsAssignableFrom(type))
+            return _ => Itself;
+        if (typeof(IDictionary).IsAssignableFrom(type))
+            return name => (data, _) => ((IDictionary)data!)[name];
+        if (typeof(ILocaleParamProvider).IsAssignableFrom(type))
+            return name => (data, markup) => ((ILocaleParamProvider)data!).GetValue(name, markup);
+        return typeof(ITuple).IsAssignableFrom(type) ? FindElement : FindMember;
+    }
+
+    static LocalizationFieldGetter<T> FindElement(string name)
+    {
+        if (int.TryParse(name, NumberStyles.Integer, CultureInfo.InvariantCulture, out int index))
+            return (data, _) => ((ITuple)data!)[index];
+        Logger.Current.LogWarning($"Cannot parse arg template {name} as int for tuple");
+        return (_, _) => name;
+    }
+
+    static LocalizationFieldGetter<T> FindMember(string name)
+    {
+        switch (typeof(T).GetMember(name).FirstOrDefault())
+        {
+            case FieldInfo field:
+                return (data, _) => field.GetValue(data);
+            case PropertyInfo { CanRead: true } property:
+                return (data, _) => property.GetValue(data);
+            default:
+                Logger.Current.LogError($"Object of type {typeof(T).Name} does not have gettable member named {name}");
+                return (_, _) => name;
+        }
+    }
+}
