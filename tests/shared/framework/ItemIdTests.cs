@@ -1,3 +1,5 @@
+using System.ComponentModel;
+
 namespace Corvane.Tests;
 
 public class ItemIdTests
@@ -14,4 +16,15 @@ public class ItemIdTests
 
     [Fact]
     public void Ids_are_written_as_eight_digits() => Assert.Equal("0000002A FFFFFFFE", $"{((ItemId)42).ToKeyString()} {((ItemId)(-2)).ToKeyString()}");
+
+    [Theory]
+    [InlineData((ItemId)(-2), "FFFFFFFE")]
+    [InlineData((FileId)(-2), "-2")]
+    [InlineData((ExperimentId)ulong.MaxValue, "-1")]
+    public void Each_kind_of_id_has_its_own_text(object id, string text)
+    {
+        var converter = TypeDescriptor.GetConverter(id.GetType());
+        Assert.Equal(text, converter.ConvertToInvariantString(id));
+        Assert.Equal(id, converter.ConvertFromInvariantString(text));
+    }
 }
