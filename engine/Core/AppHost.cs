@@ -130,6 +130,7 @@ sealed class AppHost : IDisposable
             Scenes.DestroyAll();
             LifeCycle.DestroyMarked();
             Assets.CloseAll();
+            Layout.Dispose();
             Graphics.Stop();
         }
         App.ForgetListeners();

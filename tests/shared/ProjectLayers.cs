@@ -8,14 +8,15 @@ public class ProjectLayers
     static readonly Dictionary<string, string[]> Allowed = new()
     {
         ["engine"] = [],
+        ["kit"] = ["engine"],
         ["shared"] = [],
         ["net"] = ["shared"],
         ["bundles"] = ["engine", "shared"],
-        ["client"] = ["engine", "shared", "net", "bundles"],
+        ["client"] = ["engine", "kit", "shared", "net", "bundles"],
     };
 
     [Theory]
-    [InlineData("engine"), InlineData("shared"), InlineData("net"), InlineData("bundles"), InlineData("client")]
+    [InlineData("engine"), InlineData("kit"), InlineData("shared"), InlineData("net"), InlineData("bundles"), InlineData("client")]
     public void ReferencesOnlyTheLayersBelow(string layer)
     {
         string project = Directory.GetFiles(Path.Combine(Root(), layer), "*.csproj").Single();

@@ -103,6 +103,8 @@ public sealed class Canvas : UIComponent
         return new(width, float.IsNaN(size.Y) ? Rect.HeightNeeds(width).Preferred : size.Y);
     }
 
+    protected override void OnDestroy() => Content.Dispose();
+
     internal override void Enter()
     {
         UIRect.ForgetCanvases();

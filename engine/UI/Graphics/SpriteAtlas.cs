@@ -7,6 +7,8 @@ public sealed class SpriteAtlas(string name = "") : IDisposable
 
     readonly List<AtlasPage> _pages = [];
 
+    internal int PageCount => _pages.Count;
+
     /// <summary>Adds a picture: four bytes per pixel, straight alpha, bottom row first, as in <see cref="Bitmap"/>.</summary>
     /// <param name="width">In pixels.</param>
     /// <param name="height">In pixels.</param>

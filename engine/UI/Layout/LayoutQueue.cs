@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The rectangles whose branch changed since the last frame. One pass before drawing empties the list.</summary>
-internal sealed class LayoutQueue
+internal sealed class LayoutQueue : IDisposable
 {
     // Handlers of finished layouts may change things again; whoever does so for ever waits for the next frame.
     const int MostRounds = 8;
@@ -18,6 +18,8 @@ internal sealed class LayoutQueue
     public CanvasTable Canvases { get; } = new();
 
     public GlyphAtlas Glyphs { get; } = new();
+
+    public ShapeCache Shapes { get; } = new();
 
     /// <summary>Keeps the content of a scroll view moving until it stands still.</summary>
     public void Move(ScrollView view)
@@ -46,7 +48,7 @@ internal sealed class LayoutQueue
                 _moving.RemoveAt(i);
         Canvases.FollowCameras();
         Canvases.Changed = false;
-        if (Glyphs.Trim())
+        if (Glyphs.Trim() | Shapes.Trim())
             Canvases.MarkAll();
         for (int round = 0; round < MostRounds; round++)
         {
@@ -55,6 +57,13 @@ internal sealed class LayoutQueue
                 break;
         }
         Canvases.Place();
+    }
+
+    /// <summary>Frees what was drawn for the UI.</summary>
+    public void Dispose()
+    {
+        Glyphs.Dispose();
+        Shapes.Dispose();
     }
 
     /// <summary>Only sizes and places.</summary>
