@@ -1,7 +1,10 @@
 namespace Corvane;
 
 /// <summary>The part of the global settings that operators may change while the game runs.</summary>
-public class GlobalConfigData
+[SharedSerializable(SharedSerializableMode.Public)]
+public class GlobalConfigData : IGlobalDataInit
 {
     public GlobalAdvertisementConfig advertisement = new();
+
+    public void Init() { }
 }

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>The settings that belong nowhere else, and the records that code names directly.</summary>
-public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCurrency
+public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCurrency, IGlobalData<GlobalConfigData>
 {
     /// <summary>The languages that the game speaks, as content files and stored settings name them.</summary>
     public static readonly List<string> LocaleISOCodes = ["Eng", "Rus"];
@@ -89,6 +89,14 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public ExpeditionEnergyData expeditionEnergyData = new();
     public string farrowindAppPromoURL = "";
     public string farrowindPromoCode = "";
+    public Global<GlobalConfigData> global = new();
+
+    /// <summary>The part that operators may change while the game runs.</summary>
+    public GlobalConfigData Data => global.GetData(itemId)!;
+
+    public Guid BucketGuid => itemId.ToGuid();
+    public IGlobal Global => global;
+    public bool ShowInAdminMenu => true;
 
     public int maxLevel => levels.Length;
 
@@ -134,4 +142,16 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         CurrencyType.Money => new SimpleStockExchange(currencyCashCost[CurrencyType.Money], int.MaxValue),
         _ => null,
     };
+
+    /// <summary>What players get by playing on counts as given, so that buildings may ask for it.</summary>
+    public override void PreValidate(Validation.Context context)
+    {
+        base.PreValidate(context);
+        context.AddUsage(newPlayerResources, this, 1, required: false);
+        for (int level = 1; level <= levels.Length; level++)
+            context.AddUsage(levels[level - 1].awards, this, level, required: false);
+        // Things for the barn can be had at all, but nothing here says from when.
+        foreach (var level in storage)
+            context.AddUsage(level.cost, this, int.MaxValue, required: false);
+    }
 }

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Corvane;
 
 /// <summary>Checks a loaded configuration for the mistakes of its designers, and tells them in their language.</summary>
@@ -20,7 +18,10 @@ public static partial class Validation
     }
 
     /// <summary>What one item's check found.</summary>
-    public sealed record Report(GameItem Item, string Text, bool HasErrors);
+    public sealed record Report(GameItem Item, IReadOnlyList<string> Messages, bool HasErrors)
+    {
+        public string Text => $"Ошибки валидации в конфиге <b>{Item.assetName}</b>\n\n" + string.Concat(Messages.Select(message => message + "\n"));
+    }
 
     /// <summary>Checks all items and writes what it finds to the log, errors first.</summary>
     /// <param name="configs">The loaded set.</param>
@@ -58,7 +59,7 @@ public static partial class Validation
         {
             var result = Check(item, context, mask);
             if (!result.Success)
-                reports.Add(new(item, Write(item, result), result.HasErrors));
+                reports.Add(new(item, [.. result.Messages], result.HasErrors));
         }
         return [.. reports.OrderByDescending(report => report.HasErrors)];
     }
@@ -123,13 +124,5 @@ public static partial class Validation
             result.LogError(exception.ToString(), Flags.Default);
         }
         return result;
-    }
-
-    static string Write(GameItem item, Result result)
-    {
-        var text = new StringBuilder($"Ошибки валидации в конфиге <b>{item.assetName}</b>\n\n");
-        foreach (string message in result.Messages)
-            text.Append(message).Append('\n');
-        return text.ToString();
     }
 }

@@ -6,6 +6,9 @@ namespace Corvane;
 /// <summary>The one file that the game loads: all content files without comments, and the numbers of their records.</summary>
 public sealed class GamePack
 {
+    /// <summary>Its name among the built content.</summary>
+    public const string FileName = "game.pack";
+
     const string Ids = "ids";
     const string Hash = "hash";
     const string Files = "files";

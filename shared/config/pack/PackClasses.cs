@@ -27,6 +27,10 @@ static class PackClasses
         }
     }
 
+    /// <summary>Settings that the program relies on and the set lacks.</summary>
+    public static IEnumerable<Type> MissingSingletons(IEnumerable<GameItemBase> items) =>
+        s_records.Values.Where(IsSingleton).Except(items.Select(item => item.GetType()));
+
     /// <summary>Exists once, so its record needs no name.</summary>
     public static bool IsSingleton(Type type) => typeof(ISingletonConfig).IsAssignableFrom(type);
 }

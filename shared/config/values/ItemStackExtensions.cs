@@ -1,17 +1,20 @@
+using System.Reflection;
+
 namespace Corvane;
 
-/// <summary>Which configuration classes are owned in stacks, and of which kind. The start-up scan fills it.</summary>
+/// <summary>Which configuration classes are owned in stacks, and of which kind.</summary>
 public static class ItemStackExtensions
 {
-    static readonly Dictionary<Type, ItemStackTypeAttribute> StackTypes = [];
+    static readonly Dictionary<Type, ItemStackTypeAttribute> StackTypes = (
+        from type in typeof(GameItem).Assembly.GetTypes()
+        let mark = type.GetCustomAttribute<ItemStackTypeAttribute>()
+        where mark is not null
+        select (type, mark)).ToDictionary(entry => entry.type, entry => entry.mark);
 
-    public static bool IsAnyItem(StackType type)
-    {
-        foreach (var mark in StackTypes.Values)
-            if (mark.StackType == type)
-                return true;
-        return false;
-    }
+    static readonly HashSet<StackType> ItemKinds = [.. StackTypes.Values.Select(mark => mark.StackType)];
+
+    /// <summary>Stacks of the kind name an item that can be owned.</summary>
+    public static bool IsAnyItem(StackType type) => ItemKinds.Contains(type);
 
     public static StackType GetStackType(GameItem item) =>
         StackTypes.TryGetValue(item.GetType(), out var mark) ? mark.StackType : StackType.Nothing;
@@ -25,10 +28,11 @@ public static class ItemStackExtensions
         .Select(entry => entry.Key)
         .FirstOrDefault(itemType => !StackTypes.TryGetValue(itemType.BaseType!, out var mark) || mark.StackType != type);
 
-    /// <summary>The start-up scan reports every mark here.</summary>
+    /// <summary>For the start-up scan, which also meets the classes of other assemblies.</summary>
     public static void ReflectionAttributeHandler(Type type, Attribute? attribute)
     {
-        if (attribute is ItemStackTypeAttribute mark)
-            StackTypes[type] = mark;
+        if (attribute is not ItemStackTypeAttribute mark) return;
+        StackTypes[type] = mark;
+        ItemKinds.Add(mark.StackType);
     }
 }

@@ -2,18 +2,16 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Tests;
 
-/// <summary>The content files of the project.</summary>
+/// <summary>The content files of the project, with which all tests run.</summary>
 static class ContentFiles
 {
-    /// <exception cref="PackException">Names every mistake.</exception>
-    public static PackSet Read(out PackIds ids)
-    {
-        var files = Directory.GetFiles(Folder(), "*.json").Order(StringComparer.Ordinal)
-            .ToDictionary(path => Path.GetFileName(path), path => PackText.Read(new(Path.GetFileName(path), File.ReadAllBytes(path))));
-        files.Remove("ids.json", out var numbers);
-        ids = PackIds.Read(numbers!);
-        return PackReader.Read(files.Values, ids);
-    }
+    static readonly Dictionary<string, PackNode> s_files = Directory.GetFiles(Folder(), "*.json").Order(StringComparer.Ordinal)
+        .ToDictionary(path => Path.GetFileName(path), path => PackText.Read(new(Path.GetFileName(path), File.ReadAllBytes(path))));
+
+    public static readonly PackIds Ids = PackIds.Read(s_files["ids.json"]);
+
+    /// <summary>The one set that is loaded. Tests must not change its items.</summary>
+    public static readonly PackSet Set = PackReader.Read(s_files.Values.Where(file => file.File != "ids.json"), Ids);
 
     static string Folder([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../../content");
 }

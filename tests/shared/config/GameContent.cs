@@ -4,12 +4,13 @@ namespace Corvane.Tests;
 public class GameContent
 {
     [Fact]
-    public void All_files_load_and_every_record_has_its_number()
+    public void It_has_no_mistakes()
     {
-        PackIds? ids = null;
-        var mistakes = Record.Exception(() => ContentFiles.Read(out ids));
-
-        Assert.True(mistakes is null, mistakes?.Message);
-        Assert.False(ids!.HasNew, "Build the content and commit content/ids.json.");
+        var mistakes = PackCheck.FindMistakes(ContentFiles.Set);
+        Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
     }
+
+    [Fact]
+    public void Every_record_has_its_number() =>
+        Assert.False(ContentFiles.Ids.HasNew, "Build the content and commit content/ids.json.");
 }

@@ -1,0 +1,61 @@
+namespace Corvane.Bake.Records;
+
+/// <summary>Checks the game-design records and makes the one pack that the game loads.</summary>
+sealed class RecordStep : IBakeStep
+{
+    const string Folder = "content";
+    const string IdsFile = "ids.json";
+
+    public string Name => "records";
+
+    public IReadOnlyList<string> Code => ["shared", "tools/bake/Records"];
+
+    public IReadOnlyList<string> Inputs => [Folder];
+
+    public void Run(StepOutput output)
+    {
+        SharedStartup.Run(new BuildLog());
+        string folder = output.Source(Folder);
+        try
+        {
+            var files = Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal)
+                .Select(path => PackText.Read(new(Path.GetFileName(path), File.ReadAllBytes(path)))).ToList();
+            var ids = PackIds.Read(files.Single(file => file.File == IdsFile));
+            files.RemoveAll(file => file.File == IdsFile);
+
+            var set = PackReader.Read(files, ids);
+            if (ids.HasNew) SaveIds(Path.Combine(folder, IdsFile), ids);
+            Report(output, folder, PackCheck.Run(set).GetAwaiter().GetResult());
+            FindMissingIcons(output, folder, set);
+            output.Write(GamePack.FileName, GamePack.Write(files, ids));
+        }
+        catch (PackException exception)
+        {
+            Report(output, folder, exception.Errors);
+        }
+    }
+
+    static void Report(StepOutput output, string folder, IEnumerable<PackError> errors)
+    {
+        foreach (var error in errors)
+            output.Report.Error(new(Path.Combine(folder, error.File), error.Line), error.Message);
+    }
+
+    /// <summary>Whatever players can own is shown by its icon somewhere.</summary>
+    static void FindMissingIcons(StepOutput output, string folder, PackSet set)
+    {
+        foreach (var item in set.Items.OfType<GameItem>())
+            if (ItemStackExtensions.GetStackType(item) != StackType.Nothing && !output.HasArt(item.icon.guid + ".sprite"))
+            {
+                var place = set.ErrorIn(item, "");
+                output.Report.Missing(new(Path.Combine(folder, place.File), place.Line), $"icon '{item.icon.guid}'");
+            }
+    }
+
+    static void SaveIds(string path, PackIds ids)
+    {
+        File.WriteAllText(path + ".new", ids.Write());
+        File.Move(path + ".new", path, overwrite: true);
+        Console.WriteLine($"  new records have their numbers: commit {Folder}/{IdsFile}");
+    }
+}
