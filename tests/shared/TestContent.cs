@@ -20,19 +20,5 @@ static class TestContent
         global = new() { Value = new() { enable = true, mode = ExperimentGlobalData.GroupingMode.AllPlayer, end = new(1) } },
     };
 
-    public static List<GameItemBase> Read()
-    {
-        var items = ContentFiles.Read(out _).Items;
-        items.AddRange([Experiment, EndedExperiment]);
-        AddIfMissing<GlobalDatabase>(1003);
-        // The tile puzzle has no content yet, but the map of all items asks for its rewards.
-        AddIfMissing<BlastData>(1004);
-        return items;
-
-        void AddIfMissing<T>(int id) where T : GameItemBase, new()
-        {
-            if (!items.OfType<T>().Any())
-                items.Add(new T { itemId = (ItemId)id });
-        }
-    }
+    public static List<GameItemBase> Read() => [.. ContentFiles.Set.Items, Experiment, EndedExperiment];
 }

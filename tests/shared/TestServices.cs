@@ -1,7 +1,3 @@
-<<<<<<< HEAD
-=======
-using System.Collections.Concurrent;
->>>>>>> 8b59315 (The content build checks the game records and makes the pack that the game loads)
 using Corvane.Contracts;
 
 namespace Corvane.Tests;
@@ -11,15 +7,7 @@ sealed class TestServices : IServiceLocator
 {
     public static readonly TestServices Instance = new();
 
-<<<<<<< HEAD
     static readonly object[] s_defaults = [NullStatisticEventReceiver.Instance, StandIn.For<ISlGlobalDataReader>(new NoGlobalData())];
-=======
-    readonly ConcurrentDictionary<Type, object> _services = new()
-    {
-        [typeof(IStatisticEventReceiver)] = NullStatisticEventReceiver.Instance,
-        [typeof(ISlGlobalDataReader)] = new EmptyGlobalData(),
-    };
->>>>>>> 8b59315 (The content build checks the game records and makes the pack that the game loads)
 
     static readonly AsyncLocal<Dictionary<Type, object>?> s_services = new();
 

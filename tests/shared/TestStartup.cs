@@ -11,11 +11,7 @@ static class TestStartup
         SharedStartup.Run(new TestLog());
         var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "test", pipelineId: 1, isRelease: false, isChina: false), TestServices.Instance);
         core.Configure().GetAwaiter().GetResult();
-<<<<<<< HEAD
         core.LoadConfigs(TestContent.Read(), "test", initGlobalData: true).GetAwaiter().GetResult();
-=======
-        core.LoadConfigs(ContentFiles.Set.Items, "test", initGlobalData: true).GetAwaiter().GetResult();
->>>>>>> 8b59315 (The content build checks the game records and makes the pack that the game loads)
         core.InitContext().GetAwaiter().GetResult();
     }
 }
