@@ -1,0 +1,42 @@
+using BenchmarkDotNet.Attributes;
+using MongoDB.Bson.IO;
+
+namespace Corvane.Bench;
+
+/// <summary>Farm objects and roads are collections of thousands, and each patch from the server reads them again.</summary>
+public class LargeCollections
+{
+    const int Count = 5000;
+
+    readonly SceneIdCollection<int> _collection = new();
+    byte[] _same = [];
+    byte[] _others = [];
+
+    [GlobalSetup]
+    public void Prepare()
+    {
+        _same = Write(firstKey: 1);
+        _others = Write(firstKey: 1 + Count);
+    }
+
+    [Benchmark]
+    public void ReadTheSame() => Read(_same);
+
+    /// <summary>All keys go and others come.</summary>
+    [Benchmark]
+    public void ReadOthers()
+    {
+        Read(_others);
+        Read(_same);
+    }
+
+    void Read(byte[] document) => Serialization.Populate(new ByteArrayBuffer(document, isReadOnly: true), _collection, out _);
+
+    static byte[] Write(int firstKey)
+    {
+        var collection = new SceneIdCollection<int>();
+        for (int i = 0; i < Count; i++)
+            collection[(SceneId)(firstKey + i)] = i;
+        return Serialization.Serialize(collection).ToByteArray();
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Corvane;
+
+/// <summary>Durations as people write them in design data: "1d 12h", "1:30" (hours and minutes), "1:30:15", "-5m", "90".</summary>
+public sealed partial class DurationStringConverter : StringConverter<Duration>
+{
+    /// <summary>A form that reads back to the same duration; the one of logs doesn't.</summary>
+    public override string To(Duration value) => FormattableString.Invariant($"{value.value}s");
+
+    /// <summary>The sum of all parts; what stands between them doesn't count.</summary>
+    public override Duration From(string? text)
+    {
+        ArgumentNullException.ThrowIfNull(text);
+        var sum = Duration.Zero;
+        foreach (Match part in Parts().Matches(text))
+            sum += ParseSeconds(part.Value);
+        return sum;
+    }
+
+    /// <summary>One part. A sign in front holds for all of it.</summary>
+    public static Duration ParseSeconds(string token)
+    {
+        if (token[0] == '-')
+            return -ParseSeconds(token[1..]);
+        string[] clock = token.Split(':');
+        if (clock.Length > 1)
+            return Duration.Hours(Number(clock[0])) + Duration.Minutes(Number(clock[1])) + Duration.Seconds(clock.Length > 2 ? Number(clock[2]) : 0);
+        if (char.IsAsciiDigit(token[^1]))
+            return Duration.Seconds(Number(token));
+
+        int count = Number(token[..^1]);
+        return token[^1] switch
+        {
+            'w' => Duration.Days(count * 7),
+            'd' => Duration.Days(count),
+            'h' => Duration.Hours(count),
+            'm' => Duration.Minutes(count),
+            _ => Duration.Seconds(count),
+        };
+    }
+
+    static int Number(string text) => int.Parse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex(@"([-+]?[0-9]+[dwhms]|([-+]?[0-9]+):([0-9]+)(:([0-9]+))?)|([-+]?[0-9]+)", RegexOptions.CultureInvariant)]
+    private static partial Regex Parts();
+}
