@@ -24,9 +24,18 @@ sealed class GamePlayer
     /// <summary>The server's module, to look at.</summary>
     public T Server<T>() where T : Module<T> => Module<T>.From(_sides.Server);
 
+    /// <summary>Asks the client's modules something that depends on the player or the time.</summary>
+    public T Ask<T>(Func<T> question)
+    {
+        T answer = default!;
+        _sides.OnClient(() => answer = question());
+        return answer;
+    }
+
     public void MoveTo(Timestamp time)
     {
         Server<Status>().frozenTime = time;
+        Status.From(_sides.Client).frozenTime = time;
         _sides.Client.SyncWithServerTime(time, force: true, frozen: true);
     }
 

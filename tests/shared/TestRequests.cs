@@ -22,4 +22,11 @@ static class TestRequests
 
         protected override void Process(Inventory inventory) => inventory.Spend(stacks, TransactionSource.Cheat);
     }
+
+    public sealed class SetLevel : Module<Inventory>.Request
+    {
+        public int level;
+
+        protected override void Process(Inventory inventory) => inventory.level = level;
+    }
 }

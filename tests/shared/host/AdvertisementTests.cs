@@ -1,0 +1,66 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public class AdvertisementTests
+{
+    readonly AdvertisementData _placement = GameData.All<AdvertisementData>().First(data => data.minLevel > 1);
+
+    [Fact]
+    public async Task Video_is_rewarded_after_its_cooldown_and_so_often_a_day()
+    {
+        var player = await LevelledPlayer();
+        var reward = _placement.levels[0];
+        var midnight = Timestamp.DayStart(Timestamp.Now.Day(Duration.Zero) + 1, Duration.Zero);
+        player.MoveTo(midnight);
+
+        for (int show = 1; show <= reward.countPerDay; show++)
+        {
+            Assert.Equal(reward.rewards, await player.PlayForRewards(Watch()));
+            await AssertUnavailable(player);
+            player.Wait(reward.cooldown);
+        }
+        await AssertUnavailable(player);
+        Assert.Equal(reward.countPerDay, player.Ask(() => Advertisement.InstanceReadonly.TodayShowedCount));
+
+        player.MoveTo(midnight + Duration.Days(1));
+        await player.Play(Watch());
+        Assert.Equal(1, player.Server<Advertisement>().GetProgress(_placement)!.showCount);
+    }
+
+    [Fact]
+    public async Task Armed_placement_needs_no_cooldown()
+    {
+        var player = await LevelledPlayer();
+        await player.Play(new Advertisement.Activate { data = _placement });
+        var armed = player.Server<Status>().frozenTime;
+        player.Wait(Duration.Minutes(1));
+
+        await player.Play(Watch());
+
+        Assert.Equal(armed, player.Server<Advertisement>().GetProgress(_placement)!.lastShowTime);
+        await AssertUnavailable(player);
+    }
+
+    [Fact]
+    public async Task Placement_of_a_higher_level_is_refused()
+    {
+        var player = await GamePlayer.Create();
+
+        Assert.Equal("Requirement not reached. Placement: " + _placement.placement, (await player.Refused(Watch())).Message);
+        Assert.Equal("Min level not reached. Placement: " + _placement.placement,
+            (await player.Refused(new Advertisement.Activate { data = _placement })).Message);
+    }
+
+    Advertisement.ShowAndTakeReward Watch() => new() { data = _placement, adsViewed = true };
+
+    async Task AssertUnavailable(GamePlayer player) =>
+        Assert.Equal("Unavailable. Placement: " + _placement.placement, (await player.Refused(Watch())).Message);
+
+    async Task<GamePlayer> LevelledPlayer()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = _placement.minLevel });
+        return player;
+    }
+}
