@@ -27,7 +27,9 @@ public class PlayerStateTests
     {
         var player = await GamePlayer.Create();
         var start = GlobalConfigs.Instance.DefaultAvatar.itemId;
-        Assert.Equal("PlayerName", player.Server<Status>().nickname);
+        Assert.Equal("Farmer", player.Server<Status>().nickname);
+        await player.Play(new Status.UpdateSettings { langISO = "Rus" });
+        Assert.Equal("Фермер", player.Server<Status>().nickname);
         Assert.Equal(start, player.Server<Status>().avatarId);
 
         await player.Play(new Status.UpdateNickname { nickname = "Ada", avatarId = (ItemId)77 });
