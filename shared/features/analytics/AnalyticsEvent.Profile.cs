@@ -19,6 +19,7 @@ public sealed partial class AnalyticsEvent
     {
         AddData("player_level", Inventory.From(profile)?.level);
         AddData("ltv", Payments.From(profile)?.ltv);
+        AddData("exp_groups", Experiments.From(profile)?.active.Select(AnalyticsExperimentGroup.ToJsonString).ToArray());
         AddData("pipeline_id", SharedLogicCore.Instance?.Version?.PipelineId);
         return AddPersistantProfileData(new(profile));
     }

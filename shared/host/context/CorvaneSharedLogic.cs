@@ -14,6 +14,9 @@ public class CorvaneSharedLogic : SharedLogicCore
         ServiceLocator = services;
     }
 
+    /// <summary>Nobody plays here, as on a build server: mistakes in the content of a release then end the start.</summary>
+    public bool Headless { get; init; }
+
     /// <summary>Every loaded configuration item that is a <typeparamref name="T"/>.</summary>
     public static List<T> All<T>() => [.. Instance!.AllConfigs.OfType<T>()];
 
@@ -52,8 +55,18 @@ public class CorvaneSharedLogic : SharedLogicCore
     protected override async Task InitGlobalData()
     {
         if (GlobalDatabase.Instance is { } database)
+        {
             await database.Initialize(ServiceLocator, All<IGlobalData>());
+            ValidateConfigs();
+        }
         await base.InitGlobalData();
+    }
+
+    /// <summary>Also makes the map of all items, for which the first player would have to wait.</summary>
+    void ValidateConfigs()
+    {
+        Validation.Validate(GameData.All<GameItem>(), Validation.Flags.DefaultError, throwOnError: Headless && Version!.IsRelease);
+        _ = ItemsMap.Instance;
     }
 
     protected override Task<IAuthorizationContext> GetAuthorizationContextInt() =>

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -132,6 +133,24 @@ public static partial class SharedUtils
     {
         float sample = NormalDistribution(n * p, n * p * (1 - p), rng1, rng2);
         return Math.Clamp((int)MathF.Round(sample), 0, n);
+    }
+
+    public static bool ImplementInterface(Type type, Type interfaceType) => type.IsAssignableTo(interfaceType);
+
+    /// <summary>Follows a path such as "reward.items" to its last member. Upper and lower case are one.</summary>
+    /// <param name="target">Becomes the object that has the member.</param>
+    /// <param name="path">Names of fields; the last may be that of a property.</param>
+    public static MemberInfo? GetFieldInfo(ref object? target, string path)
+    {
+        const BindingFlags AnyCase = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
+        string[] names = path.Split('.');
+        foreach (string name in names[..^1])
+        {
+            if (target?.GetType().GetField(name, AnyCase) is not { } field)
+                return null;
+            target = field.GetValue(target);
+        }
+        return (MemberInfo?)target?.GetType().GetField(names[^1], AnyCase) ?? target?.GetType().GetProperty(names[^1], AnyCase);
     }
 
     [GeneratedRegex(@"\W+")]
