@@ -27,7 +27,7 @@ sealed class AppHost : IDisposable
             Graphics = new Graphics();
             Layout = new LayoutQueue();
             Sound = new SoundMixer();
-            Platform = new Platform();
+            Platform = new Platform(options, Window);
             Debug = new DebugTools();
             Assets = new AssetStore(new TemplateRegistry(options.TemplateAssemblies));
             if (Window.Gl is { } gl)
@@ -95,6 +95,7 @@ sealed class AppHost : IDisposable
             Window.Swap();
         Waits.ResumeEndOfFrame();
         LifeCycle.DestroyMarked();
+        Platform.Settings.SaveChanges();
     }
 
     public void Quit(int exitCode)
@@ -129,6 +130,7 @@ sealed class AppHost : IDisposable
             App.RaiseQuitting();
             Scenes.DestroyAll();
             LifeCycle.DestroyMarked();
+            Platform.Settings.SaveChanges();
             Assets.CloseAll();
             Layout.Dispose();
             Graphics.Stop();

@@ -79,6 +79,9 @@ sealed unsafe class EventQueue(AppHost host)
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 _input.TextTarget?.OnComposing(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Math.Max(0, e.edit.start));
                 break;
+            case SDL_EventType.SDL_EVENT_DROP_FILE:
+                host.Platform.ReceiveDrop(Marshal.PtrToStringUTF8((nint)e.drop.data) ?? "");
+                break;
             default:
                 _window.Handle(e);
                 break;

@@ -1,0 +1,64 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>Asks the system what it runs on.</summary>
+static class DeviceReader
+{
+    const string IdSetting = "deviceId";
+
+    public static DeviceFacts Read(Settings settings, Window window)
+    {
+        var (language, region) = ReadLocale();
+        return new(ReadId(settings), Environment.MachineName, ReadModel(), RuntimeInformation.OSDescription, language, region,
+            SDL_GetSystemRAM() * 1024L * 1024, ReadGraphicsMemory(window.Gl));
+    }
+
+    static string ReadId(Settings settings)
+    {
+        string id = settings.GetText(IdSetting);
+        if (id == "")
+            settings.Set(IdSetting, id = Guid.NewGuid().ToString("N"));
+        return id;
+    }
+
+    static string ReadModel()
+    {
+        const string linux = "/sys/devices/virtual/dmi/id/product_name";
+        try
+        {
+            if (File.Exists(linux) && File.ReadAllText(linux).Trim() is { Length: > 0 } model)
+                return model;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // Some systems keep it from players; the processor's kind says enough.
+        }
+        return $"{RuntimeInformation.OSArchitecture} computer";
+    }
+
+    static unsafe (string Language, string Region) ReadLocale()
+    {
+        using var locales = SDL_GetPreferredLocales();
+        if (locales is not { Count: > 0 })
+            return ("en", "");
+        var first = locales[0];
+        return (Marshal.PtrToStringUTF8((nint)first.language) ?? "en", Marshal.PtrToStringUTF8((nint)first.country) ?? "");
+    }
+
+    /// <summary>Only some drivers tell, each in its own way, and all in kilobytes.</summary>
+    static long ReadGraphicsMemory(GL? gl)
+    {
+        const GetPName nvidiaDedicated = (GetPName)0x9047, amdTextures = (GetPName)0x87FC;
+        if (gl == null)
+            return 0;
+        Span<int> amount = stackalloc int[4];
+        if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info"))
+            gl.GetInteger(nvidiaDedicated, amount);
+        else if (gl.IsExtensionPresent("GL_ATI_meminfo"))
+            gl.GetInteger(amdTextures, amount);
+        return amount[0] * 1024L;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Engine;
+
+public sealed class Settings
+{
+    static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
+
+    readonly string _path;
+    readonly JsonObject _values;
+    bool _changed;
+
+    internal Settings(string path)
+    {
+        _path = path;
+        _values = Read(path);
+    }
+
+    public int GetInt(string name, int otherwise = 0) => _values[name] is JsonValue value && value.TryGetValue(out int number) ? number : otherwise;
+    public string GetText(string name, string otherwise = "") => _values[name] is JsonValue value && value.TryGetValue(out string? text) ? text : otherwise;
+
+    public void Set(string name, int value) => Change(name, value);
+    public void Set(string name, string value) => Change(name, value);
+
+    public void Delete(string name) => _changed |= _values.Remove(name);
+
+    /// <summary>Once a frame, so that several changes are one file.</summary>
+    internal void SaveChanges()
+    {
+        if (!_changed)
+            return;
+        _changed = false;
+        try
+        {
+            SafeFile.Write(_path, stream => JsonSerializer.Serialize(stream, _values, Format));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The settings can't be saved: {exception.Message}");
+        }
+    }
+
+    void Change(string name, JsonNode value)
+    {
+        if (JsonNode.DeepEquals(_values[name], value))
+            return;
+        _values[name] = value;
+        _changed = true;
+    }
+
+    static JsonObject Read(string path)
+    {
+        if (!File.Exists(path))
+            return [];
+        try
+        {
+            using var stream = File.OpenRead(path);
+            return JsonNode.Parse(stream) as JsonObject ?? throw new JsonException("There is no object in it.");
+        }
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The settings can't be read and start anew: {exception.Message}");
+            return [];
+        }
+    }
+}

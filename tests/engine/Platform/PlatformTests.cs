@@ -1,0 +1,66 @@
+using Engine.Testing;
+
+namespace Engine.Tests;
+
+public sealed class PlatformTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { Draws = false });
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void SettingsOutliveTheApp()
+    {
+        var settings = App.Platform.Settings;
+        settings.Set("count", 3);
+        settings.Set("name", "Ada \"the first\"");
+        settings.Set("gone", 1);
+        settings.Delete("gone");
+        _app.Frames();
+
+        string path = Path.Combine(App.Platform.DataFolder, "settings.json");
+        var read = new Settings(path);
+        Assert.Equal((3, "Ada \"the first\"", 7), (read.GetInt("count"), read.GetText("name"), read.GetInt("gone", 7)));
+        Assert.Equal(("", 5), (read.GetText("count"), read.GetInt("name", 5)));
+        Assert.Equal(App.Platform.Device.Id, read.GetText("deviceId"));
+
+        File.WriteAllText(path, "{ \"count\": ");
+        Assert.Equal(0, new Settings(path).GetInt("count"));
+    }
+
+    [Theory]
+    [InlineData("https://example.com/a?b=c", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("calc.exe", false)]
+    [InlineData("", false)]
+    public void OnlyWebPagesAreOpened(string link, bool opens) => Assert.Equal(opens, App.Platform.OpenLink(link));
+
+    [Fact]
+    public void ADroppedLinkArrives()
+    {
+        string? arrived = null;
+        App.Platform.LinkOpened += link => arrived = link;
+        App.Platform.ReceiveDrop("/home/ada/picture.png");
+        Assert.Null(arrived);
+        App.Platform.ReceiveDrop("corvane://friend/17");
+        Assert.Equal("corvane://friend/17", arrived);
+        Assert.Equal(arrived, App.Platform.Link);
+    }
+
+    [Fact]
+    public void TheClipboardKeepsText()
+    {
+        App.Platform.Clipboard = "żółw 乌龟";
+        Assert.Equal("żółw 乌龟", App.Platform.Clipboard);
+    }
+
+    [Fact]
+    public void TheDeviceIsKnown()
+    {
+        var device = App.Platform.Device;
+        Assert.True(device.Memory > 0 && device.FreeStorage > 0);
+        Assert.All((string[])[device.Id, device.Name, device.Model, device.System, device.Language], fact => Assert.NotEmpty(fact));
+        Assert.True(device.Battery is null or (>= 0 and <= 1));
+    }
+}
