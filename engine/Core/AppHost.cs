@@ -61,6 +61,7 @@ sealed class AppHost : IDisposable
     public Clock Clock { get; } = new();
     public Waits Waits { get; } = new();
     public LifeCycle LifeCycle { get; } = new();
+    public TweenList Tweens { get; } = new();
     public Input Input { get; } = new();
     public SceneList Scenes { get; } = new();
     public Window Window { get; } = null!;
@@ -88,7 +89,9 @@ sealed class AppHost : IDisposable
         _tasks.Pump();
         LifeCycle.Update();
         Waits.ResumeDue();
+        Tweens.Step(Clock);
         LifeCycle.LateUpdate();
+        Tweens.StartNew();
         Pointers.EndLostDrags();
         Layout.Run();
         if (Graphics.DrawFrame())

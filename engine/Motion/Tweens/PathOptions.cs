@@ -1,0 +1,15 @@
+namespace Engine;
+
+public sealed record PathOptions
+{
+    public PathKind Kind { get; init; }
+
+    /// <summary>Turns the object along the path so that this axis of its own leads. Null never turns it.</summary>
+    public Vector3? Forward { get; init; }
+
+    /// <summary>Keeps it upright on slopes.</summary>
+    public bool Upright { get; init; } = true;
+
+    /// <summary>Called with the index of each point as it is passed, the first and the last too.</summary>
+    public Action<int>? Passed { get; init; }
+}

@@ -1,0 +1,44 @@
+namespace Engine;
+
+/// <summary>Moves an object along a line in the world.</summary>
+sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOptions options, Easing easing)
+    : PropertyTween<SceneObject, Vector3>(target, target, TweenedProperties.WorldPosition, line.Length > 0 ? seconds : 0)
+{
+    /// <summary>How far ahead it looks to turn, as a share of the path: corners are taken softly.</summary>
+    const float LookAhead = .01f;
+
+    int _passed;
+
+    public override Vector3 Destination => Value;
+
+    private protected override void Run(float moment)
+    {
+        if (line.IsEmpty)
+            return;
+        float share = easing.At(moment);
+        Value = line.At(share);
+        if (options.Forward is { } forward)
+            Turn(forward, share);
+        if (options.Passed is { } told)
+            TellPassed(told, line.CountPassed(share));
+    }
+
+    void TellPassed(Action<int> told, int passed)
+    {
+        // A run that goes back, or begins again, counts anew.
+        if (passed < _passed)
+            _passed = passed;
+        while (_passed < passed)
+            told(line.PointIndex(_passed++));
+    }
+
+    void Turn(Vector3 forward, float share)
+    {
+        float from = Math.Min(share, 1 - LookAhead);
+        var way = line.At(from + LookAhead) - line.At(from);
+        if (options.Upright)
+            way.Y = 0;
+        if (way.LengthSquared() > 1e-10f)
+            OwnerObject.WorldRotation = Rotation.Look(way) * Quaternion.Inverse(Rotation.Look(forward));
+    }
+}

@@ -1,0 +1,20 @@
+namespace Engine;
+
+/// <summary>Takes a property from where it is to another value.</summary>
+sealed class WayTween<TTarget, TValue>(IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Easing easing)
+    : PropertyTween<TTarget, TValue>(owner, target, property, seconds) where TTarget : class
+{
+    readonly TweenedProperty<TTarget, TValue> _property = property;
+    TValue _from = default!;
+
+    public override TValue Destination => to;
+
+    private protected override void Begin(Tween? replaced) => _from = Value;
+
+    private protected override void Run(float moment)
+    {
+        float share = easing.At(moment);
+        // Blending would miss the end by a rounding error.
+        Value = share == 1 ? to : _property.Blend(_from, to, share);
+    }
+}
