@@ -1,0 +1,19 @@
+using Corvane.Gallery;
+using Engine.Testing;
+
+namespace Engine.Tests;
+
+public sealed class WorldPageTests
+{
+    /// <summary>A small window: what a frame costs us doesn't depend on its pixels.</summary>
+    [Fact]
+    public void TheWorldKeepsItsBudgetOfDrawsAndMakesNoGarbage()
+    {
+        using var app = TestApp.Start(new() { WindowSize = new(160, 90), TemplateAssemblies = [typeof(WorldPage).Assembly] });
+        app.Await(App.Scenes.LoadAsync("Gallery/World"));
+        App.Graphics.Shadows = true;
+        app.Frames(30);
+        Assert.InRange(app.LastFrame.Draws, 5, 1500);
+        Assert.Equal(0, app.LastFrame.AllocatedBytes);
+    }
+}
