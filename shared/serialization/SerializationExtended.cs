@@ -45,4 +45,12 @@ public static class SerializationExtended
     {
         protected override Type GetTypeFrom(K? id) => callback(id);
     }
+
+    /// <summary>The member names one of the classes that are registered for the base class.</summary>
+    public sealed class StringDiscriminatorSerializer<T>(string key) : DiscriminatorSerializer<T, string>(key) where T : class
+    {
+        static readonly Dictionary<string, Type> Types = ReflectionInitialization.GetSubTypes(typeof(T));
+
+        protected override Type GetTypeFrom(string? id) => Types[id!];
+    }
 }

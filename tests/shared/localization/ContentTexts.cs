@@ -1,0 +1,25 @@
+namespace Corvane.Tests;
+
+/// <summary>The texts that the shared logic declares in its code stand in the content, in every language.</summary>
+public class ContentTexts
+{
+    [Fact]
+    public void EveryDeclaredTextIsTranslated()
+    {
+        var keys = new List<string>();
+        foreach (var type in typeof(Locale).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters))
+            StaticLocalization.LocalizeStaticKeys(type, (key, _, _) =>
+            {
+                keys.Add(key.key!);
+                return false;
+            });
+
+        Assert.NotEmpty(GlobalConfigs.Instance.locales);
+        var missing =
+            from locale in GlobalConfigs.Instance.locales
+            from key in keys
+            where string.IsNullOrEmpty(locale.SlowLocalize(key))
+            select $"{locale.isoCode}: {key}";
+        Assert.Empty(missing);
+    }
+}
