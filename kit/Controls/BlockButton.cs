@@ -1,0 +1,100 @@
+namespace Corvane.Kit;
+
+/// <summary>A button with any of a glyph, a text, an icon and a price, in this order.</summary>
+/// <remarks>Long words, as other languages have them, first shrink the letters, then cost the glyph, then take a second line.</remarks>
+public sealed class BlockButton : BlockControl
+{
+    const float Padding = 18, SmallestText = 24, MostShrinking = .75f, GlyphSize = 1.15f, IconSize = 1.6f, Gap = .3f;
+
+    readonly Label _text = Lettering.Plain("", 34), _price = Lettering.Plain("", 34);
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Panel _iconPlace = new();
+    readonly Glyph _glyph = new("check", 34);
+    readonly Row _row = new() { Align = new(.5f), Padding = new(Padding, 0) };
+
+    public BlockButton(Tone tone, string text = "", float radius = 24) : base(tone, radius, lip: 9)
+    {
+        _text.Text = text;
+        _iconPlace.Object.AddChild(_icon);
+        Face.Object.AddChild(new Panel { With = [_row], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_glyph, _text, _iconPlace, _price] });
+        // Its mesh is built anew whenever the button got another size.
+        Face.Rebuilt = Fit;
+        Fit();
+        Repaint();
+    }
+
+    public string Text { get => _text.Text; set => Change(() => _text.Text = value); }
+
+    /// <summary>Name of a sign before the text.</summary>
+    public string? Glyph { get; set => Change(() => field = value); }
+
+    /// <summary>Name of a picture after the text.</summary>
+    public string? Icon { get; set => Change(() => field = value); }
+
+    public string Price { get => _price.Text; set => Change(() => _price.Text = value); }
+
+    public float FontSize { get; set => Change(() => field = value); } = 34;
+
+    protected override void Paint(Tone tone, bool enabled)
+    {
+        _text.On(tone);
+        _price.On(tone);
+        _glyph.On(tone);
+        _icon.Color = Color.White.Fade(enabled ? 1 : .6f);
+    }
+
+    void Change(Action change)
+    {
+        change();
+        Fit();
+        Repaint();
+    }
+
+    void Fit()
+    {
+        float room = Face.Rect.Width > 0 ? Face.Rect.Width - 2 * Padding : float.PositiveInfinity;
+        float least = MathF.Max(MathF.Min(FontSize, SmallestText), FontSize * MostShrinking);
+        bool hasGlyph = Glyph != null && (Text == "" || WidthFor(least, true) <= room);
+        float size = MathF.Max(least, FontSize * MathF.Min(1, room / WidthFor(FontSize, hasGlyph)));
+        Show(size, hasGlyph, wraps: WidthFor(size, hasGlyph) > room + 1);
+    }
+
+    float WidthFor(float size, bool hasGlyph)
+    {
+        int parts = 0;
+        float width = 0;
+        void Add(float part)
+        {
+            width += part + (parts++ > 0 ? Gap * size : 0);
+        }
+        if (hasGlyph)
+            Add(GlyphSize * size);
+        if (Text != "")
+            Add(_text.Measure().X / _text.FontSize * size);
+        if (Icon != null)
+            Add(IconSize * .86f * size);
+        if (Price != "")
+            Add(_price.Measure().X / _price.FontSize * size);
+        return MathF.Max(width, 1);
+    }
+
+    void Show(float size, bool hasGlyph, bool wraps)
+    {
+        _row.Gap = Gap * size;
+        _text.FontSize = _price.FontSize = size;
+        _text.LineSpacing = wraps ? 1.12f : 1.3f;
+        _text.Wraps = wraps;
+        _text.Object.Active = Text != "";
+        _price.Object.Active = Price != "";
+        _glyph.Object.Active = hasGlyph;
+        if (hasGlyph)
+            _glyph.Name = Glyph!;
+        _glyph.Rect.Size = new(GlyphSize * size);
+        _iconPlace.Object.Active = Icon != null;
+        if (Icon != null)
+            _icon.Sprite = App.Assets.Get<Sprite>(Icon);
+        _icon.Rect.Size = new(IconSize * size);
+        // A sticker shows more than it takes: its rim and shadow may lie over the neighbours' room.
+        _iconPlace.Rect.Size = new(IconSize * .86f * size, size);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Corvane.Kit;
+
+/// <summary>A toy block that can be pressed: its face goes down, and what stands on it too.</summary>
+public abstract class BlockControl : UIComponent
+{
+    const float Press = 6, LipHidden = 12;
+
+    readonly Button _button = new();
+    readonly ShapeImage _lip = new() { TakesPointers = false };
+    readonly ShapeImage _face = new() { TakesPointers = false };
+    readonly float _radius;
+    Tone _tone;
+    Tween? _move;
+
+    protected BlockControl(Tone tone, float radius, float lip)
+    {
+        _radius = radius;
+        _tone = tone;
+        _lip.Rect.Anchor = _face.Rect.Anchor = Anchor.Fill;
+        // Its own top corners never show beside those of the face.
+        _lip.Rect.Margins = new(0, LipHidden, 0, 0);
+        _face.Rect.Margins = new(0, 0, 0, lip);
+        _button.StateChanged = Show;
+        With = [_button, new TouchArea()];
+        Children = [_lip, _face];
+    }
+
+    public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
+
+    public bool Interactable { get => _button.Interactable; set => _button.Interactable = value; }
+
+    public ControlState State => _button.State;
+
+    public Tone Tone
+    {
+        get => _tone;
+        set
+        {
+            if (_tone == value)
+                return;
+            _tone = value;
+            Repaint();
+        }
+    }
+
+    /// <summary>What stands on the block is added to it.</summary>
+    protected ShapeImage Face => _face;
+
+    /// <summary>Colours the things on the face.</summary>
+    protected abstract void Paint(Tone tone, bool enabled);
+
+    /// <summary>Called by constructors when all parts are there.</summary>
+    protected void Repaint() => Paint(State);
+
+    void Show(ControlState state)
+    {
+        Paint(state);
+        float to = state == ControlState.Pressed ? Press : 0, from = -_face.Rect.Shift.Y;
+        if (to == from)
+            return;
+        _move?.Kill();
+        _move = this.Animate(from, to, to > 0 ? .06f : .14f, down => _face.Rect.Shift = new(0, -down), to > 0 ? Ease.Linear : Ease.OutBack).InRealTime();
+    }
+
+    void Paint(ControlState state)
+    {
+        var tone = state switch
+        {
+            ControlState.Hovered => Tone.Hovered,
+            ControlState.Pressed => Tone.Pressed,
+            ControlState.Disabled => Tone.Off,
+            _ => Tone,
+        };
+        _lip.Shape = new LipShape(tone.Lip, _radius, HasShadow: state != ControlState.Pressed);
+        _face.Shape = new FaceShape(tone.Face, tone.Light, _radius);
+        Paint(state == ControlState.Disabled ? Tone.Off : Tone, state != ControlState.Disabled);
+    }
+}

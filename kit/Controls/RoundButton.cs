@@ -1,0 +1,22 @@
+namespace Corvane.Kit;
+
+/// <summary>A round button with one sign.</summary>
+public sealed class RoundButton : BlockControl
+{
+    readonly Glyph _glyph;
+
+    public RoundButton(Tone tone, string glyph, float radius = 36) : base(tone, radius, lip: 7)
+    {
+        Rect.Size = new(2 * radius, 2 * radius + 7);
+        _glyph = new Glyph(glyph, radius * 1.05f);
+        Face.Object.AddChild(_glyph);
+        Repaint();
+    }
+
+    /// <summary>On the top right corner of a window.</summary>
+    public static RoundButton Close(Action clicked) => new(Tone.Berry, "close") { Clicked = clicked };
+
+    public string Glyph { get => _glyph.Name; set => _glyph.Name = value; }
+
+    protected override void Paint(Tone tone, bool enabled) => _glyph.On(tone);
+}

@@ -1,0 +1,76 @@
+namespace Corvane.Kit;
+
+/// <summary>A card for one thing to choose: its picture, how long it takes, how many there are. Chosen, it stands up in a ring; locked, it is grey.</summary>
+public sealed class Tile : UIComponent
+{
+    const float Lip = 7, Radius = 24, Lift = 14;
+
+    static readonly Tone Card = new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa);
+
+    readonly Button _button = new();
+    readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Image _icon, _lock;
+    readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25);
+    readonly Label _level = Lettering.Plain("", 25, Tone.Off.Ink), _countText = Lettering.Plain("", 24, Palette.Mocha);
+    readonly Panel _count = new()
+    {
+        With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 17), TakesPointers = false }, new Row { Padding = new(9, 0), Align = new(.5f), FitsWidth = true }],
+        Rect = { MinWidth = 34, Size = new(34), Anchor = Anchor.TopRight, Position = new(-5, -5) },
+    };
+    Tween? _move;
+
+    public Tile(string icon, float width = 150, float height = 168)
+    {
+        _icon = Icons.Image(icon, width * .7f);
+        _lock = Icons.Image("lock", width * .44f);
+        _lock.Rect.Position = new(0, Lip / 2 + 8);
+        _time.Rect.Anchor = _level.Rect.Anchor = Anchor.Bottom;
+        _time.Rect.Position = _level.Rect.Position = new(0, Lip + 8);
+        _count.Object.AddChild(_countText);
+        foreach (var part in (UIComponent[])[_icon, _lock, _time, _level, _count])
+            _card.Object.AddChild(part);
+        Rect.Size = new(width, height);
+        With = [_button, new TouchArea()];
+        Children = [_card];
+        Paint();
+    }
+
+    public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
+
+    /// <summary>How long it takes to make or grow. Empty: not shown.</summary>
+    public string Time { get => _time.Text; set => Change(_time.Text = value); }
+
+    /// <summary>How many there are. Empty: not shown.</summary>
+    public string Count { get => _countText.Text; set => Change(_countText.Text = value); }
+
+    /// <summary>What unlocks it, "Level 19". Empty: it is unlocked.</summary>
+    public string Lock { get => _level.Text; set => Change(_level.Text = value); }
+
+    public bool IsChosen
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Paint();
+            _move?.Kill();
+            _move = this.Animate(_card.Rect.Shift.Y, value ? Lift : 0, .12f, up => _card.Rect.Shift = new(0, up), Ease.OutCubic).InRealTime();
+        }
+    }
+
+    void Change(string _) => Paint();
+
+    void Paint()
+    {
+        bool isLocked = Lock != "";
+        _card.Shape = new BlockShape(isLocked ? Tone.Off : IsChosen ? Card with { Lip = Tone.Leaf.Lip } : Card, Radius, Lip) { Ring = IsChosen ? Tone.Leaf.Face : null };
+        _lock.Object.Active = _level.Object.Active = isLocked;
+        _time.Object.Active = !isLocked && Time != "";
+        _count.Object.Active = !isLocked && Count != "";
+        _icon.Material = isLocked ? Grey.Material : null;
+        _icon.Color = Color.White.Fade(isLocked ? .5f : 1);
+        _icon.Rect.Position = new(0, Lip / 2 + (isLocked || Time != "" ? 17 : 0));
+    }
+}

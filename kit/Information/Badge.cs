@@ -1,0 +1,24 @@
+namespace Corvane.Kit;
+
+/// <summary>A small disc on a corner: a number to see to, "!" for something new, a check mark for what is ready.</summary>
+public sealed class Badge : UIComponent
+{
+    readonly Label _text;
+
+    public Badge(string text, Tone? tone = null, float radius = 21)
+    {
+        _text = Lettering.Plain(text, radius * 1.22f, Palette.White);
+        With = [Disc(tone ?? Tone.Berry, radius), new Row { Align = new(.5f), Padding = new(radius * .5f, 0), FitsWidth = true }];
+        Rect.MinWidth = 2 * radius;
+        Rect.Size = new(2 * radius);
+        Children = [_text];
+    }
+
+    public string Text { get => _text.Text; set => _text.Text = value; }
+
+    public static UIComponent Check(float radius = 21) =>
+        new Panel { With = [Disc(Tone.Leaf, radius)], Rect = { Size = new(2 * radius) }, Children = [new Glyph("check", radius * 1.3f)] };
+
+    static ShapeImage Disc(Tone tone, float radius) =>
+        new() { Shape = new PlateShape(tone.Face, radius) { Rim = (Palette.White, 4), HasShadow = true }, TakesPointers = false };
+}

@@ -1,0 +1,98 @@
+namespace Corvane.Kit;
+
+/// <summary>A pill of the top bar: a picture that leans out at the left and a number. All of it is one button.</summary>
+public sealed class Counter : UIComponent
+{
+    const float Height = 64, Lip = 6, TextStart = 66, Plain = 22, BesidePlus = 62;
+
+    readonly Button _button = new();
+    readonly Label _text = Lettering.Plain("", 32);
+    readonly Label _limit = new() { Font = Fonts.Text, FontSize = 24, Color = Palette.Mocha, Object = { Active = false } };
+    readonly Panel _texts = new() { With = [new Row { Align = new(.5f), Gap = 2 }] };
+    readonly RoundButton _plus = new(Tone.Leaf, "add", 23);
+    readonly ShapeImage _level = new() { TakesPointers = false };
+    readonly Panel _track = new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 5), TakesPointers = false }] };
+    readonly Badge _full = new("!", radius: 15);
+
+    public Counter(string icon, float width = 254)
+    {
+        var picture = Icons.Image(icon, 84);
+        picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
+        picture.Rect.Position = new(26, Lip / 2);
+        _texts.Rect.Anchor = Anchor.Fill;
+        _plus.Rect.Anchor = Anchor.Right with { Pivot = new(.5f) };
+        _plus.Rect.Position = new(-30, 3);
+        _full.Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f) };
+        _full.Rect.Position = new(58, -4);
+        _track.Rect.Anchor = Anchor.FillBottom;
+        _track.Rect.Size = new(0, 10);
+        _level.Rect.Anchor = new(default, default, default);
+
+        Rect.Size = new(width, Height);
+        With = [_button, new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, Lip) }];
+        _texts.Object.AddChild(_text);
+        _texts.Object.AddChild(_limit);
+        _track.Object.AddChild(_level);
+        Children = [_texts, _track, picture, _full, _plus];
+        Place();
+    }
+
+    public Action? Clicked
+    {
+        get => _button.Clicked;
+        set => _button.Clicked = _plus.Clicked = value;
+    }
+
+    public string Text { get => _text.Text; set => _text.Text = value; }
+
+    /// <summary>Small, after the number: <c>/140</c>.</summary>
+    public string Limit
+    {
+        get => _limit.Text;
+        set
+        {
+            _limit.Text = value;
+            Place();
+        }
+    }
+
+    /// <summary>Shows that there is more to get.</summary>
+    public bool HasPlus
+    {
+        get;
+        set
+        {
+            field = value;
+            Place();
+        }
+    }
+
+    /// <summary>How full the barn is, from 0 to 1: turns to Honey above 75%, to Berry above 90%.</summary>
+    public float? Level
+    {
+        get;
+        set
+        {
+            field = value;
+            Place();
+        }
+    }
+
+    void Place()
+    {
+        float right = HasPlus ? BesidePlus : Plain;
+        _plus.Object.Active = HasPlus;
+        _limit.Object.Active = Limit != "";
+        _track.Object.Active = Level != null;
+        _full.Object.Active = Level >= 1;
+        _text.FontSize = Level != null ? 28 : Limit != "" ? 30 : 32;
+        _text.Color = Level > .9f ? Tone.Berry.Lip : Palette.Cocoa;
+        _texts.Rect.Margins = new(TextStart, 0, right, Level != null ? Lip + 16 : Lip);
+        _track.Rect.Margins = new(TextStart + 8, 0, right, Lip + 8);
+        if (Level is not { } level)
+            return;
+        var tone = level > .9f ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
+        _level.Shape = new PlateShape(tone.Face, 5);
+        _level.Rect.AnchorMax = new(Math.Clamp(level, 0, 1), 1);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Corvane.Kit;
+
+/// <summary>A clock and how long something takes.</summary>
+public sealed class TimeLabel : UIComponent
+{
+    readonly Label _text;
+
+    public TimeLabel(string text = "", Color? color = null, float size = 24)
+    {
+        _text = Lettering.Plain(text, size, color ?? Palette.Mocha);
+        With = [new Row { Gap = size * .15f, Align = new(.5f) }];
+        Children = [new Glyph("clock", size * 1.05f) { Color = color ?? Palette.Mocha }, _text];
+    }
+
+    public string Text { get => _text.Text; set => _text.Text = value; }
+}

@@ -1,0 +1,21 @@
+namespace Corvane.Kit;
+
+/// <summary>Draws pictures of what isn't unlocked yet: without their colours, in a warm grey.</summary>
+public static class Grey
+{
+    static readonly Shader Shader = new("Grey", """
+        #pragma blend alpha
+        #pragma cull off
+
+        uniform sampler2D _MainTex;
+
+        vec4 Paint(Point p)
+        {
+            vec4 c = p.color * texture(_MainTex, p.uv0.xy);
+            float light = dot(c.rgb, vec3(0.36, 0.5, 0.1));
+            return vec4(light * vec3(1.0, 0.96, 0.87) + vec3(0.10, 0.07, 0.02) * c.a, c.a);
+        }
+        """);
+
+    public static Material Material { get; } = new(Shader) { Name = "Grey" };
+}

@@ -1,0 +1,15 @@
+namespace Corvane.Kit;
+
+/// <summary>Pictures by name. Sizes: 46 in text, 84 in counters, 96 to 124 in tiles, 212 in the shop.</summary>
+public static class Icons
+{
+    /// <summary>Opens the atlas that holds all icons and glyphs.</summary>
+    public static Task LoadAsync() => App.Assets.LoadAsync<Sprite>("glyph-close");
+
+    public static Image Image(string name, float size) =>
+        new() { Sprite = App.Assets.Get<Sprite>(name), KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
+
+    /// <summary>In a line of text: takes less room than it shows, because stickers have a wide rim.</summary>
+    public static UIComponent Inline(string name, float size) =>
+        new Panel { Rect = { Size = new(size * .86f, size * .6f) }, Children = [Image(name, size)] };
+}

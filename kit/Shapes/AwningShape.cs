@@ -1,0 +1,68 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>A striped market awning, narrower at the top, with scallops below. Drawn for its exact width, so that the stripes are even and odd in number.</summary>
+public sealed record AwningShape(Color Color, Vector2 Place = default) : DrawnShape
+{
+    const float Stripe = 72, Inset = 26, Corner = 16;
+
+    public override Vector2 Size => Place == default ? new(600, 96) : Place;
+    public override Edges Overhang => new(24, 24, 24, 70);
+
+    public override DrawnShape For(Vector2 size) => this with { Place = size };
+
+    public override void Draw(SKCanvas canvas)
+    {
+        int count = Math.Max(3, (int)(Size.X / Stripe) | 1);
+        float width = Size.X / count, drop = width * .36f;
+        canvas.Shadow(SKRect.Create(0, 18, Size.X, Size.Y + drop - 10), 20, 0, 9, .35f);
+        for (int i = 0; i < count; i++)
+        {
+            var color = i % 2 == 0 ? Color : Palette.Paper;
+            using (var stripe = StripeAt(i, count))
+            using (var gradient = SKShader.CreateLinearGradient(default, new(0, Size.Y), [Color.Lerp(color, Palette.White, .28f).ToSkia(), color.ToSkia()], null, SKShaderTileMode.Clamp))
+            using (var paint = new SKPaint { Shader = gradient, IsAntialias = true })
+                canvas.DrawPath(stripe, paint);
+            using var scallop = ScallopAt(i * width, width, drop);
+            canvas.Fill(scallop, i % 2 == 0 ? Color.Lerp(color, Palette.Dim, .13f) : Color.Lerp(color, Palette.Crust, .3f));
+        }
+        canvas.Fill(SKRect.Create(0, Size.Y - 1, Size.X, 5), 0, Palette.Shadow.Fade(.13f));
+    }
+
+    SKPath StripeAt(int index, int count)
+    {
+        float width = Size.X / count, topWidth = (Size.X - 2 * Inset) / count;
+        float left = index * width, topLeft = Inset + index * topWidth, topRight = topLeft + topWidth;
+        using var path = new SKPathBuilder();
+        path.MoveTo(left, Size.Y);
+        if (index == 0)
+        {
+            path.LineTo(topLeft - 2, Corner);
+            path.QuadTo(topLeft, 0, topLeft + Corner, 0);
+        }
+        else
+            path.LineTo(topLeft, 0);
+        if (index == count - 1)
+        {
+            path.LineTo(topRight - Corner, 0);
+            path.QuadTo(topRight, 0, topRight + 2, Corner);
+        }
+        else
+            path.LineTo(topRight, 0);
+        path.LineTo(left + width, Size.Y);
+        path.Close();
+        return path.Detach();
+    }
+
+    SKPath ScallopAt(float left, float width, float drop)
+    {
+        using var path = new SKPathBuilder();
+        path.MoveTo(left, Size.Y - 1);
+        path.LineTo(left + width, Size.Y - 1);
+        path.LineTo(left + width, Size.Y + drop * .4f);
+        path.CubicTo(left + width, Size.Y + drop * 1.35f, left, Size.Y + drop * 1.35f, left, Size.Y + drop * .4f);
+        path.Close();
+        return path.Detach();
+    }
+}

@@ -1,0 +1,72 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>The few strokes that all shapes of the kit are made of.</summary>
+static class Brush
+{
+    public static void Fill(this SKCanvas canvas, SKRect place, float radius, Color color)
+    {
+        using var paint = Paint(color);
+        canvas.DrawRoundRect(place, radius, radius, paint);
+    }
+
+    public static void Fill(this SKCanvas canvas, SKPath path, Color color)
+    {
+        using var paint = Paint(color);
+        canvas.DrawPath(path, paint);
+    }
+
+    /// <summary>Inside the place, so that the line never reaches beyond it.</summary>
+    public static void Line(this SKCanvas canvas, SKRect place, float radius, Color color, float width, SKPathEffect? dash = null)
+    {
+        using var paint = Paint(color);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = width;
+        paint.StrokeCap = SKStrokeCap.Round;
+        paint.PathEffect = dash;
+        canvas.DrawRoundRect(Shrink(place, width / 2), radius - width / 2, radius - width / 2, paint);
+    }
+
+    public static void Shadow(this SKCanvas canvas, SKRect place, float radius, float drop, float blur, float strength)
+    {
+        using var paint = Soft(blur, strength);
+        place.Offset(0, drop);
+        canvas.DrawRoundRect(place, radius, radius, paint);
+    }
+
+    public static void Shadow(this SKCanvas canvas, SKPath path, float drop, float blur, float strength)
+    {
+        using var paint = Soft(blur, strength);
+        canvas.Save();
+        canvas.Translate(0, drop);
+        canvas.DrawPath(path, paint);
+        canvas.Restore();
+    }
+
+    /// <summary>The face of a toy block: all in the light colour, then the face over all but its top edge.</summary>
+    public static void Face(this SKCanvas canvas, SKRect place, float radius, Color face, Color light, float edge)
+    {
+        canvas.Fill(place, radius, light);
+        using var shape = new SKRoundRect(place, radius);
+        canvas.Save();
+        canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
+        canvas.Fill(new SKRect(place.Left, place.Top + edge, place.Right, place.Bottom + edge), radius, face);
+        canvas.Restore();
+    }
+
+    public static SKRect Shrink(this SKRect place, float by) => new(place.Left + by, place.Top + by, place.Right - by, place.Bottom - by);
+
+    public static SKPaint Paint(Color color) => new() { Color = color.ToSkia(), IsAntialias = true };
+
+    public static SKColor ToSkia(this Color color) => new(Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A));
+
+    static byte Channel(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + .5f);
+
+    static SKPaint Soft(float blur, float strength)
+    {
+        var paint = Paint(Palette.Shadow.Fade(strength));
+        paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+        return paint;
+    }
+}

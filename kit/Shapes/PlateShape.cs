@@ -1,0 +1,42 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>A flat rounded plate: pills, discs, badges.</summary>
+public sealed record PlateShape(Color Color, float Radius) : DrawnShape
+{
+    /// <summary>Inside the plate.</summary>
+    public (Color Color, float Width)? Line { get; init; }
+
+    /// <summary>The line is made of dashes. Such a plate is drawn for its exact size.</summary>
+    public bool IsDashed { get; init; }
+
+    /// <summary>Around the plate, outside.</summary>
+    public (Color Color, float Width)? Rim { get; init; }
+
+    public bool HasShadow { get; init; }
+
+    /// <summary>Set for dashed plates.</summary>
+    public Vector2? ExactSize { get; init; }
+
+    public override Vector2 Size => ExactSize ?? new(2 * Radius + 2);
+    public override Edges Border => ExactSize == null ? Radius : default;
+    public override Edges Overhang => new(HasShadow ? 10 : Rim?.Width ?? 0, HasShadow ? 8 : Rim?.Width ?? 0, HasShadow ? 10 : Rim?.Width ?? 0, HasShadow ? 14 : Rim?.Width ?? 0);
+
+    public override DrawnShape For(Vector2 size) => IsDashed ? this with { ExactSize = size } : this;
+
+    public override void Draw(SKCanvas canvas)
+    {
+        var whole = new SKRect(0, 0, Size.X, Size.Y);
+        if (HasShadow)
+            canvas.Shadow(whole, Radius, 3, 3, .3f);
+        if (Rim is { } rim)
+            canvas.Fill(whole.Shrink(-rim.Width), Radius + rim.Width, rim.Color);
+        if (Color.A > 0)
+            canvas.Fill(whole, Radius, Color);
+        if (Line is not { } line)
+            return;
+        using var dash = IsDashed ? SKPathEffect.CreateDash([12, 10], 0) : null;
+        canvas.Line(whole, Radius, line.Color, line.Width, dash);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Corvane.Kit;
+
+/// <summary>A speech bubble or tooltip. Takes the size of what lies in it, unless it is given one.</summary>
+public sealed class Bubble : UIComponent
+{
+    readonly ShapeImage _paper = new();
+    readonly Column _column = new() { Gap = 8, FitsWidth = true, FitsHeight = true };
+
+    public Bubble(params ReadOnlySpan<UIComponent> content)
+    {
+        With = [_paper, _column];
+        foreach (var part in content)
+            Object.AddChild(part);
+        Padding = new(32, 26);
+        _paper.Rebuilt = Point;
+        Point();
+    }
+
+    /// <summary>A line or two that explain something.</summary>
+    public static Bubble Tooltip(string text, float maxWidth = 420)
+    {
+        var label = Lettering.Sentence(text);
+        label.Font = Fonts.Title;
+        label.Rect.PreferredWidth = MathF.Min(maxWidth, MathF.Ceiling(label.Measure().X) + 1);
+        return new(label) { TailFrom = new(.5f, 0), TailLength = 26 };
+    }
+
+    public Edges Padding { get => _column.Padding; set => _column.Padding = value; }
+
+    public Color Color { get; set => Set(ref field, value); } = Palette.White;
+
+    /// <summary>The point of its edge from which the tail goes out: (.5, 0) is the middle of the bottom.</summary>
+    public Vector2 TailFrom { get; set => Set(ref field, value); } = new(.5f, 0);
+
+    /// <summary>0: no tail.</summary>
+    public float TailLength { get; set => Set(ref field, value); } = 30;
+
+    public float Radius { get; set => Set(ref field, value); } = 28;
+
+    void Set<T>(ref T field, T value)
+    {
+        field = value;
+        Point();
+    }
+
+    void Point()
+    {
+        var size = Rect.Local.Size;
+        var edge = new Vector2(TailFrom.X, 1 - TailFrom.Y) * size;
+        var way = TailFrom.Y <= 0 ? Vector2.UnitY : TailFrom.Y >= 1 ? -Vector2.UnitY : TailFrom.X <= 0 ? -Vector2.UnitX : Vector2.UnitX;
+        _paper.Shape = new BubbleShape(Color, TailLength > 0 ? edge + way * TailLength : size / 2, Radius);
+    }
+}

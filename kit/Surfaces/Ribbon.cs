@@ -1,0 +1,23 @@
+namespace Corvane.Kit;
+
+/// <summary>For moments to celebrate.</summary>
+public sealed class Ribbon : UIComponent
+{
+    readonly Label _text;
+
+    public Ribbon(string text, Tone tone, float size = 66, float minWidth = 300)
+    {
+        float height = size * 1.64f;
+        _text = Lettering.Outlined(text, size, tone.Ink, outline: .18f);
+        With =
+        [
+            new ShapeImage { Shape = new RibbonShape(tone, height), TakesPointers = false },
+            new Row { Align = new(.5f), Padding = new(size * .7f, 0, size * .7f, 6), FitsWidth = true },
+        ];
+        Rect.MinWidth = minWidth;
+        Rect.Size = new(minWidth, height);
+        Children = [_text];
+    }
+
+    public string Text { get => _text.Text; set => _text.Text = value; }
+}

@@ -1,0 +1,43 @@
+namespace Corvane.Kit;
+
+/// <summary>A large window: the market stall with its awning, the title in the middle and a cross on the corner.</summary>
+public sealed class StallWindow : WoodPanel
+{
+    /// <summary>What the awnings of the places look like.</summary>
+    public static readonly Color Shop = Tone.Berry.Face, Orders = Color.Hex(0x3FA79B), Travel = Tone.Sky.Face, Events = Color.Hex(0xF0A637), Premium = Tone.Plum.Face;
+
+    const float AwningHeight = 96, AwningOver = 28, AwningUp = 44;
+
+    readonly CanvasGroup _group = new();
+    readonly ShapeImage _awning = new();
+
+    public StallWindow(string title, Color awning)
+    {
+        _awning.Shape = new AwningShape(awning);
+        _awning.Rect.Anchor = Anchor.FillTop;
+        _awning.Rect.Size = new(2 * AwningOver, AwningHeight);
+        _awning.Rect.Position = new(0, AwningUp);
+        Board = new TitleBoard(title, 56, 460) { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 4) } };
+        var close = RoundButton.Close(() => Closing?.Invoke());
+        close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
+        close.Rect.Position = new(10, 12);
+        Rect.Size = new(1660, 916);
+        // What lies in the window begins below the awning.
+        var margins = Content.Rect.Margins;
+        Content.Rect.Margins = margins with { Top = AwningHeight - AwningUp + 50 };
+        With = [_group];
+        Children = [_awning, Board, close];
+    }
+
+    public TitleBoard Board { get; }
+
+    public Action? Closing { get; set; }
+
+    public Tween Open()
+    {
+        this.Animate(-AwningUp, 0, .18f, down => _awning.Rect.Shift = new(0, -down), Ease.OutBack).InRealTime().After(.1f);
+        return Motions.Open(this, _group);
+    }
+
+    public Tween Close() => Motions.Close(this, _group);
+}

@@ -1,0 +1,23 @@
+namespace Corvane.Kit;
+
+/// <summary>A wooden board with a title. It grows with its text, and hangs over the top edge of windows.</summary>
+public sealed class TitleBoard : UIComponent
+{
+    readonly Label _text;
+
+    public TitleBoard(string title, float size = 48, float minWidth = 300, string? icon = null)
+    {
+        float height = size * 1.78f;
+        _text = Lettering.Outlined(title, size, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f);
+        With =
+        [
+            new ShapeImage { Shape = new TitleBoardShape(height) },
+            new Row { Align = new(.5f), Gap = size * .2f, Padding = new(48, 0, 48, 9), FitsWidth = true },
+        ];
+        Rect.MinWidth = minWidth;
+        Rect.Size = new(minWidth, height);
+        Children = icon == null ? [_text] : [Icons.Inline(icon, size * 1.9f), _text];
+    }
+
+    public string Title { get => _text.Text; set => _text.Text = value; }
+}

@@ -1,0 +1,16 @@
+namespace Corvane.Kit;
+
+/// <summary>A wooden frame with paper inside.</summary>
+public class WoodPanel : UIComponent
+{
+    public WoodPanel(float radius = 44)
+    {
+        With = [new ShapeImage { Shape = new WoodPanelShape(radius) }];
+        Content.Rect.Anchor = Anchor.Fill;
+        Content.Rect.Margins = new(WoodPanelShape.Frame, WoodPanelShape.Frame, WoodPanelShape.Frame, WoodPanelShape.Frame + WoodPanelShape.Lip);
+        Children = [Content];
+    }
+
+    /// <summary>The paper.</summary>
+    public Panel Content { get; } = new();
+}
