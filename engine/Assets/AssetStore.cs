@@ -51,6 +51,9 @@ public sealed class AssetStore
         return _templates.Find(name) != null;
     }
 
+    /// <summary>Names of all builders in code.</summary>
+    public IEnumerable<string> Templates => _templates.Names;
+
     /// <summary>Runs a template and gives its tree loose, with all it needs loaded. Place it, set it up, then add it.</summary>
     /// <remarks>The name may be that of an entry in a pack, of a builder in code, or of a model, which is then built as it is.</remarks>
     public async Task<SceneObject> BuildAsync(string template)

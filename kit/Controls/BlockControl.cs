@@ -3,24 +3,24 @@ namespace Corvane.Kit;
 /// <summary>A toy block that can be pressed: its face goes down, and what stands on it too.</summary>
 public abstract class BlockControl : UIComponent
 {
-    const float Press = 6, LipHidden = 12;
-
     readonly Button _button = new();
     readonly ShapeImage _lip = new() { TakesPointers = false };
     readonly ShapeImage _face = new() { TakesPointers = false };
-    readonly float _radius;
+    readonly float _radius, _press;
     Tone _tone;
     Tween? _move;
 
     protected BlockControl(Tone tone, float radius, float lip)
     {
         _radius = radius;
+        // A little of the lip stays.
+        _press = MathF.Min(6, lip - 2);
         _tone = tone;
         _lip.Rect.Anchor = _face.Rect.Anchor = Anchor.Fill;
-        // Its own top corners never show beside those of the face.
-        _lip.Rect.Margins = new(0, LipHidden, 0, 0);
+        // Its own top corners never show, neither beside those of the face nor above them when that is down.
+        _lip.Rect.Margins = new(0, _press, 0, 0);
         _face.Rect.Margins = new(0, 0, 0, lip);
-        _button.StateChanged = Show;
+        _button.StateChanged = _ => Show(State);
         With = [_button, new TouchArea()];
         Children = [_lip, _face];
     }
@@ -29,7 +29,18 @@ public abstract class BlockControl : UIComponent
 
     public bool Interactable { get => _button.Interactable; set => _button.Interactable = value; }
 
-    public ControlState State => _button.State;
+    public ControlState State => ShownState ?? _button.State;
+
+    /// <summary>Looks like this whatever the pointer does: for pages that show all states.</summary>
+    public ControlState? ShownState
+    {
+        get;
+        set
+        {
+            field = value;
+            Show(State);
+        }
+    }
 
     public Tone Tone
     {
@@ -55,9 +66,14 @@ public abstract class BlockControl : UIComponent
     void Show(ControlState state)
     {
         Paint(state);
-        float to = state == ControlState.Pressed ? Press : 0, from = -_face.Rect.Shift.Y;
+        float to = state == ControlState.Pressed ? _press : 0, from = -_face.Rect.Shift.Y;
         if (to == from)
             return;
+        if (!IsRunning)
+        {
+            _face.Rect.Shift = new(0, -to);
+            return;
+        }
         _move?.Kill();
         _move = this.Animate(from, to, to > 0 ? .06f : .14f, down => _face.Rect.Shift = new(0, -down), to > 0 ? Ease.Linear : Ease.OutBack).InRealTime();
     }

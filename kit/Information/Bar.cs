@@ -57,8 +57,8 @@ public sealed class Bar : UIComponent
         float height = Rect.Size.Y - 2 * Inset;
         _fill.Shape = new BarFillShape(_tone, height);
         _fill.Object.Active = Value > 0;
-        // Never narrower than it is high, so that its ends stay round.
         _fill.Rect.AnchorMax = new(Value, 1);
-        _fill.Rect.Size = new(height * (1 - Value), 0);
+        // So that its ends stay round.
+        _fill.Rect.MinWidth = height;
     }
 }

@@ -28,7 +28,8 @@ public sealed class Glyph : Graphic
         var sprite = App.Assets.Get<Sprite>($"glyph-{Name}");
         var texture = sprite.Texture;
         var part = new RectF(sprite.Pixels.X / texture.Width, sprite.Pixels.Y / texture.Height, sprite.Pixels.Width / texture.Width, sprite.Pixels.Height / texture.Height);
-        var place = Rect.Local;
+        // The pictures have a margin of a sixteenth, which isn't part of the sign.
+        var place = Rect.Local.Grow(Rect.Width / 14);
         mesh.Use(texture);
         if (Drop is { } drop)
             mesh.AddQuad(place with { Y = place.Y - place.Height / 18 }, part, drop.Fade(Color.A));

@@ -1,7 +1,14 @@
-// One page after another for people; tests open the same ones. The first argument names the page.
+using Corvane.Gallery;
+
+// gallery [PAGE]: opens all models, icons, widgets and sounds on browsable pages, the named one first.
 return App.Run(new()
 {
-    Title = "Gallery",
-    DataFolder = "Corvane.Gallery",
-    TemplateAssemblies = [typeof(Corvane.Gallery.WorldPage).Assembly],
-}, () => App.Scenes.LoadAsync(args is [var page, ..] ? page : "Gallery/World"));
+    Title = "Corvane gallery",
+    DataFolder = "corvane-gallery",
+    TemplateAssemblies = [typeof(Page).Assembly],
+}, async () =>
+{
+    await Content.LoadAsync();
+    var frame = App.Scenes.Persistent.Add(new GalleryFrame());
+    await frame.Open(args.FirstOrDefault() ?? "");
+});

@@ -19,6 +19,8 @@ sealed class TemplateRegistry
         }
     }
 
+    public IEnumerable<string> Names => _templates.Keys;
+
     public Template? Find(string name) => _templates.GetValueOrDefault(name);
 
     void Add(MemberInfo source)

@@ -114,7 +114,7 @@ public sealed class UIRect
         }
     }
 
-    // What it asks of a layout group above. Null leaves it to the content.
+    // What it asks of a layout group above; the smallest sizes hold everywhere. Null leaves it to the content.
 
     public float? MinWidth { get; set => Set(ref field, value); }
     public float? MinHeight { get; set => Set(ref field, value); }
@@ -277,7 +277,7 @@ public sealed class UIRect
             ? HeightNeeds(width).Preferred
             : MathF.Max(0, span.Y + Known(_size.Y));
         _placedAt = AnchorPoint(parent) + _position;
-        Settle(new(width, height));
+        Settle(Vector2.Max(new(width, height), new(MinWidth ?? 0, MinHeight ?? 0)));
     }
 
     /// <summary>A group gives it an area, in the parent's space.</summary>

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A card for one thing to choose: its picture, how long it takes, how many there are. Chosen, it stands up in a ring; locked, it is grey.</summary>
-public sealed class Tile : UIComponent
+public sealed class ItemTile : UIComponent
 {
     const float Lip = 7, Radius = 24, Lift = 14;
 
@@ -19,7 +19,7 @@ public sealed class Tile : UIComponent
     };
     Tween? _move;
 
-    public Tile(string icon, float width = 150, float height = 168)
+    public ItemTile(string icon, float width = 150, float height = 168)
     {
         _icon = Icons.Image(icon, width * .7f);
         _lock = Icons.Image("lock", width * .44f);
@@ -55,12 +55,20 @@ public sealed class Tile : UIComponent
                 return;
             field = value;
             Paint();
-            _move?.Kill();
-            _move = this.Animate(_card.Rect.Shift.Y, value ? Lift : 0, .12f, up => _card.Rect.Shift = new(0, up), Ease.OutCubic).InRealTime();
+            MoveTo(value ? Lift : 0);
         }
     }
 
     void Change(string _) => Paint();
+
+    void MoveTo(float height)
+    {
+        _move?.Kill();
+        if (IsRunning)
+            _move = this.Animate(_card.Rect.Shift.Y, height, .12f, up => _card.Rect.Shift = new(0, up), Ease.OutCubic).InRealTime();
+        else
+            _card.Rect.Shift = new(0, height);
+    }
 
     void Paint()
     {

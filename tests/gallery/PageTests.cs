@@ -1,0 +1,27 @@
+using System.Reflection;
+using Engine.Testing;
+
+namespace Corvane.Gallery.Tests;
+
+public sealed class PageTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(1920, 1080), TemplateAssemblies = [typeof(Page).Assembly] });
+
+    public void Dispose() => _app.Dispose();
+
+    public static TheoryData<string> Pages => [.. typeof(Page).Assembly.GetTypes()
+        .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic).Prepend<MemberInfo>(type))
+        .Select(member => member.GetCustomAttribute<TemplateAttribute>(inherit: false)?.Name)
+        .OfType<string>().Where(name => name.StartsWith("Gallery/", StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
+
+    /// <summary>Saves a picture of each page for people; an error in the log fails the test.</summary>
+    [Theory]
+    [MemberData(nameof(Pages))]
+    public void Opens(string page)
+    {
+        _app.Await(Content.LoadAsync());
+        _app.Await(App.Scenes.LoadAsync(page));
+        _app.Frames(3);
+        _app.Save(_app.Screenshot(), page["Gallery/".Length..].Replace('/', '-'));
+    }
+}

@@ -1,0 +1,86 @@
+namespace Corvane.Gallery;
+
+/// <summary>The list of pages at the left, with a search. It stays while pages come and go.</summary>
+public sealed class GalleryFrame : UIComponent, IUpdate
+{
+    const string Prefix = "Gallery/";
+    const float Width = 300;
+
+    static GalleryFrame? _current;
+
+    readonly PageList _list = new();
+    readonly TextField _search = new("Search", "search", 22);
+    Scene? _page;
+    string _wanted = "";
+
+    public GalleryFrame()
+    {
+        _search.Changed = _list.Filter;
+        _list.Chosen = name => Open(name).Forget();
+        With = [new Canvas { SortingOrder = 1000 }];
+        Children =
+        [
+            new Panel
+            {
+                With = [new Image { Color = Palette.Butter }, new Column { Padding = 12, Gap = 12, Stretches = true }],
+                Rect = { AnchorMin = default, AnchorMax = new(0, 1), Pivot = default, Size = new(Width, 0) },
+                Children = [_search, new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.Rect, Rect = { Grow = 1 } }],
+            },
+        ];
+    }
+
+    /// <summary>Pixels at the left that pages leave free. 0 where a test opens a page alone.</summary>
+    public static float Covered => _current.Alive() == null ? 0 : Width * App.Window.Scale;
+
+    /// <summary>The page whose name holds the text; the first one when none does.</summary>
+    public async Task Open(string name)
+    {
+        var page = _list.Find(name);
+        if (page == null || page == _wanted)
+            return;
+        _wanted = page;
+        _list.Mark(page);
+        if (_page is { } old)
+        {
+            _page = null;
+            await old.UnloadAsync();
+        }
+        // Somebody may have clicked on while the old page went.
+        if (page != _wanted)
+            return;
+        var scene = await LoadAsync(page);
+        if (page == _wanted)
+            _page = scene;
+        else
+            await scene.UnloadAsync();
+    }
+
+    void IUpdate.Update()
+    {
+        int step = (App.Input.Pressed(Key.Down) ? 1 : 0) - (App.Input.Pressed(Key.Up) ? 1 : 0);
+        if (step != 0)
+            Open(_list.Beside(_wanted, step)).Forget();
+    }
+
+    protected override void OnCreate()
+    {
+        _current = this;
+        _list.Show(App.Assets.Templates.Where(name => name.StartsWith(Prefix, StringComparison.Ordinal)).Order(StringComparer.Ordinal));
+    }
+
+    /// <summary>A page that can't be built says why.</summary>
+    static async Task<Scene> LoadAsync(string page)
+    {
+        try
+        {
+            return await App.Scenes.LoadAsync(page);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            var scene = App.Scenes.Create(page);
+            scene.Add(new BrokenPage(exception));
+            return scene;
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Corvane.Gallery;
+
+/// <summary>A sheet of paper beside the list of pages. It is always 1920 units wide, also alone in a test.</summary>
+public abstract class PaperPage : UIComponent
+{
+    const float Width = 1920;
+
+    readonly Canvas _canvas = new();
+
+    protected PaperPage()
+    {
+        With = [_canvas];
+        Children = [new Image { Color = Palette.Paper, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, Area];
+    }
+
+    /// <summary>What the list leaves free.</summary>
+    protected Panel Area { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    protected override void OnEnable()
+    {
+        App.Window.Resized += Fit;
+        OwnWhileEnabled(() => App.Window.Resized -= Fit);
+        Fit();
+    }
+
+    void Fit()
+    {
+        float covered = GalleryFrame.Covered, scale = MathF.Max(100, App.Window.Size.X - covered) / Width;
+        _canvas.ReferenceSize = App.Window.Size / scale;
+        Area.Rect.Margins = new(covered / scale, 0, 0, 0);
+    }
+}
