@@ -11,7 +11,7 @@ switch (args)
     default:
         Console.Error.WriteLine("""
             build ROOT ARTIFACTS      makes the game's content out of the files under ROOT
-            show PICTURE NAME...      takes a picture of all models whose names begin so; show-far of their shapes for the map
+            show PICTURE NAME...      takes a picture of models, cow or house*; show-far of their shapes for the map
             """);
         return 2;
 }

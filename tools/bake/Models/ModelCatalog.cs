@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>Every model of the game. To add one, name it here and build it from the families.</summary>
 static class ModelCatalog
 {
-    public static IReadOnlyList<ModelSource> All { get; } = [.. Factories, .. FarmHouses, .. Nature];
+    public static IReadOnlyList<ModelSource> All { get; } = [.. Factories, .. FarmHouses, .. Town, .. Decor, .. Nature, .. Fields, .. Living, .. Traffic];
 
     static IEnumerable<ModelSource> Factories =>
     [
@@ -47,21 +47,205 @@ static class ModelCatalog
         new("doghouse", kit => kit.Doghouse(0x4FA58E, Palette.Cream)),
     ];
 
+    static IEnumerable<ModelSource> Town =>
+    [
+        new("cityHall", kit => kit.Hall(CityHall)),
+        new("cityHallFestival", kit => kit.Hall(CityHall with { IsFestive = true, Roof = Palette.Rose, Trim = Palette.Wheat })),
+        new("academy", kit => kit.Hall(new(5, 3.6f, 2, 0xE9C39B, 0x2F8C86, Palette.White) { Emblem = Book })),
+        new("bureau", kit => kit.Hall(new(5, 3.6f, 2, 0xF2D2C2, Palette.Plum, 0x8A4F9E) { Emblem = Compasses })),
+        .. Levels("harbourSchool", 3, level => kit => kit.Hall(new(level == 1 ? 3.9f : 4.5f, 2.9f, level >= 2 ? 2 : 1, 0xF7E3BE, 0x3F7FB5, Palette.White) { Tower = level == 3 ? 2.6f : 1.9f, Emblem = Book })),
+        .. Levels("shadowTheatre", 3, level => kit => kit.Hall(new(5.2f, 3.6f, level >= 2 ? 2 : 1, 0xD9B0D0, 0x7D3F7A, Palette.Wheat)
+        {
+            Tower = level == 3 ? 2.4f : 1.6f, TowerX = -1.6f, Emblem = Masks, IsFestive = level == 3,
+        })),
+        .. Levels("observatory", 3, level => kit => kit.Observatory(level)),
+        .. Levels("winterGarden", 3, level => kit => kit.Glasshouse(level)),
+        .. Levels("kettleCafe", 3, level => kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0) })),
+        .. Levels("seagullTeaRoom", 3, level => kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true })),
+        .. Homes("farmHouse", 3, new(Palette.Terracotta, Palette.Teal)),
+        .. Homes("lilyHouse", 3, new(Palette.Rose, Palette.Denim)),
+        .. Homes("rayHouse", 4, new(Palette.Sky, Palette.Red)),
+        .. Homes("victoriaHouse", 3, new(0x4FA58E, Palette.Honey)),
+        .. Homes("ericHouse", 3, new(0x3F6FA8, Palette.White) { Walls = 0xF3E9DA }),
+        .. Homes("williamHouse", 3, new(Palette.Plum, Palette.Wheat)),
+        .. Homes("avaniHouse", 3, new(Palette.Honey, 0x4F9E58)),
+        .. Homes("jeffHouse", 3, new(0xE97C9B, 0x3E8E86)),
+        .. Homes("ivyHouse", 3, new(0x6DA84B, Palette.White) { IsOvergrown = true }),
+        .. Homes("oceanHouse", 3, new(Palette.Blue, Palette.Wheat) { Walls = 0xE6F3F2 }),
+        .. Homes("farmHouseHoney", 3, new(Palette.Wheat, 0xB5652E) { Walls = 0xFCE7B2 }),
+        .. Homes("lilyHouseIvy", 3, new(Palette.Rose, Palette.Denim) { IsOvergrown = true }),
+        new("orderboard", kit => kit.OrderBoard(Palette.Terracotta)),
+        new("orderboardBlossom", kit => kit.OrderBoard(0xE97C9B, 0xFFC2D2)),
+        new("orderboardSnow", kit => kit.OrderBoard(Palette.Sky, 0xFAFDFF)),
+        new("market", kit => kit.Market()),
+        new("port", kit => kit.Port()),
+        new("hydroplanePier", kit => kit.Pier()),
+        new("bureauDesk", kit => kit.DrawingDesk()),
+        new("garbageTruck", kit => kit.SortingYard()),
+        new("barnSunrise", kit => kit.Barn(0xE8943A, 0x8A4F6E)),
+        new("doghouseRoyal", kit => kit.Doghouse(Palette.Purple, 0xFCE7B2)),
+    ];
+
+    static IEnumerable<ModelSource> Decor =>
+    [
+        new("hayBale", kit => kit.HayBale(1.15f)),
+        new("scarecrow", kit => kit.Scarecrow()),
+        new("milkCans", kit => kit.MilkCans()),
+        new("flowerBed", kit => kit.FlowerBed()) { ShadeDetail = 1 },
+        new("duckPond", kit => kit.DuckPond()),
+        new("woodenBench", kit => kit.Bench(Palette.WoodLight)),
+        new("lanternPost", kit => kit.Lantern()),
+        new("oldWell", kit => kit.Well()),
+        new("berryArch", kit => kit.BerryArch()),
+        new("toyWindmill", kit => kit.ToyWindmill()) { Movements = [Mechanics.Sails] },
+        new("picnicTable", kit => kit.PicnicTable()),
+        new("starGazebo", kit => kit.StarGazebo()),
+        new("loveCitySign", kit => kit.LoveSign()),
+        new("squareFountain", kit => kit.Fountain()),
+        new("harbourAnchor", kit => kit.Anchor()),
+        new("loomMonument", kit => kit.LoomMonument()),
+        new("starTelescope", kit => kit.StarTelescope()),
+        new("paperBoats", kit => kit.PaperBoats()),
+        new("flowerCart", kit => kit.FlowerCart()),
+        new("songClock", kit => kit.SongClock()),
+        new("kiteTree", kit => kit.KiteTree()),
+        new("glassWhale", kit => kit.GlassWhale()),
+        new("moonBridge", kit => kit.MoonBridge()),
+        new("lantern", kit => kit.Lantern(1.3f)),
+        new("bench", kit => kit.Bench(Palette.Wood)),
+        new("jetty", kit => { using (kit.At(0, .1f, 0)) kit.Planks(1.3f, 5); }),
+        new("sign", kit => kit.SignPost()),
+        new("fencePost", kit => kit.FencePost()),
+        new("fenceRail", kit => kit.FenceRail()),
+        .. Enumerable.Range(1, 5).SelectMany(cells => new ModelSource[]
+        {
+            new($"lot{cells}", kit => kit.Lot(cells)), new($"buildingSite{cells}", kit => kit.BuildingSite(cells)),
+        }),
+    ];
+
     static IEnumerable<ModelSource> Nature =>
     [
-        new("appleTree", kit => kit.FruitTree(Palette.Apple)),
-        new("appleTreeGrowing", kit => kit.FruitTree(null, .6f, blossom: 0xFFE3E8)),
-        new("appleTreeWithered", kit => kit.FruitTree(null, isWithered: true)),
-        new("oak1", kit => kit.Oak()),
-        new("pine1", kit => kit.Pine()),
+        .. Orchard("appleTree", Palette.Apple, 0xFFE3E8),
+        .. Orchard("cherryTree", 0xC4213F, 0xFFB9CC),
+        .. Orchard("lemonTree", 0xFFD93B, Palette.White),
+        .. Kinds("fruitTree", 3, kit => kit.FruitTree(Palette.Apple)),
+        .. Kinds("oak", 3, kit => kit.Oak()),
+        .. Kinds("pine", 3, kit => kit.Pine()),
+        .. Kinds("rock", 2, kit => kit.Rocks()),
+        .. Kinds("flowers", 3, kit => kit.Flowers()),
+        .. Kinds("reeds", 2, kit => kit.Reeds()),
         new("bush", kit => kit.BushGroup()),
-        new("rock1", kit => kit.Rocks()),
         new("log", kit => kit.Log()),
-        new("flowers1", kit => kit.Flowers()),
-        new("reeds1", kit => kit.Reeds()),
         new("tallGrass", kit => kit.TallGrass(withFlowers: false)),
         new("meadowFlowers", kit => kit.TallGrass(withFlowers: true)),
     ];
+
+    static IEnumerable<ModelSource> Living =>
+    [
+        .. Cast.All.Select(person => new ModelSource(person.Key, kit => kit.Person(person.Value)) { Shade = .4f, ShadeDetail = 0, Movements = People.Movements }),
+        Animal("cow", kit => kit.Cow(), Animals.FourLegged),
+        Animal("pig", kit => kit.Pig(), Animals.FourLegged),
+        Animal("lama", kit => kit.Lama(0xFBF1DE), Animals.FourLegged),
+        Animal("lamaBrown", kit => kit.Lama(0xC99A6B), Animals.FourLegged),
+        Animal("dog", kit => kit.Dog(), Animals.FourLegged),
+        Animal("zazoza", kit => kit.Cat(), Animals.FourLegged),
+        Animal("hen", kit => kit.Bird(Palette.White, Palette.Red), Animals.Feathered),
+        Animal("henBrown", kit => kit.Bird(0xD98A4A, Palette.Red), Animals.Feathered),
+        Animal("chick", kit => kit.Bird(0xFFDF6E, 0xFFDF6E, .5f), Animals.Feathered),
+        Animal("duck", kit => kit.Bird(0xF3EBDD, Palette.Wheat, .9f, isDuck: true), Animals.Feathered),
+        Animal("bee", kit => kit.Bee(), Animals.Buzzing),
+    ];
+
+    static IEnumerable<ModelSource> Traffic =>
+    [
+        .. new[] { Palette.Red, Palette.Wheat, Palette.Blue }.Select((paint, i) => new ModelSource($"miniCar{i + 1}", kit => kit.Car(paint)) { Movements = Vehicles.Driving }),
+        new("milkVan", kit => kit.Van(Palette.White, Palette.Blue, Vehicles.CowBadge)) { Movements = Vehicles.Driving },
+        new("schoolBus", kit => kit.Bus()) { Movements = Vehicles.Driving },
+        new("sortingTruck", kit => kit.SortingTruck()) { Movements = Vehicles.Driving },
+        new("vespa", kit => kit.Scooter(Palette.Wheat)) { Movements = Vehicles.Cycling },
+        new("cityBike", kit => kit.Bicycle(Palette.Teal, Vehicles.Basket)) { Movements = Vehicles.Cycling },
+        new("cargoBike", kit => kit.Bicycle(Palette.Red, Vehicles.CargoBox)) { Movements = Vehicles.Cycling },
+        new("boat", kit => kit.Rowboat(Palette.Red)),
+        new("ship1", kit => kit.Ship(Palette.Wood, 0xF6725A, Palette.Wheat)),
+        new("ship2", kit => kit.Ship(0x8A5A3A, Palette.Blue, Palette.Red)),
+        new("ship3", kit => kit.Ship(0xB5783F, 0x5FA845, Palette.White)),
+        new("ship4", kit => kit.Ship(0x7A5A4A, Palette.Purple, Palette.Wheat)),
+        new("shipMoonlight", kit => kit.Ship(0x4A5A8A, 0x8FA6E0, Palette.WheatLight)),
+        new("hydroplane1", kit => kit.Hydroplane(Palette.Red, Palette.Wheat)) { Movements = Vehicles.Flying },
+        new("hydroplane2", kit => kit.Hydroplane(Palette.Blue, Palette.White)) { Movements = Vehicles.Flying },
+        new("hydroplane3", kit => kit.Hydroplane(0x5FA845, Palette.Wheat)) { Movements = Vehicles.Flying },
+    ];
+
+    static ModelSource Animal(string name, Action<Kit> build, IReadOnlyList<Movement> movements) => new(name, build) { Shade = .4f, ShadeDetail = 0, Movements = movements };
+
+    static IEnumerable<ModelSource> Fields =>
+    [
+        new("field", kit => kit.Field()) { ShadeDetail = 1 },
+        .. Stages("wheat", (kit, growth) => Crops.Grain(kit, growth, 0xFFC83A, 0xD9B646)),
+        .. Stages("corn", (kit, growth) => Crops.Maize(kit, growth, 0xFFD23F)),
+        .. Stages("carrot", (kit, growth) => Crops.Root(kit, growth, Palette.Orange, 0x5FB548)),
+        .. Stages("beet", (kit, growth) => Crops.Root(kit, growth, 0xC2356E, 0x4F9E58)),
+        .. Stages("strawberry", (kit, growth) => Crops.Bush(kit, growth, 0xF0394A, .31f, .075f, 8)),
+        .. Stages("tomato", (kit, growth) => Crops.Bush(kit, growth, 0xE8412F, .4f, .105f, 7)),
+        .. Stages("potato", (kit, growth) => Crops.Root(kit, growth, 0xC99A5B, 0x6FA84A)),
+        .. Stages("cotton", (kit, growth) => Crops.Bush(kit, growth, 0xFFFDF4, .36f, .11f, 7)),
+        .. Stages("pumpkin", (kit, growth) => Crops.Gourd(kit, growth, 0xFF9433, 0xE8761F)),
+        .. Stages("sunflower", Crops.Sunflower),
+        .. Stages("cabbage", Crops.Cabbage),
+        .. Stages("hotPepper", (kit, growth) => Crops.Pepper(kit, growth, 0xE8341F)),
+        .. Stages("lavender", (kit, growth) => Crops.Lavender(kit, growth, 0xA27BE0)),
+        .. Stages("blueberry", (kit, growth) => Crops.Bush(kit, growth, 0x4F66D0, .42f, .07f, 12)),
+    ];
+
+    /// <summary>A crop as seedlings, half grown and ripe.</summary>
+    static IEnumerable<ModelSource> Stages(string crop, Action<Kit, float> plant) =>
+        new[] { .1f, .62f, 1 }.Select((growth, stage) => new ModelSource($"{crop}Field{stage + 1}", kit => plant(kit, growth)) { ShadeDetail = 0 });
+
+    /// <summary>A tree while it grows, with fruit, and tired of bearing.</summary>
+    static IEnumerable<ModelSource> Orchard(string name, Paint fruit, Paint blossom) =>
+    [
+        new(name, kit => kit.FruitTree(fruit)),
+        new(name + "Growing", kit => kit.FruitTree(null, .6f, blossom: blossom)),
+        new(name + "Withered", kit => kit.FruitTree(null, isWithered: true)),
+    ];
+
+    /// <summary>Some that differ only by accident, so that a wood doesn't look stamped.</summary>
+    static IEnumerable<ModelSource> Kinds(string name, int count, Action<Kit> build) =>
+        Enumerable.Range(1, count).Select(kind => new ModelSource(name + kind, build));
+
+    static HallLook CityHall => new(6.6f, 3.9f, 2, Palette.Cream, 0xD9603A, Palette.Teal) { Tower = 2.4f };
+
+    /// <summary>One model for each level that the town can build.</summary>
+    static IEnumerable<ModelSource> Levels(string name, int count, Func<int, Action<Kit>> build) =>
+        Enumerable.Range(1, count).Select(level => new ModelSource(name + level, build(level)));
+
+    static IEnumerable<ModelSource> Homes(string name, int count, HouseLook look) =>
+        Levels(name, count, level => kit => kit.House(look with { Level = level }));
+
+    static void Book(Kit kit)
+    {
+        foreach (int side in Solids.Sides)
+            using (kit.At(side * .25f, -.2f, 0, side * -14)) kit.Box(.48f, .42f, .06f, side < 0 ? Palette.White : Palette.Cream, .01f);
+        using (kit.At(0, -.26f, -.03f)) kit.Box(1.08f, .5f, .04f, Palette.Red, .01f);
+    }
+
+    static void Compasses(Kit kit)
+    {
+        foreach (int side in Solids.Sides) kit.Limb(new(0, .26f, 0), new(side * .24f, -.26f, 0), .045f, .02f, Palette.Iron, 6);
+        using (kit.At(0, .28f, 0)) kit.Ball(.07f, .07f, .05f, Palette.Wheat);
+    }
+
+    static void Masks(Kit kit)
+    {
+        foreach (int side in Solids.Sides)
+            using (kit.At(side * .26f, side * .03f, 0, 0, 0, side * 8))
+            {
+                kit.Ball(.22f, .27f, .08f, side < 0 ? Palette.Wheat : Palette.White, 2, smooth: true);
+                foreach (int eye in Solids.Sides)
+                    using (kit.At(eye * .08f, .06f, .08f)) kit.Ball(.035f, .03f, .02f, Palette.Ink);
+                using (kit.At(0, -.1f, .075f)) kit.Ball(.08f, .03f, .02f, Palette.Red);
+            }
+    }
 
     static Action<Kit> Small(Action<Kit> emblem) => kit => { using (kit.At(0, .14f, 0, scale: .4f)) emblem(kit); };
 

@@ -73,7 +73,8 @@ sealed class RayTree
 
     /// <summary>How far it is to the nearest triangle, at most <paramref name="farthest"/>.</summary>
     /// <param name="triangle">Which one, or -1.</param>
-    public float Hit(Vector3 origin, Vector3 direction, float farthest, out int triangle)
+    /// <param name="seesBacks">False passes through faces that look away, as a camera does.</param>
+    public float Hit(Vector3 origin, Vector3 direction, float farthest, out int triangle, bool seesBacks = true)
     {
         triangle = -1;
         if (_nodes.Count == 0) return farthest;
@@ -99,7 +100,7 @@ sealed class RayTree
             }
             foreach (ref var candidate in _triangles.AsSpan(node.First, node.Count))
             {
-                float distance = Distance(candidate, origin, direction);
+                float distance = Distance(candidate, origin, direction, seesBacks);
                 if (distance > 1e-4f && distance < farthest) (farthest, triangle) = (distance, candidate.Index);
             }
         }
@@ -107,11 +108,11 @@ sealed class RayTree
     }
 
     /// <summary>Negative when the ray misses it.</summary>
-    static float Distance(in Triangle triangle, Vector3 origin, Vector3 direction)
+    static float Distance(in Triangle triangle, Vector3 origin, Vector3 direction, bool seesBacks)
     {
         var across = Vector3.Cross(direction, triangle.EdgeB);
         float slant = Vector3.Dot(triangle.EdgeA, across);
-        if (MathF.Abs(slant) < 1e-10f) return -1;
+        if (MathF.Abs(slant) < 1e-10f || slant < 0 && !seesBacks) return -1;
         var offset = origin - triangle.Corner;
         float u = Vector3.Dot(offset, across) / slant;
         if (u is < 0 or > 1) return -1;

@@ -5,6 +5,7 @@ static class Plants
 {
     /// <param name="fruit">Null for a tree without any.</param>
     /// <param name="growth">From a young tree (0.3) to a full one (1). Fruit comes with the last tenth.</param>
+    /// <param name="blossom">Petals on a tree that bears nothing yet.</param>
     /// <param name="isWithered">Tired of bearing, with few yellow leaves.</param>
     public static void FruitTree(this Kit kit, Paint? fruit, float growth = 1, bool isWithered = false, Paint? blossom = null)
     {
@@ -17,17 +18,24 @@ static class Plants
             BareCrown(kit);
             return;
         }
-        Crown(kit, blossom);
-        if (fruit is not { } paint || growth < 1) return;
+        Crown(kit);
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)
             [
                 (.35f, 1.45f, 1.2f), (-.32f, 1.62f, 1.16f), (.95f, 1.45f, .72f), (.62f, 2.1f, .76f), (-.15f, 2.3f, .88f), (-.78f, 1.35f, .62f),
                 (1.2f, 1.85f, .2f), (.3f, 2.8f, .42f), (-.75f, 2, .62f), (.9f, 2.45f, .1f), (1.15f, 1.4f, -.1f),
             ])
-            using (kit.At(x, y, z)) Fruit(kit, paint);
+            using (kit.At(x, y, z))
+                if (growth >= 1 && fruit is { } paint) Fruit(kit, paint);
+                else if (blossom is { } petals) Blossom(kit, petals);
     }
 
-    static void Crown(Kit kit, Paint? blossom)
+    static void Blossom(Kit kit, Paint petals)
+    {
+        for (int i = 0; i < 3; i++)
+            using (kit.At(kit.Random(-.2f, .2f), kit.Random(-.2f, .2f), kit.Random(-.05f, .05f))) kit.Ball(.11f, .1f, .11f, petals, 0);
+    }
+
+    static void Crown(Kit kit)
     {
         foreach (var (x, y, z, radius) in (ReadOnlySpan<(float, float, float, float)>)
             [(0, 2.15f, 0, .92f), (.68f, 1.72f, .25f, .62f), (-.7f, 1.75f, .1f, .64f), (.05f, 1.65f, .66f, .6f), (-.1f, 1.7f, -.65f, .62f), (.3f, 2.65f, -.1f, .55f)])
@@ -35,9 +43,8 @@ static class Plants
                 kit.Ball(radius, radius * .88f, radius, (at, facing) =>
                 {
                     // Darker below, lit on top, and no two leaves quite alike.
-                    var leaf = ((Paint)Palette.LeafDark).Mix(Palette.Leaf, Math.Clamp(facing.Y * 1.1f + .75f, 0, 1))
+                    return ((Paint)Palette.LeafDark).Mix(Palette.Leaf, Math.Clamp(facing.Y * 1.1f + .75f, 0, 1))
                         .Mix(Palette.LeafLight, Math.Clamp((at.Y + y - 1.75f) * .75f, 0, .85f)) * kit.Random(.96f, 1.04f);
-                    return blossom is { } petal && kit.Random(0, 1) < .45f ? petal : leaf;
                 }, 2, .14f);
     }
 

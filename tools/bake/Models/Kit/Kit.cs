@@ -71,6 +71,14 @@ sealed class Kit
         }
     }
 
+    /// <summary>A thin flat sheet, seen from both sides: leaves, paper, cloth.</summary>
+    public void Sheet(Paint paint, params ReadOnlySpan<Vector3> corners)
+    {
+        var normal = Vector3.Normalize(Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]));
+        Face(corners[0] - normal, paint, corners);
+        Face(corners[0] + normal, paint * .82f, corners);
+    }
+
     Vector3 Placed(Vector3 point) => Vector3.Transform(point, _place);
 
     Scope Enter(Matrix4x4 change)

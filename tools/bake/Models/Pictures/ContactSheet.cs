@@ -7,11 +7,11 @@ static class ContactSheet
 {
     const int Cell = 360;
 
-    /// <param name="names">Beginnings of names.</param>
+    /// <param name="names">A star at the end stands for any ending.</param>
     /// <param name="isFar">Shows the plainer shapes of the map.</param>
     public static void Save(string path, string[] names, bool isFar)
     {
-        var sources = names.SelectMany(name => ModelCatalog.All.Where(source => source.Name.StartsWith(name))).Distinct().ToArray();
+        var sources = names.SelectMany(name => ModelCatalog.All.Where(source => name.EndsWith('*') ? source.Name.StartsWith(name[..^1]) : source.Name == name)).Distinct().ToArray();
         int columns = Math.Min(sources.Length, 5);
         var pictures = new (SKImage Image, int Triangles)[sources.Length];
         Parallel.For(0, sources.Length, i =>

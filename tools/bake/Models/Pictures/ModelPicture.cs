@@ -52,7 +52,7 @@ static class ModelPicture
     static Vector4 Look(Soup soup, RayTree tree, Vector3 eye, Vector3 direction, Random random)
     {
         direction += new Vector3(1e-6f);
-        float distance = tree.Hit(eye, direction, 200, out int triangle);
+        float distance = tree.Hit(eye, direction, 200, out int triangle, seesBacks: false);
         if (triangle < 0) return Vector4.Zero;
         var at = eye + direction * distance;
         var (paint, normal) = Surface(soup, triangle, at);

@@ -1,0 +1,331 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Animals with large heads, low dark eyes and a white glint.</summary>
+/// <remarks>Four-legged ones share their parts, and so their movements: torso with head and tail, and four legs.</remarks>
+static class Animals
+{
+    static readonly string[] Legs = ["legFrontLeft", "legFrontRight", "legBackLeft", "legBackRight"];
+
+    /// <summary>Legs and their joints; the rest of the animal is built around the place of the torso.</summary>
+    static void OnFourLegs(Kit kit, float height, float halfWidth, float halfLength, float thickness, Paint leg, Paint foot, Action torso)
+    {
+        for (int i = 0; i < 4; i++)
+            using (kit.Part(Legs[i], i % 2 == 0 ? halfWidth : -halfWidth, height, i < 2 ? halfLength : -halfLength))
+            {
+                kit.Limb(default, new(0, -height + thickness, 0), thickness * 1.05f, thickness * .88f, leg, 9);
+                using (kit.At(0, -height, 0)) kit.Lathe([(thickness * .95f, 0), (thickness, thickness * .85f), (thickness * .7f, thickness * 1.2f)], 9, foot);
+            }
+        using (kit.Part("torso", 0, height, 0)) torso();
+    }
+
+    static void Eyes(Kit kit, float x, float y, float z, float size)
+    {
+        foreach (int side in Solids.Sides)
+            using (kit.At(side * x, y, z, side * 14))
+            {
+                kit.Ball(size * .78f, size, size * .5f, Palette.Ink, 2, smooth: true);
+                using (kit.At(.25f * size, .35f * size, .4f * size)) kit.Ball(size * .27f, size * .32f, size * .2f, 0xFFFFFF, 1, smooth: true);
+            }
+    }
+
+    /// <summary>Presses a ball towards a box, so that the back is flat and the belly full.</summary>
+    static Vector3 Boxy(Vector3 point)
+    {
+        static float Press(float value) => MathF.CopySign(MathF.Pow(MathF.Abs(value), .8f), value);
+        return new(Press(point.X), Press(point.Y), Press(point.Z));
+    }
+
+    public static void Cow(this Kit kit) => OnFourLegs(kit, .62f, .27f, .46f, .14f, Palette.White, 0x5A4038, () =>
+    {
+        Paint spot = 0x5A4038;
+        (Vector3 At, float Radius)[] spots = [(new(.35f, .33f, .4f), .3f), (new(-.36f, .38f, -.25f), .33f), (new(.3f, -.02f, -.55f), .24f), (new(-.2f, .58f, .45f), .2f), (new(.1f, .63f, -.6f), .22f)];
+        using (kit.At(0, .24f, 0))
+            kit.Ball(.46f, .43f, .74f, (at, facing) => spots.Any(spot => Vector3.Distance(at + new Vector3(0, .24f, 0), spot.At) < spot.Radius)
+                ? spot : ((Paint)Palette.White).Mix(0xF3DCC8, Math.Clamp(-facing.Y, 0, 1)), 4, smooth: true, press: Boxy);
+        using (kit.At(0, -.12f, -.3f)) kit.Ball(.17f, .12f, .17f, Palette.Pink, 2, smooth: true);
+        using (kit.At(0, .31f, .7f, 0, 70)) kit.Lathe([(.27f, -.035f), (.3f, 0), (.27f, .035f)], 14, Palette.Red, 60);
+        using (kit.At(0, .16f, 1)) kit.Ball(.085f, .09f, .085f, Palette.Wheat, 2, smooth: true);
+
+        using (kit.Part("head", 0, .44f, .66f))
+        using (kit.At(0, .16f, .2f, 0, 6))
+        {
+            kit.Ball(.33f, .35f, .32f, (at, _) => MathF.Abs(at.X) > .13f && at.Y > -.05f ? spot : Palette.White, 3, smooth: true);
+            using (kit.At(0, -.17f, .2f)) kit.Ball(.27f, .2f, .2f, Palette.Pink, 2, smooth: true);
+            foreach (int side in Solids.Sides)
+            {
+                using (kit.At(side * .1f, -.13f, .385f)) kit.Ball(.035f, .045f, .02f, 0xC4666B, 1, smooth: true);
+                using (kit.At(side * .38f, .12f, -.04f, 0, 0, side * -18))
+                {
+                    kit.Ball(.17f, .075f, .06f, spot, 2, smooth: true);
+                    using (kit.At(0, -.01f, .035f)) kit.Ball(.11f, .045f, .035f, Palette.Pink, 1, smooth: true);
+                }
+                kit.Limb(new(side * .15f, .28f, -.02f), new(side * .25f, .46f, 0), .06f, .025f, 0xEAD6A6, 7);
+            }
+            Eyes(kit, .185f, .08f, .265f, .085f);
+            using (kit.At(0, .33f, .06f)) kit.Ball(.13f, .08f, .12f, Palette.White, 1, .2f, true);
+        }
+        using (kit.Part("tail", 0, .46f, -.7f))
+        {
+            kit.Limb(default, new(.06f, -.46f, -.2f), .04f, .03f, Palette.White, 6);
+            using (kit.At(.065f, -.54f, -.21f)) kit.Ball(.07f, .12f, .07f, spot, 1, .1f, true);
+        }
+    });
+
+    public static void Pig(this Kit kit) => OnFourLegs(kit, .36f, .22f, .32f, .11f, 0xF5A5A0, 0xC9706E, () =>
+    {
+        Paint skin = 0xF9B4AE;
+        using (kit.At(0, .2f, 0)) kit.Ball(.42f, .38f, .58f, (_, facing) => skin.Mix(0xE98F8C, Math.Clamp(-facing.Y * .6f, 0, 1)), 3, smooth: true, press: Boxy);
+        using (kit.Part("head", 0, .28f, .46f))
+        using (kit.At(0, .08f, .12f))
+        {
+            kit.Ball(.32f, .3f, .28f, skin, 3, smooth: true);
+            using (kit.At(0, -.05f, .25f, 0, 90)) kit.Lathe([(.14f, -.06f), (.15f, .06f), (.12f, .09f), (0, .09f)], 12, 0xF08C88, 50);
+            foreach (int side in Solids.Sides)
+            {
+                using (kit.At(side * .05f, -.05f, .345f)) kit.Ball(.022f, .035f, .012f, 0xB5585A);
+                using (kit.At(side * .2f, .27f, .02f, side * 20, 24, side * -24)) kit.Ball(.1f, .13f, .045f, 0xF08C88, 2, smooth: true);
+            }
+            Eyes(kit, .15f, .08f, .215f, .06f);
+        }
+        using (kit.Part("tail", 0, .34f, -.56f))
+            for (int i = 0; i < 7; i++)
+            {
+                Vector3 Curl(int step) => new(.07f * MathF.Cos(step * .9f) - .07f, .07f * MathF.Sin(step * .9f), -step * .028f);
+                kit.Limb(Curl(i), Curl(i + 1), .028f, .026f, 0xF08C88, 5);
+            }
+    });
+
+    public static void Lama(this Kit kit, Paint wool) => OnFourLegs(kit, .68f, .2f, .36f, .11f, wool * .97f, 0x6B4A38, () =>
+    {
+        using (kit.At(0, .2f, 0)) kit.Ball(.42f, .4f, .62f, (_, facing) => wool * (.95f + .07f * facing.Y), 2, .09f, press: Boxy);
+        // A woven blanket with tassels.
+        using (kit.At(0, .215f, .02f))
+            kit.Surface((u, v) =>
+            {
+                var (sin, cos) = MathF.SinCos((u - .5f) * 2.5f);
+                return new(.46f * sin, .44f * cos, (v - .5f) * .62f);
+            }, 8, 5, (at, _) => (int)((at.Z + 9) * 8) % 2 == 0 ? Palette.Red : at.Z > 0 ? Palette.Wheat : Palette.Teal, Vector3.Zero, twoSided: true);
+
+        using (kit.Part("head", 0, .36f, .46f))
+        {
+            kit.Limb(new(0, -.05f, 0), new(0, .62f, .16f), .21f, .17f, wool, 10);
+            using (kit.At(0, .78f, .22f))
+            {
+                kit.Ball(.22f, .23f, .23f, wool, 2, .05f, true);
+                using (kit.At(0, -.06f, .2f)) kit.Ball(.13f, .11f, .15f, wool.Mix(0xE8C9A0, .6f), 2, smooth: true);
+                using (kit.At(0, -.03f, .345f)) kit.Ball(.045f, .03f, .02f, 0x6B4A38, 1, smooth: true);
+                foreach (int side in Solids.Sides)
+                    using (kit.At(side * .11f, .28f, -.02f, 0, 0, side * -10)) kit.Ball(.05f, .15f, .045f, wool, 2, smooth: true);
+                using (kit.At(0, .2f, .06f)) kit.Ball(.15f, .11f, .13f, wool.Lighter(.3f), 1, .2f, true);
+                Eyes(kit, .135f, .03f, .165f, .05f);
+            }
+            using (kit.At(0, .28f, .08f, 0, 14)) kit.Lathe([(.2f, -.03f), (.225f, 0), (.2f, .04f)], 12, Palette.Red, 50);
+        }
+        using (kit.Part("tail", 0, .42f, -.56f)) kit.Ball(.12f, .15f, .12f, wool, 1, .12f, true);
+    });
+
+    public static void Dog(this Kit kit) => OnFourLegs(kit, .3f, .15f, .24f, .085f, 0xD9995A, 0xF3DDB8, () =>
+    {
+        Paint coat = 0xDB9A58;
+        using (kit.At(0, .14f, 0)) kit.Ball(.26f, .25f, .4f, (_, facing) => coat.Mix(0xF6E3C2, Math.Clamp(-facing.Y * 1.2f, 0, 1)), 2, .08f, true);
+        for (int i = 0; i < 8; i++)
+            using (kit.At(kit.Random(-.2f, .2f), .14f + kit.Random(-.1f, .18f), kit.Random(-.34f, .2f))) kit.Ball(.12f, .1f, .13f, coat * kit.Random(.94f, 1.05f), 1, .15f, true);
+        using (kit.At(0, .24f, .28f, 0, 55)) kit.Lathe([(.2f, -.03f), (.225f, 0), (.2f, .03f)], 12, Palette.Teal, 50);
+        using (kit.Part("head", 0, .28f, .26f))
+        using (kit.At(0, .2f, .12f))
+        {
+            kit.Ball(.3f, .28f, .27f, coat, 3, smooth: true);
+            using (kit.At(0, -.09f, .2f)) kit.Ball(.16f, .12f, .15f, 0xF6E3C2, 2, smooth: true);
+            using (kit.At(0, -.03f, .345f)) kit.Ball(.055f, .045f, .035f, Palette.Ink, 2, smooth: true);
+            using (kit.At(0, -.17f, .27f, 0, 20)) kit.Ball(.05f, .03f, .08f, 0xF0787A, 1, smooth: true);
+            for (int i = -1; i <= 1; i++)
+                using (kit.At(i * .1f, .26f, .06f)) kit.Ball(.1f, .09f, .1f, coat.Lighter(.1f), 1, .2f, true);
+            // One ear up, one down.
+            using (kit.At(.23f, .26f, 0, 0, 0, -22)) kit.Ball(.08f, .19f, .06f, 0xB5753A, 2, smooth: true);
+            using (kit.At(-.3f, .05f, 0, 0, 0, -14)) kit.Ball(.08f, .19f, .09f, 0xB5753A, 2, smooth: true);
+            Eyes(kit, .125f, .04f, .225f, .058f);
+        }
+        using (kit.Part("tail", 0, .3f, -.36f))
+        {
+            kit.Limb(default, new(0, .24f, -.14f), .07f, .06f, coat, 7);
+            using (kit.At(0, .28f, -.16f)) kit.Ball(.09f, .11f, .09f, 0xF6E3C2, 1, .12f, true);
+        }
+    });
+
+    public static void Cat(this Kit kit) => OnFourLegs(kit, .3f, .13f, .24f, .075f, 0x9A938F, 0xF7F2EA, () =>
+    {
+        Paint coat = 0x9C9591, stripe = 0x6E6864;
+        using (kit.At(0, .12f, 0)) kit.Ball(.24f, .22f, .4f, (at, facing) => facing.Y > -.1f && MathF.Sin(at.Z * 26) > .35f ? stripe : coat, 3, smooth: true);
+        using (kit.At(0, .2f, .28f, 0, 55)) kit.Lathe([(.17f, -.03f), (.195f, 0), (.17f, .03f)], 12, Palette.Blue, 50);
+        using (kit.At(0, .06f, .42f)) kit.Ball(.05f, .05f, .05f, Palette.Wheat, 1, smooth: true);
+        using (kit.Part("head", 0, .24f, .26f))
+        using (kit.At(0, .18f, .12f))
+        {
+            kit.Ball(.29f, .25f, .25f, (at, _) => at.Y > .1f && MathF.Sin(at.X * 40) > .4f ? stripe : coat, 3, smooth: true);
+            using (kit.At(0, -.09f, .19f)) kit.Ball(.13f, .085f, .09f, 0xF7F2EA, 2, smooth: true);
+            using (kit.At(0, -.05f, .28f)) kit.Ball(.03f, .022f, .02f, Palette.Pink, 1, smooth: true);
+            foreach (int side in Solids.Sides)
+            {
+                using (kit.At(side * .17f, .19f, 0, 0, 0, side * -14)) kit.Lathe([(.1f, 0), (0, .18f)], 5, coat);
+                for (int i = 0; i < 2; i++) kit.Limb(new(side * .1f, -.08f - i * .03f, .25f), new(side * .3f, -.06f - i * .06f, .22f), .007f, .005f, Palette.White, 4);
+            }
+            Eyes(kit, .12f, .03f, .205f, .055f);
+        }
+        using (kit.Part("tail", 0, .24f, -.36f))
+            for (int i = 0; i < 5; i++)
+            {
+                Vector3 Bend(int step) => new(0, step * .1f, -.05f - .1f * MathF.Sin(step * .7f));
+                kit.Limb(Bend(i), Bend(i + 1), .055f, .05f, i % 2 == 0 ? coat : stripe, 7);
+            }
+    });
+
+    /// <summary>Hens, cocks and ducks stand on two legs.</summary>
+    public static void Bird(this Kit kit, Paint feathers, Paint comb, float size = 1, bool isDuck = false)
+    {
+        using var _ = kit.At(0, 0, 0, scale: size);
+        for (int i = 0; i < 2; i++)
+            using (kit.Part(Legs[i], i == 0 ? .12f : -.12f, .28f, 0))
+            {
+                kit.Limb(default, new(0, -.22f, 0), .03f, .025f, Palette.Orange, 5);
+                using (kit.At(0, -.26f, .05f)) kit.Ball(.07f, .025f, .1f, Palette.Orange, 1, smooth: true);
+            }
+        using var torso = kit.Part("torso", 0, .28f, 0);
+        using (kit.At(0, .22f, 0)) kit.Ball(.34f, .33f, .44f, (_, facing) => feathers * (.96f + .06f * facing.Y), 3, smooth: true);
+        foreach (int side in Solids.Sides)
+            using (kit.Part(side > 0 ? "wingLeft" : "wingRight", side * .29f, .34f, .06f))
+            using (kit.At(side * .03f, -.1f, -.08f, 0, 18)) kit.Ball(.07f, .17f, .26f, feathers * .93f, 2, smooth: true);
+        using (kit.Part("tail", 0, .34f, -.36f))
+            for (int i = -1; i <= 1; i++)
+                using (kit.At(i * .08f, .1f, -.08f, i * 16, -32)) kit.Ball(.07f, isDuck ? .09f : .2f, .08f, feathers * (.9f + i * .03f), 1, smooth: true);
+
+        using var head = kit.Part("head", 0, .46f, .24f);
+        using var middle = kit.At(0, .2f, .06f);
+        kit.Ball(.2f, .23f, .2f, isDuck ? 0x3E8E5A : feathers, 2, smooth: true);
+        if (isDuck)
+        {
+            using (kit.At(0, -.03f, .22f)) kit.Ball(.11f, .04f, .13f, Palette.Wheat, 1, smooth: true);
+            using (kit.At(0, -.17f, 0)) kit.Lathe([(.16f, -.03f), (.18f, 0), (.16f, .03f)], 10, Palette.White, 50);
+        }
+        else
+        {
+            using (kit.At(0, 0, .22f)) kit.Ball(.06f, .05f, .11f, Palette.Orange, 1, smooth: true);
+            using (kit.At(0, -.12f, .17f)) kit.Ball(.04f, .07f, .04f, comb, 1, smooth: true);
+            for (int i = -1; i <= 1; i++)
+                using (kit.At(0, .22f - MathF.Abs(i) * .03f, i * .08f)) kit.Ball(.04f, .075f, .055f, comb, 1, smooth: true);
+        }
+        Eyes(kit, .135f, .04f, .125f, .036f);
+    }
+
+    public static void Bee(this Kit kit)
+    {
+        using var torso = kit.Part("torso", 0, .3f, 0);
+        kit.Ball(.17f, .16f, .23f, (at, _) => MathF.Sin(at.Z * 34 + 1) > 0 ? Palette.Wheat : 0x5A4038, 3, smooth: true);
+        using (kit.Part("head", 0, .02f, .2f))
+        {
+            kit.Ball(.13f, .13f, .11f, 0x5A4038, 2, smooth: true);
+            foreach (int side in Solids.Sides)
+            {
+                kit.Limb(new(side * .05f, .1f, .05f), new(side * .1f, .22f, .1f), .012f, .01f, Palette.Ink, 4);
+                using (kit.At(side * .1f, .23f, .1f)) kit.Ball(.022f, .022f, .022f, Palette.Ink, 0);
+                using (kit.At(side * .065f, .02f, .085f)) kit.Ball(.035f, .045f, .025f, 0xFFFFFF, 1, smooth: true);
+            }
+        }
+        foreach (int side in Solids.Sides)
+            using (kit.Part(side > 0 ? "wingLeft" : "wingRight", side * .06f, .13f, 0))
+            using (kit.At(side * .15f, .06f, -.03f, 0, 0, side * 24)) kit.Ball(.17f, .02f, .1f, 0xDDF3FA, 2, smooth: true);
+    }
+
+    /// <summary>A duck on the pond that goes nowhere.</summary>
+    public static void SwimmingDuck(Kit kit)
+    {
+        using (kit.At(0, .12f, 0)) kit.Ball(.34f, .25f, .46f, Palette.White, 2, smooth: true);
+        using (kit.At(0, .52f, .3f))
+        {
+            kit.Ball(.2f, .21f, .2f, Palette.White, 2, smooth: true);
+            using (kit.At(0, -.03f, .22f)) kit.Ball(.1f, .04f, .12f, Palette.Orange, 1, smooth: true);
+            Eyes(kit, .13f, .05f, .13f, .035f);
+        }
+        using (kit.At(0, .3f, -.42f, 0, -35)) kit.Ball(.12f, .06f, .16f, Palette.White);
+    }
+
+    public static IReadOnlyList<Movement> FourLegged { get; } =
+    [
+        new("idle", 3, (pose, time) =>
+        {
+            float breath = MathF.Sin(time * MathF.Tau * 2), slow = MathF.Sin(time * MathF.Tau);
+            foreach (string leg in Legs) pose.Set(leg);
+            pose.Set("torso", stretch: 1 + breath * .01f);
+            pose.Set("head", pitch: breath * 2, yaw: slow * 14);
+            pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau * 3) * 14, pitch: slow * 6);
+        }),
+        new("walk", 1, (pose, time) =>
+        {
+            float swing = MathF.Sin(time * MathF.Tau);
+            for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: (i is 0 or 3 ? -swing : swing) * 26);
+            pose.Set("torso", up: MathF.Abs(MathF.Cos(time * MathF.Tau)) * .025f, roll: swing * 1.5f);
+            pose.Set("head", pitch: MathF.Sin(time * MathF.Tau * 2) * 4);
+            pose.Set("tail", yaw: swing * 12);
+        }) { Events = [(.25f, "step"), (.75f, "step")] },
+        new("eat", 2, (pose, time) =>
+        {
+            // Down, a few bites, and up again.
+            float down = Math.Clamp(MathF.Min(time, 1 - time) * 6, 0, 1), chew = MathF.Sin(time * MathF.Tau * 5) * down;
+            foreach (string leg in Legs) pose.Set(leg);
+            pose.Set("torso", pitch: down * 5);
+            pose.Set("head", pitch: down * 42 + chew * 5, up: -down * .1f);
+            pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau * 2) * 16);
+        }),
+    ];
+
+    public static IReadOnlyList<Movement> Feathered { get; } =
+    [
+        new("idle", 2.4f, (pose, time) =>
+        {
+            float slow = MathF.Sin(time * MathF.Tau);
+            Perch(pose);
+            // Birds turn their heads in jerks.
+            pose.Set("head", yaw: MathF.Round(slow * 1.4f) * 26, up: MathF.Max(0, slow) * .02f);
+            pose.Set("tail", pitch: slow * 5);
+        }),
+        new("walk", .6f, (pose, time) =>
+        {
+            float swing = MathF.Sin(time * MathF.Tau);
+            Perch(pose);
+            pose.Set(Legs[0], pitch: -swing * 36);
+            pose.Set(Legs[1], pitch: swing * 36);
+            pose.Set("torso", roll: swing * 5);
+            pose.Set("head", forward: MathF.Cos(time * MathF.Tau * 2) * .05f);
+        }) { Events = [(.15f, "step"), (.45f, "step")] },
+        new("eat", 1.2f, (pose, time) =>
+        {
+            float peck = MathF.Max(0, MathF.Sin(time * MathF.Tau * 2));
+            Perch(pose);
+            pose.Set("torso", pitch: 10 + peck * 22);
+            pose.Set("head", pitch: peck * 42);
+        }) { Events = [(.15f, "peck"), (.75f, "peck")] },
+        new("flap", .5f, (pose, time) =>
+        {
+            float flap = MathF.Sin(time * MathF.Tau);
+            Perch(pose);
+            pose.Set("torso", up: (flap + 1) * .06f);
+            pose.Set("wingLeft", roll: 40 + flap * 40);
+            pose.Set("wingRight", roll: -40 - flap * 40);
+        }),
+    ];
+
+    static void Perch(Pose pose)
+    {
+        foreach (string part in (string[])[Legs[0], Legs[1], "torso", "head", "tail", "wingLeft", "wingRight"]) pose.Set(part);
+    }
+
+    public static IReadOnlyList<Movement> Buzzing { get; } =
+    [
+        new("idle", 1, (pose, time) =>
+        {
+            pose.Set("torso", up: MathF.Sin(time * MathF.Tau) * .06f, pitch: MathF.Cos(time * MathF.Tau) * 6);
+            pose.Set("head");
+            pose.Set("wingLeft", roll: MathF.Sin(time * MathF.Tau * 5) * 34);
+            pose.Set("wingRight", roll: -MathF.Sin(time * MathF.Tau * 5) * 34);
+        }),
+    ];
+}

@@ -1,0 +1,268 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>What drives, sails and flies. All look towards +z; wheels and propellers are parts of their own.</summary>
+static class Vehicles
+{
+    static readonly string[] Wheels = ["wheelFrontLeft", "wheelFrontRight", "wheelBackLeft", "wheelBackRight"];
+
+    static void OnFourWheels(Kit kit, float radius, float halfWidth, float front, float back)
+    {
+        for (int i = 0; i < 4; i++)
+            using (kit.Part(Wheels[i], i % 2 == 0 ? halfWidth : -halfWidth, radius, i < 2 ? front : back)) kit.Wheel(radius, .16f, Palette.White);
+    }
+
+    static void Lights(Kit kit, float halfWidth, float y, float front, float back)
+    {
+        foreach (int side in Solids.Sides)
+        {
+            using (kit.At(side * halfWidth, y, front, 0, 90)) kit.Lathe([(.1f, 0), (.1f, .04f), (0, .06f)], 8, 0xFFF3B8);
+            using (kit.At(side * halfWidth, y, back)) kit.Box(.14f, .1f, .04f, Palette.Red, .01f);
+        }
+    }
+
+    public static void Car(this Kit kit, Paint paint)
+    {
+        OnFourWheels(kit, .24f, .5f, .62f, -.6f);
+        using (kit.At(0, .2f, 0))
+        {
+            kit.Box(1.06f, .46f, 2, paint, .12f);
+            using (kit.At(0, .44f, -.16f))
+            {
+                kit.Box(.94f, .42f, 1.16f, Palette.GlassLight, .06f, .14f);
+                foreach (int x in Solids.Sides)
+                    foreach (int z in Solids.Sides) kit.Beam(new(x * .46f, 0, z * .57f), new(x * .4f, .42f, z * .5f), .07f, .07f, paint);
+                using (kit.At(0, .4f, 0)) kit.Box(.86f, .08f, 1.04f, paint, .03f);
+                foreach (int bar in Solids.Sides) kit.Beam(new(-.4f, .54f, bar * .3f), new(.4f, .54f, bar * .3f), .05f, .05f, Palette.Iron);
+                using (kit.At(.06f, .56f, -.02f)) kit.Box(.42f, .2f, .6f, 0xA9693A, .03f);
+            }
+            using (kit.At(0, .04f, 1)) kit.Box(1, .1f, .08f, Palette.White, .02f);
+        }
+        Lights(kit, .36f, .46f, 1, -1);
+    }
+
+    /// <param name="badge">Painted on both doors.</param>
+    public static void Van(this Kit kit, Paint paint, Paint stripe, Action<Kit> badge)
+    {
+        OnFourWheels(kit, .26f, .54f, .78f, -.72f);
+        using (kit.At(0, .22f, -.28f)) kit.Box(1.16f, 1.12f, 1.75f, paint, .1f);
+        using (kit.At(0, .22f, .88f)) kit.Box(1.1f, .62f, .72f, paint, .12f);
+        using (kit.At(0, .8f, .74f)) kit.Box(1, .42f, .46f, Palette.GlassLight, .06f, .1f);
+        using (kit.At(0, .46f, -.28f)) kit.Box(1.19f, .12f, 1.78f, stripe, .02f);
+        foreach (int side in Solids.Sides)
+            using (kit.At(side * .6f, .92f, -.3f, side * 90)) badge(kit);
+        Lights(kit, .38f, .5f, 1.24f, -1.16f);
+    }
+
+    public static void CowBadge(Kit kit)
+    {
+        kit.Ball(.24f, .22f, .03f, Palette.White, 2, smooth: true);
+        using (kit.At(0, -.08f, .02f)) kit.Ball(.15f, .09f, .03f, Palette.Pink, 2, smooth: true);
+        foreach (int side in Solids.Sides)
+        {
+            using (kit.At(side * .09f, .05f, .025f)) kit.Ball(.03f, .04f, .015f, Palette.Ink, 1);
+            using (kit.At(side * .24f, .1f, 0, 0, 0, side * -20)) kit.Ball(.1f, .05f, .02f, 0x5A4038, 1);
+        }
+    }
+
+    public static void Bus(this Kit kit)
+    {
+        Paint paint = 0xF28A2E;
+        OnFourWheels(kit, .28f, .6f, 1.05f, -1.05f);
+        using (kit.At(0, .24f, 0))
+        {
+            kit.Box(1.34f, .72f, 3.3f, paint, .16f);
+            using (kit.At(0, .68f, 0)) kit.Box(1.24f, .52f, 3.12f, Palette.GlassLight, .1f, .04f);
+            for (int i = 0; i <= 5; i++)
+                foreach (int side in Solids.Sides)
+                    using (kit.At(side * .6f, .68f, -1.5f + i * .6f)) kit.Box(.08f, .52f, .12f, paint, .02f);
+            using (kit.At(0, 1.16f, 0)) kit.Box(1.3f, .2f, 3.2f, Palette.White, .09f);
+            using (kit.At(0, .3f, 0)) kit.Box(1.37f, .1f, 3.33f, Palette.White, .02f);
+            using (kit.At(0, 1.4f, 1)) Lamp(kit);
+        }
+        Lights(kit, .46f, .56f, 1.65f, -1.65f);
+    }
+
+    static void Lamp(Kit kit)
+    {
+        kit.Lathe([(.14f, -.06f), (.2f, .02f), (.18f, .24f)], 8, 0xFFE28A);
+        using (kit.At(0, .24f, 0)) kit.Lathe([(.25f, 0), (.1f, .13f), (0, .17f)], 8, Palette.BarnRed);
+    }
+
+    public static void SortingTruck(this Kit kit)
+    {
+        OnFourWheels(kit, .28f, .56f, 1, -.7f);
+        using (kit.At(0, .3f, -.35f)) kit.Box(1.2f, 1.15f, 1.8f, 0x4F9E58, .08f, .04f);
+        for (int i = 0; i < 3; i++)
+            using (kit.At(0, .34f, -.95f + i * .6f)) kit.Box(1.25f, 1.1f, .1f, 0x3F8548, .02f, .04f);
+        using (kit.At(0, .3f, .98f))
+        {
+            kit.Box(1.12f, .95f, .8f, Palette.Wheat, .1f);
+            using (kit.At(0, .46f, .39f)) kit.Box(.9f, .36f, .05f, Palette.Glass, .02f);
+        }
+        Lights(kit, .38f, .5f, 1.4f, -1.27f);
+    }
+
+    static void OnTwoWheels(Kit kit, float radius, float thickness, float front, float back)
+    {
+        foreach (var (name, z) in (ReadOnlySpan<(string, float)>)[("wheelFront", front), ("wheelBack", back)])
+            using (kit.Part(name, 0, radius, z)) kit.Wheel(radius, thickness, Palette.White);
+    }
+
+    public static void Scooter(this Kit kit, Paint paint)
+    {
+        OnTwoWheels(kit, .22f, .12f, .62f, -.5f);
+        using (kit.At(0, .3f, -.42f)) kit.Ball(.24f, .24f, .42f, paint, 3, smooth: true);
+        using (kit.At(0, .22f, .12f)) kit.Box(.34f, .08f, .62f, paint, .03f);
+        using (kit.At(0, .24f, .44f, 0, -14)) kit.Box(.44f, .62f, .1f, paint, .05f, .2f);
+        using (kit.At(0, .53f, -.36f)) kit.Box(.28f, .1f, .52f, 0x7A4A28, .04f);
+        kit.Limb(new(0, .4f, .5f), new(0, .98f, .36f), .04f, .035f, Palette.White, 6);
+        kit.Limb(new(-.3f, .96f, .32f), new(.3f, .96f, .32f), .03f, .03f, Palette.Ink, 6);
+        using (kit.At(0, .88f, .44f, 0, 90)) kit.Lathe([(.09f, 0), (.1f, .06f), (0, .08f)], 10, 0xFFF3B8);
+        using (kit.At(0, .56f, -.82f)) kit.Crate(.4f);
+    }
+
+    /// <param name="load">What stands in front of the handlebar.</param>
+    public static void Bicycle(this Kit kit, Paint paint, Action<Kit> load)
+    {
+        OnTwoWheels(kit, .3f, .05f, .55f, -.48f);
+        Vector3 front = new(0, .3f, .55f), back = new(0, .3f, -.48f), pedals = new(0, .28f, .02f), seat = new(0, .72f, -.16f), bar = new(0, .84f, .4f);
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(front, bar), (back, pedals), (back, seat), (pedals, seat), (pedals, bar), (seat, bar)])
+            kit.Limb(from, to, .028f, .028f, paint, 6);
+        using (kit.At(0, .74f, -.18f)) kit.Ball(.1f, .045f, .16f, 0x7A4A28, 2, smooth: true);
+        kit.Limb(new(-.24f, .9f, .32f), new(.24f, .9f, .32f), .025f, .025f, Palette.Ink, 6);
+        using (kit.At(.14f, .94f, .33f)) kit.Ball(.04f, .03f, .04f, Palette.Wheat);
+        using (kit.At(0, .62f, .7f)) load(kit);
+    }
+
+    public static void Basket(Kit kit)
+    {
+        kit.Lathe([(.13f, 0), (.18f, .2f), (.19f, .22f), (0, .2f)], 10, ring => ring == 2 ? 0x8A5630 : Palette.WoodLight);
+        using (kit.At(0, .2f, 0, scale: .6f)) kit.Flowers(4, .16f);
+    }
+
+    public static void CargoBox(Kit kit)
+    {
+        using (kit.At(0, -.2f, .14f)) kit.Box(.5f, .34f, .56f, Palette.WoodLight, .03f);
+        for (int i = 0; i < 3; i++)
+            using (kit.At(-.14f + i * .14f, .16f, .14f, 0, 70)) kit.Limb(new(0, -.18f, 0), new(0, .18f, 0), .05f, .05f, Palette.WheatDark, 6);
+    }
+
+    public static void Rowboat(this Kit kit, Paint paint)
+    {
+        kit.Surface((u, v) =>
+        {
+            float across = (v - .5f) * 2, width = .62f * MathF.Sin(MathF.PI * (u * .92f + .04f));
+            return new(across * width, .02f + .42f * across * across, (u - .5f) * 2.6f);
+        }, 9, 8, (at, _) => at.Y > .33f ? Palette.WheatLight : paint, new(0, 1.5f, 0), twoSided: true);
+        foreach (float z in (ReadOnlySpan<float>)[-.45f, .4f])
+            using (kit.At(0, .22f, z)) kit.Box(.98f, .06f, .24f, Palette.WoodLight, .02f);
+        foreach (int side in Solids.Sides)
+        {
+            kit.Limb(new(side * .35f, .5f, .1f), new(side * .85f, .12f, -.5f), .03f, .03f, Palette.Wood, 6);
+            using (kit.At(side * .92f, .07f, -.58f, side * 40)) kit.Box(.1f, .04f, .34f, Palette.Wood, .01f);
+        }
+    }
+
+    /// <summary>A trading ship; its hull dips below y = 0 into the water.</summary>
+    public static void Ship(this Kit kit, Paint hull, Paint stripes, Paint flag)
+    {
+        Hull(kit, hull);
+        using (kit.At(0, .55f, -1.15f)) Cabin(kit);
+        kit.Limb(new(0, .5f, .25f), new(0, 3.45f, .25f), .075f, .05f, Palette.Wood);
+        kit.Limb(new(0, 1.25f, 1.5f), new(0, 1.75f, 2.55f), .055f, .035f, Palette.Wood, 7);
+        Sail(kit, 1.2f, 2.35f, 1.05f, .85f, stripes);
+        Sail(kit, 2.5f, 3.15f, .72f, .55f, stripes);
+        // The foresail, and a flag that flies with the wind.
+        kit.Surface((u, v) =>
+        {
+            var point = Vector3.Lerp(Vector3.Lerp(new(0, 1.7f, 2.45f), new(0, 1.3f, .75f), u), new(0, 3.1f, .4f), v);
+            return point + new Vector3(.22f * MathF.Sin(u * MathF.PI) * MathF.Sin(v * MathF.PI), 0, 0);
+        }, 6, 6, (_, _) => Palette.Cream, new(-5, 1.5f, 1), 60, twoSided: true);
+        kit.Surface((u, v) => new(.07f * MathF.Sin(u * 5), 3.45f + .3f * v - .12f * u * (v - .5f) * 2, .22f - .62f * u), 6, 1, (_, _) => flag, new(-5, 3, 0), twoSided: true);
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(.3f, -.35f, 10), (-.25f, -.3f, 30)])
+            using (kit.At(x, .55f, z, turn)) kit.Crate(.36f);
+        using (kit.At(.32f, .55f, .85f)) kit.Barrel(.19f);
+    }
+
+    static float HullWidth(float along) => .78f * MathF.Pow(MathF.Sin(MathF.Min(1, .16f + along * 1.02f) * MathF.PI * .5f + MathF.Max(0, along - .45f) * 2.83f), .7f);
+
+    static Vector3 OnHull(float along, float across)
+    {
+        float side = (across - .5f) * 2, out1 = MathF.Abs(side);
+        float rim = .78f + .62f * MathF.Pow(MathF.Abs(along - .42f) * 1.5f, 2.2f);
+        float y = rim * MathF.Pow(out1, 1.5f) - .12f * (1 - out1);
+        return new(MathF.Sign(side) * HullWidth(along) * MathF.Pow(out1, .55f), y, -1.75f + 3.6f * along + .25f * y * (along - .3f));
+    }
+
+    static void Hull(Kit kit, Paint paint)
+    {
+        const int steps = 16;
+        kit.Surface(OnHull, steps, steps, (at, _) => at.Y < .28f ? Palette.Red : (int)(at.Y * 7.5f) % 2 == 0 ? paint : paint.Lighter(.12f), new(0, .6f, 0), 30, twoSided: true);
+        for (int i = 0; i < steps; i++)
+        {
+            foreach (int side in (ReadOnlySpan<int>)[0, 1]) kit.Beam(OnHull(i / (float)steps, side), OnHull((i + 1) / (float)steps, side), .12f, .1f, Palette.WheatLight);
+            if (i is 0 or steps - 1) continue;
+            float back = i / (float)steps, front = (i + 1) / (float)steps, zBack = -1.75f + 3.6f * back, zFront = -1.75f + 3.6f * front;
+            kit.Face(new(0, -9, 0), i % 2 == 0 ? Palette.WoodLight : 0xCF9655,
+                new(-HullWidth(back) * .9f, .55f, zBack), new(HullWidth(back) * .9f, .55f, zBack), new(HullWidth(front) * .9f, .55f, zFront), new(-HullWidth(front) * .9f, .55f, zFront));
+        }
+    }
+
+    static void Cabin(Kit kit)
+    {
+        kit.Box(1, .62f, .8f, Palette.Cream);
+        using (kit.At(0, .62f, 0)) kit.Box(1.16f, .12f, .98f, Palette.Terracotta);
+        using (kit.At(.5f, .33f, 0, 0, 0, -90)) kit.Lathe([(.17f, 0), (.17f, .04f), (.11f, .05f), (0, .045f)], 10, ring => ring < 2 ? Palette.Wheat : Palette.Glass);
+        using (kit.At(0, .05f, .4f)) kit.Box(.32f, .46f, .04f, Palette.Teal, .02f);
+    }
+
+    static void Sail(Kit kit, float low, float high, float widthLow, float widthHigh, Paint stripes)
+    {
+        kit.Surface((u, v) =>
+        {
+            float width = widthLow + (widthHigh - widthLow) * v, belly = MathF.Sin(u * MathF.PI);
+            return new((u - .5f) * 2 * width, low + (high - low) * v + .06f * belly * (1 - v), .33f + .42f * belly * MathF.Sin((v * .85f + .12f) * MathF.PI));
+        }, 9, 7, (at, _) => ((int)MathF.Floor((at.X + 9) * 3.1f) & 1) == 0 ? Palette.White : stripes, new(0, (low + high) / 2, -3), 60, twoSided: true);
+        kit.Limb(new(-widthHigh - .08f, high, .31f), new(widthHigh + .08f, high, .31f), .045f, .045f, Palette.WoodDark, 6);
+        kit.Limb(new(-widthLow - .08f, low, .31f), new(widthLow + .08f, low, .31f), .04f, .04f, Palette.WoodDark, 6);
+    }
+
+    public static void Hydroplane(this Kit kit, Paint paint, Paint wings)
+    {
+        foreach (int side in Solids.Sides)
+        {
+            using (kit.At(side * .6f, .1f, .1f)) kit.Ball(.2f, .18f, 1.2f, (at, _) => at.Y > .02f ? Palette.White : wings, 3, smooth: true);
+            foreach (float z in (ReadOnlySpan<float>)[-.25f, .55f]) kit.Beam(new(side * .58f, .2f, z), new(side * .22f, .75f, z), .06f, .06f, Palette.Iron);
+        }
+        using var _ = kit.At(0, 1, 0);
+        kit.Ball(.42f, .42f, 1.35f, (at, facing) => at.Z > .8f ? wings : facing.Y < -.3f ? Palette.White : paint, 3, smooth: true);
+        using (kit.At(0, .3f, .22f)) kit.Ball(.28f, .28f, .42f, Palette.GlassLight, 2, smooth: true);
+        foreach (float y in (ReadOnlySpan<float>)[-.12f, .62f])
+            using (kit.At(0, y, .32f)) kit.Box(4.1f, .09f, .74f, wings, .04f);
+        foreach (int side in Solids.Sides)
+        {
+            foreach (float z in (ReadOnlySpan<float>)[.1f, .55f]) kit.Beam(new(side * 1.5f, -.05f, z), new(side * 1.5f, .64f, z), .05f, .05f, Palette.White);
+            using (kit.At(side * 1.7f, .71f, .32f)) kit.Box(.3f, .01f, .74f, Palette.White, 0);
+        }
+        using (kit.At(0, .12f, -1.18f))
+        {
+            kit.Box(1.5f, .07f, .45f, wings, .03f);
+            kit.Box(.09f, .72f, .48f, paint, .03f);
+        }
+        using (kit.Part("propeller", 0, 0, 1.4f))
+        {
+            kit.Ball(.1f, .1f, .13f, Palette.White, 1, smooth: true);
+            foreach (int side in Solids.Sides)
+                using (kit.At(side * .36f, 0, .04f, 0, side * 16)) kit.Ball(.34f, .075f, .025f, Palette.WoodDark, 1, smooth: true);
+        }
+    }
+
+    public static IReadOnlyList<Movement> Driving { get; } = [Rolling(Wheels)];
+    public static IReadOnlyList<Movement> Cycling { get; } = [Rolling(["wheelFront", "wheelBack"])];
+    public static IReadOnlyList<Movement> Flying { get; } = [new("fly", .25f, (pose, time) => pose.Set("propeller", roll: time * 360))];
+
+    static Movement Rolling(string[] wheels) => new("drive", .8f, (pose, time) =>
+    {
+        foreach (string wheel in wheels) pose.Set(wheel, pitch: time * 360);
+    });
+}
