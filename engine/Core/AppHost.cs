@@ -62,6 +62,7 @@ sealed class AppHost : IDisposable
     public Waits Waits { get; } = new();
     public LifeCycle LifeCycle { get; } = new();
     public TweenList Tweens { get; } = new();
+    public AnimationList Animations { get; } = new();
     public Input Input { get; } = new();
     public SceneList Scenes { get; } = new();
     public Window Window { get; } = null!;
@@ -90,6 +91,7 @@ sealed class AppHost : IDisposable
         LifeCycle.Update();
         Waits.ResumeDue();
         Tweens.Step(Clock);
+        Animations.Step();
         LifeCycle.LateUpdate();
         Tweens.StartNew();
         Pointers.EndLostDrags();

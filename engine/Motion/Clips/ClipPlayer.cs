@@ -1,15 +1,63 @@
 namespace Engine;
 
 /// <summary>Plays clips on the model below, several at once by weight, without states.</summary>
-public sealed class ClipPlayer : Component
+public sealed class ClipPlayer : Component, IAnimation
 {
-    public LiveList<PlayingClip> Playing => throw null!;
-    public PlayingClip Add(Clip clip, float weight = 1, bool loops = true) => throw null!;
-    public void Clear() => throw null!;
+    readonly ItemList<PlayingClip> _playing = new();
+    AnimationTarget? _target;
+    bool _isListed;
+
+    public LiveList<PlayingClip> Playing => new(_playing);
+
+    public PlayingClip Add(Clip clip, float weight = 1, bool loops = true)
+    {
+        var playing = new PlayingClip(clip, weight, loops);
+        _playing.Add(playing);
+        return playing;
+    }
+
+    public void Clear()
+    {
+        while (_playing.Count > 0)
+            _playing.RemoveAt(_playing.Count - 1);
+    }
 
     /// <summary>Called before each pose, to set weights.</summary>
     public Action? BeforePose { get; set; }
 
     /// <inheritdoc cref="Animator.InRealTime"/>
     public bool InRealTime { get; set; }
+
+    internal override void Enter()
+    {
+        if (_isListed)
+            return;
+        _isListed = true;
+        AppHost.Current.Animations.Add(this);
+    }
+
+    bool IAnimation.CanRun => Enabled && !IsDestroyed && HasObject && Object.Scene != null;
+
+    void IAnimation.Stop() => _isListed = false;
+
+    void IAnimation.Step()
+    {
+        float seconds = InRealTime ? App.Clock.SteadyDelta : App.Clock.Delta;
+        // By index: an end may start the next clip.
+        for (int i = 0; i < _playing.Count; i++)
+            _playing[i].Advance(seconds, Object);
+        _target ??= new(Object);
+        if (_playing.Count > 0 && _target.IsSeen)
+            Show(_target.Pose);
+    }
+
+    void Show(ModelPose? pose)
+    {
+        BeforePose?.Invoke();
+        pose?.Clear();
+        foreach (var playing in Playing)
+            if (playing.Weight > 0)
+                playing.Clip.Show(Object, playing.Moment, pose, playing.Weight);
+        pose?.Apply();
+    }
 }

@@ -77,6 +77,19 @@ public sealed class AssetStoreTests : IDisposable
         Assert.NotNull(scene.Get<PlainHut>());
     }
 
+    [Fact]
+    public void ModelsAreBuiltAsTheirParts()
+    {
+        var triangle = new MeshData([default, Vector3.UnitY, Vector3.UnitX], [default, default, default], [default, default, default], [0, 1, 2]);
+        _source.Add("horse.model", stream => ModelFile.Write(stream, new(
+            [new("body", -1, new(0, 1, 0), triangle, null), new("head", 0, new(0, 1, 1), triangle, null)],
+            [new("nod", 1, true, [], [])])));
+        App.Assets.Mount(_source);
+        var horse = _app.Await(App.Assets.BuildAsync("horse"));
+        Assert.Equal(new(0, 2, 1), horse.Find("body/head")!.WorldPosition);
+        Assert.Equal(1, _app.Await(App.Assets.LoadAsync<ModelClip>("horse/nod")).Seconds);
+    }
+
     sealed record HutLook(string[] Wings, float Height = 1);
 
     sealed class Hut(HutLook look) : Component

@@ -1,0 +1,33 @@
+namespace Engine;
+
+/// <summary>All animators and clip players that run.</summary>
+sealed class AnimationList
+{
+    readonly List<IAnimation> _animations = [];
+
+    public void Add(IAnimation animation) => _animations.Add(animation);
+
+    public void Step()
+    {
+        int kept = 0, count = _animations.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var animation = _animations[i];
+            if (!animation.CanRun)
+            {
+                animation.Stop();
+                continue;
+            }
+            try
+            {
+                animation.Step();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, animation);
+            }
+            _animations[kept++] = animation;
+        }
+        _animations.RemoveRange(kept, count - kept);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Engine;
+
+public sealed class Number(string name) : AnimatorInput(name)
+{
+    public static Condition operator >(Number number, float limit) => new(number, value => value > limit);
+    public static Condition operator <(Number number, float limit) => new(number, value => value < limit);
+    public Condition Is(int value) => new(this, number => number == value);
+}
