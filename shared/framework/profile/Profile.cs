@@ -122,5 +122,16 @@ public abstract class Profile
     protected static Module ReadModule(Type type, byte[] document) =>
         (Module)Serialization.Deserialize(document.ToByteBuffer(), type)!;
 
-    protected static byte[] WriteModule(Module module) => Serialization.Serialize(module).ToByteArray();
+    /// <summary>The module's document. It is the stored one itself if nothing changed in it, byte for byte.</summary>
+    /// <remarks>Runs for each tap and for modules of any size, so it writes into a buffer that is used again.</remarks>
+    protected static byte[] WriteModule(Module module, byte[]? stored = null)
+    {
+        var buffer = Temp.Get<MemoryStream>();
+        buffer.SetLength(0);
+        Serialization.SerializeToStream(buffer, module);
+        var written = buffer.GetBuffer().AsSpan(0, (int)buffer.Length);
+        byte[] document = stored != null && written.SequenceEqual(stored) ? stored : written.ToArray();
+        Temp.Return(buffer);
+        return document;
+    }
 }

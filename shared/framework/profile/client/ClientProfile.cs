@@ -112,7 +112,7 @@ public sealed partial class ClientProfile : Profile
             module.markedAsDirty = false;
     }
 
-    /// <summary>The modules that changed since the capture began.</summary>
+    /// <summary>The modules that changed since the capture began, byte for byte as the server finds them.</summary>
     public ProfileData EndCaptureForClientChanges()
     {
         var patch = new ProfileData { Id = source.Id, Hash = source.Hash, Data = new() };
@@ -120,8 +120,9 @@ public sealed partial class ClientProfile : Profile
         {
             if (!module.markedAsDirty)
                 continue;
-            byte[] document = WriteModule(module);
-            if (BsonExtensions.BsonDataEquals(document, source[module.name]))
+            byte[]? stored = source[module.name];
+            byte[] document = WriteModule(module, stored);
+            if (document == stored)
                 continue;
             source[module.name] = document;
             patch[module.name] = document;
@@ -172,7 +173,7 @@ public sealed partial class ClientProfile : Profile
 
     void ValidateModule(Module module, byte[] document)
     {
-        byte[] rewritten = WriteModule(module);
+        byte[] rewritten = WriteModule(module, document);
         if (BsonExtensions.BsonDataEquals(document, rewritten))
             return;
         (modulesNeedServerValidation ??= []).Add(module.name);

@@ -153,7 +153,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     public ProfileData SaveChanged(string newHash)
     {
         // If one module can't be written, the stored document must stay as it was.
-        var written = listChanged.ConvertAll(module => (module, document: WriteModule(module)));
+        var written = listChanged.ConvertAll(module => (module, document: WriteModule(module, source[module.name])));
 
         hash = newHash;
         var patch = new ProfileData
@@ -167,7 +167,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         foreach (var (module, document) in written)
         {
             module.markedAsDirty = false;
-            if (ByteArrayHelpers.BytesEquals(document, source[module.name]))
+            if (document == source[module.name])
                 continue;
             source[module.name] = document;
             patch[module.name] = document;

@@ -1,0 +1,44 @@
+using Corvane.Modules;
+using Corvane.Tests;
+using MongoDB.Bson;
+using MongoDB.Bson.Serialization;
+
+namespace Corvane.Bench;
+
+/// <summary>A player of the game's own content whose farm has grown to 300 KB.</summary>
+static class GrownProfile
+{
+    public static async Task<ProfileData> Create()
+    {
+        var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "bench", 1, isRelease: true, isChina: false), TestServices.Instance);
+        await core.Configure();
+        await core.LoadConfigs(TestContent.Read(), "bench", initGlobalData: true);
+        await core.InitContext();
+
+        var request = new Status.UpdateSoundSettings();
+        var server = new ServerProfile(new() { Id = "player", Data = new() });
+        await server.Handle(new()
+        {
+            Route = new("1.0-1", request.service, request.module, request.name),
+            Data = Serialization.Serialize(request).ToByteArray(),
+        }, seed: 1);
+
+        Grow(server.source, "PlayerMap", "objects", kilobytes: 180);
+        Grow(server.source, "Recipes", "buildings", kilobytes: 100);
+        return server.source;
+    }
+
+    /// <summary>Repeats what stands on a new farm, under new numbers.</summary>
+    static void Grow(ProfileData profile, string module, string member, int kilobytes)
+    {
+        var document = BsonSerializer.Deserialize<BsonDocument>(profile[module]);
+        var entities = document[member].AsBsonDocument;
+        var samples = entities.Values.ToArray();
+        int perEntity = entities.ToBson().Length / samples.Length;
+        int next = entities.Names.Max(int.Parse) + 1;
+        for (int i = 0; i < kilobytes * 1000 / perEntity; i++)
+            entities.Add($"{next + i}", samples[i % samples.Length].DeepClone());
+        profile[module] = document.ToBson();
+        Console.WriteLine($"{module}: {entities.ElementCount} entities, {profile[module]!.Length / 1000} KB");
+    }
+}

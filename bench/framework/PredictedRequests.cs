@@ -1,0 +1,65 @@
+using BenchmarkDotNet.Attributes;
+using Corvane.Modules;
+using Corvane.Tests;
+
+namespace Corvane.Bench;
+
+/// <summary>What one tap costs the client's main thread with a profile of 300 KB: under 1 ms, at worst 4 ms.</summary>
+[MemoryDiagnoser]
+public class PredictedRequests
+{
+    ClientProfile _client = null!;
+    SceneId _field;
+    RecipeData _crop = null!;
+    Timestamp _time;
+    int _moves;
+
+    [GlobalSetup]
+    public async Task Load()
+    {
+        SharedStartup.Run(new TestLog());
+        var profile = await GrownProfile.Create();
+        _client = new();
+        Profile.current = _client;
+        _client.LoadFromServer(profile);
+        (_field, var host) = Recipes.InstanceReadonly.buildings.First(building => building.Value is RecipeHostFarm);
+        _crop = ((RecipeHostFarm)host).data.elements[0];
+        _time = _client.time;
+    }
+
+    /// <summary>Small modules only.</summary>
+    [Benchmark]
+    public SharedMessage ChangeSetting() => Predict(new Status.UpdateSoundSettings { musicOff = true });
+
+    /// <summary>The usual taps of a farm: they change the wallet, the production and whoever watches them.</summary>
+    [Benchmark(OperationsPerInvoke = 2)]
+    public SharedMessage SowAndHarvest()
+    {
+        Predict(new Recipes.AddRecipe { building = _field, recipe = _crop });
+        _client.SyncWithServerTime(_time += Duration.Hours(30), force: true, frozen: true);
+        Inventory.Instance.storage = 0; // The harvest is never eaten.
+        return Predict(new Recipes.CollectRecipe { building = _field });
+    }
+
+    /// <summary>The largest module changes by one number, and all of it is written and compared.</summary>
+    [Benchmark]
+    public SharedMessage MoveEntity() => Predict(new PlayerMap.EditEntityRequest { id = _field, x = ++_moves % 50 });
+
+    /// <summary>All that happens before the message can leave.</summary>
+    SharedMessage Predict(RequestBase request)
+    {
+        Profile.current = _client;
+        ((IRequestBaseInternals)request).ClientContext = new OfflineRequest();
+        var message = new SharedMessage { Id = 1, Data = Serialization.Serialize(request).ToByteArray(), PreHash = _client.hash };
+        var reply = _client.Predict(request, message);
+        request.Success(_client, reply);
+        return reply;
+    }
+
+    sealed class OfflineRequest : IRequesClientData
+    {
+        public int clientRequestId => 1;
+        public SharedMessage? offlineResponse => null;
+        public bool executedOffline => true;
+    }
+}
