@@ -1,7 +1,7 @@
 namespace Corvane.Modules;
 
 /// <summary>The bureau, which gives series of orders against time, with a chest for a whole series.</summary>
-public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>
+public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IModuleValidate, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
     /// <summary>The current order; it stays when the series is complete.</summary>
     public Order? order { get; internal set; }
@@ -21,10 +21,62 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>
     /// <summary>Which message each character says next.</summary>
     public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
 
+    /// <summary>The series is over.</summary>
+    public bool IsCooldown => !endTime.IsNull && endTime.Passed;
+
+    /// <summary>When the next series may start.</summary>
+    public Timestamp CooldownTime => endTime + Config.ordersCooldown;
+
+    public bool CooldownPassed => !endTime.IsNull && CooldownTime.Passed;
+
+    public bool CanComplete => !IsCooldown && order != null && Inventory.InstanceReadonly.Enough(order.required);
+
+    public bool NeedValidate => (endTime.IsNull || CooldownPassed) && BureauStands;
+
+    static ArchitectureBureauData Config => ArchitectureBureauData.Instance;
+
+    static bool BureauStands => Config.GetRequirement().Satisfied();
+
     public override void Deserialize(SerializeMode mode)
     {
         usedItems ??= [];
         messages ??= new();
+        if (mode != SerializeMode.Server)
+            return;
+        try
+        {
+            Validate(reconnecting: false);
+        }
+        catch (AssertionException failure)
+        {
+            // No gap in the configuration may keep a player out of the game.
+            Logger.Current.LogException(failure);
+        }
+    }
+
+    public void Validate(bool reconnecting)
+    {
+        if (NeedValidate)
+            Restart();
+    }
+
+    /// <summary>Starts a series.</summary>
+    public void Restart()
+    {
+        endTime = Timestamp.Now + Config.ordersDuration;
+        completed = 0;
+        targetCount = Config.ordersCount;
+        usedItems.Clear();
+        order = GenerateOrder(0);
+    }
+
+    bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data)
+    {
+        if (data.sceneId != Config.needCitySlot || !BureauStands)
+            return false;
+        if (endTime.IsNull)
+            Restart();
+        return true;
     }
 
     [SharedSerializable(SharedSerializableMode.Public)]
@@ -36,5 +88,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>
         public ItemStack[] award = [];
 
         public CharacterData? character;
+
+        public IEnumerable<ItemStack> AwardWithPerks => Perks.ApplyMoneyPerk(award);
     }
 }

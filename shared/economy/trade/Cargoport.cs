@@ -1,10 +1,13 @@
+using MongoDB.Bson;
+
 namespace Corvane.Modules;
 
 /// <summary>The port, whose ships are loaded with goods and come back with rewards.</summary>
 [ModuleVersion(3)]
-public sealed partial class Cargoport : Module<Cargoport>
+public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDeficitSource,
+    IServerEventObserver<PlayerCity.UnlockDistrictEvent>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
-    /// <summary>Null before the port is built.</summary>
+    /// <summary>Null before the port is built. A place is empty when no good could be asked for.</summary>
     public CargoportShip?[]? ships { get; internal set; }
 
     /// <summary>Ships beyond those that come with the port.</summary>
@@ -19,10 +22,100 @@ public sealed partial class Cargoport : Module<Cargoport>
     /// <summary>What is left of the reward pool.</summary>
     public List<ItemStack> currentPool { get; internal set; } = [];
 
+    public bool IsEmpty => ships is not { Length: > 0 };
+
+    public bool IsWorking => Fleet.Any(ship => ship.finishTime.Passed);
+
+    public bool NeedAction => Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport) && Fleet.Any(ship => ship.NeedAction);
+
+    /// <summary>What is still to be loaded.</summary>
+    public IEnumerable<ItemStack> Required => Fleet.SelectMany(ship => ship.Missing);
+
+    public int CurrentShipCount => shipsBought + (int)Config.shipsCountByLevel.starting;
+
+    public int MaxShipsOnLevel => Config.shipsCountByLevel;
+
+    public int MaxShips => (int)(Config.shipsCountByLevel.items.LastOrDefault().value);
+
+    public bool CanBuy => CurrentShipCount < MaxShipsOnLevel;
+
+    public bool CanHaveMore => CurrentShipCount < MaxShips;
+
+    public bool IsSpeedupAdvertisementAvailable => Config.speedupAdvertisementData is { } video
+        && video.GetRequirement().Satisfied()
+        && (Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true);
+
+    public bool NeedValidate => (ships != null || CheckDependency())
+        && (ships?.Length != CurrentShipCount || ships.Any(ship => ship is null or { AwardDone: true }));
+
+    static CargoportConfig Config => CargoportConfig.Instance;
+
+    IEnumerable<CargoportShip> Fleet => (ships ?? []).OfType<CargoportShip>();
+
+    public static CargoportShip? GetShip(int index) => InstanceReadonly.ships?.At(index);
+
     public override void Deserialize(SerializeMode mode) => currentPool ??= [];
 
+    public void Validate(bool reconnecting) => TryUpdateShips();
+
+    /// <summary>Has a ship at every place, with an order for each that is unloaded.</summary>
+    /// <returns>Whether there is a port.</returns>
+    public bool TryUpdateShips()
+    {
+        if (ships == null && !CheckDependency())
+            return false;
+        var fleet = ships ?? [];
+        Array.Resize(ref fleet, CurrentShipCount);
+        ships = fleet;
+        for (int i = 0; i < fleet.Length; i++)
+            if (fleet[i] is null or { AwardDone: true })
+                fleet[i] = GetNextOrder();
+        return true;
+    }
+
+    /// <summary>The port's building stands.</summary>
+    public static bool CheckDependency() => Config.requireBuilding.ToVariant() is not { } building
+        || PlayerCity.InstanceReadonly.slots.GetAllByData(building).FirstOrDefault().slot is { UnlockedAndBuilt: true };
+
+    /// <summary>None past the table: further ships are free.</summary>
+    public CargoportConfig.ShipCost GetNextShipCost() => Config.shipCost.GetOrDefault(shipsBought, new() { cost = [] });
+
+    /// <summary>The level that allows more ships; 0 when none does.</summary>
+    public int GetNextUnlockLevel() =>
+        Config.shipsCountByLevel.items.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level).level;
+
+    /// <summary>Rewards that wait on ships.</summary>
+    public IEnumerable<ItemStack> GetNotTookAwards() =>
+        Fleet.Where(ship => ship.IsFinish).SelectMany(ship => ship.award).Where(slot => !slot.done).Select(slot => slot.item);
+
+    public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
+    {
+        var missing = deficit.GetValueOrDefault(DeficitSourceType.Ships);
+        if (CanBuy && CanHaveMore)
+            for (int i = shipsBought; i < Math.Min(Config.shipCost.Length, MaxShipsOnLevel - 1); i++)
+            {
+                if (Config.shipCost[i].GetRequirement()?.GetRequirementByType(Requirement.Type.Tale))
+                    break;
+                missing.Add(Config.shipCost[i].cost);
+            }
+        deficit[DeficitSourceType.Ships] = missing;
+    }
+
+    protected override void MigrateInternal(int version, RawBsonDocument source)
+    {
+        if (v > 2)
+            return;
+        foreach (var ship in Fleet)
+            if (!ship.RequiredDone)
+                ship.finishTime = Timestamp.Null;
+    }
+
+    bool IServerEventObserver<PlayerCity.UnlockDistrictEvent>.Event(PlayerCity.UnlockDistrictEvent data) => TryUpdateShips();
+
+    bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) => TryUpdateShips();
+
     /// <summary>Which rewards of a ship the player unloads.</summary>
-    [SharedSerializable]
+    [SharedSerializable(SharedSerializableMode.Public)]
     public struct ShipAwardData
     {
         public int shipId;

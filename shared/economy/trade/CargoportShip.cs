@@ -1,5 +1,8 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
+/// <summary>A ship: it is loaded with goods, sails, and comes back with as many rewards.</summary>
 [SharedSerializable]
 public sealed class CargoportShip
 {
@@ -11,4 +14,20 @@ public sealed class CargoportShip
     public Timestamp finishTime { get; internal set; }
 
     public Timestamp generated { get; internal set; }
+
+    public bool RequiredDone => required.All(slot => slot.done);
+
+    public bool AwardDone => award.All(slot => slot.done);
+
+    public bool IsFinish => !finishTime.IsNull && finishTime.Passed && RequiredDone;
+
+    public IEnumerable<ItemStack> RequiredItems => required.Select(slot => slot.item);
+
+    /// <summary>What is still to be loaded.</summary>
+    public IEnumerable<ItemStack> Missing => required.Where(slot => !slot.done).Select(slot => slot.item);
+
+    /// <summary>There is something to unload, or something that could be loaded now.</summary>
+    public bool NeedAction => IsFinish || finishTime.Passed && Missing.Any(Inventory.InstanceReadonly.Enough);
+
+    public bool CanComplete => finishTime.IsNull && Inventory.InstanceReadonly.Enough(Missing, checkForDuplicates: true);
 }

@@ -1,7 +1,8 @@
 namespace Corvane.Modules;
 
 /// <summary>The pier, whose planes fly to islands for rare goods.</summary>
-public sealed partial class Hydroplanes : Module<Hydroplanes>
+public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, IDeficitSource,
+    IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
     /// <summary>Null before the pier is built.</summary>
     public Plane?[]? planes { get; internal set; }
@@ -15,6 +16,75 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>
     /// <summary>When each bought island is ready; null until the first is bought.</summary>
     public ItemIdCollection<Timestamp>? boughtIslands { get; internal set; }
 
+    public int MaxPlanesOnLevel => Config.planesCountByLevel;
+
+    public int MaxPlanes => (int)(Config.planesCountByLevel.items.LastOrDefault().value);
+
+    public int CurrentPlaneCount => planes?.Length ?? 0;
+
+    public bool CanBuy => CurrentPlaneCount < MaxPlanesOnLevel;
+
+    public bool CanHaveMore => CurrentPlaneCount < MaxPlanes;
+
+    public bool NeedValidate => PierStands && (planes?.Length != PlaneCount || planes.Contains(null));
+
+    static HydroplaneData Config => HydroplaneData.Instance;
+
+    static bool PierStands => Config.GetRequirement().Satisfied();
+
+    int PlaneCount => planesBought + (int)Config.planesCountByLevel.starting;
+
+    public void Validate(bool reconnecting) => TryUpdatePlanes();
+
+    /// <summary>Has a plane at every place.</summary>
+    /// <returns>Whether there is a pier.</returns>
+    public bool TryUpdatePlanes()
+    {
+        if (!PierStands)
+            return false;
+        var fleet = planes ?? [];
+        Array.Resize(ref fleet, PlaneCount);
+        for (int i = 0; i < fleet.Length; i++)
+            fleet[i] ??= new() { lastComeBackTime = Timestamp.Now };
+        planes = fleet;
+        return true;
+    }
+
+    /// <summary>The level that allows more planes; the last one that did when none will.</summary>
+    public int GetNextRequiredLevel()
+    {
+        var rows = Config.planesCountByLevel.items;
+        int level = Inventory.InstanceReadonly.level;
+        return (rows.Any(row => row.level > level) ? rows.First(row => row.level > level) : rows.LastOrDefault()).level;
+    }
+
+    public HydroplaneData.PlaneCost GetNextPlaneCost() => Config.planeCosts.GetClamped(planesBought);
+
+    public bool IsIslandBought(HydroplaneIslandData island) => island.allowOnStart || boughtIslands?.ContainsKey(island.itemId) == true;
+
+    public bool IsIslandReady(HydroplaneIslandData island) =>
+        island.allowOnStart || IsIslandBought(island) && boughtIslands![island.itemId].Passed;
+
+    /// <summary>An island that the player has bought gives the item.</summary>
+    public bool CanGet(ItemData item) => boughtIslands != null
+        && Config.GetAllRewards().Any(reward => reward.Award.itemId == item.itemId && boughtIslands.ContainsKey(reward.Island.itemId));
+
+    /// <summary>Null when all are under way.</summary>
+    public int? GetFreePlaneIndex() =>
+        Array.FindIndex(planes ?? [], plane => plane is { IsReadyToFly: true }) is >= 0 and var index ? index : null;
+
+    public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
+    {
+        var missing = deficit.GetValueOrDefault(DeficitSourceType.Hydroplanes);
+        if (Inventory.InstanceReadonly.level >= Config.Level && CanBuy && CanHaveMore)
+            for (int i = planesBought; i < Math.Min(Config.planeCosts.Length, MaxPlanesOnLevel - 1); i++)
+                missing.Add(Config.planeCosts[i].cost);
+        deficit[DeficitSourceType.Hydroplanes] = missing;
+    }
+
+    bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
+        data.sceneId == Config.needCitySlot && TryUpdatePlanes();
+
     /// <summary>A plane. All but <see cref="lastComeBackTime"/> is null while it waits at the pier.</summary>
     [SharedSerializable]
     public sealed class Plane
@@ -27,6 +97,16 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>
 
         /// <summary>The return of the last flight, or the plane's purchase.</summary>
         public Timestamp lastComeBackTime { get; internal set; }
+
+        public bool IsReadyToFly => finishTime.IsNull && award == null;
+
+        public bool IsFlying => finishTime.IsActive;
+
+        public bool IsFinishFly => !finishTime.IsNull && finishTime.Passed && award != null;
+
+        public bool AwardDone => award?.All(slot => slot.done) == true;
+
+        public IEnumerable<ItemStack> FullAward => award?.SelectMany(slot => slot.FullAward) ?? [];
     }
 
     [SharedSerializable(SharedSerializableMode.Public)]
@@ -37,5 +117,10 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>
 
         /// <summary>Unloaded.</summary>
         public bool done;
+
+        /// <summary>The goods, and the experience for them.</summary>
+        public ItemStack[] FullAward => [award, ItemStack.Experience(WalletMath.Multiply(expForEachItem, award.amount))];
     }
+
+    public readonly record struct PlaneSentEvent(int id) : IServerEvent;
 }

@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>A request for goods on the order board.</summary>
@@ -22,4 +24,19 @@ public sealed class Order
     public bool simple;
 
     public OrderBoardGeneratorType type;
+
+    public bool IsCooldown => !activeTime.Passed;
+
+    /// <summary>The goods are there. The waiting time doesn't matter here.</summary>
+    public bool CanComplete => Inventory.InstanceReadonly.Enough(required);
+
+    public IEnumerable<ItemStack> AwardWithPerks => Perks.ApplyMoneyPerk(award);
+
+    public void SetCooldown(Duration duration) => activeTime = generated = Timestamp.Now + duration;
+
+    public void Speedup()
+    {
+        activeTime = Timestamp.Null;
+        generated = Timestamp.Now;
+    }
 }

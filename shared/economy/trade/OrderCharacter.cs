@@ -8,4 +8,7 @@ public sealed class OrderCharacter
 
     /// <summary>The city building from which the character comes.</summary>
     public SceneId building;
+
+    /// <summary>None when the configuration no longer has the character.</summary>
+    public CharacterData? Data => GameData.As<CharacterData>(id);
 }

@@ -1,9 +1,13 @@
+using MongoDB.Bson;
+
 namespace Corvane.Modules;
 
 /// <summary>The board on which the city's people ask for goods.</summary>
 [InitModule]
 [ModuleVersion(3)]
-public sealed partial class Orderboard : Module<Orderboard>
+public sealed partial class Orderboard : Module<Orderboard>,
+    IServerEventObserver<Inventory.LevelUpEvent>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>,
+    IServerAsyncEventObserver<Status.NewSessionEvent>
 {
     /// <summary>Orders made since the profile began, which number them.</summary>
     public int totalOrders { get; internal set; }
@@ -38,12 +42,66 @@ public sealed partial class Orderboard : Module<Orderboard>
 
     public int completed { get; internal set; }
 
+    public bool hasReadyOrder => orders.Any(order => order is { IsCooldown: false, CanComplete: true });
+
+    /// <summary>How long the player waits after handing in an order.</summary>
+    public Duration cooldown => completed < 1 ? OrderBoardConfig.Instance.firstCooldown : OrderBoardConfig.Instance.collectCooldown;
+
+    public bool CanRemove => Inventory.InstanceReadonly.level >= OrderBoardConfig.Instance.cancellableLevel;
+
+    /// <summary>All that the board asks for, waiting places included.</summary>
+    public IEnumerable<ItemStack> Required => orders.OfType<Order>().SelectMany(order => order.required);
+
+    public int CountOrdersWithItem(ItemData item) =>
+        orders.Count(order => order != null && order.required.Any(stack => stack.itemId == item.itemId));
+
     public override void Deserialize(SerializeMode mode)
     {
         dailyOrdersByType ??= new();
         dailyCompletedByType ??= new();
         orders ??= [];
+        if (mode == SerializeMode.Server)
+            Validate(onLoad: true);
     }
+
+    protected override void MigrateInternal(int version, RawBsonDocument source)
+    {
+        if (v <= 2 && orders.Any(order => order?.type == OrderBoardGeneratorType.DeleteMe))
+            deletemeOrders = 1;
+    }
+
+    /// <summary>A new level may bring another place.</summary>
+    bool IServerEventObserver<Inventory.LevelUpEvent>.Event(Inventory.LevelUpEvent data)
+    {
+        Validate();
+        return true;
+    }
+
+    /// <summary>A new home may bring somebody for an empty place.</summary>
+    bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data)
+    {
+        if (!orders.Contains(null) || CityData.Instance.GetSlot(data.sceneId) is not CityBuildingInstanceData { characters.Length: > 0 })
+            return false;
+        Validate();
+        return true;
+    }
+
+    /// <summary>After a long absence the welcoming orders come again.</summary>
+    Task<bool> IServerAsyncEventObserver<Status.NewSessionEvent>.Event(Status.NewSessionEvent data)
+    {
+        var longAbsence = Duration.Hours((int)OrderBoardConfig.Instance.welcomeBackGenerator.absenceTime.Current);
+        if (data.absenceDuration < longAbsence)
+            return Task.FromResult(false);
+        welcomeOrders = 0;
+        return Task.FromResult(true);
+    }
+
+    public sealed class CompletedObserver : Filter<CompletedObserver>
+    {
+        public override int GetValue() => module.completed;
+    }
+
+    public readonly record struct OrderGeneratedEvent(Order order) : IServerEvent;
 
     public sealed class OrderBoardGeneratorCollection<TValue> : EnumStringCollection<OrderBoardGeneratorType, TValue>;
 }

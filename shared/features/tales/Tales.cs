@@ -8,4 +8,7 @@ public sealed partial class Tales : Module<Tales>
 
     /// <summary>Counts the tale as told.</summary>
     public void SkipTale(TaleData tale) { }
+
+    /// <summary>What somebody adds to the reward of an order while a tale is told.</summary>
+    public ItemStack GetReward(Order order) => ItemStack.None;
 }

@@ -1,0 +1,46 @@
+namespace Corvane.Modules;
+
+// What the bureau asks for, and who asks. The draws are part of the rules.
+public sealed partial class ArchitectureBureau
+{
+    /// <param name="index">The order's place in the series.</param>
+    Order GenerateOrder(int index)
+    {
+        int level = Config.GetItemsLevel(Inventory.InstanceReadonly.level);
+        var candidates = ItemsMap.Instance.AvailableForBureau(level).Where(item => !usedItems.Exists(item.Equals)).ToList();
+        if (candidates.Count == 0)
+            throw new AssertionException("No items for order");
+        var onBoard = Orderboard.InstanceReadonly.Required.Select(stack => stack.item).OfType<ItemData>().Distinct().ToList();
+        int total = 0;
+        int count = Config.slotCountWeights.SelectItem(ref total);
+        var settings = Config.orders.GetClamped(index)!;
+
+        var required = new ItemStack[count];
+        for (int i = 0; i < count; i++)
+        {
+            var target = RNG.Instance.Range(settings.difficulty);
+            var item = DifficultyItemSelector.GetRandomItem(candidates, target, onBoard, Config.amountLimits, Config.maxItemWeight,
+                out int amount, (wanted, units) => wanted.GetCurrentDuration(units) <= settings.maxDuration);
+            if (candidates.Count > 1)
+                candidates.Remove(item);
+            usedItems.Add(item);
+            required[i] = ItemStack.Item(item, amount);
+        }
+        AnalyticsEvent.BureauNewOrder(endTime.TimeLeft, index).ServerTrack();
+        return new() { character = GenerateCharacter(), required = required, award = OrderAwardGenerator.GenerateAward(required, Config) };
+    }
+
+    /// <summary>Never the same character twice in a row, and each goes on with what it has to say.</summary>
+    CharacterData? GenerateCharacter()
+    {
+        var candidates = GameData.All<CharacterData>().Where(character => character.availableInBureau).ToList();
+        if (candidates.Count == 0)
+            return null;
+        if (candidates.Count > 1 && order?.character is { } current)
+            candidates.RemoveAll(current.Equals);
+        var chosen = candidates[RNG.Instance.To(candidates.Count)];
+        int next = messages.ContainsKey(chosen) ? messages[chosen] + 1 : 0;
+        messages[chosen] = next >= chosen.bureauMessages.Count ? 0 : next;
+        return chosen;
+    }
+}

@@ -1,0 +1,77 @@
+namespace Corvane.Modules;
+
+// Working off a series, and starting the next.
+public sealed partial class ArchitectureBureau
+{
+    public sealed class CompleteResponse : Response
+    {
+        /// <summary>The chest of a whole series; null before the last order.</summary>
+        public ItemStack[]? chestReward;
+    }
+
+    public sealed class CompleteOrder : Request<CompleteResponse>
+    {
+        protected override void Process(ArchitectureBureau module, CompleteResponse response)
+        {
+            if (module.order is not { } order)
+            {
+                Fail("No Order");
+                return;
+            }
+            if (module.endTime.Passed)
+                Fail("Time Passed");
+
+            var info = new TransactionInfo(TransactionSource.BureauOrderComplete, module.completed + 1);
+            Inventory.Instance.Spend(order.required, info);
+            Inventory.Instance.Award(order.AwardWithPerks, checkStorage: false, info);
+            AnalyticsEvent.BureauMakeOrder(module.endTime.TimeLeft, module.completed).ServerTrack();
+            module.completed++;
+            if (module.completed < module.targetCount)
+                module.order = module.GenerateOrder(module.completed);
+            else
+                response.chestReward = module.EndSeries();
+            DispatchServerEvent(new Quests.QuestTriggerEvent(Quests.QuestTrigger.BureauOrderCompleted));
+        }
+    }
+
+    public sealed class SpeedupCooldown : Request, ICashSpeedupRequest
+    {
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(ArchitectureBureau module)
+        {
+            if (!module.IsCooldown)
+                Fail("No cooldown");
+            if (!SharedUtils.TrySpeedup(module.CooldownTime, cash, TransactionSource.BureauOrderSpeedup))
+                Fail("No speedup");
+            module.Restart();
+        }
+    }
+
+    /// <summary>Asks for a new series. Its tutorial may start one at any time.</summary>
+    public sealed class Update : Request
+    {
+        protected override void Process(ArchitectureBureau module)
+        {
+            if (!BureauStands)
+                Fail("Has Requirement");
+            if (module.CooldownPassed || Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau))
+                module.Restart();
+        }
+    }
+
+    ItemStack[] EndSeries()
+    {
+        endTime = Timestamp.Now;
+        ItemStack[] chest = [.. Config.ordersReward.Drop()];
+        var compass = chest.Select(stack => stack.itemId).FirstOrDefault(Config.HasItem);
+        Inventory.Instance.Award(chest, checkStorage: false, new TransactionInfo(TransactionSource.BureauOrderReward, compass));
+        return chest;
+    }
+}

@@ -1,0 +1,128 @@
+namespace Corvane.Modules;
+
+// Loading, waiting for and unloading ships.
+public sealed partial class Cargoport
+{
+    public sealed class AddItemsRequest : Request
+    {
+        public int shipId;
+        public int itemIndex;
+
+        /// <summary>A ticket stands for whatever is asked for.</summary>
+        public bool useTicket;
+
+        protected override void Process(Cargoport module)
+        {
+            var ship = module.FindShip(shipId);
+            if (itemIndex < 0 || itemIndex >= ship.required.Length)
+                Fail($"No item {itemIndex} on {shipId}");
+            ref var slot = ref ship.required[itemIndex];
+            if (slot.done)
+                Fail("The item has already been delivered");
+
+            var info = new TransactionInfo(TransactionSource.CargoPortLoad, shipId);
+            Inventory.Instance.Spend(useTicket ? ItemStack.Ticket(Config.Ticket, 1) : slot.item, info);
+            int experience = WalletMath.Multiply(slot.item.amount, WalletMath.Multiply(slot.item.item?.expCount ?? 0, Config.addItemExpMultiplier));
+            Inventory.Instance.Award(ItemStack.Experience(experience), checkStorage: false, info);
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventShipDayData.EventType.Fill, slot.item.itemId, 1);
+            slot.done = true;
+            if (ship.RequiredDone && ship.finishTime.IsNull)
+                Sail(ship);
+        }
+
+        static void Sail(CargoportShip ship)
+        {
+            var time = Config.GetRoundTime(Inventory.InstanceReadonly.level);
+            ship.finishTime = Timestamp.Now + Duration.Seconds(RNG.Instance.Range(time.minTime.value, time.maxTime.value));
+            DispatchServerEvent(new Quests.QuestTriggerEvent(Quests.QuestTrigger.CargoportOrderCompleted));
+            AnalyticsEvent.CargoOrderComplete(ship).ServerTrack();
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventShipDayData.EventType.Send, ItemId.None, 1);
+        }
+    }
+
+    public sealed class GetItemsRequest : Request<Inventory.RewardsResponse>
+    {
+        public ShipAwardData[] ships = [];
+
+        public override bool allowOfflineExecution => false;
+
+        protected override void Process(Cargoport module, Inventory.RewardsResponse response)
+        {
+            foreach (var choice in ships)
+                module.Unload(choice.shipId, choice.items ?? []);
+        }
+    }
+
+    public sealed class SpeedupShipRequest : Request, ICashSpeedupRequest
+    {
+        public int shipId;
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(Cargoport module)
+        {
+            var ship = module.FindShip(shipId);
+            if (!SharedUtils.TrySpeedup(ship.finishTime, cash, new TransactionInfo(TransactionSource.CargoPortSpeedup, shipId)))
+                Fail("Not enough cash to speed up");
+            SpeedupShip(ship);
+        }
+    }
+
+    public sealed class BuyNextShipRequest : Request
+    {
+        public override bool allowOfflineExecution => false;
+
+        protected override void Process(Cargoport module)
+        {
+            if (!module.CanBuy)
+                Fail("All ships bought");
+            var price = module.GetNextShipCost();
+            if (!price.GetRequirement().Satisfied())
+                Fail("Ship has requirements");
+            Inventory.Instance.Spend(price.cost, TransactionSource.CargoPortBuyShip);
+            module.shipsBought++;
+            module.TryUpdateShips();
+        }
+    }
+
+    /// <summary>Brings a ship home that is on its way.</summary>
+    internal static void SpeedupShip(CargoportShip ship)
+    {
+        if (ship.RequiredDone && ship.finishTime.IsActive)
+            ship.finishTime = Timestamp.Now - Duration.Seconds(5);
+    }
+
+    void Unload(int shipId, int[] items)
+    {
+        var ship = FindShip(shipId);
+        if (ship.finishTime.IsNull || !ship.finishTime.Passed)
+            RequestBase.Fail($"The cargo {shipId} hasn't arrived yet");
+
+        var unloaded = items.Select(ship.award.At).Where(slot => !slot.done).GroupBy(slot => slot.item.itemId);
+        foreach (var same in unloaded.ToArray())
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventShipDayData.EventType.Receive, same.Key, same.Count());
+
+        foreach (int index in items)
+        {
+            if (index < 0 || index >= ship.award.Length || ship.award[index].done)
+                RequestBase.Fail($"Item {index} of {shipId} has already been taken");
+            Inventory.Instance.Award(ship.award[index].item, checkStorage: true, new TransactionInfo(TransactionSource.CargoPortReward, shipId));
+            ship.award[index].done = true;
+        }
+        if (ship.AwardDone)
+            ships![shipId] = GetNextOrder();
+    }
+
+    CargoportShip FindShip(int shipId)
+    {
+        if (ships?.At(shipId) is { } ship)
+            return ship;
+        RequestBase.Fail("Invalid portId");
+        return null!;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Corvane.Modules;
+
+// Buying islands.
+public sealed partial class Hydroplanes
+{
+    public sealed class BuyIslandRequest : Request
+    {
+        public ItemId itemId;
+
+        protected override void Process(Hydroplanes module)
+        {
+            var island = FindIsland(itemId);
+            if (!island.GetRequirement().Satisfied())
+                Fail($"Island {(int)itemId} has requirements");
+            if (module.IsIslandBought(island))
+                Fail($"Island {(int)itemId} already bought");
+            Inventory.Instance.Spend(island.islandCost, new TransactionInfo(TransactionSource.HydroplaneBuyIsland, itemId));
+            (module.boughtIslands ??= new())[itemId] = Timestamp.Now + island.unlockTime;
+        }
+    }
+
+    /// <summary>Makes a bought island ready at once.</summary>
+    public sealed class SpeedupIslandRequest : Request, ICashSpeedupRequest
+    {
+        public ItemId itemId;
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(Hydroplanes module)
+        {
+            var island = FindIsland(itemId);
+            if (!module.IsIslandBought(island))
+                Fail($"Island {(int)itemId} not bought");
+            if (module.IsIslandReady(island))
+                Fail($"Island {(int)itemId} ready");
+            var ready = module.boughtIslands![itemId];
+            if (!SharedUtils.TrySpeedup(ready, cash, new TransactionInfo(TransactionSource.HydroplaneSpeedUpIsland, itemId)))
+                Fail("Invalid speedup");
+            module.boughtIslands[itemId] = Timestamp.Now;
+        }
+    }
+
+    static HydroplaneIslandData FindIsland(ItemId itemId)
+    {
+        if (Config.GetIslandByItemId(itemId) is { } island)
+            return island;
+        RequestBase.Fail($"No island {(int)itemId}");
+        return null!;
+    }
+}

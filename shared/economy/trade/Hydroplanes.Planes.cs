@@ -1,0 +1,109 @@
+namespace Corvane.Modules;
+
+// Sending and unloading planes, and buying more.
+public sealed partial class Hydroplanes
+{
+    public sealed class SendPlaneRequest : Request
+    {
+        public int planeId;
+
+        /// <summary>The island.</summary>
+        public ItemId itemId;
+
+        protected override void Process(Hydroplanes module)
+        {
+            var plane = module.FindPlane(planeId);
+            if (!plane.IsReadyToFly)
+                Fail("Plane in wrong state");
+            var island = FindIsland(itemId);
+            if (!module.IsIslandBought(island))
+                Fail($"Island {(int)itemId} not bought");
+            if (!module.IsIslandReady(island))
+                Fail($"Island {(int)itemId} not ready");
+
+            Inventory.Instance.Spend(island.flyCost, new TransactionInfo(TransactionSource.HydroplaneSend, itemId, planeId));
+            var idle = Timestamp.Now - plane.lastComeBackTime;
+            // The first flight shows all that an island has.
+            plane.award = [.. GetAward(island, random: module.awardsTaken > 0)];
+            plane.finishTime = plane.lastComeBackTime = Timestamp.Now + island.deliveryTime;
+            plane.island = island;
+            AnalyticsEvent.HydroMakeOrder(idle).ServerTrack();
+            DispatchServerEvent(new PlaneSentEvent(planeId));
+        }
+    }
+
+    /// <summary>Unloads one place of a plane.</summary>
+    public sealed class GetItemsRequest : Request<Inventory.RewardsResponse>
+    {
+        public int planeId;
+        public int slotIndex;
+
+        protected override void Process(Hydroplanes module, Inventory.RewardsResponse response)
+        {
+            if (module.planes?.At(planeId) is not { IsFinishFly: true } plane)
+            {
+                Fail($"Plane {planeId} in wrong state");
+                return;
+            }
+            if (plane.award!.At(slotIndex) is not { done: false } slot)
+            {
+                Fail($"Slot {slotIndex} of plane {planeId} in wrong state");
+                return;
+            }
+            Inventory.Instance.Award(slot.FullAward, checkStorage: true, new TransactionInfo(TransactionSource.HydroplaneReward, planeId));
+            slot.done = true;
+            if (!plane.AwardDone)
+                return;
+            plane.award = null;
+            plane.island = null;
+            plane.finishTime = Timestamp.Null;
+            module.awardsTaken++;
+        }
+    }
+
+    public sealed class SpeedupPlaneRequest : Request, ICashSpeedupRequest
+    {
+        public int planeId;
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(Hydroplanes module)
+        {
+            var plane = module.FindPlane(planeId);
+            if (!plane.IsFlying)
+                Fail("Plane in wrong state");
+            var info = new TransactionInfo(TransactionSource.HydroplaneSpeedup, planeId);
+            if (!SharedUtils.TrySpeedup(plane.finishTime, cash, info, SpeedupType.Hydroplane))
+                Fail("Invalid speedup");
+            plane.finishTime = plane.lastComeBackTime = Timestamp.Now;
+        }
+    }
+
+    public sealed class BuyNextPlaneRequest : Request
+    {
+        protected override void Process(Hydroplanes module)
+        {
+            if (!module.CanBuy)
+                Fail("All planes bought");
+            var price = module.GetNextPlaneCost();
+            if (!price.GetRequirement().Satisfied())
+                Fail("This plane is locked");
+            Inventory.Instance.Spend(price.cost, new TransactionInfo(TransactionSource.HydroplaneBuyPlane, module.CurrentPlaneCount));
+            module.planesBought++;
+            module.TryUpdatePlanes();
+        }
+    }
+
+    Plane FindPlane(int planeId)
+    {
+        if (planes?.At(planeId) is { } plane)
+            return plane;
+        RequestBase.Fail($"No plane {planeId}");
+        return null!;
+    }
+}

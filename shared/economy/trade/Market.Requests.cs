@@ -1,0 +1,76 @@
+namespace Corvane.Modules;
+
+// Buying at the market.
+public sealed partial class Market
+{
+    public sealed class BuyOffer : Request<Inventory.RewardsResponse>
+    {
+        public int index;
+
+        protected override void Process(Market module, Inventory.RewardsResponse response)
+        {
+            if (module.slots?.At(index) is not { } offer)
+            {
+                Fail($"No offer in slot {index}");
+                return;
+            }
+            var info = new TransactionInfo(TransactionSource.MarketBuy, index);
+            bool special = offer.type == MarketGeneratorType.Special;
+            Inventory.Instance.Spend(offer.cost, info);
+            Inventory.Instance.Award(offer.reward, checkStorage: !special, info);
+            if (special)
+                AnalyticsEvent.BuyMarketOffer(offer).ServerTrack();
+            module.slots[index] = null;
+        }
+    }
+
+    /// <summary>Buys one more place for offers.</summary>
+    public sealed class PurchaseSlot : Request
+    {
+        protected override void Process(Market module)
+        {
+            if (module.slots == null)
+                Fail("No market");
+            Inventory.Instance.SpendCash(module.NextSlotCost,
+                new TransactionInfo(TransactionSource.MarketNewSlotPurchase, module.slots!.Length + 1));
+            module.AddSlot();
+        }
+    }
+
+    public sealed class UpdateOffers : Request
+    {
+        public override bool allowOfflineExecution => false;
+
+        protected override void Process(Market module)
+        {
+            if (!module.CanUpdate)
+                Fail("Can't update now");
+            module.GenerateOffers();
+        }
+    }
+
+    /// <summary>Pays for new offers ahead of time.</summary>
+    public sealed class SpeedupUpdate : Request, ICashSpeedupRequest
+    {
+        public int cash;
+
+        public override bool allowOfflineExecution => false;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(Market module)
+        {
+            if (module.slots == null)
+                Fail("No market");
+            if (module.UpdateTime.Passed)
+                Fail("Time already passed");
+            if (!SharedUtils.TrySpeedup(module.UpdateTime, cash, TransactionSource.MarketSpeedup, SpeedupType.Market))
+                Fail("Invalid cash");
+            module.GenerateOffers();
+        }
+    }
+}

@@ -1,0 +1,88 @@
+namespace Corvane.Modules;
+
+// Handing in, throwing away and waiting for orders.
+public sealed partial class Orderboard
+{
+    public sealed class CollectOrderRequest : Request<Inventory.RewardsResponse>
+    {
+        public int orderId;
+
+        /// <summary>What the player was shown.</summary>
+        public ItemStack[] required = [];
+
+        protected override void Process(Orderboard module, Inventory.RewardsResponse response)
+        {
+            if (!module.collectTime.Passed)
+                Fail("Collect cooldown not passed");
+            var order = module.GetOrder(orderId);
+            if (required is { Length: > 0 } && !required.SequenceEqual(order.required))
+                Fail($"Required items not equal [client: {string.Join(", ", required)}] [server: {string.Join(", ", order.required)}]");
+
+            var awards = order.AwardWithPerks.ToList();
+            if (Tales.InstanceReadonly.GetReward(order) is { exists: true } find)
+                awards.Add(find);
+            var info = new TransactionInfo(TransactionSource.OrderboardComplete, orderId);
+            Inventory.Instance.Spend(order.required, info);
+            Inventory.Instance.Award(awards, checkStorage: true, info);
+
+            module.orders[orderId] = null;
+            module.orders[orderId] = module.GenerateOrder(orderId, completedOrder: order);
+            DispatchServerEvent(new Quests.QuestTriggerEvent(Quests.QuestTrigger.OrderCompleted));
+            AnalyticsEvent.OrderComplete(order).ServerTrack();
+            module.collectTime = Timestamp.Now + module.cooldown;
+            module.completed++;
+            CoreEventBehaviour.TrySimpleDispatch(CoreEventDeliveryDayData.EventType.Delivery, ItemId.None, 1);
+        }
+    }
+
+    /// <summary>Throws an order away; the next one lets the player wait.</summary>
+    public sealed class RemoveOrderRequest : Request
+    {
+        public int orderId;
+
+        protected override void Process(Orderboard module)
+        {
+            if (!module.CanRemove)
+                Fail($"Can't remove this order {orderId}");
+            AnalyticsEvent.DeleteOrder(module.GetOrder(orderId)).ServerTrack();
+            module.orders[orderId] = null;
+            if (module.GenerateOrder(orderId) is { } next)
+            {
+                next.SetCooldown(Duration.Seconds((int)OrderBoardConfig.Instance.removeCooldownByLevel.Current));
+                module.orders[orderId] = next;
+            }
+            else
+            {
+                module.orders = [.. module.orders.Where(order => order != null)];
+            }
+        }
+    }
+
+    public sealed class SpeedupOrderRequest : Request, ICashSpeedupRequest
+    {
+        public int orderId;
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+
+        protected override void Process(Orderboard module)
+        {
+            var order = module.GetOrder(orderId);
+            if (!SharedUtils.TrySpeedup(order.activeTime, cash, new TransactionInfo(TransactionSource.OrderboardSpeedup, orderId)))
+                Fail("Not enough cash to speed up");
+            order.Speedup();
+        }
+    }
+
+    Order GetOrder(int orderId)
+    {
+        if (orders.At(orderId) is { } order)
+            return order;
+        RequestBase.Fail("Invalid orderId");
+        return null!;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Corvane.Modules;
+
+// Keeps the board in step with the player's level, the city and the configuration.
+public sealed partial class Orderboard
+{
+    public void Validate() => Validate(onLoad: false);
+
+    /// <param name="onLoad">
+    /// A place that can't be filled stays empty: no gap in the configuration may keep a player out of the game.
+    /// </param>
+    void Validate(bool onLoad)
+    {
+        int count = (int)OrderBoardConfig.Instance.ordersCountByLevel.Current;
+        if (orders.Length != count)
+            orders = [.. orders.Take(count), .. new Order?[Math.Max(count - orders.Length, 0)]];
+        for (int i = 0; i < orders.Length; i++)
+        {
+            try
+            {
+                orders[i] = Check(i, orders[i]);
+            }
+            catch (Exception failure) when (onLoad && failure is NotSupportedException or AssertionException)
+            {
+                Logger.Current.LogException(failure);
+                orders[i] = null;
+            }
+        }
+    }
+
+    Order? Check(int index, Order? order)
+    {
+        if (order == null)
+            return GenerateOrder(index);
+        if (order.character?.Data == null)
+        {
+            order.character = GenerateCharacter(index);
+            return order;
+        }
+        if (order.type == OrderBoardGeneratorType.DeleteMe)
+            return Tutorial.InstanceReadonly.IsFinished(TutorialId.OrderboardDeleteMeOrder) ? GenerateOrder(index) : order;
+        return HasHome(order.character) || TryMove(order.character) ? order : Replace(index, order);
+    }
+
+    static bool HasHome(OrderCharacter character) =>
+        CityData.Instance.GetSlot(character.building) is not CityBuildingInstanceData home
+        || home.characters.Any(character.Data!.Equals)
+        || home.SlotData?.itemId == CityHall?.itemId;
+
+    bool TryMove(OrderCharacter character)
+    {
+        foreach (var home in PlayerCity.InstanceReadonly.CharacterBuildings(character.Data!))
+        {
+            if (orders.Any(order => order?.character?.building == home))
+                continue;
+            character.building = home;
+            return true;
+        }
+        return false;
+    }
+
+    Order? Replace(int index, Order order)
+    {
+        if (!order.IsCooldown)
+            return GenerateOrder(index);
+        var successor = GenerateOrder(index, OrderBoardConfig.Instance.RandomGenerators);
+        successor?.SetCooldown(order.activeTime.TimeLeft);
+        return successor;
+    }
+}
