@@ -54,6 +54,13 @@ sealed class GamePlayer
     /// <summary>Lets the server alone run a request.</summary>
     public Task Ask(RequestBase request) => _sides.Ask(request);
 
+    /// <summary>Starts a session; the client takes over the whole profile.</summary>
+    public async Task LogIn(Status.AuthRequest request)
+    {
+        await _sides.Ask(request);
+        _sides.Load();
+    }
+
     /// <summary>The host has stored the profile.</summary>
     public Task Save() => _sides.Server.OnProfileSaved();
 

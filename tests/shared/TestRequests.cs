@@ -29,4 +29,16 @@ static class TestRequests
 
         protected override void Process(Inventory inventory) => inventory.level = level;
     }
+
+    public sealed class Speedup : Module<Inventory>.Request
+    {
+        public Timestamp end;
+        public int cash;
+
+        protected override void Process(Inventory inventory)
+        {
+            if (!SharedUtils.TrySpeedup(end, cash, TransactionSource.Cheat))
+                Fail("Too little");
+        }
+    }
 }

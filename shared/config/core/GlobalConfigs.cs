@@ -98,6 +98,8 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public IGlobal Global => global;
     public bool ShowInAdminMenu => true;
 
+    SimpleStockExchange? _moneyExchange;
+
     public int maxLevel => levels.Length;
 
     /// <summary>Of the step to the highest level.</summary>
@@ -139,7 +141,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public IStockExchangeInfo? Exchange(CurrencyType currency) => currency switch
     {
         CurrencyType.ExpeditionEnergy => expeditionEnergyData.exchange,
-        CurrencyType.Money => new SimpleStockExchange(currencyCashCost[CurrencyType.Money], int.MaxValue),
+        CurrencyType.Money => _moneyExchange ??= new(currencyCashCost[CurrencyType.Money], int.MaxValue),
         _ => null,
     };
 

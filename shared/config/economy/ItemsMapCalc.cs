@@ -118,8 +118,14 @@ public sealed class ItemsMapCalc
     public bool IsCharacterIcon(Icon icon) => _tables.Characters.Any(character => character.icon == icon);
 
     /// <summary>How the first configuration that prices the currency does so.</summary>
-    public IStockExchangeInfo? Exchange(CurrencyType currency) =>
-        _tables.CurrencyStockExchanges.Select(config => config.Exchange(currency)).FirstOrDefault(exchange => exchange is not null);
+    /// <remarks>Screens ask for amounts of the wallet in every frame, so this must not allocate.</remarks>
+    public IStockExchangeInfo? Exchange(CurrencyType currency)
+    {
+        foreach (var config in _tables.CurrencyStockExchanges)
+            if (config.Exchange(currency) is { } exchange)
+                return exchange;
+        return null;
+    }
 
     /// <summary>An item that is made of itself would never end; it is left out below itself.</summary>
     IEnumerable<ItemStack> GetComponents(ItemStack stack, HashSet<ItemId> above)

@@ -15,14 +15,16 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     public ExperimentId[] ids { get; internal set; } = [];
 
     /// <summary>The groups whose experiments run now.</summary>
-    public IEnumerable<ExperimentId> active => ids.Where(id => id.ToData() is { enabled: true });
+    public IEnumerable<ExperimentId> active => ids.Where(IsActive);
 
     /// <summary>Players with the same active groups see the same configuration.</summary>
+    /// <remarks>Asked for all the time, so it must not allocate.</remarks>
     public ulong CalculateHashCode()
     {
         ulong hash = 0;
-        foreach (var id in active)
-            hash ^= (ulong)id * 7;
+        foreach (var id in ids)
+            if (IsActive(id))
+                hash ^= (ulong)id * 7;
         return hash;
     }
 
@@ -84,6 +86,8 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
             if (old.Contains(OldControlGroup + group))
                 ids = [.. ids ?? [], (ExperimentId)(((ulong)(uint)OldExperiment << 32) | (uint)group)];
     }
+
+    static bool IsActive(ExperimentId id) => id.ToData() is { enabled: true };
 
     /// <summary>The same for a player each time, and different from experiment to experiment.</summary>
     static uint ChooseGroup(ExperimentData experiment, uint player) =>

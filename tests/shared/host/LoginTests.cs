@@ -69,10 +69,10 @@ public class LoginTests
         var player = await GamePlayer.Create();
 
         var first = new Status.AuthRequest { auth = Status.AuthData.Device("phone"), langISO = "Rus", cheater = true, platform = "Desktop", sessionId = "s" };
-        await player.Ask(first);
+        await player.LogIn(first);
         var installed = player.Server<Status>().installTime;
         player.Wait(Duration.Days(3));
-        await player.Ask(new Status.AuthRequest { auth = Status.AuthData.Device("phone"), langISO = "Eng" });
+        await player.LogIn(new Status.AuthRequest { auth = Status.AuthData.Device("phone"), langISO = "Eng" });
 
         var answer = first.GetResult();
         Assert.Equal((7, "s", "1.0"), (answer.playerIndex, answer.sessionId, answer.serverVersion));

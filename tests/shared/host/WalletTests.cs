@@ -128,6 +128,77 @@ public class WalletTests
         Assert.Equal(second.awards.Concat(third.awards).Group(), awards);
     }
 
+    /// <summary>A player who rises several levels at once must not miss the gifts of those between.</summary>
+    [Fact]
+    public async Task Store_gives_its_gifts_for_every_level_gained()
+    {
+        var config = GlobalConfigs.Instance;
+        config.storeRewards =
+        [
+            new() { level = 2, store = StoreType.AppStore, version = "1", awards = [ItemStack.Cash(3)] },
+            new() { level = 3, store = StoreType.AppStore, version = "1.0", awards = [ItemStack.Cash(4)] },
+            new() { level = 3, store = StoreType.AppStore, version = "2", awards = [ItemStack.Cash(50)] },
+            new() { level = 3, store = StoreType.Huawei, version = "1", awards = [ItemStack.Cash(600)] },
+        ];
+        TestServices.Use(new TestAccounts().Service);
+        var player = await GamePlayer.Create();
+        await player.LogIn(new Status.AuthRequest { auth = Status.AuthData.Device("phone"), store = StoreType.AppStore });
+        await player.Give(ItemStack.Experience(config.levels[1].needExp + config.levels[2].needExp));
+        await player.Play(new Inventory.LevelUpRequest());
+
+        Assert.Equal([ItemStack.Cash(7)], await player.PlayForRewards(new Inventory.GetStoreAwards()));
+        Assert.Equal("No store rewards", (await player.Refused(new Inventory.GetStoreAwards())).Message);
+    }
+
+    [Fact]
+    public async Task Wait_is_ended_for_the_price_that_was_shown_if_that_still_does()
+    {
+        var player = await GamePlayer.Create();
+        await player.Give(ItemStack.Cash(1000));
+        var costs = GlobalConfigs.Instance.speedupCosts;
+        var end = player.Ask(() => Timestamp.Now) + costs[1].timeLeft;
+        int price = player.Ask(() => SharedUtils.GetSpeedupCashCost(end));
+        int cash = player.Inventory.cash;
+        Assert.Equal(costs[1].cash, price);
+
+        Assert.Equal("Too little", (await player.Refused(new TestRequests.Speedup { end = end, cash = price - 1 })).Message);
+        await player.Play(new TestRequests.Speedup { end = end, cash = price + 1 });
+        Assert.Equal(cash - price - 1, player.Inventory.cash);
+
+        Assert.Equal(costs[^1].cash, player.Ask(() => SharedUtils.GetSpeedupCashCost(end + Duration.Days(900))));
+        player.MoveTo(end);
+        await player.Play(new TestRequests.Speedup { end = end, cash = 100 });
+        Assert.Equal(cash - price - 1, player.Inventory.cash);
+    }
+
+    /// <summary>Screens count in every frame.</summary>
+    [Fact]
+    public async Task Counting_and_drawing_allocate_nothing()
+    {
+        var player = await GamePlayer.Create();
+        var wheat = ItemStack.Item(Wheat, 1);
+
+        long allocated = player.Ask(() =>
+        {
+            CountAndDraw(100);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            CountAndDraw(100);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        });
+
+        Assert.Equal(0, allocated);
+
+        void CountAndDraw(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                var inventory = Inventory.InstanceReadonly;
+                _ = inventory.money + inventory.expeditionEnergy + inventory.Count(wheat) + inventory.storageLimit;
+                RNG.InstanceReadonly.Range(0, 10);
+            }
+        }
+    }
+
     [Fact]
     public async Task Energy_grows_by_itself_up_to_its_limit()
     {
