@@ -1,10 +1,13 @@
 namespace Corvane.Tests;
 
 /// <summary>A second module, which breaks on demand.</summary>
-sealed class Diary : Module<Diary>, IProfileSaveHandler
+sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Ledger.Deposited>
 {
     [NonSerialized] public bool torn;
     [NonSerialized] public int failedSaves;
+
+    /// <summary>What the ledger's own observer had made of the last event when this one saw it.</summary>
+    [NonSerialized] public int? seenDeposits;
 
     int _pages;
 
@@ -12,6 +15,15 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler
     {
         get => torn ? throw new InvalidDataException("A page is torn") : _pages;
         internal set => _pages = value;
+    }
+
+    public bool Event(Ledger.Deposited data)
+    {
+        seenDeposits = Ledger.InstanceReadonly.deposited;
+        if (data.Amount <= 100)
+            return false;
+        pages++;
+        return true;
     }
 
     public Task OnAfterProfileSave(ServerProfile profile) => Task.CompletedTask;

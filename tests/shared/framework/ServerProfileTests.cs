@@ -42,6 +42,17 @@ public class ServerProfileTests
         Assert.Empty(pair.Server.Events);
     }
 
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(101, true)]
+    public async Task Observers_are_called_by_name_and_stored_only_if_they_say_that_they_changed(int amount, bool stored)
+    {
+        var pair = await ProfilePair.Start();
+        var reply = await pair.Send(pair.Prepare(new Ledger.Deposit { amount = amount }));
+        Assert.Equal((0, amount), (Diary.From(pair.Server).seenDeposits, Ledger.From(pair.Server).deposited));
+        Assert.Equal(stored, reply.ProfileData!.Data!.ContainsKey("Diary"));
+    }
+
     [Fact]
     public async Task Each_saved_state_gets_the_name_that_the_client_chose_or_a_new_one()
     {

@@ -1,0 +1,26 @@
+namespace Corvane.Tests;
+
+public class ErrorTests
+{
+    public static readonly TheoryData<Exception, ErrorType> Failures = new()
+    {
+        { new SharedLogicException(ErrorType.PrerequisitesError), ErrorType.PrerequisitesError },
+        { new NullReferenceException(), ErrorType.NullReferenceException },
+        { new ArgumentOutOfRangeException(), ErrorType.OutOfBoundsException },
+        { new KeyNotFoundException(), ErrorType.KeyNotFoundException },
+        { new IndexOutOfRangeException(), ErrorType.UnknownException },
+    };
+
+    [Theory]
+    [MemberData(nameof(Failures))]
+    public void Each_failure_has_its_code(Exception failure, ErrorType code) => Assert.Equal(code, new SharedError(failure).Type);
+
+    [Fact]
+    public void A_servers_stack_survives_a_second_hop()
+    {
+        var received = new SharedLogicException(new SharedError { Type = ErrorType.Assert, Message = "No", StackTrace = "at server" }, requestId: 4);
+        Assert.StartsWith("at server\n--- End of stack trace from server ---\n", new SharedError(received).StackTrace);
+        Assert.Equal(("No", 4), (received.Message, received.requestId));
+        Assert.Equal("Disconnected", new UnexpectedDisconnectException().Message);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Corvane.Tests;
+
+public class AwaitableTests
+{
+    /// <summary>An async method that is resumed twice runs on past what it awaits next.</summary>
+    [Fact]
+    public async Task A_second_callback_resumes_nobody_again()
+    {
+        var (first, second) = (new CallbackAwaitable<int>(), new CallbackAwaitable());
+        var waiting = Wait();
+
+        first.Callback(7);
+        first.Callback(9);
+        Assert.False(waiting.IsCompleted);
+        second.Callback();
+
+        Assert.Equal(7, await waiting);
+        Assert.Equal(9, await first);
+
+        async Task<int> Wait()
+        {
+            int result = await first;
+            await second;
+            return result;
+        }
+    }
+
+    [Fact]
+    public void Cancelling_withdraws_one_registration()
+    {
+        var awaitable = new CallbackAwaitable();
+        int calls = 0;
+        Action continuation = () => calls++;
+        awaitable.OnCompleted(continuation);
+        awaitable.OnCompleted(continuation);
+        awaitable.Cancel(continuation);
+        awaitable.Callback();
+        Assert.Equal(1, calls);
+    }
+}

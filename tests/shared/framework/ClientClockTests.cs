@@ -1,0 +1,43 @@
+namespace Corvane.Tests;
+
+public class ClientClockTests
+{
+    static readonly Timestamp Noon = new(1_700_000_000);
+
+    int _sinceStartup = 100;
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(-3, 0)] // A finished timer must not run again.
+    [InlineData(-5, 0)]
+    [InlineData(-6, -6)]
+    [InlineData(3600, 3600)]
+    public void Small_steps_back_are_ignored(int correction, int step)
+    {
+        var clock = Start();
+        clock.SyncWithServerTime(Noon + new Duration(correction), force: true, frozen: false);
+        Assert.Equal(Noon + new Duration(step), clock.Time);
+    }
+
+    [Fact]
+    public void It_follows_the_frames_unless_it_is_frozen()
+    {
+        var clock = Start();
+        Assert.False(clock.UpdateCurrentFrameTime());
+        _sinceStartup += 10;
+        Assert.True(clock.UpdateCurrentFrameTime());
+        Assert.Equal(Noon + new Duration(10), clock.Time);
+
+        clock.SyncWithServerTime(Noon, force: true, frozen: true);
+        _sinceStartup += 10;
+        Assert.False(clock.UpdateCurrentFrameTime());
+        Assert.Equal(Noon, clock.Time);
+    }
+
+    ClientClock Start()
+    {
+        var clock = new ClientClock(() => new(_sinceStartup));
+        clock.SyncWithServerTime(Noon, force: true, frozen: false);
+        return clock;
+    }
+}
