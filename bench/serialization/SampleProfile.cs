@@ -20,7 +20,7 @@ public class SampleProfile
         Name = "Riverside",
         Level = 48,
         Experience = 5_000_000_000,
-        Entities = [.. Enumerable.Range(0, 2200).Select(CreateEntity)],
+        Entities = [.. Enumerable.Range(0, 2280).Select(CreateEntity)],
         Quests = Enumerable.Range(0, 400).ToDictionary(i => $"{i * 7919:X8}", CreateQuest),
         Storage = Enumerable.Range(0, 400).ToDictionary(i => $"{i * 104729:X8}", i => i % 90),
         Orders = [.. Enumerable.Range(0, 200).Select(CreateOrder)],

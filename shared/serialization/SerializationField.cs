@@ -35,6 +35,9 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
     /// <summary>Missing lists and bytes read as empty ones, so null is not what they are reset to.</summary>
     static readonly bool IsLeftOutWhenEmpty = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
 
+    /// <summary>Comparing values that don't bring their own comparison takes longer than storing them again.</summary>
+    static readonly bool IsCompared = !typeof(TMember).IsValueType || typeof(TMember).IsEnum || typeof(TMember).IsAssignableTo(typeof(IEquatable<TMember>));
+
     readonly Getter<T, TMember> _get = MemberAccess.Getter<T, TMember>(member);
     readonly Setter<T, TMember>? _set = MemberAccess.Setter<T, TMember>(member);
 
@@ -60,7 +63,7 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
         var old = _get(ref target);
         var value = serializer.Deserialize(reader, old, ref changed);
         changed |= value != null && IsAlwaysNew || !typeof(TMember).IsValueType && !ReferenceEquals(value, old);
-        if (EqualityComparer<TMember>.Default.Equals(value, old))
+        if (IsCompared && EqualityComparer<TMember>.Default.Equals(value, old))
             return;
         if (_set != null)
             _set(ref target, value!);

@@ -13,12 +13,18 @@ static class StoredMembers
     /// </summary>
     public static IEnumerable<MemberInfo> Of(Type type)
     {
-        var properties = InCodeOrder(type, type.GetProperties(Instance)).Where(IsStored);
+        var properties = InCodeOrder(type, type.GetProperties(Instance)).Select(AsDeclared).Where(IsStored);
         var fields = InCodeOrder(type, type.GetFields(Instance)).Where(IsStored);
         return properties.Concat<MemberInfo>(fields);
     }
 
     public static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+
+    /// <summary>Seen from a derived class, a property seems to have no setter where that is private.</summary>
+    static PropertyInfo AsDeclared(PropertyInfo property) =>
+        property.DeclaringType == property.ReflectedType || property.GetIndexParameters().Length > 0
+            ? property
+            : property.DeclaringType!.GetProperty(property.Name, Instance | BindingFlags.DeclaredOnly)!;
 
     static IOrderedEnumerable<T> InCodeOrder<T>(Type type, T[] members) where T : MemberInfo =>
         members.OrderBy(member => Distance(type, member.DeclaringType!)).ThenBy(member => member.MetadataToken);

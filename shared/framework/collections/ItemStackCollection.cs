@@ -34,8 +34,9 @@ public struct ItemStackCollection : IEnumerable<ItemStack>
     {
         if (!Amounts.TryGetValue(stack, out int amount))
             return;
-        if (amount - stack.amount >= 1)
-            Amounts[stack] = amount - stack.amount;
+        int rest = WalletMath.Saturate((long)amount - stack.amount);
+        if (rest >= 1)
+            Amounts[stack] = rest;
         else
             Amounts.Remove(stack);
     }

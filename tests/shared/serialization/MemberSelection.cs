@@ -8,7 +8,7 @@ public class MemberSelection
     {
         var log = TestLog.Capture();
         string text = Serialization.SerializeToString(new Derived(), serializeAllField: true);
-        Assert.Equal("""{ "OpenSetter" : 1, "Marked" : 2, "Inherited" : 5, "_markedField" : 4, "Own" : 3, "InheritedField" : 6 }""", text);
+        Assert.Equal("""{ "OpenSetter" : 1, "Marked" : 2, "Inherited" : 5, "Guarded" : 9, "_markedField" : 4, "Own" : 3, "InheritedField" : 6 }""", text);
         Assert.Equal(
             [
                 "Property OpenSetter in type Derived should have non-public setter",
@@ -22,8 +22,8 @@ public class MemberSelection
             log);
 
         log.Clear();
-        var read = Serialization.Deserialize<Derived>(Stored.Buffer("{ InheritedField : 60, Marked : 20, Unknown : 1, OpenSetter : 10 }"))!;
-        Assert.Equal((10, 60), (read.OpenSetter, read.InheritedField));
+        var read = Serialization.Deserialize<Derived>(Stored.Buffer("{ InheritedField : 60, Guarded : 90, Marked : 20, Unknown : 1, OpenSetter : 10 }"))!;
+        Assert.Equal((10, 60, 90), (read.OpenSetter, read.InheritedField, read.Guarded));
         Assert.Equal(
             [
                 $"Unable to set read-only property Marked while deserializing {typeof(Derived).FullName}",
@@ -48,6 +48,7 @@ public class MemberSelection
         int _lost = 7;
         public readonly int InheritedField = 6;
         internal int Inherited { get; set; } = 5;
+        [Serialized] public int Guarded { get; private set; } = 9;
         [Serialized] int AlsoLost => _lost++;
     }
 

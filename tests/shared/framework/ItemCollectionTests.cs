@@ -1,0 +1,40 @@
+namespace Corvane.Tests;
+
+/// <summary>Collections by configuration item, and sums of stacks.</summary>
+public class ItemCollectionTests
+{
+    [Fact]
+    public void AnItemAndItsIdAreTheSameKey()
+    {
+        var wheat = GameData.All<ItemData>().First();
+        var storage = new ItemCollection<ItemData, int> { [wheat] = 5, [null] = 7 };
+        Assert.Equal((5, 0, 1), (storage[wheat.itemId], storage[(ItemData?)null], storage.Count));
+        Assert.Equal($"{{ \"{wheat.itemIdAsString}\" : 5 }}", Stored.Text(Serialization.Serialize(storage)));
+        Assert.Same(wheat, Serialization.Deserialize<ItemCollection<ItemData, int>>(Serialization.Serialize(storage))!.Keys.Single());
+
+        Assert.True(storage.TryGetValue(wheat, out int byItem) && storage.TryGetValue(wheat.itemId, out int byId) && byItem == byId);
+
+        // A dropped item would take its amount along unseen, so the profile isn't read at all.
+        Assert.False(storage.TryGetValue((ItemId)1, out _));
+        Assert.Contains("not found in configs", Assert.ThrowsAny<Exception>(() => storage[(ItemId)1]).Message);
+        Assert.ThrowsAny<Exception>(() => Serialization.Deserialize<ItemCollection<ItemData, int>>(Stored.Buffer("{ '00000001' : 1 }")));
+    }
+
+    [Fact]
+    public void StacksOfTheSameThingAreSummed()
+    {
+        var sums = new ItemStackCollection();
+        sums.Add([ItemStack.Cash(5), ItemStack.Money(1), ItemStack.Cash(3), ItemStack.Experience(0)]);
+        Assert.Equal([ItemStack.Cash(8), ItemStack.Money(1), ItemStack.Experience(0)], sums);
+
+        sums.Remove(ItemStack.Cash(3));
+        sums.Remove(ItemStack.Money(2));
+        sums.Remove(ItemStack.Population(1));
+        Assert.Equal([ItemStack.Cash(5), ItemStack.Experience(0)], sums);
+
+        // A sum that wrapped around would make the poorest player rich.
+        sums.Add(ItemStack.Cash(int.MaxValue));
+        Assert.Equal(int.MaxValue, sums[ItemStack.Cash(0)]);
+        Assert.Equal(0, sums[ItemStack.Money(0)]);
+    }
+}
