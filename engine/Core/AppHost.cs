@@ -95,6 +95,7 @@ sealed class AppHost : IDisposable
         LifeCycle.LateUpdate();
         Tweens.StartNew();
         Pointers.EndLostDrags();
+        Debug.Update();
         Layout.Run();
         if (Graphics.DrawFrame())
             Window.Swap();
@@ -137,6 +138,7 @@ sealed class AppHost : IDisposable
             LifeCycle.DestroyMarked();
             Platform.Settings.SaveChanges();
             Assets.CloseAll();
+            Debug.Dispose();
             Layout.Dispose();
             Graphics.Stop();
         }

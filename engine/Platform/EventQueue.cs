@@ -5,7 +5,8 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>Takes the system's events and hands them on in the order in which they happened.</summary>
-/// <remarks><see cref="Input"/> comes before <see cref="Pointers"/>, so that handlers find the new state there.</remarks>
+/// <remarks>Open panels for developers come first and may keep what is meant for them.
+/// <see cref="Input"/> comes before <see cref="Pointers"/>, so that handlers find the new state there.</remarks>
 sealed unsafe class EventQueue(AppHost host)
 {
     readonly Input _input = host.Input;
@@ -15,7 +16,7 @@ sealed unsafe class EventQueue(AppHost host)
 
     public void HandleAll()
     {
-        _window.ServeInputMethod(_input.TextTarget);
+        _window.ServeInputMethod(TextTarget);
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
@@ -48,9 +49,7 @@ sealed unsafe class EventQueue(AppHost host)
                 Release(0, button, _window.ToPixels(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                var notches = new Vector2(e.wheel.x, e.wheel.y);
-                _input.Scroll(notches);
-                _pointers.Wheel(_window.ToPixels(e.wheel.mouse_x, e.wheel.mouse_y), notches);
+                Scroll(_window.ToPixels(e.wheel.mouse_x, e.wheel.mouse_y), new(e.wheel.x, e.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 Press(TakeNumber(e.tfinger.fingerID), MouseButton.Left, PointOf(e.tfinger));
@@ -71,13 +70,14 @@ sealed unsafe class EventQueue(AppHost host)
                 PressKey(e.key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
+                host.Debug.Screen?.PressKey(KeyTable.From(e.key.key), down: false);
                 _input.Release(KeyTable.From(e.key.key));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                _input.TextTarget?.OnText(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
+                TextTarget?.OnText(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                _input.TextTarget?.OnComposing(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Math.Max(0, e.edit.start));
+                TextTarget?.OnComposing(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Math.Max(0, e.edit.start));
                 break;
             case SDL_EventType.SDL_EVENT_DROP_FILE:
                 host.Platform.ReceiveDrop(Marshal.PtrToStringUTF8((nint)e.drop.data) ?? "");
@@ -88,22 +88,38 @@ sealed unsafe class EventQueue(AppHost host)
         }
     }
 
+    ITextTarget? TextTarget => host.Debug.Screen is { WantsText: true } screen ? screen : _input.TextTarget;
+
     void Move(int pointer, Vector2 position)
     {
+        if (pointer == 0 && host.Debug.Screen?.Move(position) == true)
+            return;
         _input.Move(pointer, position);
         _pointers.Move(pointer, position);
     }
 
     void Press(int pointer, MouseButton button, Vector2 position)
     {
+        if (pointer == 0 && host.Debug.Screen?.Press(button) == true)
+            return;
         _input.Press(pointer, button, position);
         _pointers.Press(pointer, button, position);
     }
 
     void Release(int pointer, MouseButton button, Vector2 position)
     {
+        if (pointer == 0 && host.Debug.Screen?.Release(button) == true)
+            return;
         _input.Release(pointer, button, position);
         _pointers.Release(pointer, button, position);
+    }
+
+    void Scroll(Vector2 position, Vector2 notches)
+    {
+        if (host.Debug.Screen?.Scroll(notches) == true)
+            return;
+        _input.Scroll(notches);
+        _pointers.Wheel(position, notches);
     }
 
     /// <summary>Whoever has the keyboard may keep the key for itself.</summary>
@@ -112,7 +128,7 @@ sealed unsafe class EventQueue(AppHost host)
         var key = KeyTable.From(e.key);
         bool shift = (e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
         bool control = (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
-        if (_input.TextTarget?.OnKey(key, shift, control) != true)
+        if (host.Debug.Screen?.PressKey(key, down: true) != true && _input.TextTarget?.OnKey(key, shift, control) != true)
             _input.Press(key, e.repeat);
     }
 

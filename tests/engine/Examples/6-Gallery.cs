@@ -7,7 +7,7 @@ namespace Examples;
 [Template("Gallery/Machine")]
 public sealed class MachinePage : UIComponent
 {
-    static readonly Recipe Bread = new("Icons/Bread", ["Icons/Flour", "Icons/Egg"]);
+    static readonly Recipe Bread = new("bread", ["wheat", "egg"]);
 
     public MachinePage()
     {
@@ -67,5 +67,10 @@ public sealed class MachineTests : IDisposable
         Assert.Equal((0, 0), (_app.LastFrame.AllocatedBytes, _app.LastFrame.LayoutPasses));
     }
 
-    MachinePage Open() => _app.Await(App.Scenes.LoadAsync("Gallery/Machine")).Get<MachinePage>()!;
+    MachinePage Open()
+    {
+        // Brings in all icons, which lie in one file.
+        _app.Await(App.Assets.LoadAsync<Sprite>("bread"));
+        return _app.Await(App.Scenes.LoadAsync("Gallery/Machine")).Get<MachinePage>()!;
+    }
 }
