@@ -12,34 +12,31 @@ public enum OrderBy
     Desc = 1,
 }
 
+/// <summary>One page of a history.</summary>
+public abstract class HistoryPageRequest
+{
+    public List<EventType> Events { get; set; } = [EventType.Link, EventType.Unlink];
+    public OrderBy Order { get; set; }
+    public long Offset { get; set; }
+    public long Limit { get; set; } = 50;
+}
+
 /// <summary>When tokens were linked to a profile, and when they were unlinked.</summary>
-public sealed class ProfileInfoHistoryRequest
+public sealed class ProfileInfoHistoryRequest : HistoryPageRequest
 {
     public string? ProfileId { get; set; }
     public bool InnerId { get; set; }
-    public List<EventType> Events { get; set; } = [EventType.Link, EventType.Unlink];
-    public OrderBy Order { get; set; }
-    public long Offset { get; set; }
-    public long Limit { get; set; } = 50;
 }
 
-public sealed class GetHistoryByTokenIdWebRequest
+public sealed class GetHistoryByTokenIdWebRequest : HistoryPageRequest
 {
     public long TokenId { get; set; }
-    public List<EventType> Events { get; set; } = [EventType.Link, EventType.Unlink];
-    public OrderBy Order { get; set; }
-    public long Offset { get; set; }
-    public long Limit { get; set; } = 50;
 }
 
-public sealed class GetHistoryByTokenWebRequest
+public sealed class GetHistoryByTokenWebRequest : HistoryPageRequest
 {
     public string? Token { get; set; }
     public AuthPlatform Type { get; set; }
-    public List<EventType> Events { get; set; } = [EventType.Link, EventType.Unlink];
-    public OrderBy Order { get; set; }
-    public long Offset { get; set; }
-    public long Limit { get; set; } = 50;
 }
 
 public sealed class ProfileInfoHistoryResponse

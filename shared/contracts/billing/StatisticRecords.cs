@@ -45,21 +45,24 @@ public sealed class SendToAppsflyerRequest
     }
 }
 
+/// <summary>A purchase, as the statistics services know it.</summary>
+public abstract class PurchaseStatistic
+{
+    public string? PlayerId { get; set; }
+    public string? TransactionId { get; set; }
+    public string? PackageId { get; set; }
+    public int Amount { get; set; }
+    public double Tax { get; set; }
+    public double Timestamp { get; set; }
+}
+
 public sealed class SendToKolbrinRequest
 {
     public string? Platform { get; set; }
     public string? Event { get; set; }
     public KolbrinData? Data { get; set; }
 
-    public class KolbrinData
-    {
-        public string? PlayerId { get; set; }
-        public string? TransactionId { get; set; }
-        public string? PackageId { get; set; }
-        public int Amount { get; set; }
-        public double Tax { get; set; }
-        public double Timestamp { get; set; }
-    }
+    public class KolbrinData : PurchaseStatistic;
 }
 
 public sealed class SendToProjectRequest
@@ -68,13 +71,5 @@ public sealed class SendToProjectRequest
     public string? Event { get; set; }
     public ProjectData? Data { get; set; }
 
-    public class ProjectData
-    {
-        public string? PlayerId { get; set; }
-        public string? TransactionId { get; set; }
-        public string? PackageId { get; set; }
-        public int Amount { get; set; }
-        public double Tax { get; set; }
-        public double Timestamp { get; set; }
-    }
+    public class ProjectData : PurchaseStatistic;
 }

@@ -82,38 +82,30 @@ public sealed class GetTransactionRequest
     public IEnumerable<string>? Fields { get; set; }
 }
 
-/// <summary>One page of all transactions.</summary>
-public sealed class GetTransactionsRequest
+/// <summary>One page of transactions.</summary>
+public abstract class TransactionsPageRequest
 {
     public Order Order { get; set; }
     public int Offset { get; set; }
     public int Limit { get; set; } = 50;
-    public DateTime From { get; set; }
-    public DateTime To { get; set; }
     public string? Platform { get; set; }
+
+    /// <summary>Names of the members that the answer should hold.</summary>
     public IEnumerable<string>? Fields { get; set; }
 }
 
-/// <summary>One page of a player's transactions.</summary>
-public sealed class GetPlayerTransactionsRequest
+public class GetTransactionsRequest : TransactionsPageRequest
+{
+    public DateTime From { get; set; }
+    public DateTime To { get; set; }
+}
+
+public sealed class GetPlayerTransactionsRequest : GetTransactionsRequest
 {
     public string? PlayerId { get; set; }
-    public Order Order { get; set; }
-    public int Offset { get; set; }
-    public int Limit { get; set; } = 50;
-    public DateTime From { get; set; }
-    public DateTime To { get; set; }
-    public string? Platform { get; set; }
-    public IEnumerable<string>? Fields { get; set; }
 }
 
-/// <summary>One page of a product's transactions.</summary>
-public sealed class GetProductTransactionsRequest
+public sealed class GetProductTransactionsRequest : TransactionsPageRequest
 {
     public string? ProductId { get; set; }
-    public Order Order { get; set; }
-    public int Offset { get; set; }
-    public int Limit { get; set; } = 50;
-    public string? Platform { get; set; }
-    public IEnumerable<string>? Fields { get; set; }
 }

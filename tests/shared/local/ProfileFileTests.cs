@@ -1,0 +1,33 @@
+namespace Corvane.Tests;
+
+public sealed class ProfileFileTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("profiles").FullName;
+
+    string FilePath => Path.Combine(_folder, "player.profile");
+
+    [Fact]
+    public void A_profile_that_cannot_be_written_leaves_the_old_one()
+    {
+        var file = new ProfileFile(FilePath);
+        Assert.Null(file.Read());
+        file.Write(new() { Id = "good", Data = new() { ["Status"] = [1] } });
+
+        // The second module has no document, so the writing ends in the middle.
+        Assert.ThrowsAny<Exception>(() => file.Write(new() { Id = "bad", Data = new() { ["Status"] = [2], ["Roads"] = null! } }));
+
+        Assert.Equal("good", file.Read()!.Id);
+        file.Write(new() { Id = "better", Data = new() });
+        Assert.Equal("better", file.Read()!.Id);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_an_error_and_no_new_player()
+    {
+        File.WriteAllBytes(FilePath, [1, 2, 3]);
+        Assert.ThrowsAny<Exception>(new ProfileFile(FilePath).Read);
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(FilePath));
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+}
