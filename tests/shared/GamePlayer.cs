@@ -32,10 +32,15 @@ sealed class GamePlayer
         return answer;
     }
 
+    /// <summary>Stops both clocks at that time.</summary>
     public void MoveTo(Timestamp time)
     {
-        Server<Status>().frozenTime = time;
-        Status.From(_sides.Client).frozenTime = time;
+        foreach (var profile in new Profile[] { _sides.Server, _sides.Client })
+        {
+            var status = Status.From(profile);
+            status.frozenTime = time;
+            profile.source[nameof(Status)] = Serialization.Serialize(status).ToByteArray();
+        }
         _sides.Client.SyncWithServerTime(time, force: true, frozen: true);
     }
 
@@ -67,13 +72,28 @@ sealed class GamePlayer
     /// <summary>Gives the player something to start a test with.</summary>
     public Task Give(params ItemStack[] stacks) => Play(new TestRequests.Give { stacks = stacks });
 
-    /// <summary>Sends a request past the client's checks. The server must refuse it and store nothing of it.</summary>
+    /// <summary>Sends a request past the client's checks, and tells why the server refused it.</summary>
     public async Task<Exception> Refused(RequestBase request)
+    {
+        var failure = await TrySend(request);
+        Assert.NotNull(failure);
+        return failure;
+    }
+
+    /// <summary>Sends a request past the client's checks. If the server refuses it, nothing of it may be stored.</summary>
+    /// <returns>Why it was refused, if it was.</returns>
+    public async Task<Exception?> TrySend(RequestBase request)
     {
         byte[] before = Stored;
         var failure = await Record.ExceptionAsync(() => _sides.Send(_sides.Prepare(request)));
-        Assert.NotNull(failure);
+        if (failure == null)
+            return null;
+
         Assert.Equal(before, Stored);
+        // An error ends the connection, and the next one begins with the stored profile.
+        _sides.ReloadServer();
+        await _sides.Ask(new Status.Ping());
+        _sides.Load();
         return failure;
     }
 }

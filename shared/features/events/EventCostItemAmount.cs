@@ -20,7 +20,15 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
     public override IStockExchangeInfo? ExchangeInfo => GetExchangeInfo(item);
 
     /// <summary>How the first running event that uses the item prices it; null when none does.</summary>
-    public static IStockExchangeInfo? GetExchangeInfo(EventCostItem? item) => null;
+    public static IStockExchangeInfo? GetExchangeInfo(EventCostItem? item)
+    {
+        if (item == null)
+            return null;
+        foreach (var (promo, _) in Promotions.InstanceReadonly.progress)
+            if (promo is IEventWithCost cost && cost.EventCurrencyCost.itemId == item.itemId)
+                return cost.Exchange(item);
+        return null;
+    }
 
     public static int GetLimit(EventCostItem item) => GetExchangeInfo(item)?.Limit ?? int.MaxValue;
 

@@ -16,7 +16,7 @@ sealed class ProfilePair
         Client = client;
     }
 
-    public ServerProfile Server { get; }
+    public ServerProfile Server { get; private set; }
     public ClientProfile Client { get; }
 
     /// <summary>The client's ledger.</summary>
@@ -44,6 +44,9 @@ sealed class ProfilePair
         OnClient(() => Client.LoadFromServer(profile));
         Client.hash = profile.Hash;
     }
+
+    /// <summary>After an error the host drops the profile, half changed as it is, and reads the stored one again.</summary>
+    public void ReloadServer() => Server = new(Helpers.DeserializeProfileData(new MemoryStream(Stored)));
 
     /// <summary>Does something as the client's main thread does it. An await may go on on any thread of the tests.</summary>
     public void OnClient(Action action)

@@ -26,6 +26,24 @@ public class OldProfileTests
         Assert.Empty(missing);
     }
 
+    /// <summary>The first build counted the puzzle's energy in another way.</summary>
+    [Fact]
+    public async Task Oldest_wallets_start_with_new_energy()
+    {
+        var player = await GamePlayer.Create();
+        await player.Give(ItemStack.BlastEnergy(90));
+        var stored = Helpers.DeserializeProfileData(new MemoryStream(player.Stored));
+        var wallet = new BsonDocument(new RawBsonDocument(stored["Inventory"]).Where(element => element.Name != "v"));
+        stored["Inventory"] = wallet.ToBson();
+        using var stream = new MemoryStream();
+        Helpers.SerializeProfileData(stored, stream);
+
+        var loaded = await GamePlayer.Create(stream.ToArray());
+
+        Assert.Equal(GlobalConfigs.Instance.newPlayerResources.Single(stack => stack.IsCurrency(CurrencyType.BlastEnergy)).amount, loaded.Inventory.blastEnergy);
+        Assert.Equal(player.Inventory.cash, loaded.Inventory.cash);
+    }
+
     static IEnumerable<PropertyInfo> StoredMembers(Type module) =>
         module.GetProperties().Where(property => property.SetMethod != null && property.GetIndexParameters().Length == 0);
 }
