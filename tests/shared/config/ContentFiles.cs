@@ -13,5 +13,7 @@ static class ContentFiles
     /// <summary>The one set that is loaded. Tests must not change its items.</summary>
     public static readonly PackSet Set = PackReader.Read(s_files.Values.Where(file => file.File != "ids.json"), Ids);
 
+    public static T Get<T>(string name) where T : GameItemBase => Set.Items.OfType<T>().Single(item => item.name == name);
+
     static string Folder([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../../content");
 }

@@ -1,0 +1,39 @@
+namespace Corvane.Tests;
+
+[Collection(nameof(SmallWorld))]
+public class ChestTests
+{
+    [Fact]
+    public void A_farm_chest_never_gives_more_than_the_farm_can_make()
+    {
+        var chest = GameData.All<FarmChest>().Single();
+        Assert.Empty(chest.PossibleReward);
+
+        using var farmer = new Farmer(level: 1);
+        Assert.Equal(["bread", "corn", "wheat"], chest.PossibleReward.Select(stack => stack.item?.name).OfType<string>().Order());
+    }
+
+    [Fact]
+    public void Cargo_comes_from_the_rows_that_a_player_can_use()
+    {
+        using var farmer = new Farmer(level: 3);
+        var useless = new BasicPrerequisites { level = 20 };
+        var chest = new CargoportChest
+        {
+            block = new()
+            {
+                items =
+                [
+                    new() { weight = 1000, item = ItemStack.Cash(9), preRequisites = useless },
+                    new() { weight = 1, item = ItemStack.Money(5), preRequisites = new() },
+                    new() { weight = 1, item = ItemStack.Cash(1), preRequisites = new() },
+                ],
+            },
+        };
+        // The draw is weighed against the rows that count: the last one owns the lower half of them.
+        farmer.Draw(150);
+        Assert.Equal([ItemStack.Money(5)], chest.Drop());
+        farmer.Draw(50);
+        Assert.Equal([ItemStack.Cash(1)], chest.Drop());
+    }
+}

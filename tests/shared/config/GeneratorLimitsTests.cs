@@ -1,0 +1,68 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>What generators do when there is hardly anything to ask for or to sell.</summary>
+[Collection(nameof(SmallWorld))]
+public class GeneratorLimitsTests
+{
+    [Fact]
+    public void Orders_ask_only_for_crops_that_the_player_can_sow()
+    {
+        var rye = GameData.All<ItemData>().Single(item => item.name == "rye");
+        var generator = OrderBoardConfig.Instance.storageEmptyGenerator;
+        using var farmer = new Farmer(level: 5);
+        for (int seed = 0; seed < 50; seed++)
+        {
+            farmer.Seed(seed);
+            Assert.DoesNotContain(generator.TryGenerateOrder(farmer.Module<Orderboard>())!.required, stack => stack.item == rye);
+        }
+
+        farmer.Module<Inventory>().level = 0;
+        Assert.Null(generator.TryGenerateOrder(farmer.Module<Orderboard>()));
+    }
+
+    [Fact]
+    public void An_order_without_stacks_is_none()
+    {
+        using var farmer = new Farmer(level: 5).Own("plank", 18);
+        var board = farmer.Module<Orderboard>();
+
+        Assert.Null(new StorageFullOrderGenerator { MaxOrders = 1, MaxDailyOrdersCreated = 1, MaxDailyOrdersCompleted = 1, ContainersRange = new(0, 1) }.TryGenerateOrder(board));
+        Assert.Null(new WelcomeBackGenerator { ordersConfig = [new() { complexityMultiplier = 1 }] }.TryGenerateOrder(board));
+    }
+
+    [Fact]
+    public void Items_that_take_no_effort_are_asked_for_once()
+    {
+        using var farmer = new Farmer();
+        Assert.Equal(1, OrderBoardConfig.Instance.defaultGenerator.GetAmount([], Fix64.Zero, level: 5, hardcore: false));
+    }
+
+    [Fact]
+    public void A_large_market_is_filled_although_items_become_rare()
+    {
+        using var farmer = new Farmer(level: 1);
+        var market = farmer.Module<Market>();
+        market.slots = new MarketOffer[100];
+        var context = new MarketGenerationContext(market, newSlot: false);
+        Assert.All(market.slots, _ => Assert.NotNull(MarketData.Instance.defaultGenerator.TryGenerateOffer(context)));
+    }
+
+    [Fact]
+    public void Content_that_leads_back_to_itself_is_followed_once()
+    {
+        using var farmer = new Farmer(level: 5);
+        var yeast = GameData.All<ItemData>().Single(item => item.name == "yeast");
+        Assert.InRange(ItemsMap.Instance.GetComponents(ItemStack.Item(yeast, 1)).Count(), 1, 4);
+    }
+
+    [Fact]
+    public void The_shop_counts_a_building_of_which_there_are_more_than_it_sells()
+    {
+        using var farmer = new Farmer(level: 5);
+        var coop = GameData.All<ProductionBuildingData>().Single(building => building.name == "coop");
+        var offer = new ShopEntityItemData { entityDataVariant = new(coop) };
+        Assert.Equal((3, 1, 3), (offer.Current, offer.Limit, offer.CurrentLimit));
+    }
+}

@@ -1,0 +1,70 @@
+namespace Corvane.Tests;
+
+public class ItemStackTests
+{
+    static readonly ItemStack s_wheat = ItemStack.Item(ContentFiles.Get<ItemData>("wheat"), 3);
+    static readonly ItemStack s_corn = ItemStack.Item(ContentFiles.Get<ItemData>("corn"), 3);
+    static readonly ItemStack s_avatar = ItemStack.Avatar(GameData.All<AvatarData>().First());
+
+    public static TheoryData<ItemStack, string, bool> Texts => new()
+    {
+        { ItemStack.Money(5), "5 Currency Money", true },
+        { ItemStack.Experience(7), "7 Experience", true },
+        { s_wheat, $"3 Item {s_wheat.itemId.ToKeyString()}", true },
+        { s_avatar, $"0 AvatarItem {s_avatar.itemId.ToKeyString()}", true },
+        { ItemStack.Money(0), "-", false },
+        { ItemStack.Money(-2), "-", false },
+        { ItemStack.None, "-", false },
+    };
+
+    [Theory]
+    [MemberData(nameof(Texts))]
+    public void Text_names_what_there_is_and_reads_back(ItemStack stack, string text, bool exists)
+    {
+        Assert.Equal(exists, stack.exists);
+        Assert.Equal(text, stack.ToString());
+        Assert.Equal(exists ? stack : ItemStack.None, new ItemStackStringConverter().From(text));
+    }
+
+    [Fact]
+    public void Sameness_ignores_the_amount_and_equality_does_not()
+    {
+        Assert.True(ItemStack.Money(1) == ItemStack.Money(2));
+        Assert.False(ItemStack.Money(1).Equals(ItemStack.Money(2)));
+        Assert.True(s_wheat != s_corn);
+        Assert.False(s_wheat.EqualsType(s_corn));
+        Assert.False(ItemStack.Money(1).EqualsType(ItemStack.Cash(1)));
+
+        // A duplicate is another stack for the program, but the same decoration for the player.
+        var decor = GameData.All<CitySurpriseDecorSlotData>().First();
+        Assert.True(ItemStack.SurpriseDecor(decor, duplicate: true) != ItemStack.SurpriseDecor(decor, duplicate: false));
+        Assert.True(ItemStack.SurpriseDecor(decor, duplicate: true).EqualsType(ItemStack.SurpriseDecor(decor, duplicate: false)));
+    }
+
+    [Theory]
+    [InlineData(10, 1.1f, 11)] // 10 × 1.1 is a little more than 11 in double precision.
+    [InlineData(3, 0.1f, 1)]
+    [InlineData(3, 0, 0)]
+    public void Shares_are_rounded_up(int amount, float share, int expected) =>
+        Assert.Equal(expected, ItemStack.Money(amount).Multiply(share).amount);
+
+    [Fact]
+    public void Sums_stop_at_the_highest_amount()
+    {
+        ItemStack[] sum = ItemStackLists.Add(ItemStack.Money(int.MaxValue), [ItemStack.Money(5), s_wheat]);
+        Assert.Equal([ItemStack.Money(int.MaxValue), s_wheat], sum);
+
+        var collection = new ItemStackCollection();
+        collection.Add(ItemStack.Money(int.MaxValue));
+        collection.Add(ItemStack.Money(5));
+        Assert.Equal(int.MaxValue, collection[ItemStack.Money(0)]);
+    }
+
+    [Fact]
+    public void Configuration_of_a_stack_is_asked_for_by_its_kind()
+    {
+        Assert.Same(ContentFiles.Get<ItemData>("wheat"), s_wheat.item);
+        Assert.Null(ItemStack.Money(1).item);
+        Assert.Throws<ArgumentException>(() => s_wheat.dropTable);
+    }
+}

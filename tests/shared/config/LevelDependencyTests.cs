@@ -1,0 +1,42 @@
+namespace Corvane.Tests;
+
+public class LevelDependencyTests
+{
+    static readonly LevelDependencyItem[] s_rows = [new() { level = 3, value = 10 }, new() { level = 5, value = 20 }, new() { level = 9, value = 0 }];
+
+    [Theory]
+    [InlineData(0, 4, 1)] // Below level 1 it stays at the start.
+    [InlineData(1, 4, 4)]
+    [InlineData(2, 4, 7)]
+    [InlineData(3, 10, 10)]
+    [InlineData(4, 10, 15)]
+    [InlineData(5, 20, 20)]
+    [InlineData(8, 20, 5)]
+    [InlineData(9, 0, 0)]
+    [InlineData(100, 0, 0)]
+    public void Rows_hold_until_the_next_one_or_glide_towards_it(int level, float steps, float gliding)
+    {
+        Assert.Equal(steps, new LevelDependency { starting = 4, items = s_rows }.GetAtLevel(level));
+        if (level > 0)
+            Assert.Equal(gliding, new LevelDependency { starting = 4, items = s_rows, interpolate = true }.GetAtLevel(level));
+    }
+
+    [Fact]
+    public void Without_rows_the_start_holds()
+    {
+        Assert.Equal(4, new LevelDependency { starting = 4 }.GetAtLevel(7));
+        Assert.Equal(new Range(1, 2), new RangeLevelDependency { starting = new(1, 2), items = [], interpolate = true }.GetAtLevel(7));
+    }
+
+    [Fact]
+    public void Times_glide_too()
+    {
+        CargoportTimeData[] rows =
+        [
+            new() { level = 2, minTime = Duration.Minutes(10), maxTime = Duration.Minutes(20) },
+            new() { level = 4, minTime = Duration.Minutes(30), maxTime = Duration.Minutes(60) },
+        ];
+        var between = new CargoportConfig { RoundTime = rows }.GetRoundTime(3);
+        Assert.Equal((Duration.Minutes(20), Duration.Minutes(40)), (between.minTime, between.maxTime));
+    }
+}

@@ -1,0 +1,32 @@
+using MongoDB.Bson;
+
+namespace Corvane.Tests;
+
+/// <summary>References to configuration in stored profiles and players' requests.</summary>
+public class ReferenceTests
+{
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class Note
+    {
+        public RecipeData? recipe;
+    }
+
+    static readonly FarmRecipesData s_field = ContentFiles.Get<FarmRecipesData>("field");
+
+    [Fact]
+    public void A_component_is_found_by_its_number()
+    {
+        var stored = Serialization.Serialize(new Note { recipe = s_field.elements[1] });
+        Assert.Same(s_field.elements[1], Serialization.Deserialize<Note>(stored)!.recipe);
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(9999)]
+    [InlineData(int.MinValue)]
+    public void A_number_that_no_component_has_reads_as_none(int fileId)
+    {
+        var stored = new BsonDocument("recipe", ((long)fileId << 32) | (uint)(int)s_field.itemId);
+        Assert.Null(Serialization.Deserialize<Note>(stored)!.recipe);
+    }
+}

@@ -1,0 +1,63 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public sealed class WeightedPickTests : IDisposable
+{
+    readonly Farmer _farmer = new();
+
+    public void Dispose() => _farmer.Dispose();
+
+    static DropTableItem[] Rows(params int[] weights) => [.. weights.Select((weight, i) => new DropTableItem { weight = weight, item = ItemStack.Money(i + 1) })];
+
+    /// <summary>The draw of each pick is a number of hundredths.</summary>
+    [Theory]
+    [InlineData("1 1 2", 0, 3)]
+    [InlineData("1 1 2", 200, 3)]
+    [InlineData("1 1 2", 201, 2)]
+    [InlineData("1 1 2", 300, 2)]
+    [InlineData("1 1 2", 399, 1)]
+    [InlineData("0 5 0", 0, 3)]
+    [InlineData("0 5 0", 1, 2)]
+    [InlineData("0 0 0", 7, 3)]
+    [InlineData("4", 399, 1)]
+    public void The_last_element_owns_the_lowest_draws(string weights, uint draw, int picked)
+    {
+        _farmer.Draw(draw);
+        int sum = 0;
+        Assert.Equal(picked, Rows([.. weights.Split(' ').Select(int.Parse)]).SelectItem(ref sum).amount);
+    }
+
+    [Fact]
+    public void Nothing_is_picked_from_nothing_at_the_price_of_one_draw()
+    {
+        int sum = 0;
+        _farmer.Seed(0);
+        Assert.Equal(ItemStack.None, Rows().SelectItem(ref sum));
+        Assert.Equal(4185338271u, RNG.Instance.Next());
+    }
+
+    [Fact]
+    public void What_may_fall_beside_the_rows_belongs_to_the_first()
+    {
+        var block = new DropTableBlock { items = Rows(3, 1), weightNothing = 4 };
+        block.Init();
+        var picks = Enumerable.Range(0, 800).CountBy(draw =>
+        {
+            _farmer.Draw((uint)draw);
+            return block.GetOneItem().amount;
+        }).ToDictionary();
+        Assert.Equal(new() { [1] = 699, [2] = 101 }, picks);
+    }
+
+    [Fact]
+    public void Different_elements_keep_the_order_of_their_list()
+    {
+        int[] numbers = [.. Enumerable.Range(1, 9)];
+        Assert.Equal(numbers, numbers.GetRandomElements(20));
+        Assert.Empty(numbers.GetRandomElements(0));
+        var some = numbers.GetRandomElements(4);
+        Assert.Equal(some.Distinct().Order(), some);
+        Assert.Equal(numbers, numbers.ToList().Shuffle().Order());
+    }
+}
