@@ -1,5 +1,7 @@
 using Corvane.Contracts;
 
+[assembly: Corvane.SharedLogic(typeof(Corvane.CorvaneSharedLogic))]
+
 namespace Corvane;
 
 /// <summary>The game's shared logic: what a host, on a device or a backend, needs to run the rules.</summary>

@@ -16,6 +16,7 @@ public class HostileProfileTests
         { "a document for a number", Document("coins", new BsonDocument("a", 1)) },
         { "texts for a set", Document("notes", "text") },
         { "numbers for a text", Document("loginToken", 12.5) },
+        { "an item that doesn't exist", Document("favourite", 12345) },
         { "unknown members", Document("treasure", new BsonArray { 1, "a", BsonNull.Value }) },
     };
 

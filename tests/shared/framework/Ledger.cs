@@ -15,6 +15,8 @@ sealed class Ledger : Module<Ledger>, IServerEventObserver<Ledger.Deposited>
 
     public string? loginToken { get; internal set; }
 
+    public ItemData? favourite { get; internal set; }
+
     public override void ServerCreate() => coins = 10;
 
     public override void Deserialize(SerializeMode mode) => notes ??= [];
