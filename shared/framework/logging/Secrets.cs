@@ -11,7 +11,7 @@ namespace Corvane;
 /// </summary>
 public static class Secrets
 {
-    static readonly string[] Names = ["token", "receipt", "signature", "deviceid", "device_id", "advertisingid", "advid", "password"];
+    static readonly string[] Names = ["token", "receipt", "signature", "deviceid", "device_id", "advertisingid", "advid", "authid", "password"];
 
     /// <summary>Whether members of that name hold something that logs must not show.</summary>
     public static bool IsSecret(string member) => Names.Any(name => member.Contains(name, StringComparison.OrdinalIgnoreCase));

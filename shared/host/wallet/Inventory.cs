@@ -38,7 +38,7 @@ public sealed partial class Inventory : Module<Inventory>, IServerEventObserver<
     [NonSerialized] internal List<ItemStack>? collectedAwards;
 
     public int storageLimit =>
-        Perks.ApplyPerk(PerkType.StorageLimit, GlobalConfigs.Instance.storage[storageLevel].storageLimit);
+        Perks.ApplyPerk(PerkType.StorageLimit, GlobalConfigs.Instance.storage.Clamp(storageLevel).storageLimit);
 
     public int cash => currency[CurrencyType.Cash].Count;
 
