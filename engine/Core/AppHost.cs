@@ -26,7 +26,7 @@ sealed class AppHost : IDisposable
             Picking = new Picking();
             Graphics = new Graphics();
             Layout = new LayoutQueue();
-            Sound = new SoundMixer();
+            Sound = new SoundMixer(isSilent: kind != WindowKind.Visible);
             Platform = new Platform(options, Window);
             Debug = new DebugTools();
             Assets = new AssetStore(new TemplateRegistry(options.TemplateAssemblies));
@@ -95,6 +95,7 @@ sealed class AppHost : IDisposable
         LifeCycle.LateUpdate();
         Tweens.StartNew();
         Pointers.EndLostDrags();
+        Sound.Update(Clock);
         Debug.Update();
         Layout.Run();
         if (Graphics.DrawFrame())
@@ -138,6 +139,7 @@ sealed class AppHost : IDisposable
             LifeCycle.DestroyMarked();
             Platform.Settings.SaveChanges();
             Assets.CloseAll();
+            Sound.Dispose();
             Debug.Dispose();
             Layout.Dispose();
             Graphics.Stop();

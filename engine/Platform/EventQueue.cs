@@ -82,6 +82,9 @@ sealed unsafe class EventQueue(AppHost host)
             case SDL_EventType.SDL_EVENT_DROP_FILE:
                 host.Platform.ReceiveDrop(Marshal.PtrToStringUTF8((nint)e.drop.data) ?? "");
                 break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                host.Sound.ChangeDevice();
+                break;
             default:
                 _window.Handle(e);
                 break;

@@ -1,0 +1,90 @@
+namespace Engine;
+
+/// <summary>A sound from its start to its end: how loud each ear hears it, and when it is over.</summary>
+sealed class PlayingSound
+{
+    readonly SoundClip _clip;
+    readonly SoundOptions _options;
+    readonly SoundStream? _stream;
+    float _fade, _fadeSpeed, _played;
+    Vector3 _place;
+
+    /// <param name="clip">What to play.</param>
+    /// <param name="options">How.</param>
+    /// <param name="device">Null plays in silence.</param>
+    public PlayingSound(SoundClip clip, SoundOptions options, SoundDevice? device)
+    {
+        _clip = clip;
+        _options = options;
+        Volume = options.Volume;
+        Pitch = options.Pitch;
+        _fade = options.FadeIn > 0 ? 0 : 1;
+        _fadeSpeed = options.FadeIn > 0 ? 1 / options.FadeIn : 0;
+        _stream = device?.Open(clip.Data, options.Loops);
+    }
+
+    public float Volume { get; set; }
+    public float Pitch { get; set; }
+    public bool HasEnded { get; private set; }
+
+    public void Stop(float fadeSeconds)
+    {
+        if (fadeSeconds > 0)
+            _fadeSpeed = -Math.Max(_fade, .01f) / fadeSeconds;
+        else
+            End();
+    }
+
+    /// <param name="seconds">Since the last call.</param>
+    /// <param name="ears">Null when nobody listens: then all is heard flat.</param>
+    public void Update(float seconds, SceneObject? ears)
+    {
+        if (HasEnded)
+            return;
+        _fade = Math.Clamp(_fade + _fadeSpeed * seconds, 0, 1);
+        _played += seconds * Pitch;
+        bool isFadedOut = _fadeSpeed < 0 && _fade == 0;
+        // Without a device the clock alone tells when a sound is over.
+        bool isOver = !_options.Loops && (_stream?.IsOver ?? _played >= _clip.Seconds);
+        if (isFadedOut || isOver || _clip.IsDestroyed || _options.Loops && _options.At is { IsDestroyed: true })
+        {
+            End();
+            return;
+        }
+        var (left, right) = Loudness(ears);
+        _stream?.Update(left, right, Pitch);
+    }
+
+    public void End()
+    {
+        if (HasEnded)
+            return;
+        HasEnded = true;
+        _stream?.Dispose();
+    }
+
+    (float Left, float Right) Loudness(SceneObject? ears)
+    {
+        float volume = Volume * _fade * (_options.Group?.Gain ?? 1);
+        float pan = _options.Pan;
+        if (_options.At != null && ears != null && _options.Spatial > 0)
+        {
+            if (!_options.At.IsDestroyed)
+                _place = _options.At.WorldPosition;
+            var way = _place - ears.WorldPosition;
+            float distance = way.Length();
+            volume *= float.Lerp(1, NearnessAt(distance), _options.Spatial);
+            if (distance > .001f)
+                pan += Vector3.Dot(way / distance, ears.Right) * _options.Spatial;
+        }
+        pan = Math.Clamp(pan, -1, 1);
+        return (volume * Math.Min(1, 1 - pan), volume * Math.Min(1, 1 + pan));
+    }
+
+    float NearnessAt(float distance)
+    {
+        var (near, far) = _options.Range;
+        float way = far > near ? Math.Clamp((distance - near) / (far - near), 0, 1) : distance > near ? 1 : 0;
+        return way >= 1 ? 0 : _options.Falloff?.At(way) ?? (1 - way) * (1 - way);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Engine;
+
+/// <summary>Without a device everything works, in silence and in real time.</summary>
+public sealed class SoundMixer : IDisposable
+{
+    readonly List<PlayingSound> _playing = [];
+    SoundDevice? _device;
+    double _silentTime;
+
+    /// <param name="isSilent">Opens no device, for tests.</param>
+    internal SoundMixer(bool isSilent)
+    {
+        if (isSilent)
+            return;
+        _device = SoundDevice.TryOpen();
+        if (_device == null)
+            Log.Warning("There is no sound device: the game goes on in silence.");
+    }
+
+    /// <summary>Seconds of sound given to the device: the clock for rhythm.</summary>
+    public double Time => _device?.Time ?? _silentTime;
+
+    public event Action? DeviceChanged;
+
+    /// <summary>The ears. Null: the main camera.</summary>
+    public SceneObject? Listener { get; set; }
+
+    public Voice Play(SoundClip clip, SoundOptions? options = null)
+    {
+        var sound = new PlayingSound(clip, options ?? SoundOptions.Default, _device);
+        // At once, so that it doesn't begin at the wrong volume.
+        sound.Update(0, Ears);
+        _playing.Add(sound);
+        return new(sound);
+    }
+
+    internal void Update(Clock clock)
+    {
+        _silentTime += clock.RealDelta;
+        if (_playing.Count == 0)
+            return;
+        var ears = Ears;
+        int kept = 0;
+        for (int i = 0; i < _playing.Count; i++)
+        {
+            _playing[i].Update(clock.RealDelta, ears);
+            if (!_playing[i].HasEnded)
+                _playing[kept++] = _playing[i];
+        }
+        _playing.RemoveRange(kept, _playing.Count - kept);
+    }
+
+    /// <summary>The system plays on through another device by itself; one that came where none was is opened here.</summary>
+    internal void ChangeDevice()
+    {
+        _device ??= SoundDevice.TryOpen();
+        DeviceChanged?.Invoke();
+    }
+
+    public void Dispose()
+    {
+        foreach (var sound in _playing)
+            sound.End();
+        _playing.Clear();
+        _device?.Dispose();
+        _device = null;
+    }
+
+    SceneObject? Ears => Listener.Alive() ?? App.Graphics.MainCamera?.Object;
+}

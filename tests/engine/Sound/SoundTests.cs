@@ -1,0 +1,64 @@
+using Engine.Formats;
+using Engine.Testing;
+
+namespace Engine.Tests;
+
+public sealed class SoundTests : IDisposable
+{
+    const int Rate = 8000;
+
+    readonly TestApp _app = TestApp.Start(new() { Draws = false, FrameTime = .1f });
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void WithoutADeviceSoundsLastAsLongAsTheyWould()
+    {
+        using var clip = Tone(1);
+        var voice = App.Sound.Play(clip);
+        var fast = App.Sound.Play(clip, new() { Pitch = 2 });
+        var loop = App.Sound.Play(clip, new() { Loops = true });
+        _app.Advance(.6f);
+        Assert.Equal((true, false, true), (voice.IsPlaying, fast.IsPlaying, loop.IsPlaying));
+        _app.Advance(1);
+        Assert.Equal((false, true), (voice.IsPlaying, loop.IsPlaying));
+        loop.Stop(.5f);
+        _app.Advance(.3f);
+        Assert.True(loop.IsPlaying);
+        _app.Advance(.3f);
+        Assert.False(loop.IsPlaying);
+        Assert.False(default(Voice).IsPlaying);
+        Assert.Equal(2.2, App.Sound.Time, 3);
+    }
+
+    [Fact]
+    public void ALoopEndsWithItsObjectAndItsClip()
+    {
+        using var clip = Tone(10);
+        var car = App.Scenes.Persistent.Add(new SceneObject());
+        var engine = App.Sound.Play(clip, new() { Loops = true, At = car });
+        var horn = App.Sound.Play(clip, new() { At = car });
+        car.Destroy();
+        _app.Frames();
+        Assert.Equal((false, true), (engine.IsPlaying, horn.IsPlaying));
+        clip.Dispose();
+        _app.Frames();
+        Assert.False(horn.IsPlaying);
+    }
+
+    [Fact]
+    public void GroupsNestAndFadeInDecibels()
+    {
+        var master = new SoundGroup("master") { Decibels = -20 };
+        var music = new SoundGroup("music", master);
+        Assert.Equal(.1f, music.Gain, 4);
+        music.Fade(-40, 1);
+        _app.Advance(.5f);
+        Assert.Equal(-20, music.Decibels, 2);
+        Assert.Equal(.01f, music.Gain, 4);
+        music.Decibels = -80;
+        Assert.Equal(0, music.Gain);
+    }
+
+    static SoundClip Tone(float seconds) => new(new SoundData(new short[(int)(seconds * Rate)], 1, Rate));
+}
