@@ -16,6 +16,7 @@ public sealed class GalleryFrame : UIComponent, IUpdate
     public GalleryFrame()
     {
         _search.Changed = _list.Filter;
+        _search.Submitted = text => Open(text).Forget();
         _list.Chosen = name => Open(name).Forget();
         With = [new Canvas { SortingOrder = 1000 }];
         Children =
@@ -49,10 +50,13 @@ public sealed class GalleryFrame : UIComponent, IUpdate
         if (page != _wanted)
             return;
         var scene = await LoadAsync(page);
-        if (page == _wanted)
-            _page = scene;
-        else
+        if (page != _wanted)
+        {
             await scene.UnloadAsync();
+            return;
+        }
+        _page = scene;
+        Log.Info($"page {page}");
     }
 
     void IUpdate.Update()

@@ -1,0 +1,47 @@
+namespace Corvane.Play;
+
+public sealed class GalleryTests
+{
+    [Fact]
+    public void ClicksDragsWheelAndKeysArrive()
+    {
+        using var window = new PlayedWindow("Gallery", "Controls/Input");
+        var (button, field, text) = (window.WaitForPlace("button"), window.WaitForPlace("field"), window.WaitForPlace("text"));
+
+        // Each of them is shorter than a frame.
+        window.Do("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "5", "1");
+        window.WaitFor("clicks 20");
+
+        window.Do("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1", "mousemove_relative", "30", "10", "sleep", "0.1", "mousemove_relative", "50", "20", "mouseup", "1");
+        Assert.Equal("80 30", window.WaitFor("drag ends after "));
+        window.Do("click", "4");
+        window.WaitFor("wheel 1");
+
+        window.Click(text);
+        window.UseKeyboard("us,ru");
+        window.Do("type", "Пшеница, bread");
+        window.WaitFor("text Пшеница, bread");
+        window.Save("gallery-input");
+
+        window.Do("search", "--name", "allery", "windowsize", "--sync", "900", "600");
+        button = window.WaitForPlace("button");
+        Assert.Equal("900 600", window.WaitFor("window "));
+        window.Click(button);
+        window.WaitFor("clicks 21");
+    }
+
+    [Fact]
+    public void PagesAreFoundAndOpened()
+    {
+        using var window = new PlayedWindow("Gallery");
+        string first = window.WaitFor("page ");
+        window.Do("key", "Down");
+        Assert.NotEqual(first, window.WaitFor("page "));
+        // The search lies on top of the list.
+        window.Click((150, 35));
+        window.Do("type", "overV");
+        window.Do("key", "Return");
+        Assert.Equal("Gallery/UI kit/Overview", window.WaitFor("page "));
+        window.Save("gallery");
+    }
+}

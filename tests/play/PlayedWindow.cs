@@ -1,0 +1,115 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Corvane.Play;
+
+/// <summary>A program in a real window, played from outside: on a display of its own, with clicks and keys that come from the system.</summary>
+public sealed class PlayedWindow : IDisposable
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
+    readonly string _screen = Directory.CreateTempSubdirectory("corvane-play").FullName;
+    readonly Process _display, _program;
+    readonly string _displayName;
+    readonly List<string> _log = [];
+    int _read;
+
+    /// <param name="project">Folder name of the built program below <c>artifacts/bin</c>.</param>
+    /// <param name="arguments">For the program.</param>
+    public PlayedWindow(string project, params string[] arguments)
+    {
+        // The screen is also a file, so pictures of it need no further tool.
+        _display = Start("Xvfb", ["-displayfd", "1", "-screen", "0", "1280x720x24", "-fbdir", _screen, "-nolisten", "tcp"]);
+        _displayName = ":" + _display.StandardOutput.ReadLine();
+        string folder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../..", project, new DirectoryInfo(AppContext.BaseDirectory).Name));
+        _program = Start("dotnet", [Path.Combine(folder, project + ".dll"), .. arguments]);
+        _program.OutputDataReceived += (_, line) => Note(line.Data);
+        _program.ErrorDataReceived += (_, line) => Note(line.Data);
+        _program.BeginOutputReadLine();
+        _program.BeginErrorReadLine();
+    }
+
+    /// <summary>Waits for a line of the program's log that holds the text, after those waited for before, and gives what stands behind the text.</summary>
+    public string WaitFor(string text)
+    {
+        var watch = Stopwatch.StartNew();
+        lock (_log)
+            while (true)
+            {
+                for (; _read < _log.Count; _read++)
+                    if (_log[_read].IndexOf(text, StringComparison.Ordinal) is >= 0 and var at)
+                        return _log[_read++][(at + text.Length)..];
+                if (watch.Elapsed > Patience || _program.HasExited)
+                    throw new TimeoutException($"'{text}' never came. The program said:\n{string.Join('\n', _log)}");
+                Monitor.Wait(_log, 100);
+            }
+    }
+
+    /// <summary>Waits for a line such as <c>button at 12 34</c>.</summary>
+    public (int X, int Y) WaitForPlace(string name)
+    {
+        string[] numbers = WaitFor($"{name} at ").Split(' ');
+        return (int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Runs <c>xdotool</c> with words such as <c>mousemove 10 20 click 1</c>.</summary>
+    public void Do(params ReadOnlySpan<string> words)
+    {
+        using var hand = Start("xdotool", [.. words]);
+        Finish(hand);
+    }
+
+    /// <summary>As a person does it: what comes next comes a moment later.</summary>
+    public void Click((int X, int Y) place) => Do("mousemove", Text(place.X), Text(place.Y), "click", "1", "sleep", "0.3");
+
+    /// <summary>Adds a layout to the keyboard, for letters that it lacks.</summary>
+    public void UseKeyboard(string layouts)
+    {
+        using var keyboard = Start("setxkbmap", [layouts]);
+        Finish(keyboard);
+    }
+
+    /// <summary>Saves what the display shows beside the test's results.</summary>
+    public string Save(string name) => XwdPicture.Save(Path.Combine(_screen, "Xvfb_screen0"), name);
+
+    public void Dispose()
+    {
+        foreach (var process in (Process[])[_program, _display])
+        {
+            if (!process.HasExited)
+                process.Kill(entireProcessTree: true);
+            process.WaitForExit();
+            process.Dispose();
+        }
+        Directory.Delete(_screen, recursive: true);
+    }
+
+    void Note(string? line)
+    {
+        if (line == null)
+            return;
+        lock (_log)
+        {
+            _log.Add(line);
+            Monitor.PulseAll(_log);
+        }
+    }
+
+    Process Start(string program, IEnumerable<string> arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false };
+        if (_displayName != null)
+            start.Environment["DISPLAY"] = _displayName;
+        return Process.Start(start) ?? throw new InvalidOperationException($"{program} didn't start.");
+    }
+
+    static void Finish(Process process)
+    {
+        string errors = process.StandardError.ReadToEnd();
+        process.WaitForExit();
+        if (process.ExitCode != 0)
+            throw new InvalidOperationException($"{process.StartInfo.FileName} failed: {errors}");
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

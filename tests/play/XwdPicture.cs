@@ -1,0 +1,31 @@
+using System.Buffers.Binary;
+
+namespace Corvane.Play;
+
+/// <summary>Reads the file in which a display without a screen keeps its pixels.</summary>
+static class XwdPicture
+{
+    // Places of 32-bit numbers in the file's head.
+    const int HeadSize = 0, Width = 4, Height = 5, BytesPerLine = 12, ColorCount = 19;
+
+    /// <returns>The path of the PNG.</returns>
+    public static string Save(string file, string name)
+    {
+        byte[] data = File.ReadAllBytes(file);
+        int Number(int place) => BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(place * 4));
+        int width = Number(Width), height = Number(Height), line = Number(BytesPerLine), first = Number(HeadSize) + Number(ColorCount) * 12;
+        byte[] pixels = new byte[width * height * 4];
+        for (int y = 0; y < height; y++)
+            for (int x = 0; x < width; x++)
+            {
+                // Blue comes first there, and the top row.
+                var from = data.AsSpan(first + y * line + x * 4, 3);
+                int to = ((height - 1 - y) * width + x) * 4;
+                (pixels[to], pixels[to + 1], pixels[to + 2], pixels[to + 3]) = (from[2], from[1], from[0], 255);
+            }
+        string folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures")).FullName;
+        string path = Path.Combine(folder, name + ".png");
+        File.WriteAllBytes(path, new Engine.Bitmap(width, height, pixels).EncodePng());
+        return path;
+    }
+}

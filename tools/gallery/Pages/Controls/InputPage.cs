@@ -1,0 +1,94 @@
+namespace Corvane.Gallery;
+
+/// <summary>Shows what arrives of clicks, drags, wheel and keys. It also writes everything to the log, with the places of its parts, so that it can be played from outside.</summary>
+[Template("Gallery/Controls/Input")]
+public sealed class InputPage : Page
+{
+    readonly BlockButton _button = new(Tone.Leaf, "Click me") { FontSize = 46 };
+    readonly Field _field = new();
+    readonly TextField _text = new("Type here");
+    readonly Label _told = Lettering.Sentence("", 28, Palette.Mocha);
+    readonly Queue<string> _last = [];
+    int _clicks;
+    Vector2 _size;
+
+    public InputPage()
+    {
+        _button.Rect.Size = new(420, 120);
+        _button.Clicked = () => Tell($"clicks {++_clicks}");
+        _field.Told = Tell;
+        _text.Rect.Size = new(600, 64);
+        _text.Changed = text => Tell($"text {text}");
+        _text.Submitted = text => Tell($"entered {text}");
+        _told.Rect.PreferredWidth = 1000;
+        Add("Clicks", _button);
+        Add("Drag and turn the wheel", _field);
+        Add("Keys", _text);
+        Add("What arrived", _told);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        App.Window.Resized += TellPlaces;
+        OwnWhileEnabled(() => App.Window.Resized -= TellPlaces);
+        TellPlaces();
+    }
+
+    void TellPlaces()
+    {
+        _size = App.Window.Size;
+        TellPlacesLater().Forget();
+    }
+
+    async Task TellPlacesLater()
+    {
+        await Wait.EndOfFrame;
+        foreach (var (name, part) in new (string, UIComponent)[] { ("button", _button), ("field", _field), ("text", _text) })
+        {
+            var place = part.Rect.ScreenAt(.5f, .5f);
+            Log.Info($"{name} at {(int)place.X} {(int)(_size.Y - place.Y)}");
+        }
+        Tell($"window {_size.X} {_size.Y}");
+    }
+
+    void Tell(string what)
+    {
+        Log.Info(what);
+        _last.Enqueue(what);
+        if (_last.Count > 6)
+            _last.Dequeue();
+        _told.HasTags = false;
+        _told.Text = string.Join('\n', _last);
+    }
+
+    sealed class Field : UIComponent, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IPointerScroll
+    {
+        readonly Image _marker = Icons.Image("carrot", 96);
+
+        public Field()
+        {
+            Rect.Size = new(900, 260);
+            With = [new ShapeImage { Shape = WellShape.Butter }];
+            Children = [_marker];
+        }
+
+        public Action<string>? Told { get; set; }
+
+        public void OnPointerDragBegin(PointerEvent e) => Told?.Invoke("drag begins");
+
+        public void OnPointerDrag(PointerEvent e)
+        {
+            if (Rect.FromScreen(e.Position, out var point))
+                _marker.Rect.Position = point;
+        }
+
+        public void OnPointerDragEnd(PointerEvent e)
+        {
+            var way = e.Position - e.PressPosition;
+            Told?.Invoke($"drag ends after {way.X} {-way.Y}");
+        }
+
+        public void OnPointerScroll(PointerEvent e) => Told?.Invoke($"wheel {e.Scroll.Y}");
+    }
+}
