@@ -20,7 +20,17 @@ static class Painter
         return AddRim(drawing, pixels);
     }
 
-    public static SKImage AddRim(SKImage drawing, int pixels)
+    /// <summary>Makes a sticker of a finished picture.</summary>
+    public static SKImage Sticker(SKImage picture, int pixels)
+    {
+        using var surface = NewSurface(pixels);
+        float unit = pixels / 128f;
+        surface.Canvas.DrawImage(picture, SKRect.Create(5 * unit, 4 * unit, 118 * unit, 118 * unit), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        using var placed = surface.Snapshot();
+        return AddRim(placed, pixels);
+    }
+
+    static SKImage AddRim(SKImage drawing, int pixels)
     {
         float unit = pixels / 128f;
         int width = (int)MathF.Round(2.25f * unit);

@@ -111,15 +111,16 @@ static class ModelCatalog
         new("kiteTree", kit => kit.KiteTree()),
         new("glassWhale", kit => kit.GlassWhale()),
         new("moonBridge", kit => kit.MoonBridge()),
-        new("lantern", kit => kit.Lantern(1.3f)),
-        new("bench", kit => kit.Bench(Palette.Wood)),
-        new("jetty", kit => { using (kit.At(0, .1f, 0)) kit.Planks(1.3f, 5); }),
-        new("sign", kit => kit.SignPost()),
-        new("fencePost", kit => kit.FencePost()),
-        new("fenceRail", kit => kit.FenceRail()),
+        new("lantern", kit => kit.Lantern(1.3f)) { Picture = PictureKind.None },
+        new("bench", kit => kit.Bench(Palette.Wood)) { Picture = PictureKind.None },
+        new("jetty", kit => { using (kit.At(0, .1f, 0)) kit.Planks(1.3f, 5); }) { Picture = PictureKind.None },
+        new("sign", kit => kit.SignPost()) { Picture = PictureKind.None },
+        new("fencePost", kit => kit.FencePost()) { Picture = PictureKind.None },
+        new("fenceRail", kit => kit.FenceRail()) { Picture = PictureKind.None },
         .. Enumerable.Range(1, 5).SelectMany(cells => new ModelSource[]
         {
-            new($"lot{cells}", kit => kit.Lot(cells)), new($"buildingSite{cells}", kit => kit.BuildingSite(cells)),
+            new($"lot{cells}", kit => kit.Lot(cells)) { Picture = PictureKind.None },
+            new($"buildingSite{cells}", kit => kit.BuildingSite(cells)) { Picture = PictureKind.None },
         }),
     ];
 
@@ -134,15 +135,15 @@ static class ModelCatalog
         .. Kinds("rock", 2, kit => kit.Rocks()),
         .. Kinds("flowers", 3, kit => kit.Flowers()),
         .. Kinds("reeds", 2, kit => kit.Reeds()),
-        new("bush", kit => kit.BushGroup()),
-        new("log", kit => kit.Log()),
-        new("tallGrass", kit => kit.TallGrass(withFlowers: false)),
-        new("meadowFlowers", kit => kit.TallGrass(withFlowers: true)),
+        new("bush", kit => kit.BushGroup()) { Picture = PictureKind.None },
+        new("log", kit => kit.Log()) { Picture = PictureKind.None },
+        new("tallGrass", kit => kit.TallGrass(withFlowers: false)) { Picture = PictureKind.None },
+        new("meadowFlowers", kit => kit.TallGrass(withFlowers: true)) { Picture = PictureKind.None },
     ];
 
     static IEnumerable<ModelSource> Living =>
     [
-        .. Cast.All.Select(person => new ModelSource(person.Key, kit => kit.Person(person.Value)) { Shade = .4f, ShadeDetail = 0, Movements = People.Movements }),
+        .. Cast.All.Select(person => new ModelSource(person.Key, kit => kit.Person(person.Value)) { Shade = .4f, ShadeDetail = 0, Movements = People.Movements, Picture = PictureKind.Portrait }),
         Animal("cow", kit => kit.Cow(), Animals.FourLegged),
         Animal("pig", kit => kit.Pig(), Animals.FourLegged),
         Animal("lama", kit => kit.Lama(0xFBF1DE), Animals.FourLegged),
@@ -176,7 +177,7 @@ static class ModelCatalog
         new("hydroplane3", kit => kit.Hydroplane(0x5FA845, Palette.Wheat)) { Movements = Vehicles.Flying },
     ];
 
-    static ModelSource Animal(string name, Action<Kit> build, IReadOnlyList<Movement> movements) => new(name, build) { Shade = .4f, ShadeDetail = 0, Movements = movements };
+    static ModelSource Animal(string name, Action<Kit> build, IReadOnlyList<Movement> movements) => new(name, build) { Shade = .4f, ShadeDetail = 0, Movements = movements, Picture = PictureKind.None };
 
     static IEnumerable<ModelSource> Fields =>
     [
@@ -199,7 +200,7 @@ static class ModelCatalog
 
     /// <summary>A crop as seedlings, half grown and ripe.</summary>
     static IEnumerable<ModelSource> Stages(string crop, Action<Kit, float> plant) =>
-        new[] { .1f, .62f, 1 }.Select((growth, stage) => new ModelSource($"{crop}Field{stage + 1}", kit => plant(kit, growth)) { ShadeDetail = 0 });
+        new[] { .1f, .62f, 1 }.Select((growth, stage) => new ModelSource($"{crop}Field{stage + 1}", kit => plant(kit, growth)) { ShadeDetail = 0, Picture = PictureKind.None });
 
     /// <summary>A tree while it grows, with fruit, and tired of bearing.</summary>
     static IEnumerable<ModelSource> Orchard(string name, Paint fruit, Paint blossom) =>
@@ -211,7 +212,7 @@ static class ModelCatalog
 
     /// <summary>Some that differ only by accident, so that a wood doesn't look stamped.</summary>
     static IEnumerable<ModelSource> Kinds(string name, int count, Action<Kit> build) =>
-        Enumerable.Range(1, count).Select(kind => new ModelSource(name + kind, build));
+        Enumerable.Range(1, count).Select(kind => new ModelSource(name + kind, build) { Picture = PictureKind.None });
 
     static HallLook CityHall => new(6.6f, 3.9f, 2, Palette.Cream, 0xD9603A, Palette.Teal) { Tower = 2.4f };
 

@@ -9,6 +9,12 @@ static class ModelBaker
     /// <summary>Models are built in a size that is pleasant to think in; in the game one unit is one cell of the farm.</summary>
     public const float UnitsPerCell = 1.65f;
 
+    public static ModelData Bake(ModelSource source)
+    {
+        var (near, far) = source.BuildBoth();
+        return Bake(source, near, far);
+    }
+
     public static ModelData Bake(ModelSource source, Kit near, Kit far)
     {
         var nearMeshes = Split(SoftShade.Bake(near.Soup, source.Shade, .3f, source.ShadeDetail), near.Parts);

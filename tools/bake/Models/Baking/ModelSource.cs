@@ -1,5 +1,8 @@
 namespace Corvane.Bake.Models;
 
+/// <summary>The picture that shops and lists show of a model.</summary>
+enum PictureKind { None, Whole, Portrait }
+
 /// <summary>A model by name and how to build it.</summary>
 sealed record ModelSource(string Name, Action<Kit> Build)
 {
@@ -10,4 +13,14 @@ sealed record ModelSource(string Name, Action<Kit> Build)
     public int ShadeDetail { get; init; } = 4;
 
     public IReadOnlyList<Movement> Movements { get; init; } = [];
+    public PictureKind Picture { get; init; } = PictureKind.Whole;
+
+    /// <summary>The full shape and the plainer one for the map.</summary>
+    public (Kit Near, Kit Far) BuildBoth()
+    {
+        var (near, far) = (new Kit(Name), new Kit(Name, isFar: true));
+        Build(near);
+        Build(far);
+        return (near, far);
+    }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 using Engine;
 
 namespace Corvane.Bake.Models;
@@ -82,7 +84,7 @@ sealed class RayTree
         Span<int> open = stackalloc int[64];
         int count = 1;
         open[0] = 0;
-        var nodes = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_nodes);
+        var nodes = CollectionsMarshal.AsSpan(_nodes);
         while (count > 0)
         {
             int index = open[--count];
@@ -105,6 +107,31 @@ sealed class RayTree
             }
         }
         return farthest;
+    }
+
+    /// <summary>Eight rays from one point at once, which takes little longer than one.</summary>
+    /// <param name="farthest">In: how far each ray looks. Out: how far it came.</param>
+    public void Hit(Vector3 origin, in EightRays rays, ref Vector256<float> farthest)
+    {
+        if (_nodes.Count == 0) return;
+        Span<int> open = stackalloc int[64];
+        int count = 1;
+        open[0] = 0;
+        var nodes = CollectionsMarshal.AsSpan(_nodes);
+        while (count > 0)
+        {
+            int index = open[--count];
+            ref var node = ref nodes[index];
+            if (!rays.MeetAny(node.Low - origin, node.High - origin, farthest)) continue;
+            if (node.Count == 0)
+            {
+                open[count++] = node.First;
+                open[count++] = index + 1;
+                continue;
+            }
+            foreach (ref var triangle in _triangles.AsSpan(node.First, node.Count))
+                farthest = rays.Shorten(farthest, origin - triangle.Corner, triangle.EdgeA, triangle.EdgeB);
+        }
     }
 
     /// <summary>Negative when the ray misses it.</summary>

@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace Corvane.Bake.Models;
 
 /// <summary>Darkens corners and undersides in the colours of the model: what grounds everything, and costs nothing in the game.</summary>
@@ -142,23 +144,36 @@ sealed class SoftShade
         return point + (middle - point) * .02f;
     }
 
+    /// <summary>Directions over the half space above a face, with more of them straight up. Neighbours stand together, so that eight at a time meet the same things.</summary>
+    static readonly Vector3[] Sky = [.. Enumerable.Range(0, Rays).Select(ray =>
+    {
+        float spread = (ray + .5f) / Rays;
+        var (sin, cos) = MathF.SinCos(ray * 2.39996f);
+        return new Vector3(cos * MathF.Sqrt(spread), sin * MathF.Sqrt(spread), MathF.Sqrt(1 - spread));
+    }).OrderBy(direction => MathF.Atan2(direction.Y, direction.X))];
+
     /// <summary>1 under the open sky, 0 walled in.</summary>
     float Openness(Vector3 at, Vector3 normal)
     {
-        float open = 0;
         var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(normal.Y) > .9f ? Vector3.UnitX : Vector3.UnitY, normal));
         var up = Vector3.Cross(normal, side);
         var start = at + normal * .015f;
-        for (int ray = 0; ray < Rays; ray++)
+        float open = 0;
+        Span<Vector3> directions = stackalloc Vector3[8];
+        Span<float> farthest = stackalloc float[8];
+        for (int first = 0; first < Rays; first += 8)
         {
-            // A spiral that spreads the rays evenly, with more of them straight up.
-            float out2 = (ray + .5f) / Rays;
-            var (sin, cos) = MathF.SinCos(ray * 2.39996f);
-            var direction = (side * cos + up * sin) * MathF.Sqrt(out2) + normal * MathF.Sqrt(1 - out2) + new Vector3(1e-6f);
-            float farthest = Reach;
-            if (direction.Y < -1e-4f) farthest = MathF.Min(farthest, MathF.Max(0, -start.Y / direction.Y)); // the ground
-            open += _tree.Hit(start, direction, farthest, out _) / Reach / Rays;
+            for (int i = 0; i < 8; i++)
+            {
+                var sky = Sky[first + i];
+                directions[i] = side * sky.X + up * sky.Y + normal * sky.Z + new Vector3(1e-6f);
+                // The ground hides what lies below.
+                farthest[i] = directions[i].Y < -1e-4f ? Math.Clamp(-start.Y / directions[i].Y, 0, Reach) : Reach;
+            }
+            var distances = Vector256.Create<float>(farthest);
+            _tree.Hit(start, new EightRays(directions), ref distances);
+            open += Vector256.Sum(distances);
         }
-        return open;
+        return open / Reach / Rays;
     }
 }

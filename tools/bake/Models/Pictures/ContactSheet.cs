@@ -16,10 +16,9 @@ static class ContactSheet
         var pictures = new (SKImage Image, int Triangles)[sources.Length];
         Parallel.For(0, sources.Length, i =>
         {
-            var kit = new Kit(sources[i].Name, isFar);
-            sources[i].Build(kit);
-            var soup = SoftShade.Bake(kit.Soup, sources[i].Shade, isFar ? .8f : .3f, isFar ? Math.Min(sources[i].ShadeDetail, 2) : sources[i].ShadeDetail);
-            pictures[i] = (ModelPicture.Take(soup, Cell, new(.62f, .62f, 1)), soup.Count);
+            var model = ModelBaker.Bake(sources[i]);
+            if (isFar) model = model with { Parts = [.. model.Parts.Select(part => part with { Mesh = part.FarMesh })] };
+            pictures[i] = (ModelPicture.TakeWhole(model, Cell), model.Parts.Sum(part => (part.Mesh?.Triangles.Length ?? 0) / 3));
         });
         using var surface = SKSurface.Create(new SKImageInfo(columns * Cell, (sources.Length + columns - 1) / columns * (Cell + 20)));
         surface.Canvas.Clear(new SKColor(0xFF9CC46A));
