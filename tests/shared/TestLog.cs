@@ -18,7 +18,7 @@ sealed class TestLog : ILogger
     public IDisposable BeginScope(string name, object? value)
     {
         Add($"[{name}: {value}]");
-        return new MemoryStream();
+        return new ConsoleLoggerScope();
     }
 
     public ILogger ForContext(string name, object? value) => this;

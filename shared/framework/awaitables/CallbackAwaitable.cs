@@ -3,42 +3,42 @@ namespace Corvane;
 /// <summary>Ends when its owner says so.</summary>
 public class CallbackAwaitable : Awaitable
 {
-    readonly ContinuationList continuation = new();
-    bool completed;
+    readonly ContinuationList _continuation = new();
+    bool _completed;
 
-    public override bool IsCompleted => completed;
+    public override bool IsCompleted => _completed;
 
-    public override void OnCompleted(Action callback) => continuation.Add(callback);
+    public override void OnCompleted(Action callback) => _continuation.Add(callback);
 
-    public override void Cancel(Action callback) => continuation.RemoveLast(callback);
+    public override void Cancel(Action callback) => _continuation.RemoveLast(callback);
 
     public void Callback()
     {
-        completed = true;
-        continuation.Run();
+        _completed = true;
+        _continuation.Run();
     }
 }
 
 /// <summary>Ends with a result when its owner says so.</summary>
 public class CallbackAwaitable<T> : Awaitable<T>
 {
-    readonly ContinuationList continuation = new();
-    bool completed;
-    T result = default!;
+    readonly ContinuationList _continuation = new();
+    bool _completed;
+    T _result = default!;
 
-    public override bool IsCompleted => completed;
+    public override bool IsCompleted => _completed;
 
-    public override T GetResult() => result;
+    public override T GetResult() => _result;
 
-    public override void OnCompleted(Action callback) => continuation.Add(callback);
+    public override void OnCompleted(Action callback) => _continuation.Add(callback);
 
-    public override void Cancel(Action callback) => continuation.RemoveLast(callback);
+    public override void Cancel(Action callback) => _continuation.RemoveLast(callback);
 
     /// <summary>A later call replaces the result.</summary>
     public void Callback(T value)
     {
-        result = value;
-        completed = true;
-        continuation.Run();
+        _result = value;
+        _completed = true;
+        _continuation.Run();
     }
 }

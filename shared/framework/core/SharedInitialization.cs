@@ -4,19 +4,19 @@ namespace Corvane;
 public static class SharedInitialization
 {
     static readonly List<Action> EachInitializationCallbacks = [];
-    static bool firstInitCompleted;
+    static bool s_firstInitCompleted;
 
     /// <summary>Adds an action. If the shared logic is already initialised, it also runs at once.</summary>
     public static void OnEachInitialization(Action callback)
     {
         EachInitializationCallbacks.Add(callback);
-        if (firstInitCompleted)
+        if (s_firstInitCompleted)
             Run(callback);
     }
 
     public static void DispatchInitializationEvent()
     {
-        firstInitCompleted = true;
+        s_firstInitCompleted = true;
         foreach (var callback in EachInitializationCallbacks)
             Run(callback);
     }

@@ -12,7 +12,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     volatile bool _disposed;
 
     /// <summary>Replaced as a whole by each load, so that readers on other threads never see half a configuration.</summary>
-    OrderedDictionary<ItemId, GameItemBase> guidMap = new();
+    OrderedDictionary<ItemId, GameItemBase> _guidMap = new();
 
     /// <summary>For the client, which sets the version and the services itself.</summary>
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
@@ -46,7 +46,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     public bool Initialized => _isInitialized;
 
     /// <summary>Every configuration item but the variants, by ascending id.</summary>
-    public IReadOnlyCollection<GameItemBase> AllConfigs => guidMap.Values;
+    public IReadOnlyCollection<GameItemBase> AllConfigs => _guidMap.Values;
 
     public virtual Task Init() => Task.CompletedTask;
 
@@ -65,7 +65,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
 
     /// <summary>The configuration item of that id, or none.</summary>
     public virtual GameItemBase? GetGameItem(int itemId) =>
-        guidMap.TryGetValue(((ItemId)itemId).ResolveAlias(), out var item) ? item : null;
+        _guidMap.TryGetValue(((ItemId)itemId).ResolveAlias(), out var item) ? item : null;
 
     /// <summary>Takes over a configuration set. If two items share an id, the old set stays.</summary>
     public virtual async Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
@@ -76,10 +76,10 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
             if (item.itemId != ItemId.None && !VariantExtender.IsVariant(item))
                 Add(loaded, item);
 
-        foreach (var item in guidMap.Values.OfType<ISingletonConfig>())
+        foreach (var item in _guidMap.Values.OfType<ISingletonConfig>())
             item.ClearInstance();
         ConfigHash = configHash;
-        guidMap = loaded;
+        _guidMap = loaded;
         InitConfigs();
         if (initGlobalData)
             await InitGlobalData();
@@ -118,7 +118,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     public virtual void Dispose()
     {
         _disposed = true;
-        guidMap = new();
+        _guidMap = new();
         GC.SuppressFinalize(this);
     }
 
@@ -160,7 +160,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     /// <summary>An item that can't start doesn't keep the others from it.</summary>
     void InitConfigs()
     {
-        foreach (var item in guidMap.Values)
+        foreach (var item in _guidMap.Values)
         {
             try
             {

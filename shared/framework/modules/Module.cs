@@ -13,9 +13,9 @@ namespace Corvane;
 [SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
 public abstract class Module
 {
-    static readonly List<Action> eventClearCall = [() => s_anyModuleChange = null];
+    static readonly List<Action> s_eventClearCall = [() => s_anyModuleChange = null];
     static Action? s_anyModuleChange;
-    static (string name, Type type, int priority)[]? priorities;
+    static (string name, Type type, int priority)[]? s_priorities;
 
     /// <summary>
     /// The module may have changed since the mark was last cleared. Only a candidate: a patch carries it if its
@@ -36,7 +36,7 @@ public abstract class Module
 
     /// <summary>Every module in the order in which a profile loads them.</summary>
     public static IReadOnlyList<(string name, Type type, int priority)> prioritiesModule =>
-        priorities ??= [.. allModules
+        s_priorities ??= [.. allModules
             .Select(entry => (entry.name, entry.type, priority: ReflectionInitialization.ModulePriority(entry.type)))
             .OrderByDescending(entry => entry.priority)];
 
@@ -69,8 +69,8 @@ public abstract class Module
     public static void ClearAllEventListeners()
     {
         Action[] calls;
-        lock (eventClearCall)
-            calls = [.. eventClearCall];
+        lock (s_eventClearCall)
+            calls = [.. s_eventClearCall];
         foreach (var clear in calls)
             clear();
     }
@@ -103,8 +103,8 @@ public abstract class Module
     /// <summary>Each class with listeners of its own says here how to drop them.</summary>
     private protected static void AddClearCall(Action clear)
     {
-        lock (eventClearCall)
-            eventClearCall.Add(clear);
+        lock (s_eventClearCall)
+            s_eventClearCall.Add(clear);
     }
 
     /// <summary>Both halves of the game may subscribe at the same time.</summary>

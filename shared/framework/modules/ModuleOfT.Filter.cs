@@ -7,9 +7,9 @@ public abstract partial class Module<T>
     [InitializeTypeWithChildren]
     public abstract class Filter<TK> where TK : Filter<TK>, new()
     {
-        static readonly TK filter = new();
-        static int lastValue = int.MinValue;
-        static Action? changeListeners;
+        static readonly TK s_filter = new();
+        static int s_lastValue = int.MinValue;
+        static Action? s_changeListeners;
 
         static Filter() => AddClearCall(ClearEvents);
 
@@ -38,17 +38,17 @@ public abstract partial class Module<T>
 
         public static void AddAction(Action callback)
         {
-            if (changeListeners == null)
+            if (s_changeListeners == null)
                 Module<T>.Changed += OnChange;
-            changeListeners += callback;
+            s_changeListeners += callback;
         }
 
         public static void RemoveAction(Action callback)
         {
-            if (changeListeners == null)
+            if (s_changeListeners == null)
                 return;
-            changeListeners -= callback;
-            if (changeListeners == null)
+            s_changeListeners -= callback;
+            if (s_changeListeners == null)
                 Module<T>.Changed -= OnChange;
         }
 
@@ -61,13 +61,13 @@ public abstract partial class Module<T>
 
         public static void OnChange()
         {
-            int value = filter.GetValue();
-            if (value == lastValue)
+            int value = s_filter.GetValue();
+            if (value == s_lastValue)
                 return;
-            lastValue = value;
-            changeListeners?.Invoke();
+            s_lastValue = value;
+            s_changeListeners?.Invoke();
         }
 
-        public static void ClearEvents() => changeListeners = null;
+        public static void ClearEvents() => s_changeListeners = null;
     }
 }

@@ -6,7 +6,7 @@ namespace Corvane;
 /// </summary>
 public abstract partial class Module<T> : Module where T : Module<T>
 {
-    static Action? changeListeners;
+    static Action? s_changeListeners;
 
     static Module() => AddClearCall(ClearEvents);
 
@@ -32,11 +32,11 @@ public abstract partial class Module<T> : Module where T : Module<T>
     {
         add
         {
-            changeListeners += value;
+            s_changeListeners += value;
             if (ListenersAreCalledAtOnce)
                 value();
         }
-        remove => changeListeners -= value;
+        remove => s_changeListeners -= value;
     }
 
     public override event Action OnChange
@@ -57,13 +57,13 @@ public abstract partial class Module<T> : Module where T : Module<T>
             Changed += callback;
     }
 
-    public static void ClearEvents() => changeListeners = null;
+    public static void ClearEvents() => s_changeListeners = null;
 
     public override void NotifyChanges()
     {
         try
         {
-            changeListeners?.Invoke();
+            s_changeListeners?.Invoke();
         }
         catch (Exception exception)
         {

@@ -10,7 +10,7 @@ public abstract class Profile
     [ThreadStatic] public static Profile? current;
 
     protected readonly OrderedDictionary<Type, Module> activeModules = new();
-    readonly OrderedDictionary<Type, RuntimeExtender> extenders = new();
+    readonly OrderedDictionary<Type, RuntimeExtender> _extenders = new();
 
     /// <summary>The stored form. Module documents lag behind the active modules until the next save.</summary>
     public ProfileData source { get; protected set; } = new() { Data = new() };
@@ -82,14 +82,14 @@ public abstract class Profile
     }
 
     /// <summary>The extender of that class; a profile without it fails.</summary>
-    public T GetExtender<T>() where T : RuntimeExtender => (T)extenders[typeof(T)];
+    public T GetExtender<T>() where T : RuntimeExtender => (T)_extenders[typeof(T)];
 
     /// <summary>Every extender that is a <typeparamref name="T"/>.</summary>
-    public IEnumerable<T> Extenders<T>() => extenders.Values.OfType<T>();
+    public IEnumerable<T> Extenders<T>() => _extenders.Values.OfType<T>();
 
     public void ReadyExtenders()
     {
-        foreach (var extender in extenders.Values)
+        foreach (var extender in _extenders.Values)
             extender.Ready();
     }
 
@@ -112,8 +112,8 @@ public abstract class Profile
             .Where(type => type.IsAssignableTo(typeof(T)))
             .OrderBy(type => type.FullName, StringComparer.Ordinal);
         foreach (var type in types)
-            extenders[type] = (RuntimeExtender)Activator.CreateInstance(type)!;
-        foreach (var extender in extenders.Values)
+            _extenders[type] = (RuntimeExtender)Activator.CreateInstance(type)!;
+        foreach (var extender in _extenders.Values)
             extender.Initialize(this);
     }
 

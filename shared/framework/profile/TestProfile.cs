@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A profile without server or stored document, on a clock that its owner moves: for simulations.</summary>
 public abstract class TestProfile : Profile
 {
-    readonly Dictionary<Type, Module> modules = [];
+    readonly Dictionary<Type, Module> _modules = [];
     Timestamp _time;
 
     /// <summary>Creates every module and stays the current profile of the calling thread.</summary>
@@ -19,12 +19,12 @@ public abstract class TestProfile : Profile
 
         // The hooks of a module may read any other one, so each step ends for all before the next begins.
         foreach (var (_, type) in Module.allModules)
-            modules[type] = CreateModule(type);
-        foreach (var module in modules.Values)
+            _modules[type] = CreateModule(type);
+        foreach (var module in _modules.Values)
             module.v = ReflectionInitialization.GetModuleVersion(module.GetType());
-        foreach (var module in modules.Values)
+        foreach (var module in _modules.Values)
             module.ServerCreate();
-        foreach (var module in modules.Values)
+        foreach (var module in _modules.Values)
             module.Deserialize(SerializeMode.Server);
     }
 
@@ -42,7 +42,7 @@ public abstract class TestProfile : Profile
 
     public override Module GetModule(Type? type, bool readOnly)
     {
-        var module = modules[type!];
+        var module = _modules[type!];
         if (!readOnly)
             MarkAsDirty(module);
         return module;
@@ -50,12 +50,12 @@ public abstract class TestProfile : Profile
 
     /// <summary>The module as it stands, to be restored after a trial.</summary>
     public IByteBuffer? DumpModule<T>() where T : Module =>
-        modules.TryGetValue(typeof(T), out var module) ? Serialization.Serialize(module) : null;
+        _modules.TryGetValue(typeof(T), out var module) ? Serialization.Serialize(module) : null;
 
     /// <summary>Puts a new module made of the dump in place of the present one.</summary>
     public void RestoreModule<T>(IByteBuffer dump) where T : Module
     {
-        if (modules.ContainsKey(typeof(T)))
-            modules[typeof(T)] = Serialization.Deserialize<T>(dump)!;
+        if (_modules.ContainsKey(typeof(T)))
+            _modules[typeof(T)] = Serialization.Deserialize<T>(dump)!;
     }
 }

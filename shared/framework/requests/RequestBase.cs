@@ -14,8 +14,8 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     /// <summary>The name under which messages address the shared logic.</summary>
     const string Service = "SL";
 
-    List<Action> continuation = [];
-    bool needServerApprove;
+    List<Action> _continuation = [];
+    bool _needServerApprove;
 
     public RequestState state { get; private set; }
 
@@ -36,7 +36,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 
     /// <summary>Awaiting goes on: after the prediction, or only after the server's answer if that was asked for.</summary>
     public virtual bool IsCompleted =>
-        state >= RequestState.Approved || (state == RequestState.Completed && !needServerApprove);
+        state >= RequestState.Approved || (state == RequestState.Completed && !_needServerApprove);
 
     /// <summary>Runs the request against the current profile.</summary>
     public virtual Task Perform() =>
@@ -49,9 +49,9 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 
     public void SetState(RequestState value) => state = value;
 
-    public void RequireServerApprove() => needServerApprove = true;
+    public void RequireServerApprove() => _needServerApprove = true;
 
-    public virtual void OnCompleted(Action callback) => continuation.Add(callback);
+    public virtual void OnCompleted(Action callback) => _continuation.Add(callback);
 
     /// <summary>Runs the request on the client's own profile.</summary>
     public virtual void PerformOffline(SharedMessage request, SharedMessage reply)
@@ -89,8 +89,8 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     /// <summary>Calls those who wait. One that fails doesn't keep the others waiting.</summary>
     public void NotifyCompletion()
     {
-        var callbacks = continuation;
-        continuation = [];
+        var callbacks = _continuation;
+        _continuation = [];
         foreach (var callback in callbacks)
         {
             try

@@ -12,9 +12,9 @@ sealed class ClientClock(Func<Duration>? sinceStartup = null)
     readonly Func<Duration> _sinceStartup = sinceStartup ?? (() => Duration.RealtimeSinceStartup);
 
     /// <summary>The server's time when the program started, or the time at which the clock stands still.</summary>
-    Timestamp serverSyncedTime;
+    Timestamp _serverSyncedTime;
 
-    bool timeIsFrozen;
+    bool _timeIsFrozen;
 
     public Timestamp Time { get; private set; } = GameTime.realtime;
 
@@ -24,8 +24,8 @@ sealed class ClientClock(Func<Duration>? sinceStartup = null)
     /// <param name="frozen">The clock stands still at that time.</param>
     public void SyncWithServerTime(Timestamp currentServerTime, bool force, bool frozen)
     {
-        timeIsFrozen = frozen;
-        serverSyncedTime = frozen || currentServerTime.IsNull ? currentServerTime : currentServerTime - _sinceStartup();
+        _timeIsFrozen = frozen;
+        _serverSyncedTime = frozen || currentServerTime.IsNull ? currentServerTime : currentServerTime - _sinceStartup();
         if (force)
             UpdateCurrentFrameTime();
     }
@@ -34,9 +34,9 @@ sealed class ClientClock(Func<Duration>? sinceStartup = null)
     /// <returns>Whether the time changed.</returns>
     public bool UpdateCurrentFrameTime()
     {
-        var candidate = timeIsFrozen ? serverSyncedTime
-            : serverSyncedTime.IsNull ? GameTime.realtime
-            : serverSyncedTime + _sinceStartup();
+        var candidate = _timeIsFrozen ? _serverSyncedTime
+            : _serverSyncedTime.IsNull ? GameTime.realtime
+            : _serverSyncedTime + _sinceStartup();
         if (candidate <= Time && candidate >= Time - Tolerance)
             return false;
         Time = candidate;

@@ -25,20 +25,20 @@ public sealed partial class ClientProfile
     /// <inheritdoc cref="IModulesSubscriber"/>
     public sealed class ModulesSubscriber(Action callback) : IModulesSubscriber
     {
-        readonly List<Listener> moduleListeners = [];
+        readonly List<Listener> _moduleListeners = [];
 
         /// <summary>The change that the callback last ran for.</summary>
-        object? last;
+        object? _last;
 
         public IModulesSubscriber To<T>() where T : Module<T>
         {
-            moduleListeners.Add(Module<T>.SetListener);
+            _moduleListeners.Add(Module<T>.SetListener);
             return this;
         }
 
         public IModulesSubscriber To<T, TK>() where T : Module<T> where TK : Module<T>.Filter<TK>, new()
         {
-            moduleListeners.Add(Module<T>.Filter<TK>.SetListener);
+            _moduleListeners.Add(Module<T>.Filter<TK>.SetListener);
             return this;
         }
 
@@ -53,22 +53,22 @@ public sealed partial class ClientProfile
         public void Dispose()
         {
             Unsubscribe();
-            moduleListeners.Clear();
+            _moduleListeners.Clear();
         }
 
         void SetListeners(bool enabled)
         {
-            last = null;
-            foreach (var listener in moduleListeners)
+            _last = null;
+            foreach (var listener in _moduleListeners)
                 listener(OnChange, enabled);
         }
 
         void OnChange()
         {
             object? change = (current as ClientProfile)?._change;
-            if (last != null && last == change)
+            if (_last != null && _last == change)
                 return;
-            last = change;
+            _last = change;
             try
             {
                 callback();

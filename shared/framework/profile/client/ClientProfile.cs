@@ -7,7 +7,7 @@ namespace Corvane;
 public sealed partial class ClientProfile : Profile
 {
     readonly ClientClock _clock;
-    List<string>? modulesNeedServerValidation;
+    List<string>? _modulesNeedServerValidation;
 
     public ClientProfile() : this(new()) { }
 
@@ -148,8 +148,8 @@ public sealed partial class ClientProfile : Profile
     /// <summary>Names, once, the modules that the client would store in another form than the server did.</summary>
     public List<string>? GetModulesThatNeedServerValidation()
     {
-        var modules = modulesNeedServerValidation;
-        modulesNeedServerValidation = null;
+        var modules = _modulesNeedServerValidation;
+        _modulesNeedServerValidation = null;
         return modules;
     }
 
@@ -176,7 +176,7 @@ public sealed partial class ClientProfile : Profile
         byte[] rewritten = WriteModule(module, document);
         if (BsonExtensions.BsonDataEquals(document, rewritten))
             return;
-        (modulesNeedServerValidation ??= []).Add(module.name);
+        (_modulesNeedServerValidation ??= []).Add(module.name);
         Logger.Current.Log($"Server validation is required for module {module.name}\nServer data: {document.ToDebugString()}"
             + $"\nData after validation: {rewritten.ToDebugString()}");
     }

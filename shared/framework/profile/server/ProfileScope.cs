@@ -8,12 +8,12 @@ namespace Corvane;
 /// </summary>
 public class ProfileScope : SynchronizationContext, IDisposable
 {
-    [ThreadStatic] static ScopeRandom? rand;
+    [ThreadStatic] static ScopeRandom? s_rand;
 
     readonly int _seed;
-    ScopeRandom? random;
+    ScopeRandom? _random;
 
-    volatile bool disposed;
+    volatile bool _disposed;
 
     /// <param name="profile">The profile to bind.</param>
     /// <param name="seed">Seed of the command's random numbers.</param>
@@ -43,8 +43,8 @@ public class ProfileScope : SynchronizationContext, IDisposable
         get
         {
             if (Current is { } scope)
-                return scope.random ??= new(scope._seed);
-            return rand ??= new(HashCode.Combine(Environment.TickCount64, Environment.CurrentManagedThreadId));
+                return scope._random ??= new(scope._seed);
+            return s_rand ??= new(HashCode.Combine(Environment.TickCount64, Environment.CurrentManagedThreadId));
         }
     }
 
@@ -54,11 +54,11 @@ public class ProfileScope : SynchronizationContext, IDisposable
     protected ServerProfile profile { get; }
 
     /// <summary>Nothing more may run in the scope once its command has ended.</summary>
-    protected bool IsDisposed => disposed;
+    protected bool IsDisposed => _disposed;
 
     public override void Send(SendOrPostCallback callback, object? state)
     {
-        if (disposed)
+        if (_disposed)
             throw new InvalidOperationException("Profile scope is disposed, continuation cannot run");
         Continue(callback, state);
     }
@@ -69,7 +69,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     /// </summary>
     public override void Post(SendOrPostCallback callback, object? state)
     {
-        if (disposed)
+        if (_disposed)
             Logger.Current.LogError("Profile scope is disposed, continuation cannot run");
         else
             ThreadPool.QueueUserWorkItem(_ => ContinueWithCatch(callback, state));
@@ -81,9 +81,9 @@ public class ProfileScope : SynchronizationContext, IDisposable
     /// <summary>Ends the command: the thread works again on what it worked on before.</summary>
     public void Dispose()
     {
-        if (disposed)
+        if (_disposed)
             return;
-        disposed = true;
+        _disposed = true;
         if (Current == this)
             ThreadBinding.Outer.Restore();
         GC.SuppressFinalize(this);

@@ -3,10 +3,10 @@ namespace Corvane;
 /// <summary>Binds a profile to a request that changes it, and ends with the save that the reply tells about.</summary>
 public sealed class ProfileUpdatingScope : ProfileScope
 {
-    readonly SharedMessage command;
+    readonly SharedMessage _command;
 
     public ProfileUpdatingScope(ServerProfile profile, SharedMessage command, int seed, Timestamp time)
-        : base(profile, seed, time) => this.command = command;
+        : base(profile, seed, time) => _command = command;
 
     /// <summary>Saves the profile. The scope is over then, so the handlers of the save run without a current profile.</summary>
     public Task<SharedLogicResult> SaveAndDispose()
@@ -53,11 +53,11 @@ public sealed class ProfileUpdatingScope : ProfileScope
     SharedLogicResult BuildReply()
     {
         string? preHash = profile.hash;
-        string newHash = string.IsNullOrEmpty(command.PostHash) ? UniqueId.NewHash() : command.PostHash;
+        string newHash = string.IsNullOrEmpty(_command.PostHash) ? UniqueId.NewHash() : _command.PostHash;
         var patch = profile.SaveChanged(newHash);
         return new(new()
         {
-            Id = command.Id,
+            Id = _command.Id,
             Data = response?.ToByteArray(),
             ProfileData = patch,
             GameSessionTime = profile.realTime.value,

@@ -15,17 +15,17 @@ public sealed class ServerProfile : Profile, IPlayerContext
     public const string LogScopeProfileId = "profile_id";
 
     /// <summary>The modules that were marked since the last save, in that order.</summary>
-    readonly List<Module> listChanged = [];
+    readonly List<Module> _listChanged = [];
 
-    readonly Queue<Func<Task>> afterProfileSaved = [];
-    readonly List<IServerEvent> serverEvents = [];
+    readonly Queue<Func<Task>> _afterProfileSaved = [];
+    readonly List<IServerEvent> _serverEvents = [];
 
     /// <summary>Documents that stand in for the stored ones while modules are replaced from outside.</summary>
-    ProfileData? externalSource;
+    ProfileData? _externalSource;
 
-    Timestamp profileCurrentTime;
-    string? requestTransactionId;
-    bool inited;
+    Timestamp _profileCurrentTime;
+    string? _requestTransactionId;
+    bool _inited;
 
     public ServerProfile(ProfileData source)
     {
@@ -43,7 +43,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         set => source.Hash = value;
     }
 
-    public override Timestamp time => profileCurrentTime;
+    public override Timestamp time => _profileCurrentTime;
 
     public Timestamp realTime => status?.GetRealtime() ?? GameTime.realtime;
 
@@ -61,14 +61,14 @@ public sealed class ServerProfile : Profile, IPlayerContext
     public bool online { get; set; }
 
     /// <summary>The events since the last save.</summary>
-    public IReadOnlyList<IServerEvent> Events => serverEvents;
+    public IReadOnlyList<IServerEvent> Events => _serverEvents;
 
     /// <summary>Names the running transaction for analytics.</summary>
-    public string TransactionId => requestTransactionId ??= UniqueId.NewUuid();
+    public string TransactionId => _requestTransactionId ??= UniqueId.NewUuid();
 
     public int GetGameTime() => time.value;
 
-    public void SetTransactionId(string value) => requestTransactionId = value;
+    public void SetTransactionId(string value) => _requestTransactionId = value;
 
     public override Module GetModule(Type? type, bool readOnly)
     {
@@ -85,25 +85,25 @@ public sealed class ServerProfile : Profile, IPlayerContext
         if (module.markedAsDirty)
             return;
         module.markedAsDirty = true;
-        listChanged.Add(module);
+        _listChanged.Add(module);
     }
 
     public bool Dirty<T>() where T : Module => activeModules.TryGetValue(typeof(T), out var module) && module.markedAsDirty;
 
     public override void DispatchServerEvent<T>(T data)
     {
-        serverEvents.Add(data);
+        _serverEvents.Add(data);
         if (data is IAnalyticsEvent analytics)
             analytics.OnDispatch(this);
         base.DispatchServerEvent(data);
     }
 
-    public void ClearEvents() => serverEvents.Clear();
+    public void ClearEvents() => _serverEvents.Clear();
 
     /// <summary>Runs an action once the profile is stored.</summary>
     public void AddAfterProfileSaved(Func<Task> action)
     {
-        afterProfileSaved.Enqueue(action);
+        _afterProfileSaved.Enqueue(action);
         NeedForceUpdate = true;
     }
 
@@ -115,12 +115,12 @@ public sealed class ServerProfile : Profile, IPlayerContext
     {
         status ??= (IStatusModule)GetModule("Status", readOnly: false);
         EventReceiver ??= SharedLogicCore.Instance?.ServiceLocator?.Resolve<IStatisticEventReceiver>();
-        status.ValidateTime(ref profileCurrentTime, requestTime);
-        if (inited)
+        status.ValidateTime(ref _profileCurrentTime, requestTime);
+        if (_inited)
             return;
         UpdateStoredModules(status);
         ReadyExtenders();
-        inited = true;
+        _inited = true;
     }
 
     /// <summary>Takes over modules whose documents were changed outside of a request.</summary>
@@ -136,7 +136,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
             Forget(type);
             types.Add(type);
         }
-        externalSource = patch;
+        _externalSource = patch;
         try
         {
             foreach (var type in types)
@@ -144,7 +144,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         }
         finally
         {
-            externalSource = null;
+            _externalSource = null;
         }
         status = (IStatusModule)GetModule("Status", readOnly: false);
     }
@@ -153,7 +153,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     public ProfileData SaveChanged(string newHash)
     {
         // If one module can't be written, the stored document must stay as it was.
-        var written = listChanged.ConvertAll(module => (module, document: WriteModule(module, source[module.name])));
+        var written = _listChanged.ConvertAll(module => (module, document: WriteModule(module, source[module.name])));
 
         hash = newHash;
         var patch = new ProfileData
@@ -172,7 +172,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
             source[module.name] = document;
             patch[module.name] = document;
         }
-        listChanged.Clear();
+        _listChanged.Clear();
         return patch;
     }
 
@@ -199,7 +199,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     public async Task OnProfileSaved()
     {
         using var scope = Logger.Current.BeginScope(LogScopeProfileId, id);
-        while (afterProfileSaved.TryDequeue(out var action))
+        while (_afterProfileSaved.TryDequeue(out var action))
             await action();
         EventReceiver?.Flush();
         NeedForceUpdate = false;
@@ -208,7 +208,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     /// <summary>Sends the events of the request out and tells the modules that the request is over.</summary>
     internal async Task AfterProfileSaveHandler()
     {
-        IAnalyticsEvent[] events = [.. serverEvents.OfType<IAnalyticsEvent>()];
+        IAnalyticsEvent[] events = [.. _serverEvents.OfType<IAnalyticsEvent>()];
         foreach (var analytics in events)
             analytics.OnInvalidate(this);
         EventReceiver?.AddEvents(events);
@@ -253,7 +253,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     Module LoadModule(Type type)
     {
         string name = Module.GetModuleName(type);
-        byte[]? document = externalSource?[name] ?? source[name];
+        byte[]? document = _externalSource?[name] ?? source[name];
         var module = document == null ? CreateModule(type) : ReadModule(type, document);
 
         // The hooks, and whatever they call, must find this very object.
@@ -288,6 +288,6 @@ public sealed class ServerProfile : Profile, IPlayerContext
         if (!activeModules.TryGetValue(type, out var module))
             return;
         activeModules.Remove(type);
-        listChanged.Remove(module);
+        _listChanged.Remove(module);
     }
 }
