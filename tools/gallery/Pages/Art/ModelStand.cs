@@ -1,0 +1,48 @@
+namespace Corvane.Gallery;
+
+/// <summary>A model on a small meadow of its own, with its name below. Turns slowly, or plays a movement.</summary>
+sealed class ModelStand : UIComponent
+{
+    /// <summary>As steep as the camera looks at the world.</summary>
+    const float Tilt = -30;
+
+    readonly string _model;
+    readonly string? _movement;
+
+    public ModelStand(string model, string? movement = null, float size = 210)
+    {
+        (_model, _movement) = (model, movement);
+        Rect.Size = new(size, size + 30);
+        Children =
+        [
+            new Panel { With = [new ShapeImage { Shape = WellShape.Butter }], Rect = { Anchor = Anchor.Fill, Margins = new(6, 6, 6, 36) } },
+            new Label { Text = movement ?? model, Font = Fonts.Text, FontSize = 20, MinFontSize = 12, Color = Palette.Mocha, Rect = { Anchor = Anchor.Bottom, Size = new(size - 12, 28) } },
+        ];
+    }
+
+    protected override void OnStart() => Show().Forget();
+
+    async Task Show()
+    {
+        var model = await App.Assets.LoadAsync<Model>(_model);
+        if (IsDestroyed)
+            return;
+        var built = model.Build();
+        var bounds = model.Bounds;
+        // As large as the longer way across, so that it stays inside while it turns.
+        float across = MathF.Max(new Vector2(bounds.Size.X, bounds.Size.Z).Length(), bounds.Size.Y * 1.15f);
+        float scale = Rect.Width * .92f / across;
+        built.Position = new(0, -bounds.Center.Y, 0);
+        var turning = new SceneObject("turning") { Children = [built] };
+        var tilted = new SceneObject("tilted") { Scale = new(scale), Angles = new(Tilt, 0, 0), Position = new(0, 15, 0), Children = [turning] };
+        Object.AddChild(tilted);
+
+        if (_movement != null && model.Clip(_movement) is { } clip)
+        {
+            turning.Angles = new(0, -35, 0);
+            built.Add(new ClipPlayer()).Add(clip);
+        }
+        else
+            this.Animate(0, 360, 12, angle => turning.Angles = new(0, angle - 35, 0)).Repeat();
+    }
+}

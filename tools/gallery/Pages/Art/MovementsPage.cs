@@ -1,0 +1,19 @@
+namespace Corvane.Gallery;
+
+/// <summary>People, animals and machines in each of their movements.</summary>
+[Template("Gallery/Art/Movements")]
+public sealed class MovementsPage : Page
+{
+    public MovementsPage()
+    {
+        Show("People", "ted", "idle", "walk", "work", "wave", "talk", "joy", "ride");
+        Show("On four legs", "cow", "idle", "walk", "eat");
+        Show("Birds", "hen", "idle", "walk", "eat", "flap");
+        Add("Machines", Line(
+            new ModelStand("feedMill", "work"), new ModelStand("toyWindmill", "work"), new ModelStand("hydroplane1", "fly"),
+            new ModelStand("schoolBus", "drive"), new ModelStand("cityBike", "drive"), new ModelStand("bee", "idle")));
+    }
+
+    void Show(string heading, string model, params string[] movements) =>
+        Add(heading, Line([.. movements.Select(movement => new ModelStand(model, movement))]));
+}

@@ -1,0 +1,36 @@
+namespace Corvane.Gallery;
+
+/// <summary>Every sound and tune, to listen to.</summary>
+[Template("Gallery/Art/Sounds")]
+public sealed class SoundsPage : Page
+{
+    const string TunePrefix = "tune-";
+
+    Voice _tune;
+
+    public SoundsPage()
+    {
+        var sounds = ContentFiles.Sounds.ToLookup(name => name.StartsWith(TunePrefix, StringComparison.Ordinal));
+        Add("Tunes: a second click stops", Line([.. sounds[true].Select(name => Button(name[TunePrefix.Length..], Tone.Honey, () => PlayTune(name)))]));
+        var shelf = new Panel { With = [new Grid { CellSize = new(220, 84), Gap = new(10), Columns = 8 }] };
+        foreach (string name in sounds[false])
+            shelf.Object.AddChild(Button(name, Tone.Sky, () => Play(name).Forget()));
+        Add("Sounds", shelf);
+    }
+
+    protected override void OnDisable() => _tune.Stop(.3f);
+
+    static BlockButton Button(string text, Tone tone, Action clicked) => new(tone, text) { FontSize = 26, Clicked = clicked, Rect = { Size = new(210, 76) } };
+
+    static async Task Play(string name) => App.Sound.Play(await App.Assets.LoadAsync<SoundClip>(name));
+
+    void PlayTune(string name)
+    {
+        bool wasPlaying = _tune.IsPlaying;
+        _tune.Stop(.3f);
+        if (!wasPlaying)
+            Start(name).Forget();
+    }
+
+    async Task Start(string name) => _tune = App.Sound.Play(await App.Assets.LoadAsync<SoundClip>(name), new() { Loops = true, FadeIn = .5f });
+}
