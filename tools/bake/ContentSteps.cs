@@ -4,7 +4,7 @@ namespace Corvane.Bake;
 static class ContentSteps
 {
     /// <summary>Made side by side, in no order.</summary>
-    public static IReadOnlyList<IBakeStep> Art => [new Icons.IconStep(), new Fonts.FontStep(), new Models.ModelStep(), new Sounds.SoundStep()];
+    public static IReadOnlyList<IBakeStep> Art => [new Icons.IconStep(), new Fonts.FontStep(), new Models.ModelStep(), new Sounds.SoundStep(), new Licences.LicenceStep()];
 
     /// <summary>Made afterwards, one after the other: these may ask which art there is.</summary>
     public static IReadOnlyList<IBakeStep> Data => [new Records.RecordStep()];

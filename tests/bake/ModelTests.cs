@@ -1,0 +1,84 @@
+using Corvane.Bake.Models;
+
+namespace Corvane.Bake.Tests;
+
+public class ModelTests
+{
+    /// <summary>Faces that look inwards are holes in the game.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SolidShapesAreClosedAndLookOutwards(bool isMirrored)
+    {
+        (string, Action<Kit>)[] shapes =
+        [
+            ("box", kit => kit.Box(1, 2, 3, Palette.Red)), ("beam", kit => kit.Beam(new(0, 1, 0), new(2, 2, 1), .3f, .2f, Palette.Red)),
+            ("ball", kit => kit.Ball(1, 2, 1, Palette.Red, 2, .2f)), ("limb", kit => kit.Limb(new(0, 1, 0), new(1, 3, 1), .4f, .2f, Palette.Red)),
+            ("lathe", kit => kit.Lathe([(0, 0), (1, 0), (.5f, 1), (1.2f, 2), (0, 2.5f)], 9, Palette.Red)),
+            ("star", kit => kit.Star(1, Palette.Red)), ("arch", kit => kit.Extrude(Outlines.Arch(1, 2), .5f, Palette.Red)),
+        ];
+        foreach (var (name, build) in shapes)
+        {
+            var kit = new Kit(name);
+            using (kit.Scaled(isMirrored ? -1 : 1, 1, 1)) build(kit);
+            // The volume of a closed surface is the sum over its triangles, seen from anywhere. It is negative when they look inwards.
+            Assert.True(Volume(kit, default) > .01f, name);
+            Assert.Equal(Volume(kit, default), Volume(kit, new(5, -3, 2)), 3);
+        }
+    }
+
+    static float Volume(Kit kit, Vector3 from)
+    {
+        float sum = 0;
+        var corners = kit.Soup.Positions;
+        for (int i = 0; i < corners.Count; i += 3) sum += Vector3.Dot(corners[i] - from, Vector3.Cross(corners[i + 1] - from, corners[i + 2] - from)) / 6;
+        return sum;
+    }
+
+    /// <summary>Shade is computed with eight rays at a time, pictures with one: both must see the same.</summary>
+    [Fact]
+    public void EightRaysSeeWhatOneSees()
+    {
+        var kit = new Kit("rays");
+        for (int i = 0; i < 60; i++)
+            using (kit.At(kit.Random(-3, 3), kit.Random(-3, 3), kit.Random(-3, 3))) kit.Ball(.4f, .3f, .5f, Palette.Red);
+        var tree = new RayTree(kit.Soup.Positions);
+        int hits = 0;
+        for (int turn = 0; turn < 200; turn++)
+        {
+            Vector3 Anywhere() => new(kit.Random(-1, 1), kit.Random(-1, 1), kit.Random(-1, 1));
+            var origin = Anywhere() * 4;
+            Vector3[] directions = [.. Enumerable.Range(0, 8).Select(_ => Vector3.Normalize(Anywhere()))];
+            var farthest = System.Runtime.Intrinsics.Vector256.Create(3f);
+            tree.Hit(origin, new EightRays(directions), ref farthest);
+            for (int i = 0; i < 8; i++)
+            {
+                float alone = tree.Hit(origin, directions[i], 3, out int triangle);
+                Assert.Equal(alone, farthest[i], 3);
+                if (triangle >= 0) hits++;
+            }
+        }
+        Assert.InRange(hits, 200, 1500);
+    }
+
+    /// <summary>Both triangles at an edge are split alike, or a crack opens.</summary>
+    [Fact]
+    public void ShadeLeavesNoCracks()
+    {
+        var kit = new Kit("corner");
+        kit.Box(4, .5f, 4, Palette.White, 0);
+        var floor = kit.Soup.Count;
+        using (kit.At(0, .5f, 0)) kit.Box(1, 2, 1, Palette.White, 0);
+        var baked = SoftShade.Bake(kit.Soup, .5f, .2f, 5);
+        Assert.True(baked.Count > floor * 4);
+
+        // Each edge of a closed shape belongs to two triangles, in opposite directions.
+        var open = new HashSet<(Vector3, Vector3)>();
+        for (int i = 0; i < baked.Positions.Count; i++)
+        {
+            Vector3 from = Vector3.Round(baked.Positions[i] * 1000), to = Vector3.Round(baked.Positions[i / 3 * 3 + (i + 1) % 3] * 1000);
+            if (!open.Remove((to, from))) open.Add((from, to));
+        }
+        Assert.Empty(open);
+    }
+}
