@@ -6,6 +6,8 @@ namespace Corvane;
 /// <summary>Fills the fields of records from their nodes, once every record exists.</summary>
 sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors, bool check)
 {
+    const string Times = "times";
+
     delegate object? Reader(PackNode node, PackRecord record);
 
     readonly PackStacks _stacks = new(names);
@@ -23,7 +25,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         var fields = PackField.Of(target.GetType());
         foreach (var (name, value) in node.Members)
         {
-            if (name is "class" or "variants" or "elements") continue;
+            if (name is "class" or "variants" or "elements" or Times) continue;
             if (!fields.TryGetValue(name, out var field))
                 errors.Add(new(value.File, value.Line, $"{PackClasses.NameOf(target.GetType())} has no field '{name}'"));
             else if (value.Kind != PackNodeKind.Null)
@@ -147,7 +149,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
     Array ReadArray(Type type, PackNode node, PackRecord record)
     {
         var values = new ArrayList();
-        foreach (var item in Items(type, node))
+        foreach (var item in Items(type, node).SelectMany(Repeat))
             try
             {
                 values.Add(Read(type, item, record));
@@ -168,6 +170,10 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         PackNodeKind.Object when typeof(ILevelDependencyItem).IsAssignableFrom(type) => node.Members.Select(row => LevelRow(row.Key, row.Value)),
         _ => throw new PackValueException(node, "a list belongs here"),
     };
+
+    /// <summary>An object may stand for several alike: <c>"times": 5</c>.</summary>
+    static IEnumerable<PackNode> Repeat(PackNode item) =>
+        Enumerable.Repeat(item, item[Times] is { } times ? (int)PackSimpleValues.Reader(typeof(int))!(times) : 1);
 
     static PackNode LevelRow(string level, PackNode value)
     {

@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Corvane;
+
+/// <summary>
+/// The land around farm and town as it is drawn: roads, water, woods, and how far the camera may go. All positions count
+/// in cells of the farm. No rule depends on it.
+/// </summary>
+public class LandData : GameItemSingleton<LandData>
+{
+    /// <summary>The camera looks at no point outside.</summary>
+    public RectInt viewArea;
+
+    public CameraSizes camera = new();
+    public RoadBlock[] roadBlocks = [];
+    public Crossroad[] crossroads = [];
+    public Street[] streets = [];
+
+    /// <summary>From the middle of each street to its bicycle lane, on the right on the way from the first end.</summary>
+    public float bicycleLaneOffset;
+
+    public DistrictOutline[] districts = [];
+    public PlaceWidth[] places = [];
+    public GroundPatch[] ground = [];
+    public PlantGroup[] plants = [];
+
+    /// <summary>On farm areas until they are bought.</summary>
+    public Obstacles[] obstacles = [];
+
+    public class CameraSizes
+    {
+        public float minSize;
+        public float maxSize;
+        public float startSize;
+    }
+
+    /// <summary>Cells on which roads may lie. Their numbers run along x, then y.</summary>
+    public class RoadBlock
+    {
+        /// <summary>Profiles store it with the roads.</summary>
+        public byte id;
+
+        public RectInt rect;
+    }
+
+    public class Crossroad
+    {
+        public string name = "";
+        public Vector2 position;
+    }
+
+    /// <summary>A street between two crossroads, by their names.</summary>
+    public class Street
+    {
+        public string from = "";
+        public string to = "";
+    }
+
+    public class DistrictOutline
+    {
+        public CityDistrictData district = null!;
+        public Vector2[] outline = [];
+    }
+
+    /// <summary>The square that a place of the town takes up.</summary>
+    public class PlaceWidth
+    {
+        public SceneId place;
+        public float width;
+    }
+
+    public class GroundPatch
+    {
+        public string name = "";
+        public GroundKind kind;
+
+        /// <summary>The width of the sand around water.</summary>
+        public float shore;
+
+        /// <summary>Its corners are rounded, but for paving.</summary>
+        public Vector2[] outline = [];
+    }
+
+    public enum GroundKind
+    {
+        Meadow,
+        Forest,
+        Water,
+        Paving,
+    }
+
+    /// <summary>Plants and small things of one kind.</summary>
+    public class PlantGroup
+    {
+        /// <summary>The model. Of those that only differ by a number at the end, any.</summary>
+        public string model = "";
+
+        public Vector2[] at = [];
+    }
+
+    public class Obstacles : PlantGroup
+    {
+        public ExpansionId expansion;
+    }
+}

@@ -1,0 +1,4 @@
+namespace Corvane;
+
+/// <summary>The plane race.</summary>
+public class PlaneMiniGameConfig : GameItemSingleton<PlaneMiniGameConfig>;

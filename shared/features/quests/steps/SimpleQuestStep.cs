@@ -1,0 +1,7 @@
+namespace Corvane;
+
+/// <summary>A task with the same target for everybody.</summary>
+public abstract class SimpleQuestStep : QuestStep
+{
+    public float value = 1;
+}
