@@ -61,15 +61,18 @@ sealed unsafe class GpuDevice
     {
         if (_textures[unit] == (target, texture))
             return;
-        if (_activeUnit != unit)
-            Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        _activeUnit = unit;
+        UseUnit(unit);
         _textures[unit] = (target, texture);
         Gl.BindTexture(target, texture);
     }
 
     /// <summary>Binds a texture for changing it, beside those that are drawn with.</summary>
-    public void EditTexture(uint texture, TextureTarget target = TextureTarget.Texture2D) => UseTexture(TextureUnits.Edit, texture, target);
+    public void EditTexture(uint texture, TextureTarget target = TextureTarget.Texture2D)
+    {
+        // It may be bound there from the last change, while the next call would go to another unit.
+        UseUnit(TextureUnits.Edit);
+        UseTexture(TextureUnits.Edit, texture, target);
+    }
 
     /// <summary>Sets where draws go and how much of it they fill. 0 is the window.</summary>
     public void UseFramebuffer(uint framebuffer, int width, int height)
@@ -185,6 +188,13 @@ sealed unsafe class GpuDevice
 
     /// <summary>The context goes, and with it everything in it.</summary>
     public void Close() => IsClosed = true;
+
+    void UseUnit(int unit)
+    {
+        if (_activeUnit != unit)
+            Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        _activeUnit = unit;
+    }
 
     void Count(int triangles)
     {

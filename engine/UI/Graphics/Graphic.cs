@@ -37,7 +37,7 @@ public abstract class Graphic : UIComponent
     protected virtual bool Accepts(Vector2 screenPoint) => true;
 
     /// <summary>Live, inside the rectangle, accepted, and not cut away by a mask. Doesn't ask what lies in front.</summary>
-    public bool IsUnder(Vector2 screenPoint) => IsRunning && Meets(screenPoint) && HitTest.IsOpen(Object, screenPoint);
+    public bool IsUnder(Vector2 screenPoint) => IsRunning && Meets(screenPoint) && (Object.Parent == null || HitTest.IsInMasks(Object.Parent, screenPoint));
 
     public void MarkDirty(Dirty what)
     {

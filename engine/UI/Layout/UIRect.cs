@@ -173,7 +173,16 @@ public sealed class UIRect
     public bool FromScreen(Vector2 screenPoint, out Vector2 local)
     {
         local = default;
-        if (Canvas is not { } canvas || !Matrix4x4.Invert(Object.LocalToWorld, out var toLocal))
+        if (Canvas is not { } canvas)
+            return false;
+        ref readonly var toWorld = ref Object.LocalToWorld;
+        if (canvas.Space == CanvasSpace.Screen && toWorld is { M12: 0, M13: 0, M21: 0, M23: 0, M11: not 0, M22: not 0 })
+        {
+            // The usual case: neither turned nor seen by a camera.
+            local = (screenPoint - new Vector2(toWorld.M41, toWorld.M42)) / new Vector2(toWorld.M11, toWorld.M22);
+            return true;
+        }
+        if (!Matrix4x4.Invert(toWorld, out var toLocal))
             return false;
         var ray = canvas.ScreenToRay(screenPoint);
         var from = Vector3.Transform(ray.Origin, toLocal);

@@ -66,6 +66,23 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     }
 
     [Fact]
+    public void PicturesMadeLaterAreSeen()
+    {
+        using var atlas = new SpriteAtlas();
+        using var other = new Bitmap(1, 1, [255, 255, 255, 255]);
+        Sprite Make(params byte[] color) => atlas.Add(4, 4, [.. Enumerable.Repeat(color, 16).SelectMany(pixel => pixel)]);
+        var canvas = _stage.Scene.Add(new Canvas());
+        for (int i = 0; i < 3; i++)
+        {
+            // Another texture between them, as everywhere in the UI.
+            canvas.Object.AddChild(new Picture { Texture = other, Rect = { Size = new(4), Position = new(30, 20) } });
+            canvas.Object.AddChild(new Image { Sprite = Make((byte)(i == 0 ? 255 : 0), (byte)(i == 1 ? 255 : 0), (byte)(i == 2 ? 255 : 0), 255), Rect = { Size = new(10), Position = new(15 * i - 15, 0) } });
+            _stage.Frames(2);
+        }
+        Assert.Equal([Stage.Red, Stage.Green, Stage.Blue], Colors(_stage.Picture(), (25, 30), (40, 30), (55, 30)));
+    }
+
+    [Fact]
     public void AStillCanvasCostsNothing()
     {
         Show(CanvasSpace.Screen, [Block(Stage.Red, 60, 40, default), new Label { Text = "Still" }]);

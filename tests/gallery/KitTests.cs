@@ -1,0 +1,58 @@
+using Engine.Testing;
+
+namespace Corvane.Gallery.Tests;
+
+public sealed class KitTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(1280, 720), TemplateAssemblies = [typeof(Page).Assembly] });
+
+    public KitTests() => _app.Await(Content.LoadAsync());
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void AButtonGoesDownAndComesBack()
+    {
+        int clicks = 0;
+        var button = new BlockButton(Tone.Leaf, "Go") { Clicked = () => clicks++ };
+        button.Rect.Size = new(200, 80);
+        App.Scenes.Create("Test").Add(new Canvas { Children = [button] });
+        _app.Frames();
+        float Height() => button.Object.GetBelow<Label>()!.Object.WorldPosition.Y;
+
+        float rest = Height();
+        _app.Press(_app.Center(button.Rect));
+        _app.Advance(.1f);
+        Assert.Equal(rest - 6, Height(), 1);
+        _app.Release();
+        _app.Advance(.3f);
+        Assert.Equal((rest, 1), (Height(), clicks));
+    }
+
+    /// <summary>A price opens the popup over the shop, and its cross closes it again.</summary>
+    [Fact]
+    public void WindowsOpenAndClose()
+    {
+        var page = _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Windows")).Get<WindowPage>()!;
+        var popup = page.Object.GetBelow<Popup>(inactive: true)!;
+        _app.Frames();
+        Assert.False(popup.Object.IsLive);
+        _app.Click(page.Object.GetBelow<StallWindow>()!.Content.Object.GetBelow<BlockButton>()!.Rect);
+        _app.Advance(.5f);
+        Assert.True(popup.Object.IsLive);
+        _app.Save(_app.Screenshot(), "popup");
+        _app.Click(popup.Object.GetBelow<RoundButton>()!.Rect);
+        _app.Advance(.5f);
+        Assert.False(popup.Object.IsLive);
+    }
+
+    /// <summary>A page with some 300 parts.</summary>
+    [Fact]
+    public void AStillPageCostsNothing()
+    {
+        _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Overview"));
+        _app.Frames(60);
+        Assert.Equal((0, 0), (_app.LastFrame.AllocatedBytes, _app.LastFrame.LayoutPasses));
+        Assert.InRange(_app.LastFrame.Draws, 1, 250);
+    }
+}

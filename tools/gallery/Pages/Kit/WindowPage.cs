@@ -1,0 +1,99 @@
+namespace Corvane.Gallery;
+
+/// <summary>A window with its awning, and a popup over it.</summary>
+[Template("Gallery/UI kit/Windows")]
+public sealed class WindowPage : PaperPage
+{
+    static readonly (string Icon, string Name, string Price)[] Goods =
+    [
+        ("strawberryJam", "Strawberry Jam", "120"), ("cheese", "Cheese", "85"), ("applePie", "Apple Pie", "240"), ("yarn", "Yarn", "60"),
+        ("chocolate", "Chocolate", "190"), ("paperLantern", "Paper Lantern", "310"), ("honey", "Honey", "95"), ("scarf", "Scarf", "150"),
+    ];
+
+    readonly StallWindow _window = new("Shop", StallWindow.Shop);
+    readonly Image _veil = new() { Color = Palette.Dim.Fade(.59f), Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
+    readonly Popup _popup = new("Almost there!", 860, 640) { Object = { Active = false } };
+
+    public WindowPage()
+    {
+        Area.Object.AddChild(new Image { Color = Color.Hex(0x7FAE5B), Rect = { Anchor = Anchor.Fill, Margins = 0 } });
+        Area.Object.AddChild(_window);
+        Area.Object.AddChild(_veil);
+        Area.Object.AddChild(_popup);
+        _window.Rect.Position = new(0, -46);
+        _window.Closing = () => Reopen().Forget();
+        FillWindow();
+        FillPopup();
+    }
+
+    public void ShowPopup()
+    {
+        _veil.Object.Active = _popup.Object.Active = true;
+        _popup.Open();
+    }
+
+    async Task Reopen()
+    {
+        await _window.Close().Ended;
+        await Wait.RealSeconds(.3f);
+        _window.Open();
+    }
+
+    void FillWindow()
+    {
+        var cards = new Panel { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = 20 }] };
+        foreach (var (icon, name, price) in Goods)
+            cards.Object.AddChild(Card(icon, name, price));
+        _window.Content.Object.AddChild(new ScrollView { Vertical = true, With = [new TouchArea()], Content = cards.Rect, Rect = { Anchor = Anchor.Fill, Margins = new(20, 0, 20, 10) } });
+    }
+
+    UIComponent Card(string icon, string name, string price)
+    {
+        var buy = new BlockButton(Tone.Leaf, radius: 22) { Icon = "money", Price = price, FontSize = 32, Clicked = ShowPopup };
+        buy.Rect.Anchor = Anchor.FillBottom;
+        buy.Rect.Size = new(-36, 70);
+        buy.Rect.Position = new(0, 21);
+        var label = Lettering.Plain(name, 28);
+        label.Rect.Anchor = Anchor.Bottom;
+        label.Rect.Position = new(0, 99);
+        var picture = Icons.Image(icon, 190);
+        picture.Rect.Position = new(0, 56);
+        return new Panel
+        {
+            With = [new ShapeImage { Shape = new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 26, 7) }],
+            Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, picture, label, buy],
+        };
+    }
+
+    void FillPopup()
+    {
+        var needs = new Panel { With = [new Row { Gap = 58, Align = new(.5f) }], Rect = { Size = new(760, 200), Position = new(0, -20) } };
+        foreach (var (icon, have, need) in new[] { ("plank", 4, 8), ("brick", 2, 5), ("glass", 3, 3) })
+        {
+            var good = new Need(icon, 172);
+            good.Show(have, need);
+            needs.Object.AddChild(good);
+        }
+        var text = Lettering.Sentence("A few things are missing to build the Creamery.", 32);
+        text.Align = new(0, .5f);
+        text.Rect.Anchor = Anchor.Top;
+        text.Rect.Size = new(530, 120);
+        text.Rect.Position = new(110, -80);
+        var picture = Icons.Image("hammer", 150);
+        picture.Rect.Anchor = Anchor.TopLeft;
+        picture.Rect.Position = new(70, -60);
+        var buy = new BlockButton(Tone.Plum, "Buy missing", 30) { Icon = "cash", Price = "14", FontSize = 38 };
+        buy.Rect.Anchor = Anchor.Bottom;
+        buy.Rect.Size = new(500, 108);
+        buy.Rect.Position = new(0, 34);
+        foreach (var part in (UIComponent[])[picture, text, needs, buy])
+            _popup.Content.Object.AddChild(part);
+        _popup.Closing = () => ClosePopup().Forget();
+    }
+
+    async Task ClosePopup()
+    {
+        await _popup.Close().Ended;
+        _veil.Object.Active = _popup.Object.Active = false;
+    }
+}
