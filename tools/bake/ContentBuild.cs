@@ -70,7 +70,9 @@ sealed class ContentBuild
 
     IEnumerable<string> Sources(IEnumerable<string> inputs) => inputs
         .Select(input => Path.Combine(Root, input))
-        .SelectMany(path => Directory.Exists(path) ? Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories) : [path])
+        .SelectMany(path =>
+            Directory.Exists(path) ? Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories)
+            : path.Contains('*') ? Directory.EnumerateFiles(Path.GetDirectoryName(path)!, Path.GetFileName(path)) : [path])
         .Order(StringComparer.Ordinal);
 
     HashSet<string> FindArt()

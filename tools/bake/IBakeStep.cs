@@ -8,7 +8,7 @@ interface IBakeStep
     /// <summary>Files and folders of the code that makes it, from the project's root. Nothing made by older code is used again.</summary>
     IReadOnlyList<string> Code { get; }
 
-    /// <summary>Files and folders that it is made of. While neither these nor the code change, the step is left out.</summary>
+    /// <summary>Files, also as <c>content/*.json</c>, and folders that it is made of. While neither these nor the code change, the step is left out.</summary>
     IReadOnlyList<string> Inputs { get; }
 
     /// <summary>Writes the files of this step through its output; what it wrote the last time and doesn't write now is deleted.</summary>

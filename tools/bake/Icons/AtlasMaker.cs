@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Engine.Formats;
 using SkiaSharp;
 
@@ -9,7 +10,8 @@ static class AtlasMaker
 {
     const int PageSize = 2048;
 
-    public static AtlasData Make(IEnumerable<(string Name, int Side, byte[] Png)> pictures)
+    /// <param name="output">Remembers finished pages, so that one changed picture costs only its own page.</param>
+    public static AtlasData Make(StepOutput output, IEnumerable<(string Name, int Side, byte[] Png)> pictures)
     {
         var sprites = new List<AtlasSprite>();
         var places = new List<(int Page, int X, int Y, byte[] Png)>();
@@ -23,7 +25,12 @@ static class AtlasMaker
             sprites.Add(new(name, page, new(x, PageSize - y - side, side, side), new(.5f), default));
         }
         var pages = new byte[places.Count == 0 ? 0 : places[^1].Page + 1][];
-        Parallel.For(0, pages.Length, page => pages[page] = Paint(places.Where(place => place.Page == page)));
+        Parallel.For(0, pages.Length, page =>
+        {
+            var own = places.Where(place => place.Page == page).ToList();
+            string content = string.Join(' ', own.Select(place => $"{place.X} {place.Y} {Convert.ToHexString(SHA256.HashData(place.Png))}"));
+            pages[page] = output.Cached(content, () => Paint(own));
+        });
         return new(pages, sprites);
     }
 

@@ -35,7 +35,7 @@ sealed class IconStep : IBakeStep
                 pictures.Add(($"glyph-{name}", GlyphSide, output.Cached($"{bolder} {svg}", () => Encode(Painter.Glyph(svg, GlyphSide, bolder)))));
         });
 
-        if (!output.Report.HasErrors) output.Write("icons" + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(pictures)));
+        if (!output.Report.HasErrors) output.Write("icons" + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, pictures)));
     }
 
     static byte[] Encode(SKImage image)

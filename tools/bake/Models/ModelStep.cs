@@ -34,7 +34,7 @@ sealed class ModelStep : IBakeStep
             if (source.Picture != PictureKind.None)
                 pictures.Add((source.Name, PictureSide, output.Cached($"{source.Picture} {shape}", () => Take(source.Picture, model))));
         });
-        output.Write("pictures" + AtlasFile.Ending, stream => AtlasFile.Write(stream, WithPlainNames(AtlasMaker.Make(pictures))));
+        output.Write("pictures" + AtlasFile.Ending, stream => AtlasFile.Write(stream, WithPlainNames(AtlasMaker.Make(output, pictures))));
     }
 
     static byte[] Take(PictureKind kind, byte[] file)

@@ -10,7 +10,7 @@ sealed class RecordStep : IBakeStep
 
     public IReadOnlyList<string> Code => ["shared", "tools/bake/Records"];
 
-    public IReadOnlyList<string> Inputs => [Folder];
+    public IReadOnlyList<string> Inputs => [Folder + "/*.json"];
 
     public void Run(StepOutput output)
     {
