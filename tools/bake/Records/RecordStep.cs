@@ -1,3 +1,5 @@
+using Corvane.Bake.Records.Rules;
+
 namespace Corvane.Bake.Records;
 
 /// <summary>Checks the game-design records and makes the one pack that the game loads.</summary>
@@ -25,7 +27,8 @@ sealed class RecordStep : IBakeStep
 
             var set = PackReader.Read(files, ids);
             if (ids.HasNew) SaveIds(Path.Combine(folder, IdsFile), ids);
-            Report(output, folder, PackCheck.Run(set).GetAwaiter().GetResult());
+            var mistakes = PackCheck.Run(set).GetAwaiter().GetResult();
+            Report(output, folder, mistakes.Count > 0 ? mistakes : Design.Check(set));
             FindMissingIcons(output, folder, set);
             output.Write(GamePack.FileName, GamePack.Write(files, ids));
         }

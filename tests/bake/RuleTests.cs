@@ -1,0 +1,44 @@
+using System.Runtime.CompilerServices;
+using Corvane.Bake.Records.Rules;
+
+namespace Corvane.Bake.Tests;
+
+/// <summary>One wrong figure in the game's content breaks the rule that it should.</summary>
+public class RuleTests
+{
+    static readonly Dictionary<string, string> s_files = Directory.GetFiles(Folder(), "*.json").ToDictionary(path => Path.GetFileName(path), File.ReadAllText);
+
+    [Theory]
+    [InlineData("items.json", """["scarf", "Goods", 5.3, 6.5, 38, 106]""", """["scarf", "Goods", 5.3, 6.5, 38, 120]""", "scarf: free money")]
+    [InlineData("recipes.json", """[2, 4, "10m", "corn:3 egg", "cornMuffin"]""", """[2, 2, "10m", "corn:3 egg", "cornMuffin"]""", "bakery: recipe 2 opens before its ingredients")]
+    [InlineData("recipes.json", """[2, 1, "5m", "", "corn:2", """, """[2, 1, "5h", "", "corn:2", """, "field: later crops")]
+    [InlineData("settings.json", """[125, "money:40 plank:2"]""", """[125, "money:40 plank:60"]""", "the price of enlargement 1 ")]
+    [InlineData("buildings.json", """[22, 175, "5h", "money:3600", "exp:340"]""", """[22, 1750, "5h", "money:3600", "exp:340"]""", "bakery: at level 22 the town can't have 1750 people")]
+    [InlineData("buildings.json", """3, "sizeY": 3, "height": 1.2,""", """3, "sizeY": 300, "height": 1.2,""", "HomeScene: at level 25 the buildings")]
+    [InlineData("farm.json", """true, "0 2 4"]""", """true, "0 2"]""", "HomeScene: a neighbour of area 4")]
+    [InlineData("farm.json", """[6, "0 1 2 3 4 5 6 7"]""", """[6, "0 1 2 3 4 5 6"]""", "HomeScene: the roads of a new farm")]
+    [InlineData("land.json", """["hillTop", "hillView"], """, "", "hillTop is a dead end")]
+    [InlineData("city.json", "[9.5, 0, -3.4]", "[9.5, 0, -1.4]", "lilyHouse: it stands on the street from farmGate to square")]
+    [InlineData("city.json", "[12, 15, 22,", "[12, 150, 22,", "farmHouse: at level 12 the town can't have a prosperity of 150")]
+    [InlineData("orderboard.json", "\"wheat milk bread corn\"", "\"wheat milk bread egg\"", "simple orders ask for egg too early")]
+    [InlineData("trade.json", "[1, 8, 6, 9, 33, ", "[1, 5, 6, 9, 33, ", "bundle 1 has goods of a later level")]
+    [InlineData("story.json", """["pieForTwo", 10,""", """["pieForTwo", 9,""", "pieForTwo: it asks for something that opens later")]
+    [InlineData("texts.json", "HydroplaneIsland.saltIsland", "HydroplaneIsland.saltIland", "saltIsland: there is no name")]
+    public void Breaches(string file, string right, string wrong, string message)
+    {
+        Assert.Contains(right, s_files[file]);
+        var breaches = Check(s_files.Select(entry => (entry.Key, entry.Key == file ? entry.Value.Replace(right, wrong) : entry.Value)));
+        Assert.Contains(breaches, breach => breach.Message.Contains(message) && breach.Line > 1);
+    }
+
+    [Fact]
+    public void The_game_breaks_none() => Assert.Empty(Check(s_files.Select(entry => (entry.Key, entry.Value))));
+
+    static IReadOnlyList<PackError> Check(IEnumerable<(string Name, string Text)> files)
+    {
+        var nodes = files.Select(file => PackText.Read(PackFile.From(file.Name, file.Text))).ToLookup(node => node.File == "ids.json");
+        return Design.Check(PackReader.Read(nodes[false], PackIds.Read(nodes[true].Single())));
+    }
+
+    static string Folder([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../content");
+}

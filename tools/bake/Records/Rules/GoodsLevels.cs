@@ -1,0 +1,38 @@
+namespace Corvane.Bake.Records.Rules;
+
+/// <summary>From which player level each good can be had, not only once but again and again.</summary>
+sealed class GoodsLevels
+{
+    public const int Never = 99;
+
+    readonly Dictionary<ItemId, int> _levels = [];
+
+    public GoodsLevels(Design design)
+    {
+        foreach (var recipe in design.All<BuildingRecipesData>().SelectMany(recipes => recipes.elements))
+            Add(recipe.rewards, recipe.level);
+        foreach (var mill in design.All<ManufactureData>())
+            Add(mill.manufacture.reward, mill.perInstanceData[0].requiredLevel);
+        foreach (var island in design.All<HydroplaneIslandData>())
+            Add(island.award.Select(award => award.award), island.requiredLevel);
+        foreach (var grass in design.All<GrassEntityData>())
+            Add(grass.reward, 1);
+
+        var port = design.One<CargoportConfig>();
+        int portLevel = TownGrowth.OpeningLevel(design, port.requireBuilding.item!);
+        foreach (var award in port.awardPools.SelectMany(pool => pool.awards))
+            Add(design.Find(award) is FixedChest chest ? chest.rewards : [award], portLevel);
+    }
+
+    public int this[ItemId good] => _levels.GetValueOrDefault(good, Never);
+
+    /// <summary>The player has all of it at that level. What isn't stored in the barn is no good.</summary>
+    public bool AreThere(IEnumerable<ItemStack> stacks, int level) =>
+        stacks.All(stack => stack.stackType != StackType.Item || this[stack.itemId] <= level);
+
+    void Add(IEnumerable<ItemStack> stacks, int level)
+    {
+        foreach (var stack in stacks)
+            _levels[stack.itemId] = Math.Min(this[stack.itemId], level);
+    }
+}

@@ -1,0 +1,82 @@
+namespace Corvane.Bake.Records.Rules;
+
+/// <summary>Nothing stands in the way: houses keep off the streets and the farm, plants off the land that nobody clears.</summary>
+sealed class LandRules(Design design)
+{
+    const float HalfStreet = .7f;
+
+    readonly LandData _land = design.One<LandData>();
+    readonly Box[] _areas = [.. design.Settings.homeScene.expansions.Select(area => Box.Of(area.rect))];
+
+    public static void Check(Design design)
+    {
+        var rules = new LandRules(design);
+        rules.CheckPlaces();
+        rules.CheckStreets();
+        rules.CheckGround();
+    }
+
+    void CheckPlaces()
+    {
+        var streets = _land.streets.Select(street => (street, box: StreetBox(street))).ToList();
+        var taken = new List<(CitySlotInstanceData Place, Box Box)>();
+        foreach (var place in design.All<CitySlotInstanceData>())
+        {
+            if (Array.Find(_land.places, other => other.place == place.sceneId) is not { } size)
+            {
+                design.Expect(false, _land, $"{place.name} has no width");
+                continue;
+            }
+            var box = Box.Around(new(place.position.value.X, place.position.value.Z), size.width);
+            var district = _land.districts.Single(other => other.district == place.district.item);
+            design.Expect(box.Corners.All(district.outline.Encloses), place, $"it leaves {district.district.name}");
+            design.Expect(!_areas.Any(box.Overlaps), place, "it stands on farm land");
+            foreach (var (other, _) in taken.Where(other => box.Overlaps(other.Box)))
+                design.Expect(false, place, $"it stands on {other.name}");
+            foreach (var (street, _) in streets.Where(street => box.Overlaps(street.box)))
+                design.Expect(false, place, $"it stands on the street from {street.from} to {street.to}");
+            taken.Add((place, box));
+        }
+    }
+
+    Box StreetBox(LandData.Street street)
+    {
+        Vector2 from = Crossroad(street.from), to = Crossroad(street.to);
+        return new(Vector2.Min(from, to) - new Vector2(HalfStreet), Vector2.Max(from, to) + new Vector2(HalfStreet));
+    }
+
+    Vector2 Crossroad(string name) => _land.crossroads.FirstOrDefault(crossroad => crossroad.name == name)?.position
+        ?? throw new PackException([.. design.Breaches, new("land.json", 1, $"there is no crossroad '{name}'")]);
+
+    /// <summary>Whoever drives through the town finds a way everywhere and never has to turn back.</summary>
+    void CheckStreets()
+    {
+        var reached = new HashSet<string> { _land.crossroads[0].name };
+        foreach (var _ in _land.crossroads)
+            foreach (var street in _land.streets.Where(street => reached.Contains(street.from) || reached.Contains(street.to)))
+                reached.UnionWith([street.from, street.to]);
+        foreach (var crossroad in _land.crossroads)
+        {
+            design.Expect(reached.Contains(crossroad.name), _land, $"no street leads from the others to {crossroad.name}");
+            design.Expect(_land.streets.Count(street => street.from == crossroad.name || street.to == crossroad.name) > 1, _land, $"{crossroad.name} is a dead end");
+        }
+    }
+
+    void CheckGround()
+    {
+        var tips = design.One<TipsData>();
+        foreach (var water in _land.ground.Where(patch => patch.kind == LandData.GroundKind.Water))
+        {
+            design.Expect(!_areas.SelectMany(area => area.Corners).Any(water.outline.Encloses), _land, $"{water.name} floods farm land");
+            design.Expect(!water.outline.Encloses(tips.crossroadPosition), tips, "whoever gives a hint would stand in the water");
+        }
+        foreach (var plants in _land.plants)
+            design.Expect(!plants.at.Any(point => _areas.Any(area => area.Contains(point))), _land, $"a {plants.model} stands on farm land that nobody clears");
+
+        var areas = design.Settings.homeScene.expansions;
+        foreach (var obstacles in _land.obstacles)
+            design.Expect(obstacles.at.All(_areas[(int)obstacles.expansion].Contains), _land, $"a {obstacles.model} stands outside of area {(int)obstacles.expansion}");
+        for (int i = 0; i < areas.Length; i++)
+            design.Expect(areas[i].initial != _land.obstacles.Any(obstacles => (int)obstacles.expansion == i), _land, $"there should be something to clear on area {i} when it is to be bought, and only then");
+    }
+}

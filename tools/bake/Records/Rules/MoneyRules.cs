@@ -1,0 +1,71 @@
+namespace Corvane.Bake.Records.Rules;
+
+/// <summary>There is no free money: whoever buys goods, and makes whatever of them, sells the result for less.</summary>
+sealed class MoneyRules
+{
+    readonly Design _design;
+    readonly float _marketFactor;
+    readonly Dictionary<ItemId, RecipeData> _recipes = [];
+    readonly HashSet<ItemId> _sold;
+    readonly Dictionary<ItemId, double> _costs = [];
+
+    MoneyRules(Design design)
+    {
+        _design = design;
+        var market = design.One<MarketData>();
+        _marketFactor = market.defaultGenerator.costFactor.min;
+        foreach (var recipe in design.All<BuildingRecipesData>().SelectMany(recipes => recipes.elements))
+            if (recipe.cost.All(stack => stack.stackType != StackType.SpecialItem))
+                _recipes[recipe.rewards[0].itemId] = recipe;
+        _sold = [.. _recipes.Keys,
+            .. design.All<ManufactureData>().SelectMany(mill => mill.manufacture.reward).Select(stack => stack.itemId),
+            .. design.All<HydroplaneIslandData>().SelectMany(island => island.award).Select(award => award.award.itemId),
+            .. market.materialGenerator.materialOffers.Select(offer => offer.item.itemId)];
+    }
+
+    public static void Check(Design design)
+    {
+        var rules = new MoneyRules(design);
+        double award = rules.BestAward();
+        foreach (var good in design.All<ItemData>())
+        {
+            double cost = rules.Cost(good), income = good.moneyCount * award;
+            design.Expect(cost > income, good, FormattableString.Invariant($"free money: it can be bought for {cost:0.#}, parts included, and brings up to {income:0.#}"));
+        }
+        var market = design.One<MarketData>();
+        foreach (var offer in market.materialGenerator.materialOffers)
+            design.Expect(offer.costFactor.min > award, market, $"{offer.item.name} is sold for less than it can bring");
+    }
+
+    /// <summary>The most money that goods worth one coin can bring: by the best order, with all upgrades.</summary>
+    double BestAward()
+    {
+        var upgrades = _design.All<RecipesUpgradesData>().SelectMany(upgrades => upgrades.elements).Where(upgrade => upgrade.type == RecipesUpgradeType.Money);
+        double upgraded = 1 + upgrades.Max(upgrade => upgrade.step * upgrade.MaxSteps) / 100.0;
+        float experience = _recipes.Keys.Select(Good).Max(good => (float)good.expCount / good.moneyCount);
+        var awards =
+            from data in new IOrderAwardData[] { _design.One<OrderBoardConfig>().defaultGenerator, _design.One<ArchitectureBureauData>() }
+            from level in Enumerable.Range(1, _design.Settings.levels.Length)
+            let money = data.MoneyMultiplier.GetAtLevel(level)
+            let traded = Math.Min(experience * data.ExpMultiplier.GetAtLevel(level), money / data.ExpToMoneyConversion) * data.MaxExpMoneyConversionFactor
+            select money + traded * data.ExpToMoneyConversion;
+        return awards.Max() * upgraded;
+    }
+
+    /// <summary>The cheapest way to one unit: from the market, or made of what costs least.</summary>
+    double Cost(ItemId id)
+    {
+        if (_costs.TryGetValue(id, out double known)) return known;
+        _costs[id] = double.PositiveInfinity; // Nothing is made of itself.
+        double cost = _sold.Contains(id) ? Good(id).moneyCount * _marketFactor : double.PositiveInfinity;
+        if (_recipes.GetValueOrDefault(id) is { } recipe && recipe.cost.Any(stack => stack.stackType == StackType.Item))
+            cost = Math.Min(cost, recipe.cost.Sum(Cost) / recipe.rewards[0].amount);
+        foreach (var mill in _design.All<ManufactureData>().Select(mill => mill.manufacture).Where(mill => mill.reward[0].itemId == id))
+            cost = Math.Min(cost, mill.incoming.Min(incoming => Cost(incoming.item) / incoming.point) * mill.capacity / mill.reward[0].amount);
+        return _costs[id] = cost;
+    }
+
+    double Cost(ItemStack stack) => stack.amount * (stack.stackType == StackType.Item ? Cost(stack.itemId) : 1);
+
+    ItemData Good(ItemId id) => (ItemData)_design.Find(new(StackType.Item, 1, id))!;
+}

@@ -1,0 +1,46 @@
+namespace Corvane.Bake.Records.Rules;
+
+/// <summary>The player always has a next step, and can pay for it.</summary>
+static class ProgressRules
+{
+    public static void Check(Design design)
+    {
+        var settings = design.Settings;
+        design.Expect(Rises(settings.levels.Select(level => level.needExp)), settings, "each level should need more experience than the last");
+        CheckBarn(design, settings);
+        CheckPrices(design, settings);
+
+        int Start(StackType type, ItemId id = ItemId.None) => settings.newPlayerResources.Where(stack => stack.stackType == type && stack.itemId == id).Sum(stack => stack.amount);
+        int money = settings.newPlayerResources.Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount);
+        design.Expect(money >= settings.entities.bakeryVariant.item!.perInstanceData[0].shopCost[0].amount, settings, "new players can't pay for the bakery");
+        design.Expect(Start(StackType.Item, settings.items.feed) >= 3, settings, "new players have no feed for their cows");
+
+        foreach (var offer in design.All<AdvertisementData>())
+            design.Expect(offer.levels.All(level => level.cooldown > offer.showDuration), offer, "the offer would never end: it comes back while it is still shown");
+        foreach (var twins in design.All<BankPackageData>().GroupBy(package => package.productId).Where(twins => twins.Count() > 1))
+            design.Expect(false, twins.Last(), $"the store has only one product '{twins.Key}'");
+    }
+
+    static void CheckBarn(Design design, GlobalConfigs settings)
+    {
+        var barn = settings.storage;
+        design.Expect(Rises(barn.Select(level => level.storageLimit)) && barn[0].cost.Length == 0, settings, "each enlargement of the barn should add room, and the first size be free");
+        for (int i = 1; i < barn.Length; i++)
+            design.Expect(barn[i].cost.Where(stack => stack.stackType == StackType.Item).Sum(stack => stack.amount) < barn[i - 1].storageLimit / 2, settings,
+                $"the price of enlargement {i} doesn't fit into the barn");
+    }
+
+    static void CheckPrices(Design design, GlobalConfigs settings)
+    {
+        foreach (var prices in new[] { settings.speedupCosts, settings.marketSpeedupCosts, settings.hydroplaneSpeedupCosts, settings.expeditionCraftSpeedupCosts })
+            design.Expect(prices.Length > 0 && prices[0].cash >= 1 && Rises(prices.Select(price => price.timeLeft.value)) && prices.Select(price => price.cash).SequenceEqual(prices.Select(price => price.cash).Order()),
+                settings, "to skip more time should cost more");
+        int slots = design.All<FactoryRecipesData>().Min(factory => factory.baseSlotCount);
+        design.Expect(settings.factorySlotCosts.Length >= settings.factoryMaxSlots - slots, settings, "some places in factory queues have no price");
+        foreach (var factory in design.All<FactoryRecipesData>())
+            for (int level = 1; level < factory.levels.Length; level++)
+                design.Expect(factory.upgrades!.elements.Sum(upgrade => upgrade.GetSteps(level)) >= level, factory, $"after {level - 1} upgrades there is none on sale");
+    }
+
+    static bool Rises(IEnumerable<int> values) => values.Zip(values.Skip(1)).All(pair => pair.First < pair.Second);
+}

@@ -1,0 +1,33 @@
+namespace Corvane.Bake.Records.Rules;
+
+/// <summary>The story can be followed to its end.</summary>
+static class StoryRules
+{
+    public static void Check(Design design)
+    {
+        var quests = design.One<QuestsData>();
+        foreach (var quest in design.All<QuestBaseData>())
+            design.Expect(quests.quests.Contains(quest) || quests.genCityBuildingQuest == quest, quest, "it is in no list of quests, so nobody gets it");
+        foreach (var quest in quests.quests.OfType<StoryQuestData>())
+            foreach (var step in quest.elements)
+                design.Expect(IsPossible(design, step, quest.minlevel), quest, "it asks for something that opens later");
+
+        var story = design.One<StoriesData>();
+        int points = quests.quests.SelectMany(quest => quest.awards).Where(award => award.IsCurrency(CurrencyType.StoryPoints)).Sum(award => award.amount);
+        design.Expect(points >= story.chapters[^1].storyPointsToComplete, story, $"all quests together give {points} points, too few for the last chapter");
+    }
+
+    static bool IsPossible(Design design, QuestStep step, int level) => step switch
+    {
+        CollectRecipeStep collect => collect.anyItem.All(item => design.Goods[item] <= level),
+        HaveCityBuildingsStep { citySlot: var place } build when place != SceneId.None => BuildingLevel(design, build) <= level,
+        UnlockDistrictStep unlock => design.One<CityData>().districts[unlock.district].item!.prerequisites.level <= level,
+        _ => true,
+    };
+
+    static int BuildingLevel(Design design, HaveCityBuildingsStep step)
+    {
+        var place = design.All<CityBuildingInstanceData>().Single(place => place.sceneId == step.citySlot);
+        return Math.Max(place.requiredLevel, TownGrowth.Slot(place).levels[step.requiredLevel - 1].requiredLevel);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Corvane.Bake.Records.Rules;
+
+/// <summary>How large and how prosperous the town can be at each player level, when every house is built as soon as it may.</summary>
+sealed class TownGrowth
+{
+    /// <summary>A building on its place, with the level that it has reached.</summary>
+    sealed class Site(CityBuildingInstanceData place)
+    {
+        public CityBuildingInstanceData Place { get; } = place;
+        public CityBuildingSlotLevelData[] Levels { get; } = Slot(place).levels;
+        public int Built { get; set; }
+
+        public CityBuildingSlotLevelData? Now => Built > 0 ? Levels[Built - 1] : null;
+        public CityBuildingSlotLevelData? Next => Levels.ElementAtOrDefault(Built);
+    }
+
+    readonly List<int> _population = [0];
+    readonly List<int> _prosperity = [0];
+
+    public TownGrowth(Design design)
+    {
+        var districts = design.One<CityData>().districts;
+        var sites = design.All<CityBuildingInstanceData>().Select(place => new Site(place)).ToList();
+        int population = 0, prosperity = 0;
+        for (int level = 1; level <= design.Settings.levels.Length; level++)
+        {
+            bool hasGrown = true;
+            while (hasGrown)
+            {
+                population = sites.Sum(site => site.Now?.population ?? 0);
+                prosperity = design.Settings.basePlayerProsperity + sites.Sum(site => site.Now?.prosperity ?? 0);
+                hasGrown = false;
+                foreach (var site in sites.Where(CanGrow).ToList())
+                {
+                    site.Built++;
+                    hasGrown = true;
+                }
+            }
+            _population.Add(population);
+            _prosperity.Add(prosperity);
+
+            bool CanGrow(Site site) => site.Next is { } next
+                && level >= Math.Max(next.requiredLevel, site.Place.requiredLevel) && prosperity >= next.requiredProsperity
+                && site.Place.district.item!.prerequisites is var district
+                && (site.Place.district.item == districts[0].item || level >= district.level && population >= district.population);
+        }
+        Unfinished = [.. sites.Where(site => site.Next is not null).Select(site => Slot(site.Place))];
+    }
+
+    /// <summary>Buildings whose last levels nobody can reach.</summary>
+    public IReadOnlyList<CityBuildingSlotData> Unfinished { get; }
+
+    /// <summary>Levels that players never reach count as the last one.</summary>
+    public int Population(int level) => _population[Math.Min(level, _population.Count - 1)];
+
+    /// <inheritdoc cref="Population"/>
+    public int Prosperity(int level) => _prosperity[Math.Min(level, _prosperity.Count - 1)];
+
+    public static CityBuildingSlotData Slot(CityBuildingInstanceData place) => (CityBuildingSlotData)place.slotVariant.item!;
+
+    /// <summary>The player level at which a building of the town can first stand.</summary>
+    public static int OpeningLevel(Design design, CitySlotData slot) => design.All<CityBuildingInstanceData>()
+        .Where(place => place.slotVariant.item == slot).Select(place => Math.Max(place.requiredLevel, Slot(place).levels[0].requiredLevel)).Min();
+
+    /// <inheritdoc cref="OpeningLevel(Design, CitySlotData)"/>
+    public static int OpeningLevel(Design design, SceneId place) =>
+        OpeningLevel(design, design.All<CityBuildingInstanceData>().Single(other => other.sceneId == place).slotVariant.item!);
+}
