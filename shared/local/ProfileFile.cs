@@ -3,6 +3,14 @@ namespace Corvane;
 /// <summary>A player's whole profile on disk.</summary>
 public sealed class ProfileFile(string path)
 {
+    public const string Extension = ".profile";
+
+    public ProfileFile(string folder, string? playerId) : this(LocalFile.GetPath(folder, playerId, Extension))
+    {
+    }
+
+    public string Path => path;
+
     /// <summary>The stored profile; none for a player who has none yet. A damaged file fails and stays as it is.</summary>
     public ProfileData? Read()
     {
@@ -12,18 +20,6 @@ public sealed class ProfileFile(string path)
         return stream.Length == 0 ? null : Helpers.DeserializeProfileData(stream);
     }
 
-    /// <summary>
-    /// Writes beside the old file and puts the new one in its place only when it is whole and on the disk: whatever
-    /// happens meanwhile, one of the two remains.
-    /// </summary>
-    public void Write(ProfileData profile)
-    {
-        string draft = path + ".new";
-        using (var stream = File.Create(draft))
-        {
-            Helpers.SerializeProfileData(profile, stream);
-            stream.Flush(flushToDisk: true);
-        }
-        File.Move(draft, path, overwrite: true);
-    }
+    /// <summary>Whatever happens meanwhile, the old profile or the new one remains whole.</summary>
+    public void Write(ProfileData profile) => LocalFile.Write(path, stream => Helpers.SerializeProfileData(profile, stream));
 }

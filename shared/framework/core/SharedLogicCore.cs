@@ -109,6 +109,9 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         return GetPlayerAdminContextInt();
     }
 
+    /// <summary>Starts a server in this process, for play without a backend, and returns the client's way to it.</summary>
+    public virtual Task<ITransportProtocol> RunLocalServer() => LocalServerControllerBinding.RunLocalServer(this);
+
     public void Serialize<T>(Stream stream, T value) => Serialization.SerializeToStream(stream, value);
 
     public T? Deserialize<T>(Stream stream, T? populate) => Serialization.Deserialize(stream, populate);

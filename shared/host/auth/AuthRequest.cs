@@ -25,7 +25,7 @@ public sealed partial class Status
         public string? deviceLang;
         public int timezoneOffset;
 
-        public override string service => "Auth";
+        public override string service => ServerCommandHandler.AuthService;
 
         /// <summary>The profile comes along with the answer, and the connection decides how to take it over.</summary>
         public override void Success(Profile? profile, SharedMessage reply)

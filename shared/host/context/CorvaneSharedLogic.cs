@@ -19,6 +19,20 @@ public class CorvaneSharedLogic : SharedLogicCore
     /// <summary>Nobody plays here, as on a build server: mistakes in the content of a release then end the start.</summary>
     public bool Headless { get; init; }
 
+    /// <summary>
+    /// The context of the device. The first start makes it; it lives as long as the process, whatever version is given later.
+    /// </summary>
+    public static SharedLogicCore Initialize(SharedLogicVersion version) => Instance ??= InstanceLocal(version);
+
+    /// <summary>A context whose services keep what they know in the files of the device.</summary>
+    public static CorvaneSharedLogic InstanceLocal(SharedLogicVersion version)
+    {
+        var services = new ServiceLocatorStub(LocalServerControllerBinding.ProfilesFolderPath, LocalServerControllerBinding.EventsFolderPath);
+        var context = new CorvaneSharedLogic(version, services);
+        services.SetGameContext(context);
+        return context;
+    }
+
     /// <summary>Every loaded configuration item that is a <typeparamref name="T"/>.</summary>
     public static List<T> All<T>() => [.. Instance!.AllConfigs.OfType<T>()];
 
@@ -26,6 +40,23 @@ public class CorvaneSharedLogic : SharedLogicCore
     {
         await InitGlobalData();
         await base.InitContext(cancellation);
+    }
+
+    /// <summary>A local server that still runs requests must not see half of the old and half of the new configuration.</summary>
+    public override async Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
+    {
+        await LocalServerControllerBinding.StopLocalServer();
+        await base.LoadConfigs(configs, configHash, initGlobalData);
+    }
+
+    /// <summary>Each new server begins with fresh global data and the timed events of the days to come.</summary>
+    public override async Task<ITransportProtocol> RunLocalServer()
+    {
+        await LocalServerControllerBinding.StopLocalServer();
+        await Configure();
+        await InitContext();
+        await InitTLE();
+        return await base.RunLocalServer();
     }
 
     /// <summary>Makes the occurrences of the next days known to the service of timed events, one after another.</summary>

@@ -6,18 +6,11 @@ namespace Corvane.Tests;
 /// One player on both sides: a server profile over a stored document, and a client profile that predicts. Everything
 /// between them goes through the bytes of the wire.
 /// </summary>
-sealed class ProfilePair
+sealed class ProfilePair : PredictingClient
 {
-    int _lastId;
-
-    ProfilePair(ServerProfile server, ClientProfile client)
-    {
-        Server = server;
-        Client = client;
-    }
+    ProfilePair(ServerProfile server) => Server = server;
 
     public ServerProfile Server { get; private set; }
-    public ClientProfile Client { get; }
 
     /// <summary>The client's ledger.</summary>
     public Ledger Ledger => Ledger.From(Client);
@@ -31,76 +24,19 @@ sealed class ProfilePair
         var source = stored == null
             ? NewProfile()
             : Helpers.DeserializeProfileData(new MemoryStream(stored));
-        var pair = new ProfilePair(new(source), new());
+        var pair = new ProfilePair(new(source));
         await pair.Send(pair.Prepare(new Ledger.Deposit()));
         pair.Load();
         return pair;
     }
 
     /// <summary>The client takes over the whole profile, through its stored form.</summary>
-    public void Load()
-    {
-        var profile = Helpers.DeserializeProfileData(new MemoryStream(Stored));
-        OnClient(() => Client.LoadFromServer(profile));
-        Client.hash = profile.Hash;
-    }
+    public void Load() => Load(Helpers.DeserializeProfileData(new MemoryStream(Stored)));
 
     /// <summary>After an error the host drops the profile, half changed as it is, and reads the stored one again.</summary>
     public void ReloadServer() => Server = new(Helpers.DeserializeProfileData(new MemoryStream(Stored)));
 
-    /// <summary>Does something as the client's main thread does it. An await may go on on any thread of the tests.</summary>
-    public void OnClient(Action action)
-    {
-        var before = Profile.current;
-        Profile.current = Client;
-        try
-        {
-            action();
-        }
-        finally
-        {
-            Profile.current = before;
-        }
-    }
-
-    /// <summary>Predicts a request, runs it on the server and checks that both made the same of it.</summary>
-    public async Task Play(RequestBase request)
-    {
-        var message = Prepare(request);
-        ((IRequestBaseInternals)request).ClientContext = new OfflineRequest();
-        SharedMessage predicted = null!;
-        OnClient(() =>
-        {
-            predicted = Client.Predict(request, message);
-            request.Success(Client, predicted);
-        });
-
-        var reply = await Send(message);
-        Assert.Null(ProfileDataUtilities.CompareDiff(predicted.ProfileData!, reply.ProfileData!, "local", "remote"));
-        Assert.Equal(reply.PostHash, Client.hash);
-        Assert.Equal(reply.Data, predicted.Data);
-        request.SetServerApprove();
-    }
-
-    /// <summary>Lets the server alone run a request; the client gets the answer and the patch.</summary>
-    public async Task Ask(RequestBase request)
-    {
-        var reply = await Send(Prepare(request));
-        Client.hash = reply.PostHash;
-        OnClient(() => request.Success(Client, reply));
-        request.SetServerApprove();
-    }
-
-    public SharedMessage Prepare(RequestBase request) => new()
-    {
-        Id = ++_lastId,
-        Route = new("1.0-1", request.service, request.module, request.name),
-        Data = Serialization.Serialize(request).ToByteArray(),
-        GameSessionTime = Client.time.value,
-        PreHash = Client.hash,
-    };
-
-    public async Task<SharedMessage> Send(SharedMessage message) =>
+    public override async Task<SharedMessage> Send(SharedMessage message) =>
         Transfer((await Server.Handle(Transfer(message), seed: 1)).Message);
 
     /// <summary>Both sides hold the same documents, byte for byte, and name their state alike.</summary>
@@ -138,12 +74,5 @@ sealed class ProfilePair
         using var stream = new MemoryStream();
         write(stream);
         return stream.ToArray();
-    }
-
-    sealed class OfflineRequest : IRequesClientData
-    {
-        public int clientRequestId => 0;
-        public SharedMessage? offlineResponse => null;
-        public bool executedOffline => true;
     }
 }

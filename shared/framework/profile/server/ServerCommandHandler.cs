@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>Runs one message of a player on the player's server profile.</summary>
 sealed class ServerCommandHandler(ServerProfile profile)
 {
-    const string AuthService = "Auth";
+    public const string AuthService = "Auth";
 
     /// <remarks>
     /// The command binds the thread that it begins on. Once it waits for something it goes on elsewhere, and this

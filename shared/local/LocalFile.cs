@@ -1,0 +1,35 @@
+using System.Text;
+
+namespace Corvane;
+
+/// <summary>How the in-process server and its services keep their files.</summary>
+static class LocalFile
+{
+    /// <summary>
+    /// The file of a player or an event. Ids can come from outside, and one with a path in it could name any file of
+    /// the device.
+    /// </summary>
+    public static string GetPath(string folder, string? id, string extension)
+    {
+        if (string.IsNullOrEmpty(id) || !id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_'))
+            throw new ArgumentException("An id that names a file may hold only letters, digits, '-' and '_'", nameof(id));
+        return Path.Combine(folder, id + extension);
+    }
+
+    /// <summary>
+    /// Writes beside the old file and puts the new one in its place only when it is whole and on the disk: whatever
+    /// happens meanwhile, one of the two remains.
+    /// </summary>
+    public static void Write(string path, Action<Stream> write)
+    {
+        string draft = path + ".new";
+        using (var stream = File.Create(draft))
+        {
+            write(stream);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(draft, path, overwrite: true);
+    }
+
+    public static void Write(string path, string text) => Write(path, stream => stream.Write(Encoding.UTF8.GetBytes(text)));
+}

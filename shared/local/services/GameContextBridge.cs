@@ -1,0 +1,28 @@
+using Corvane.Contracts;
+
+namespace Corvane;
+
+/// <summary>Stands for the game context among the services, which are made before it.</summary>
+public sealed class GameContextBridge : IGameContext
+{
+    IGameContext _context = null!;
+
+    public void SetGameContext(IGameContext context) => _context = context;
+
+    public Task Init() => throw new NotImplementedException();
+
+    public Task<IAuthorizationContext> GetAuthorizationContext() => _context.GetAuthorizationContext();
+
+    public Task<IPlayerContext> GetPlayerContext(ProfileData profile, IContextConfigurations? configurations) =>
+        _context.GetPlayerContext(profile, configurations);
+
+    public Task<IPlayerReadonlyContext> GetPlayerReadonlyContext(ProfileData profile, IContextConfigurations? configurations) =>
+        _context.GetPlayerReadonlyContext(profile, configurations);
+
+    public Task<IPlayerAdminContext> GetPlayerAdminContext(IPlayerContext player, IContextConfigurations? configurations) =>
+        _context.GetPlayerAdminContext(player, configurations);
+
+    public void Dispose()
+    {
+    }
+}

@@ -1,0 +1,21 @@
+using Corvane.Contracts;
+
+namespace Corvane;
+
+/// <summary>Stores nothing, so the values of the configuration hold.</summary>
+public sealed class GlobalDataServiceStub : ISlGlobalDataReader, ISlGlobalDataWriter
+{
+    static readonly Task<IReadOnlyList<DataBucket>> NoBuckets = Task.FromResult<IReadOnlyList<DataBucket>>([]);
+
+    public Task<IReadOnlyList<DataBucket>> Subscribe(
+        Guid[] buckets, Func<DataBucket, CancellationToken, Task> onUpdate, CancellationToken cancellation = default) => NoBuckets;
+
+    public Task Unsubscribe(
+        Guid[] buckets, Func<DataBucket, CancellationToken, Task> onUpdate, CancellationToken cancellation = default) =>
+        Task.CompletedTask;
+
+    public Task<IReadOnlyList<DataBucket>> Read(IEnumerable<Guid> buckets, CancellationToken cancellation = default) => NoBuckets;
+
+    public Task<IReadOnlyList<uint>> Write(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default) =>
+        Task.FromResult<IReadOnlyList<uint>>([]);
+}

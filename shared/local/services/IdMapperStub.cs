@@ -1,0 +1,117 @@
+using System.Globalization;
+using Corvane.Contracts;
+using Token = Corvane.LocalIdMapper.Token;
+
+namespace Corvane;
+
+/// <summary>The accounts of a device that plays without a backend.</summary>
+public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
+{
+    const string Description = "Stub account";
+
+    readonly LocalIdMapper _mapper = LocalIdMapper.OpenOrCreate(profilesFolder);
+
+    public Task<CreateProfileResponse> CreateProfile(CreateProfileRequest request, CancellationToken cancellation = default)
+    {
+        var profile = _mapper.CreateProfile(request.ProfileId!, ToTokens(request.Tokens));
+        return Task.FromResult(new CreateProfileResponse
+        {
+            ProfileId = profile.profileId,
+            Description = Description,
+            InnerId = profile.innerId,
+            Tokens = request.Tokens,
+        });
+    }
+
+    public Task<GetProfileByTokenResponse[]> GetProfileByToken(GetProfileByTokenRequest request, CancellationToken cancellation = default) =>
+        Task.FromResult(FindByToken(request));
+
+    public Task<GetProfileByTokenResponse[]> GetProfilesByToken(GetProfilesByTokensRequest request, CancellationToken cancellation = default) =>
+        Task.FromResult<GetProfileByTokenResponse[]>([.. request.Tokens!.SelectMany(FindByToken)]);
+
+    public Task<GetProfileByProfileIdResponse> GetProfileByProfileId(
+        GetProfileByProfileIdRequest request, CancellationToken cancellation = default) => Task.FromResult(FindById(request));
+
+    public Task<GetProfileByProfileIdResponse[]> GetProfilesByProfileId(
+        GetProfilesByProfileIdsRequest request, CancellationToken cancellation = default) =>
+        Task.FromResult<GetProfileByProfileIdResponse[]>([.. request.Ids!.Select(FindById)]);
+
+    /// <summary>A token may be linked twice, and to several profiles.</summary>
+    public Task<ProfileLinkResponse> ProfileLink(ProfileLinkRequest request, CancellationToken cancellation = default)
+    {
+        var profile = Find(request.ProfileId, request.InnerId)
+            ?? throw new InvalidOperationException($"No profile {request.ProfileId} to link");
+        _mapper.SetTokens(profile, [.. profile.tokens, .. ToTokens(request.Tokens)]);
+        return Task.FromResult(new ProfileLinkResponse { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = request.Tokens });
+    }
+
+    /// <summary>Takes away one link for each token.</summary>
+    public Task<ProfileUnlinkResponse> ProfileUnlink(ProfileUnlinkRequest request, CancellationToken cancellation = default)
+    {
+        var profile = Find(request.ProfileId, request.InnerId)
+            ?? throw new InvalidOperationException($"No profile {request.ProfileId} to unlink");
+        List<Token> left = [.. profile.tokens];
+        foreach (var token in ToTokens(request.Tokens))
+            left.Remove(token);
+        _mapper.SetTokens(profile, left);
+        return Task.FromResult(new ProfileUnlinkResponse { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = request.Tokens });
+    }
+
+    /// <summary>If no profile has the token, one answer without a profile.</summary>
+    GetProfileByTokenResponse[] FindByToken(GetProfileByTokenRequest request)
+    {
+        var token = new Token { token = request.Token!, type = request.Type };
+        var found = _mapper.profiles.Where(profile => profile.tokens.Contains(token)).Select(profile => new GetProfileByTokenResponse
+        {
+            Description = Description,
+            ProfileId = profile.profileId,
+            InnerId = profile.innerId,
+            Token = request.Token,
+            Type = request.Type,
+            Tokens = ToInfos(profile.tokens),
+        });
+        return [.. found.DefaultIfEmpty(new() { Token = request.Token, Type = request.Type })];
+    }
+
+    GetProfileByProfileIdResponse FindById(GetProfileByProfileIdRequest request) =>
+        Find(request.ProfileId, request.InnerId) is { } profile
+            ? new() { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = ToInfos(profile.tokens) }
+            : new();
+
+    LocalIdMapper.Profile? Find(string? id, bool isInnerId)
+    {
+        if (!isInnerId)
+            return _mapper.profiles.Find(profile => profile.profileId == id);
+        long innerId = long.Parse(id!, CultureInfo.InvariantCulture);
+        return _mapper.profiles.Find(profile => profile.innerId == innerId);
+    }
+
+    static IEnumerable<Token> ToTokens(List<TokenInfo>? tokens) =>
+        (tokens ?? []).Select(token => new Token { token = token.Token!, type = token.Type });
+
+    static List<TokenInfo> ToInfos(List<Token> tokens) =>
+        tokens.ConvertAll(token => new TokenInfo { Token = token.token, Type = token.type });
+
+    // The rules ask for nothing else.
+    Task<GetProfileByTokenResponse[]> IIdProfile.GetProfilesByToken(GetProfilesByTokensNodeRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<UpdateProfileResponse> IIdProfile.UpdateProfile(UpdateProfileRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<CreateTokenResponse> IIdToken.CreateToken(CreateTokenRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<GetTokenResponse> IIdToken.GetTokenById(GetTokenByIdRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<GetTokenResponse> IIdToken.GetToken(GetTokenRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<UpdateTokenResponse> IIdToken.UpdateToken(UpdateTokenRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<DeleteTokenResponse> IIdToken.DeleteToken(DeleteTokenRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<GetTokenResponse[]> IIdToken.GetTokensByIds(GetTokensByIdsRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<GetTokenResponse[]> IIdToken.GetTokens(GetTokensRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<GetTokenResponse[]> IIdToken.GetTokens(GetTokensNodeRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<GetAccountResponse> IIdAccount.GetAccount(GetAccountRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<CreateAccountResponse> IIdAccount.CreateAccount(CreateAccountRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<UpdateAccountResponse> IIdAccount.UpdateAccount(UpdateAccountRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<DeleteAccountResponse> IIdAccount.DeleteAccount(DeleteAccountRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<GetPassportResponse> IIdPassport.GetPassport(GetPassportRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<CreatePassportResponse> IIdPassport.CreatePassport(CreatePassportRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<UpdatePassportResponse> IIdPassport.UpdatePassport(UpdatePassportRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<DeletePassportResponse> IIdPassport.DeletePassport(DeletePassportRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<ProfileInfoHistoryResponse[]> IIdAdmin.ProfileInfoHistory(ProfileInfoHistoryRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<ProfileInfoHistoryResponse[]> IIdAdmin.GetHistoryByTokenId(GetHistoryByTokenIdWebRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<ProfileInfoHistoryResponse[]> IIdAdmin.GetHistoryByToken(GetHistoryByTokenWebRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+}

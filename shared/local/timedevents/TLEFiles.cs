@@ -1,0 +1,92 @@
+using System.Globalization;
+using Corvane.Contracts;
+
+namespace Corvane;
+
+/// <summary>
+/// The files of the timed events: a list of names and texts in each. Those that can't be read are skipped, and stay as
+/// they are.
+/// </summary>
+sealed class TLEFiles
+{
+    const string EventExtension = ".tle";
+    const string LeaderboardExtension = ".lbd";
+    const uint DefaultBasketSize = 20;
+
+    readonly string _folder;
+
+    public TLEFiles(string folder)
+    {
+        _folder = folder;
+        Directory.CreateDirectory(folder);
+    }
+
+    public IEnumerable<TLEInstanceProperties> ReadEvents() => ReadAll(EventExtension, values => new TLEInstanceProperties
+    {
+        Id = values["Id"],
+        StartTime = new Timestamp(ToNumber(values["StartTime"])).ToDateTime,
+        Duration = new Duration(ToNumber(values["Duration"])).ToTimeSpan,
+        RatingBasketSize = values.TryGetValue("RatingBasketSize", out string? size) ? (uint)ToNumber(size) : DefaultBasketSize,
+        BinaryPayload = values.GetValueOrDefault("BinaryPayload") is { } payload ? Convert.FromBase64String(payload) : null,
+    });
+
+    public IEnumerable<(string id, uint tier, TLELeaderboardStub.Users users)> ReadLeaderboards() =>
+        ReadAll(LeaderboardExtension, values => (
+            values["Id"]!,
+            (uint)ToNumber(values["Tier"]),
+            Serialization.DeserializeFromString<TLELeaderboardStub.Users>(values["Users"]!) ?? new()));
+
+    public void Write(TLEInstanceProperties properties) => Write(properties.Id, EventExtension, new()
+    {
+        ["Id"] = properties.Id,
+        ["StartTime"] = ToText(Timestamp.FromDateTime(properties.StartTime).value),
+        ["Duration"] = ToText(Duration.FromTimeSpan(properties.Duration).value),
+        ["RatingBasketSize"] = ToText(properties.RatingBasketSize),
+        ["BinaryPayload"] = properties.BinaryPayload == null ? null : Convert.ToBase64String(properties.BinaryPayload),
+    });
+
+    public void Write(TLELeaderboardProperties properties, TLELeaderboardStub.Users users) => Write(properties.Id, LeaderboardExtension, new()
+    {
+        ["Id"] = properties.Id,
+        ["Tier"] = ToText(properties.Tier),
+        ["Users"] = Serialization.SerializeToString(users, indent: true),
+    });
+
+    /// <summary>Deletes an event with all its leaderboards.</summary>
+    public void Delete(string eventId)
+    {
+        File.Delete(LocalFile.GetPath(_folder, eventId, EventExtension));
+        foreach (string path in Directory.GetFiles(_folder, "*" + LeaderboardExtension))
+            if (EventOf(Path.GetFileNameWithoutExtension(path)) == eventId)
+                File.Delete(path);
+    }
+
+    /// <summary>Leaderboards are named after the event, themselves and the tier. A stray file belongs to no event.</summary>
+    public static string EventOf(string leaderboardId) => string.Join(
+        TLELeaderboardExtensions.SEPARATOR, leaderboardId.Split(TLELeaderboardExtensions.SEPARATOR).SkipLast(2));
+
+    void Write(string? id, string extension, Dictionary<string, string?> values) =>
+        LocalFile.Write(LocalFile.GetPath(_folder, id, extension), Serialization.SerializeToString(values, indent: true));
+
+    IEnumerable<T> ReadAll<T>(string extension, Func<Dictionary<string, string?>, T> read)
+    {
+        foreach (string path in Directory.GetFiles(_folder, "*" + extension))
+        {
+            T content;
+            try
+            {
+                content = read(Serialization.DeserializeFromString<Dictionary<string, string?>>(File.ReadAllText(path))!);
+            }
+            catch (Exception exception)
+            {
+                Logger.Current.LogException(exception);
+                continue;
+            }
+            yield return content;
+        }
+    }
+
+    static int ToNumber(string? text) => int.Parse(text!, NumberStyles.Integer, CultureInfo.InvariantCulture);
+
+    static string ToText(long number) => number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,115 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>Playing without a backend: client and server talk through their transports, and files keep the rest.</summary>
+public sealed class LocalServerTests : IAsyncLifetime
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("local").FullName;
+    readonly List<string> _log = TestLog.Capture();
+    LocalServer _server = null!;
+
+    public Task InitializeAsync()
+    {
+        StartServer();
+        return Task.CompletedTask;
+    }
+
+    [Fact]
+    public async Task A_player_finds_everything_again_after_a_restart()
+    {
+        var first = new LocalSession(_server.Client);
+        long player = (await first.LogIn()).playerIndex;
+        var (field, farm) = Recipes.From(first.Client).buildings.First(building => building.Value is RecipeHostFarm);
+        await first.Play(new Status.UpdateNickname { nickname = "Ada" });
+        await first.Play(new Recipes.AddRecipe { building = field, recipe = ((RecipeHostFarm)farm).data.elements[0] });
+        await first.Ask(new Status.Ping());
+
+        await _server.Stop();
+        await Assert.ThrowsAsync<UnexpectedDisconnectException>(first.LogIn);
+        StartServer();
+        var second = new LocalSession(_server.Client);
+
+        Assert.Equal(player, (await second.LogIn()).playerIndex);
+        Assert.Equal("Ada", Status.From(second.Client).nickname);
+        Assert.Equal(first.Client.source[nameof(Recipes)], second.Client.source[nameof(Recipes)]);
+        Assert.NotEqual(player, (await new LocalSession(_server.Client, "other device").LogIn()).playerIndex);
+    }
+
+    [Fact]
+    public async Task A_refused_request_ends_the_connection_and_leaves_the_stored_profile()
+    {
+        var session = new LocalSession(_server.Client);
+        await session.LogIn();
+        await session.Play(new Ledger.Deposit { amount = 5 });
+
+        // The client looks for the answers only when the server has long closed the connection.
+        await _server.Client.Send(session.Prepare(new Ledger.Deposit { amount = 1 }));
+        await _server.Client.Send(session.Prepare(new Ledger.Deposit { amount = -7 }));
+        while (_server.Client.connected)
+            await Task.Yield();
+        Assert.Null((await _server.Client.Receive())!.Error);
+        Assert.Equal((ErrorType.Assert, "A deposit adds something"), Describe((await _server.Client.Receive())!.Error!));
+        await Assert.ThrowsAsync<UnexpectedDisconnectException>(_server.Client.Receive);
+
+        await session.LogIn();
+        Assert.Equal(16, Ledger.From(session.Client).coins);
+    }
+
+    [Fact]
+    public async Task What_a_client_sent_before_it_left_is_still_done()
+    {
+        var session = new LocalSession(_server.Client);
+        await session.LogIn();
+
+        for (int i = 0; i < 10; i++)
+            await _server.Client.Send(session.Prepare(new Ledger.Deposit { amount = 1 }));
+        await _server.Client.Close();
+
+        await session.LogIn();
+        Assert.Equal(20, Ledger.From(session.Client).coins);
+    }
+
+    [Fact]
+    public async Task A_connection_begins_with_a_login()
+    {
+        var session = new LocalSession(_server.Client);
+        await _server.Client.Connect();
+
+        await Assert.ThrowsAsync<UnexpectedDisconnectException>(() => session.Send(session.Prepare(new Ledger.Deposit())));
+
+        await session.LogIn();
+        lock (_log)
+            Assert.Contains("Auth request expected", _log);
+    }
+
+    [Fact]
+    public async Task A_damaged_profile_is_neither_opened_nor_replaced()
+    {
+        var session = new LocalSession(_server.Client);
+        await session.LogIn();
+        string path = Directory.GetFiles(_folder, "*.profile").Single();
+        File.WriteAllBytes(path, [1, 2, 3]);
+
+        await Assert.ThrowsAsync<UnexpectedDisconnectException>(session.LogIn);
+
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(path));
+    }
+
+    public async Task DisposeAsync()
+    {
+        await _server.Stop();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>As a new process does it: nothing is left but the files.</summary>
+    void StartServer()
+    {
+        TestServices.Use<IIdMapperService>(new IdMapperStub(_folder));
+        _server = new LocalServer(SharedLogicCore.Instance!, _folder, Logger.Current);
+        _server.Start();
+    }
+
+    static (ErrorType, string?) Describe(SharedError error) => (error.Type, error.Message);
+}

@@ -1,0 +1,88 @@
+using Corvane.Contracts;
+
+namespace Corvane.Tests;
+
+/// <summary>The services that stand in for a backend, and their files.</summary>
+public sealed class LocalServicesTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("services").FullName;
+
+    [Fact]
+    public async Task Accounts_outlive_the_process()
+    {
+        IIdMapperService accounts = new IdMapperStub(_folder);
+        var phone = new TokenInfo { Type = AuthPlatform.Device, Token = "phone" };
+        Assert.Equal(160, (await accounts.CreateProfile(new() { ProfileId = "ab", Tokens = [phone] })).InnerId);
+        await accounts.LinkTokens("ab", [phone, new() { Type = AuthPlatform.Facebook, Token = "phone" }]);
+        await accounts.UnlinkTokens("ab", [phone]);
+
+        accounts = new IdMapperStub(_folder);
+
+        var found = await accounts.GetProfileByProfileId(new() { ProfileId = "160", InnerId = true });
+        Assert.Equal("ab", found.ProfileId);
+        Assert.Equal([AuthPlatform.Device, AuthPlatform.Facebook], found.Tokens!.Select(token => token.Type));
+        Assert.Equal("ab", await accounts.GetProfileId("phone", AuthPlatform.Facebook));
+        var unknown = Assert.Single(await accounts.GetProfileByToken(new() { Token = "tablet", Type = AuthPlatform.Device }));
+        Assert.Equal((null, "tablet"), (unknown.ProfileId, unknown.Token));
+    }
+
+    [Fact]
+    public async Task An_account_that_cannot_be_stored_does_not_exist()
+    {
+        IIdMapperService accounts = new IdMapperStub(_folder);
+        await accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "old" }]);
+        string blocked = Path.Combine(_folder, "id.mapper.new");
+        Directory.CreateDirectory(blocked);
+
+        await Assert.ThrowsAnyAsync<Exception>(() => accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "new" }]));
+
+        Assert.Null(await accounts.GetProfileId("new", AuthPlatform.Device));
+        // What an interrupted writing leaves behind is in nobody's way.
+        Directory.Delete(blocked);
+        File.WriteAllBytes(blocked, [1, 2, 3]);
+        accounts = new IdMapperStub(_folder);
+        Assert.NotNull(await accounts.GetProfileId("old", AuthPlatform.Device));
+        Assert.NotNull(await accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "new" }]));
+    }
+
+    [Theory]
+    [InlineData("../other")]
+    [InlineData("/etc/passwd")]
+    [InlineData("a\\b")]
+    [InlineData("..")]
+    [InlineData("a.b")]
+    [InlineData("")]
+    public async Task Ids_that_would_leave_the_folder_are_refused(string id)
+    {
+        var services = new ServiceLocatorStub(_folder, _folder);
+        await Assert.ThrowsAsync<ArgumentException>(() => services.Resolve<IPlayerProfileReadonlyRepository>().GetPlayerContext(id, null));
+        await Assert.ThrowsAsync<ArgumentException>(() => services.Resolve<ITLEScheduler>().CreateTLE(new() { Id = id }));
+        await Assert.ThrowsAsync<ArgumentException>(() => services.Resolve<ITLEScheduler>().DeleteTLE(id));
+    }
+
+    [Fact]
+    public async Task Other_players_are_read_from_their_files()
+    {
+        var services = new ServiceLocatorStub(_folder, _folder);
+        services.SetGameContext(SharedLogicCore.Instance!);
+        var profiles = services.Resolve<IPlayerProfileReadonlyRepository>();
+        Assert.Null(await profiles.GetPlayerContext("other", null));
+
+        new ProfileFile(_folder, "other").Write(new() { Id = "copied from elsewhere", Data = new() });
+
+        Assert.Equal("other", await (await profiles.GetPlayerContext("other", null))!.GetId());
+    }
+
+    [Fact]
+    public void Further_services_replace_those_of_the_same_kind()
+    {
+        var billing = StandIn.For<IBillingService>(this);
+        var services = new ServiceLocatorStub(_folder, _folder, (typeof(IBillingService), billing));
+
+        Assert.Same(billing, services.Resolve<IBillingService>());
+        Assert.Same(services.Resolve<ISlGlobalDataReader>(), services.Resolve<ISlGlobalDataWriter>());
+        Assert.Throws<KeyNotFoundException>(services.Resolve<IStatisticService>);
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+}

@@ -1,0 +1,95 @@
+using Corvane.Contracts;
+
+namespace Corvane.Tests;
+
+public sealed class LocalTimedEventTests : IDisposable
+{
+    static readonly DateTime Start = new(2024, 3, 15, 13, 30, 5, DateTimeKind.Utc);
+
+    readonly string _folder = Directory.CreateTempSubdirectory("events").FullName;
+    TLESchedulerStub _events;
+
+    public LocalTimedEventTests() => _events = new(_folder);
+
+    [Fact]
+    public async Task Players_fill_leaderboards_and_keep_theirs()
+    {
+        var race = await Create("race", basketSize: 2);
+        var first = await Register(race, "A", 5);
+        Assert.Same(first, await Register(race, "B", 9));
+        var second = await Register(race, "C", 9);
+        Assert.NotSame(first, second);
+
+        // There is room again, but nobody moves because of it.
+        await _events.UpdateTLE(new() { Id = "race", RatingBasketSize = 3 });
+        Assert.Same(second, await Register(race, "C", 1));
+        Assert.Same(first, await Register(race, "D", 9));
+
+        Assert.Equal(["B 9", "D 9", "A 5"], await Ranks(first));
+        Assert.Equal(2, (await first.GetPlayerRank("A"))!.Rank);
+    }
+
+    [Fact]
+    public async Task Events_whose_numbers_resemble_each_other_keep_their_own_leaderboards()
+    {
+        var (five, fifteen) = (await Create("5"), await Create("15"));
+        await Register(fifteen, "A", 1);
+        var board = await Register(five, "A", 2);
+        Assert.Equal([board], _events.LeaderboardForEvent("5"));
+        await Create("5_1");
+        await Register((await _events.GetTLEInstance("5_1"))!, "A", 3);
+
+        await _events.DeleteTLE("5");
+
+        _events = new(_folder);
+        Assert.Null(await _events.GetTLEInstance("5"));
+        Assert.Empty(_events.LeaderboardForEvent("5"));
+        Assert.Equal(["A 1"], await Ranks(Assert.Single(_events.LeaderboardForEvent("15"))));
+        Assert.Equal(["A 3"], await Ranks(Assert.Single(_events.LeaderboardForEvent("5_1"))));
+    }
+
+    [Fact]
+    public async Task Events_and_scores_outlive_the_process()
+    {
+        var race = await Create("race");
+        var board = await race.RegisterPlayer(tier: 3, new() { PlayerId = "A" }, """{ "name": "Ада" }""");
+        Assert.Equal(10, await board.AddPlayerScore(new TLEPlayerScore { PlayerId = "A", Score = 10 }));
+        Assert.Equal(15, await board.AddPlayerScore(new TLEPlayerScore { PlayerId = "A", Score = 15 }));
+        await board.AddPlayerScore(new TLEPlayerScore { PlayerId = "B", Score = long.MaxValue });
+        await board.AddPlayerScore(new TLEPlayerScore { PlayerId = "B", Score = long.MaxValue });
+        File.WriteAllText(Path.Combine(_folder, "damaged.tle"), "{");
+        File.WriteAllText(Path.Combine(_folder, "stray.lbd"), """{ "Id" : "stray", "Tier" : "1", "Users" : "{}" }""");
+
+        _events = new(_folder);
+
+        var restored = await (await _events.GetTLEInstance("race"))!.GetProperties();
+        Assert.Equal((Start, TimeSpan.FromHours(2), 20u), (restored.StartTime, restored.Duration, restored.RatingBasketSize));
+        Assert.Equal([1, 2], restored.BinaryPayload!);
+        board = (await _events.GetTLELeaderboard(board.Id))!;
+        Assert.Equal(3u, (await board.GetLeaderboardProperties()).Tier);
+        Assert.Equal([$"B {int.MaxValue}", "A 25"], await Ranks(board));
+        Assert.Equal("""{ "name": "Ада" }""", System.Text.Encoding.UTF8.GetString((await board.GetPlayerRank("A"))!.BinaryPayload!));
+    }
+
+    [Theory]
+    [InlineData(-1, true, false)]
+    [InlineData(1, true, true)]
+    [InlineData(3, false, false)]
+    public async Task Events_are_listed_until_they_end(int hours, bool listed, bool running)
+    {
+        var race = await Create("race");
+        Assert.Equal(listed, (await _events.GetTLEInstanceList(Start.AddHours(hours))).Contains(race));
+        Assert.Equal(running, race.IsValid(Start.AddHours(hours)));
+    }
+
+    public void Dispose() => TLESchedulerStub.ClearStorage(_folder);
+
+    Task<ITLEInstance> Create(string id, uint basketSize = 20) => _events.CreateOrUpdateTLE(
+        new() { Id = id, StartTime = Start, Duration = TimeSpan.FromHours(2), RatingBasketSize = basketSize, BinaryPayload = [1, 2] });
+
+    static Task<ITLELeaderboard> Register(ITLEInstance instance, string player, long score) =>
+        instance.RegisterPlayer(new PlayerRegistrationRequest { PlayerScore = new() { PlayerId = player, Score = score } });
+
+    static async Task<IEnumerable<string>> Ranks(ITLELeaderboard board) =>
+        (await board.GetRanks()).Select(rank => $"{rank.PlayerScore!.PlayerId} {rank.PlayerScore.Score}");
+}

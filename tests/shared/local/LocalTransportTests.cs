@@ -1,0 +1,88 @@
+namespace Corvane.Tests;
+
+public class LocalTransportTests
+{
+    readonly LocalTransport _client;
+    readonly LocalTransport _server;
+
+    public LocalTransportTests() => (_client, _server) = LocalTransport.CreatePair();
+
+    [Fact]
+    public async Task Messages_cross_as_the_frames_of_the_network()
+    {
+        await Connect();
+        var sent = new SharedMessage { Id = 7, Error = new(new AssertionException("No")) };
+
+        await _server.Send(sent);
+
+        var received = (await _client.Receive())!;
+        Assert.Equal((7, ErrorType.Assert, "No"), (received.Id, received.Error!.Type, received.Error.Message));
+        Assert.Null(received.Error.Exception); // What never travels isn't there, also within one process.
+        Assert.Equal(_client.slPackageId, _server.slPackageId);
+    }
+
+    [Fact]
+    public async Task What_comes_late_from_an_old_connection_does_not_touch_the_new_one()
+    {
+        await Connect();
+        await _client.Send(new() { Id = 1 });
+        await _client.Connect();
+        await _client.Send(new() { Id = 2 });
+
+        // The server still works on the old connection.
+        Assert.Equal(1, (await _server.Receive())!.Id);
+        await _server.Send(new() { Id = 1 });
+        await Assert.ThrowsAsync<UnexpectedDisconnectException>(_server.Receive);
+        await _server.Close();
+
+        await _server.Connect();
+        Assert.Equal(2, (await _server.Receive())!.Id);
+        await _server.Send(new() { Id = 2 });
+        Assert.Equal(2, (await _client.Receive())!.Id);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Closing_one_end_ends_the_waiting_at_both(bool byServer)
+    {
+        await Connect();
+        var waiting = new[] { _client.Receive(), _server.Receive() };
+
+        await (byServer ? _server : _client).Close();
+
+        foreach (var receive in waiting)
+            await Assert.ThrowsAsync<UnexpectedDisconnectException>(() => receive);
+        Assert.False(_client.connected || _server.connected);
+    }
+
+    [Fact]
+    public async Task A_waiting_receiver_never_runs_within_the_send()
+    {
+        await Connect();
+        using var sent = new ManualResetEventSlim();
+        var receiving = Task.Run(async () =>
+        {
+            await _server.Receive();
+            return sent.Wait(TimeSpan.FromSeconds(10));
+        });
+        while (receiving.Status != TaskStatus.WaitingForActivation)
+            await Task.Yield();
+
+        await Task.Run(async () =>
+        {
+            await _client.Send(new());
+            sent.Set();
+        });
+
+        Assert.True(await receiving);
+    }
+
+    async Task Connect()
+    {
+        var accepted = _server.Connect();
+        Assert.False(accepted.IsCompleted);
+        await _client.Connect();
+        await accepted;
+    }
+}
