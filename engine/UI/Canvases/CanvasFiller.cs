@@ -91,7 +91,11 @@ internal sealed class CanvasFiller
     {
         if (shape is { Vertices.IsEmpty: false })
         {
-            _canvas.Content.BeginMask(Place(shape.Vertices, place, 1, shape.Snapping), shape.Parts[0].Texture);
+            Place(shape.Vertices, place, 1, shape.Snapping);
+            // A graphic that only cuts is clear itself.
+            for (int i = 0; i < shape.Vertices.Length; i++)
+                _placed[i] = _placed[i] with { Color = uint.MaxValue };
+            _canvas.Content.BeginMask(_placed.AsSpan(0, shape.Vertices.Length), shape.Parts[0].Texture);
             return;
         }
         var local = rect.Local;

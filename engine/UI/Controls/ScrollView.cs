@@ -201,8 +201,9 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         var view = Rect.Local;
         var offset = _motion.Offset;
         Content?.PlaceIn(new(view.X - offset.X, view.Top - _contentSize.Y + offset.Y, _contentSize.X, _contentSize.Y));
-        if (tell)
-            Changed?.Invoke(Value);
+        // Called while the frame is laid out, too, where a failure would cost the whole frame.
+        if (tell && Changed is { } changed)
+            Guard.Run(() => changed(Value), this);
     }
 
     Vector2 OffsetFor(UIRect child)

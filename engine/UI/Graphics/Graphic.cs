@@ -81,13 +81,23 @@ public abstract class Graphic : UIComponent
         _isStale = false;
         _builtAt = scale;
         mesh.Clear();
-        BuildMesh(mesh);
-        for (int i = 0; i < Object.ComponentItems.Count; i++)
-            if (Object.ComponentItems[i] is IMeshModifier modifier && Object.ComponentItems[i].IsRunning)
-                modifier.Modify(mesh);
+        try
+        {
+            BuildMesh(mesh);
+            for (int i = 0; i < Object.ComponentItems.Count; i++)
+                if (Object.ComponentItems[i] is IMeshModifier modifier && Object.ComponentItems[i].IsRunning)
+                    modifier.Modify(mesh);
+        }
+        catch (Exception exception)
+        {
+            // It shows nothing until it changes again; everything else goes on.
+            Log.Exception(exception, this);
+            mesh.Clear();
+        }
         _sourceVersion = SourceVersion;
         Keep(mesh);
-        Rebuilt?.Invoke();
+        if (Rebuilt is { } rebuilt)
+            Guard.Run(rebuilt, this);
     }
 
     void Keep(UIMesh mesh)

@@ -100,7 +100,8 @@ internal sealed class LayoutQueue : IDisposable
             if (!rect.IsStale || !rect.Object.IsLive)
                 continue;
             Passes++;
-            rect.PlaceByAnchors();
+            // A part that can't be measured stays as it is; the others still find their places.
+            Guard.Run(static rect => rect.PlaceByAnchors(), rect);
         }
     }
 }

@@ -41,10 +41,29 @@ public sealed class WindowPage : PaperPage
 
     void FillWindow()
     {
-        var cards = new Panel { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = 20 }] };
+        var cards = new Panel { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = new(20, 24) }] };
         foreach (var (icon, name, price) in Goods)
             cards.Object.AddChild(Card(icon, name, price));
-        _window.Content.Object.AddChild(new ScrollView { Vertical = true, With = [new TouchArea()], Content = cards.Rect, Rect = { Anchor = Anchor.Fill, Margins = new(20, 0, 20, 10) } });
+        var pane = new Panel
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 28, 6) { HasShadow = false } }],
+            Rect = { Anchor = Anchor.Fill, Margins = new(294, 4, 22, 24) },
+            Children = [new ScrollView { Vertical = true, With = [new TouchArea()], Content = cards.Rect, Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } }],
+        };
+        _window.Content.Object.AddChild(pane);
+        AddTabs();
+    }
+
+    void AddTabs()
+    {
+        var tabs = new List<SideTab>();
+        foreach (var (icon, text) in new[] { ("confetti", "New"), ("population", "Houses"), ("hammer", "Factories"), ("wheat", "Farm"), ("apple", "Gardens"), ("toolBox", "Materials") })
+        {
+            var tab = new SideTab(icon, text) { IsChosen = tabs.Count == 0, Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10 - tabs.Count * 124) } };
+            tab.Clicked = () => tabs.ForEach(other => other.IsChosen = other == tab);
+            tabs.Add(tab);
+            _window.Content.Object.AddChild(tab);
+        }
     }
 
     UIComponent Card(string icon, string name, string price)

@@ -1,0 +1,22 @@
+namespace Corvane.Kit;
+
+/// <summary>A large square block with a picture that leans out at the top, and a word below it.</summary>
+public sealed class MenuButton : BlockControl
+{
+    readonly Label _text;
+
+    public MenuButton(Tone tone, string icon, string text, float size = 124) : base(tone, 34, lip: 10)
+    {
+        Rect.Size = new(size);
+        var picture = Icons.Image(icon, size * .98f);
+        picture.Rect.Position = new(0, size * .19f);
+        _text = Lettering.Plain(text, size * .215f);
+        _text.Rect.Anchor = Anchor.Bottom;
+        _text.Rect.Position = new(0, 4);
+        Face.Object.AddChild(picture);
+        Face.Object.AddChild(_text);
+        Repaint();
+    }
+
+    protected override void Paint(Tone tone, bool enabled) => _text.On(tone);
+}
