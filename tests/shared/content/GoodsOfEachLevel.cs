@@ -1,0 +1,112 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>From the first level to the last, nobody is asked for what they can't have yet.</summary>
+public class GoodsOfEachLevel
+{
+    const int Seeds = 20;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Orders_offers_and_ships_keep_to_them(bool hasEverything)
+    {
+        for (int level = 1; level <= GlobalConfigs.Instance.maxLevel; level++)
+            Check(level, hasEverything);
+    }
+
+    static void Check(int level, bool hasEverything)
+    {
+        using var farmer = new Farmer(level);
+        if (hasEverything)
+        {
+            GrownTown.Build(level);
+            farmer.Own("plank", Inventory.InstanceReadonly.storageLimit - Inventory.InstanceReadonly.storage); // A full barn has orders of its own.
+        }
+        var goods = GoodsAt(level);
+        for (int seed = 0; seed < Seeds; seed++)
+        {
+            farmer.Seed(seed);
+            foreach (var (from, stack) in Orders(farmer).Concat(Offers(farmer)).Concat(Cargo(farmer)).Concat(Series(farmer)))
+                Assert.True(stack.item is not { } item || goods.Contains(item) || item.category is ItemData.Category.Materials or ItemData.Category.RecycleMaterials,
+                    $"{from} at level {level} with seed {seed}: {stack.item?.name}");
+        }
+    }
+
+    /// <summary>A whole series of the bureau can be worked off as soon as the bureau opens.</summary>
+    [Fact]
+    public async Task The_bureau_never_runs_out_of_goods()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new Grow { level = ArchitectureBureauData.Instance.Level });
+        for (int i = 0; i < ArchitectureBureauData.Instance.ordersCount; i++)
+        {
+            await player.Give(player.Server<ArchitectureBureau>().order!.required);
+            await player.Play(new ArchitectureBureau.CompleteOrder());
+        }
+        Assert.True(player.Server<ArchitectureBureau>().completed == ArchitectureBureauData.Instance.ordersCount);
+    }
+
+    sealed class Grow : Module<Inventory>.Request
+    {
+        public int level;
+
+        protected override void Process(Inventory inventory)
+        {
+            GrownTown.Build(level);
+            ArchitectureBureau.Instance.Restart();
+        }
+    }
+
+    static IEnumerable<(string, ItemStack)> Orders(Farmer farmer)
+    {
+        var board = farmer.Module<Orderboard>();
+        board.orders = [];
+        foreach (var generator in OrderBoardConfig.Instance.Generators)
+        {
+            generator.OnTestGeneration(board);
+            foreach (var stack in generator.TryGenerateOrder(board)?.required ?? [])
+                yield return ($"{generator.Type} order", stack);
+        }
+    }
+
+    static IEnumerable<(string, ItemStack)> Offers(Farmer farmer)
+    {
+        var market = farmer.Module<Market>();
+        market.slots = new MarketOffer[MarketData.Instance.baseSlotCount];
+        market.cooldownByType.Clear();
+        market.GenerateOffers();
+        return market.slots.SelectMany(offer => offer!.reward).Select(stack => ("Offer", stack));
+    }
+
+    static IEnumerable<(string, ItemStack)> Cargo(Farmer farmer)
+    {
+        var port = farmer.Module<Cargoport>();
+        port.ships = null;
+        port.numOrder = farmer.Module<RNG>().To(CargoportConfig.Instance.firstOrders.Length + 1);
+        port.TryUpdateShips();
+        return port.Required.Select(stack => ("Ship", stack)).ToList();
+    }
+
+    static IEnumerable<(string, ItemStack)> Series(Farmer farmer)
+    {
+        if (!ArchitectureBureauData.Instance.GetRequirement().Satisfied()) return [];
+        var bureau = farmer.Module<ArchitectureBureau>();
+        bureau.Restart();
+        return bureau.order!.required.Select(stack => ("Bureau", stack));
+    }
+
+    /// <summary>What can be made at that level out of what can be had, step by step.</summary>
+    static HashSet<ItemData> GoodsAt(int level)
+    {
+        var goods = GameData.All<HydroplaneIslandData>().Where(island => island.requiredLevel <= level).SelectMany(island => island.award).Select(award => award.award)
+            .Concat(GameData.All<GrassEntityData>().SelectMany(grass => grass.reward))
+            .Concat(GameData.All<ManufactureData>().Where(mill => mill.Level <= level).SelectMany(mill => mill.manufacture.reward))
+            .Select(stack => stack.item).OfType<ItemData>().ToHashSet();
+        var recipes = GameData.All<ProductionBuildingData>().Where(building => building.perInstanceData[0].requiredLevel <= level)
+            .SelectMany(building => building.recipes!.elements).Where(recipe => recipe.level <= level).ToList();
+        while (recipes.RemoveAll(recipe => recipe.cost.All(stack => stack.item is not { } item || goods.Contains(item)) && recipe.rewards.All(reward => goods.Add(reward.item!) | true)) > 0) { }
+        return goods;
+    }
+}
