@@ -14,7 +14,8 @@ public sealed class Model : Asset
         Name = name;
         _data = data;
         bool isOnePiece = data.Parts.Count(part => part.Mesh != null) == 1;
-        _parts = [.. data.Parts.Select(part => (MeshOf(part.Mesh, isOnePiece ? name : $"{name}/{part.Name}"), MeshOf(part.FarMesh, $"{name}/{part.Name}/far")))];
+        var meshes = new Dictionary<MeshData, Mesh>(ReferenceEqualityComparer.Instance);
+        _parts = [.. data.Parts.Select(part => (MeshOf(meshes, part.Mesh, isOnePiece ? name : $"{name}/{part.Name}"), MeshOf(meshes, part.FarMesh, $"{name}/{part.Name}/far")))];
         Clips = [.. data.Movements.Select(movement => new ModelClip($"{name}/{movement.Name}", movement))];
         Bounds = data.Bounds;
     }
@@ -51,16 +52,21 @@ public sealed class Model : Asset
             clip.Dispose();
     }
 
-    internal IEnumerable<Mesh> Meshes => _parts.SelectMany(part => new[] { part.Mesh, part.FarMesh }).OfType<Mesh>();
+    internal IEnumerable<Mesh> Meshes => _parts.SelectMany(part => new[] { part.Mesh, part.FarMesh }).OfType<Mesh>().Distinct();
 
-    static Mesh? MeshOf(MeshData? data, string name)
+    /// <summary>Parts that share a mesh in the file share it here.</summary>
+    static Mesh? MeshOf(Dictionary<MeshData, Mesh> known, MeshData? data, string name)
     {
         if (data == null)
             return null;
-        var mesh = new Mesh(name);
+        if (known.TryGetValue(data, out var mesh))
+            return mesh;
+        mesh = known[data] = new Mesh(name);
         mesh.SetPositions(data.Positions);
         mesh.SetNormals(data.Normals);
         mesh.SetColors(data.Colors);
+        if (data.UV != null)
+            mesh.SetUV(0, data.UV);
         mesh.SetTriangles(data.Triangles);
         return mesh;
     }

@@ -9,15 +9,10 @@ static class MeshCode
     const int Steps = ushort.MaxValue;
 
     /// <summary>A vertex after rounding; two equal ones are the same vertex.</summary>
-    readonly record struct Packed(ushort X, ushort Y, ushort Z, byte NormalU, byte NormalV, uint Color);
+    readonly record struct Packed(ushort X, ushort Y, ushort Z, byte NormalU, byte NormalV, uint Color, ushort U, ushort V);
 
-    public static void Write(BinaryWriter writer, MeshData? mesh)
+    public static void Write(BinaryWriter writer, MeshData mesh)
     {
-        if (mesh is null)
-        {
-            writer.Write7BitEncodedInt(0);
-            return;
-        }
         var (low, size) = Box(mesh.Positions);
         var (vertices, triangles) = Weld(mesh, low, size);
 
@@ -29,6 +24,12 @@ static class MeshCode
         WriteColumn(writer, vertices, v => (ushort)(v.NormalU | v.NormalV << 8));
         WriteColumn(writer, vertices, v => (ushort)v.Color);
         WriteColumn(writer, vertices, v => (ushort)(v.Color >> 16));
+        writer.Write(mesh.UV != null);
+        if (mesh.UV != null)
+        {
+            WriteColumn(writer, vertices, v => v.U);
+            WriteColumn(writer, vertices, v => v.V);
+        }
 
         // A vertex comes up for the first time in order, so most numbers here are small.
         writer.Write7BitEncodedInt(triangles.Length);
@@ -40,16 +41,16 @@ static class MeshCode
         }
     }
 
-    public static MeshData? Read(BinaryReader reader)
+    public static MeshData Read(BinaryReader reader)
     {
         int count = reader.Read7BitEncodedInt();
-        if (count == 0) return null;
         var box = new Vector3[2];
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(box.AsSpan()));
         var (x, y, z) = (ReadColumn(reader, count), ReadColumn(reader, count), ReadColumn(reader, count));
         var (normals, red, blue) = (ReadColumn(reader, count), ReadColumn(reader, count), ReadColumn(reader, count));
+        Vector2[]? uv = reader.ReadBoolean() ? [.. ReadColumn(reader, count).Zip(ReadColumn(reader, count), (u, v) => new Vector2(FromHalf(u), FromHalf(v)))] : null;
 
-        var mesh = new MeshData(new Vector3[count], new Vector3[count], new Color[count], new int[reader.Read7BitEncodedInt()]);
+        var mesh = new MeshData(new Vector3[count], new Vector3[count], new Color[count], new int[reader.Read7BitEncodedInt()]) { UV = uv };
         for (int i = 0; i < count; i++)
         {
             mesh.Positions[i] = box[0] + box[1] * new Vector3(x[i], y[i], z[i]) / Steps;
@@ -89,7 +90,8 @@ static class MeshCode
             int from = mesh.Triangles[i];
             var place = (mesh.Positions[from] - low) / size * Steps;
             var (u, v) = PackNormal(mesh.Normals[from]);
-            var vertex = new Packed(Round(place.X), Round(place.Y), Round(place.Z), u, v, PackColor(mesh.Colors[from]));
+            var texture = mesh.UV?[from] ?? default;
+            var vertex = new Packed(Round(place.X), Round(place.Y), Round(place.Z), u, v, PackColor(mesh.Colors[from]), ToHalf(texture.X), ToHalf(texture.Y));
             if (!known.TryGetValue(vertex, out int index))
             {
                 known[vertex] = index = vertices.Count;
@@ -99,6 +101,9 @@ static class MeshCode
         }
         return (vertices, triangles);
     }
+
+    static ushort ToHalf(float value) => BitConverter.HalfToUInt16Bits((Half)value);
+    static float FromHalf(ushort bits) => (float)BitConverter.UInt16BitsToHalf(bits);
 
     static ushort Round(float value) => (ushort)Math.Clamp(MathF.Round(value), 0, Steps);
 

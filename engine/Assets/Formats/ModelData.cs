@@ -26,12 +26,16 @@ public sealed record ModelData(IReadOnlyList<ModelPart> Parts, IReadOnlyList<Mod
 /// <summary>One rigid piece.</summary>
 /// <param name="Parent">Index of the part that carries it, -1 for the root.</param>
 /// <param name="Position">Where its joint lies, seen from the parent's joint.</param>
-/// <param name="Mesh">Null for a part that only carries others.</param>
+/// <param name="Mesh">Null for a part that only carries others. Parts may share one mesh; it is stored and loaded once.</param>
 /// <param name="FarMesh">The plainer shape for the map, where a model is small on the screen.</param>
 public sealed record ModelPart(string Name, int Parent, Vector3 Position, MeshData? Mesh, MeshData? FarMesh);
 
 /// <summary>Triangles with one colour a vertex. Front faces run clockwise as the viewer sees them.</summary>
-public sealed record MeshData(Vector3[] Positions, Vector3[] Normals, Color[] Colors, int[] Triangles);
+public sealed record MeshData(Vector3[] Positions, Vector3[] Normals, Color[] Colors, int[] Triangles)
+{
+    /// <summary>Texture coordinates, for the few meshes whose material wants them.</summary>
+    public Vector2[]? UV { get; init; }
+}
 
 /// <summary>A baked movement: poses at even distances in time, from the first moment to the last.</summary>
 /// <param name="Events">Seconds from the start, and the name of what happens then.</param>

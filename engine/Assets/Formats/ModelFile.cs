@@ -6,21 +6,26 @@ namespace Engine.Formats;
 public static class ModelFile
 {
     public const string Ending = ".model";
-    const uint Mark = 0x314C444D; // "MDL1": raise the digit when the layout changes.
+    const uint Mark = 0x324C444D; // "MDL2": raise the digit when the layout changes.
 
     public static void Write(Stream stream, ModelData model)
     {
         stream.Write(BitConverter.GetBytes(Mark));
         using var packed = new BrotliStream(stream, CompressionLevel.Optimal, leaveOpen: true);
         using var writer = new BinaryWriter(packed);
+        var meshes = model.Parts.SelectMany(part => new[] { part.Mesh, part.FarMesh }).OfType<MeshData>()
+            .Distinct<MeshData>(ReferenceEqualityComparer.Instance).ToList();
+        writer.Write7BitEncodedInt(meshes.Count);
+        foreach (var mesh in meshes) MeshCode.Write(writer, mesh);
+
         writer.Write7BitEncodedInt(model.Parts.Count);
         foreach (var part in model.Parts)
         {
             writer.Write(part.Name);
             writer.Write((short)part.Parent);
             writer.Write(part.Position);
-            MeshCode.Write(writer, part.Mesh);
-            MeshCode.Write(writer, part.FarMesh);
+            // 0 is none.
+            foreach (var own in new[] { part.Mesh, part.FarMesh }) writer.Write7BitEncodedInt(meshes.FindIndex(mesh => ReferenceEquals(mesh, own)) + 1);
         }
         writer.Write7BitEncodedInt(model.Movements.Count);
         foreach (var movement in model.Movements) Write(writer, movement);
@@ -34,9 +39,11 @@ public static class ModelFile
             throw new InvalidDataException("This is no model, or one of another version.");
         using var packed = new BrotliStream(stream, CompressionMode.Decompress, leaveOpen: true);
         using var reader = new BinaryReader(packed);
+        var meshes = new MeshData?[reader.Read7BitEncodedInt() + 1];
+        for (int i = 1; i < meshes.Length; i++) meshes[i] = MeshCode.Read(reader);
         var parts = new ModelPart[reader.Read7BitEncodedInt()];
         for (int i = 0; i < parts.Length; i++)
-            parts[i] = new(reader.ReadString(), reader.ReadInt16(), reader.ReadVector3(), MeshCode.Read(reader), MeshCode.Read(reader));
+            parts[i] = new(reader.ReadString(), reader.ReadInt16(), reader.ReadVector3(), meshes[reader.Read7BitEncodedInt()], meshes[reader.Read7BitEncodedInt()]);
         var movements = new ModelMovement[reader.Read7BitEncodedInt()];
         for (int i = 0; i < movements.Length; i++) movements[i] = ReadMovement(reader);
         return new(parts, movements);

@@ -10,16 +10,21 @@ public class FormatTests
         // A square of two triangles in which each corner is stored on its own.
         Vector3[] corners = [new(-1, 0, 2), new(1, 0, 2), new(1, 3, 2), new(-1, 0, 2), new(1, 3, 2), new(-1, 3, 2)];
         var color = Color.Hex(0xE8703A);
-        var square = new MeshData(corners, [.. corners.Select(_ => -Vector3.UnitZ)], [.. corners.Select(_ => color)], [0, 1, 2, 3, 4, 5]);
+        var square = new MeshData(corners, [.. corners.Select(_ => -Vector3.UnitZ)], [.. corners.Select(_ => color)], [0, 1, 2, 3, 4, 5])
+        {
+            UV = [.. corners.Select(corner => new Vector2(corner.X, .5f))],
+        };
         var half = new PartPose(new(0, .5f, 0), Quaternion.CreateFromYawPitchRoll(1, 0, 0), Vector3.One);
         var model = new ModelData(
-            [new("body", -1, default, null, null), new("head", 0, new(0, 1, 0), square, null)],
+            [new("body", -1, default, null, square), new("head", 0, new(0, 1, 0), square, null)],
             [new("nod", 1.5f, true, [new(1, [PartPose.Rest, half, PartPose.Rest])], [(.75f, "down")])]);
 
         var read = Copy(model, ModelFile.Write, ModelFile.Read);
 
         var mesh = read.Parts[1].Mesh!;
         Assert.Equal(4, mesh.Positions.Length);
+        Assert.Equal(mesh.Positions.Select(position => new Vector2(position.X, .5f)), mesh.UV!);
+        Assert.Same(mesh, read.Parts[0].FarMesh);
         for (int i = 0; i < 6; i++)
         {
             Assert.True(Vector3.Distance(corners[i], mesh.Positions[mesh.Triangles[i]]) < 1e-4f);
