@@ -25,6 +25,8 @@ public sealed class Canvas : UIComponent
     /// <summary>Size for which sizes are written; the canvas scales to the window. Null: one unit is one pixel of the display's scale.</summary>
     public Vector2? ReferenceSize { get; set; }
 
+    public ScaleMatch ScaleMatch { get; set; }
+
     /// <summary>0 scales by the window's width, 1 by its height, anything between by a mix.</summary>
     public float HeightWeight { get; set; }
 

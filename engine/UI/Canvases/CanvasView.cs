@@ -55,8 +55,13 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
         if (canvas.ReferenceSize is not { } reference)
             return App.Window.Scale;
         var ratio = pixels / reference;
-        // Mixed as powers, so that double in one way and half in the other make one.
-        return MathF.Pow(ratio.X, 1 - canvas.HeightWeight) * MathF.Pow(ratio.Y, canvas.HeightWeight);
+        return canvas.ScaleMatch switch
+        {
+            ScaleMatch.Smaller => MathF.Min(ratio.X, ratio.Y),
+            ScaleMatch.Larger => MathF.Max(ratio.X, ratio.Y),
+            // Mixed as powers, so that double in one way and half in the other make one.
+            _ => MathF.Pow(ratio.X, 1 - canvas.HeightWeight) * MathF.Pow(ratio.Y, canvas.HeightWeight),
+        };
     }
 
     /// <summary>Height of the view at a distance, in units of the world.</summary>

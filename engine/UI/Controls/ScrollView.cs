@@ -7,6 +7,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     Vector2 _contentSize, _grabbedAt, _grabbedOffset;
     bool _isGrabbed;
     Vector2? _wanted = new(0, 1);
+    Vector2 _told = new(0, 1);
 
     /// <summary>Added as a child when set.</summary>
     public UIRect? Content
@@ -50,6 +51,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         }
     }
 
+    /// <summary>The content moved, for whatever reason.</summary>
     public Action<Vector2>? Changed { get; set; }
 
     /// <summary>Brings the child into the middle as far as the ends allow; zero seconds jumps. Aims after the next layout, so the list may have been filled just now.</summary>
@@ -122,7 +124,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         var before = _motion.Offset;
         bool goesOn = _motion.Step(seconds, Range, Elastic);
         if (_motion.Offset != before)
-            PlaceContent(tell: true);
+            PlaceContent();
         return goesOn;
     }
 
@@ -162,7 +164,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         }
         if (!_isGrabbed && !_motion.IsMoving)
             _motion.Offset = Vector2.Clamp(_motion.Offset, Vector2.Zero, range);
-        PlaceContent(tell: false);
+        PlaceContent();
     }
 
     void IDragWatcher.OnPressedBelow() => _motion.Stop();
@@ -193,17 +195,21 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         if (offset == _motion.Offset)
             return;
         _motion.Offset = offset;
-        PlaceContent(tell: true);
+        PlaceContent();
     }
 
-    void PlaceContent(bool tell)
+    void PlaceContent()
     {
         var view = Rect.Local;
         var offset = _motion.Offset;
         Content?.PlaceIn(new(view.X - offset.X, view.Top - _contentSize.Y + offset.Y, _contentSize.X, _contentSize.Y));
         // Called while the frame is laid out, too, where a failure would cost the whole frame.
-        if (tell && Changed is { } changed)
-            Guard.Run(() => changed(Value), this);
+        var value = Value;
+        if (value == _told)
+            return;
+        _told = value;
+        if (Changed is { } changed)
+            Guard.Run(() => changed(value), this);
     }
 
     Vector2 OffsetFor(UIRect child)

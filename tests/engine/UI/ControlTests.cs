@@ -111,6 +111,24 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void AListGoesToAChildThatWasJustAdded()
+    {
+        var list = List(3);
+        var told = new List<Vector2>();
+        list.Changed = told.Add;
+        var children = list.Content!.Object;
+        for (int i = 0; i < 20; i++)
+            children.AddChild(Row());
+        list.ScrollTo(children.Children[10].Rect, seconds: 0);
+        _app.Frames();
+        Assert.Equal(0, children.Children[10].Rect.In(list.Rect).Center.Y, 1);
+        Assert.Equal([list.Value], told);
+
+        _app.Await(list.ScrollTo(children.Children[22].Rect).Ended);
+        Assert.Equal(0, list.Value.Y);
+    }
+
+    [Fact]
     public void AShortListStaysWhereItIs()
     {
         var list = List(2);

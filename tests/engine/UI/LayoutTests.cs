@@ -111,12 +111,14 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 2)]
-    [InlineData(1, 1)]
-    [InlineData(.5f, 1.4142f)]
-    public void ScreensScaleByWidthAndHeight(float heightWeight, float scale)
+    [InlineData(ScaleMatch.Mixed, 0, 2)]
+    [InlineData(ScaleMatch.Mixed, 1, 1)]
+    [InlineData(ScaleMatch.Mixed, .5f, 1.4142f)]
+    [InlineData(ScaleMatch.Smaller, 0, 1)]
+    [InlineData(ScaleMatch.Larger, 0, 2)]
+    public void ScreensScaleByWidthAndHeight(ScaleMatch match, float heightWeight, float scale)
     {
-        var canvas = _app.Add(new Canvas { ReferenceSize = new(500, 600), HeightWeight = heightWeight });
+        var canvas = _app.Add(new Canvas { ReferenceSize = new(500, 600), ScaleMatch = match, HeightWeight = heightWeight });
         _app.Frames();
         Assert.Equal(scale, canvas.ScaleFactor, 3);
         Assert.Equal(Screen, canvas.Rect.Local.Size * canvas.ScaleFactor);
