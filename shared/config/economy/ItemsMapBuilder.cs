@@ -16,6 +16,10 @@ sealed class ItemsMapBuilder
         var producible = GameData.All<ItemData>().Where(item => _recipeByItem.ContainsKey(item.itemId)).ToArray();
         var itemsByLevel = ForEachLevel(level => producible.Where(item => _recipeByItem[item.itemId].level <= level).ToArray());
 
+        var fullExpCosts = new Dictionary<ItemId, int>();
+        foreach (var item in producible)
+            FullExpCost(item, fullExpCosts);
+
         var tables = new ItemsMapTables
         {
             RecipeByItem = _recipeByItem,
@@ -29,12 +33,11 @@ sealed class ItemsMapBuilder
             ProducibleItemsByLevel = itemsByLevel,
             BuildingsByLevel = ForEachLevel(level => ProductionAt(level, buildings, itemsByLevel[level - 1])),
             MaxProsperityByLevel = ProsperityByLevel(),
+            FullExpCostByItem = fullExpCosts,
             Characters = [.. GameData.All<CharacterData>()],
             CurrencyStockExchanges = [.. GameData.AllAsInterface<IStockExchangeCurrency>().OfType<IStockExchangeCurrency>()],
         };
-        var map = new ItemsMapCalc(tables);
-        tables.FullExpCostByItem = producible.ToDictionary(item => item.itemId, item => FullExpCost(map, item));
-        return map;
+        return new(tables);
     }
 
     T[] ForEachLevel<T>(Func<int, T> make) => [.. Enumerable.Range(1, Levels).Select(make)];
@@ -123,10 +126,17 @@ sealed class ItemsMapBuilder
         });
     }
 
-    static int FullExpCost(ItemsMapCalc map, ItemData item)
+    /// <summary>The experience in one unit and in everything that it is made of.</summary>
+    /// <param name="known">Starts with 0 for an item that is being asked for, in case it is made of itself.</param>
+    int FullExpCost(ItemData item, Dictionary<ItemId, int> known)
     {
-        var unit = ItemStack.Item(item, 1);
-        return map.GetComponents(unit).Prepend(unit).Sum(stack => stack.item!.expCount * stack.amount);
+        if (known.TryGetValue(item.itemId, out int sum)) return sum;
+        known[item.itemId] = 0;
+        sum = item.expCount;
+        foreach (var cost in _recipeByItem[item.itemId].cost)
+            if (cost.stackType == StackType.Item && _recipeByItem.ContainsKey(cost.itemId))
+                sum += FullExpCost(cost.item!, known) * cost.amount;
+        return known[item.itemId] = sum;
     }
 
     /// <summary>An item has one source of a kind: the first that the configuration names.</summary>

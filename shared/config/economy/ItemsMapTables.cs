@@ -16,9 +16,7 @@ sealed class ItemsMapTables
     public required ItemData[][] ProducibleItemsByLevel { get; init; }
     public required (ProductionBuildingData Building, ItemData[] Items)[][] BuildingsByLevel { get; init; }
     public required int[] MaxProsperityByLevel { get; init; }
-
-    /// <summary>Worked out last, with the rest of the map.</summary>
-    public IReadOnlyDictionary<ItemId, int> FullExpCostByItem { get; set; } = new Dictionary<ItemId, int>();
+    public required IReadOnlyDictionary<ItemId, int> FullExpCostByItem { get; init; }
 
     public required CharacterData[] Characters { get; init; }
     public required IStockExchangeCurrency[] CurrencyStockExchanges { get; init; }

@@ -10,8 +10,10 @@ static class ContentFiles
 
     public static readonly PackIds Ids = PackIds.Read(s_files["ids.json"]);
 
+    public static readonly IReadOnlyList<PackNode> Files = [.. s_files.Values.Where(file => file.File != "ids.json")];
+
     /// <summary>The one set that is loaded. Tests must not change its items.</summary>
-    public static readonly PackSet Set = PackReader.Read(s_files.Values.Where(file => file.File != "ids.json"), Ids);
+    public static readonly PackSet Set = PackReader.Read(Files, Ids);
 
     public static T Get<T>(string name) where T : GameItemBase => Set.Items.OfType<T>().Single(item => item.name == name);
 

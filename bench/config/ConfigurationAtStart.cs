@@ -1,0 +1,31 @@
+using BenchmarkDotNet.Attributes;
+using BenchmarkDotNet.Engines;
+using Corvane.Tests;
+using Engine;
+
+namespace Corvane.Bench;
+
+/// <summary>Each start of the game waits for the configuration, with nothing compiled yet: under 300 ms.</summary>
+[SimpleJob(RunStrategy.ColdStart, launchCount: 5, warmupCount: 0, iterationCount: 1)]
+public class ConfigurationAtStart
+{
+    CorvaneSharedLogic _core = null!;
+    byte[] _pack = null!;
+
+    [GlobalSetup]
+    public void Prepare()
+    {
+        SharedStartup.Run(new TestLog());
+        _core = new(new SharedLogicVersion("1.0", "bench", 1, isRelease: true, isChina: false), TestServices.Instance);
+        _core.Configure().GetAwaiter().GetResult();
+        _pack = File.ReadAllBytes(Path.Combine(ContentFolder.Find("content"), GamePack.FileName));
+    }
+
+    /// <summary>With the check of the whole set and the first map of all items.</summary>
+    [Benchmark]
+    public Task LoadPack()
+    {
+        var pack = GamePack.Open(new MemoryStream(_pack));
+        return _core.LoadConfigs(pack.Load().Items, pack.ConfigHash, initGlobalData: true);
+    }
+}
