@@ -1,4 +1,5 @@
 using Engine.Testing;
+using Engine.Tests.UI;
 
 namespace Engine.Tests;
 
@@ -53,6 +54,19 @@ public sealed class PlatformTests : IDisposable
     {
         App.Platform.Clipboard = "żółw 乌龟";
         Assert.Equal("żółw 乌龟", App.Platform.Clipboard);
+    }
+
+    [Fact]
+    public void AQuestionIsAnsweredWhileFramesGoOn()
+    {
+        _ = new GameFonts();
+        var answer = App.Platform.AskAsync("No connection", "The server can't be reached. <b>Try again?</b>", "Try again", "Quit");
+        _app.Frames(3);
+        Assert.False(answer.IsCompleted);
+        var box = App.Scenes.Persistent.Get<AskBox>()!;
+        _app.Click(box.Object.AllBelow<Button>().ToArray()[1].Object);
+        Assert.Equal(1, _app.Await(answer));
+        Assert.Null(App.Scenes.Persistent.Get<AskBox>());
     }
 
     [Fact]
