@@ -24,20 +24,24 @@ static class GrownProfile
         }, seed: 1);
 
         Grow(server.source, "PlayerMap", "objects", kilobytes: 180);
-        Grow(server.source, "Recipes", "buildings", kilobytes: 100);
+        Grow(server.source, "PlayerCity", "slots", kilobytes: 95);
+        Grow(server.source, "Recipes", "buildings", kilobytes: 20);
         return server.source;
     }
 
-    /// <summary>Repeats what stands on a new farm, under new numbers.</summary>
+    /// <summary>Repeats what a new player has, under new numbers: upwards on the farm, downwards in the city.</summary>
     static void Grow(ProfileData profile, string module, string member, int kilobytes)
     {
         var document = BsonSerializer.Deserialize<BsonDocument>(profile[module]);
         var entities = document[member].AsBsonDocument;
         var samples = entities.Values.ToArray();
         int perEntity = entities.ToBson().Length / samples.Length;
-        int next = entities.Names.Max(int.Parse) + 1;
+        int last = entities.Names.Select(int.Parse).MaxBy(Math.Abs);
         for (int i = 0; i < kilobytes * 1000 / perEntity; i++)
-            entities.Add($"{next + i}", samples[i % samples.Length].DeepClone());
+        {
+            last += Math.Sign(last);
+            entities.Add($"{last}", samples[i % samples.Length].DeepClone());
+        }
         profile[module] = document.ToBson();
         Console.WriteLine($"{module}: {entities.ElementCount} entities, {profile[module]!.Length / 1000} KB");
     }

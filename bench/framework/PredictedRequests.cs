@@ -11,7 +11,7 @@ public class PredictedRequests
     ClientProfile _client = null!;
     SceneId _field;
     RecipeData _crop = null!;
-    Timestamp _time;
+    Timestamp _start;
     int _moves;
 
     [GlobalSetup]
@@ -24,7 +24,7 @@ public class PredictedRequests
         _client.LoadFromServer(profile);
         (_field, var host) = Recipes.InstanceReadonly.buildings.First(building => building.Value is RecipeHostFarm);
         _crop = ((RecipeHostFarm)host).data.elements[0];
-        _time = _client.time;
+        _start = _client.time;
     }
 
     /// <summary>Small modules only.</summary>
@@ -35,8 +35,9 @@ public class PredictedRequests
     [Benchmark(OperationsPerInvoke = 2)]
     public SharedMessage SowAndHarvest()
     {
+        _client.SyncWithServerTime(_start, force: true, frozen: true);
         Predict(new Recipes.AddRecipe { building = _field, recipe = _crop });
-        _client.SyncWithServerTime(_time += Duration.Hours(30), force: true, frozen: true);
+        _client.SyncWithServerTime(_start + Duration.Days(2), force: true, frozen: true);
         Inventory.Instance.storage = 0; // The harvest is never eaten.
         return Predict(new Recipes.CollectRecipe { building = _field });
     }
