@@ -66,6 +66,9 @@ sealed unsafe class EventQueue(AppHost host)
                 _input.ReleaseAll();
                 _pointers.Cancel();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                _pointers.Leave();
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 PressKey(e.key);
                 break;

@@ -9,9 +9,7 @@ public sealed class UIRect
     Vector2 _result, _placedAt;
     Canvas? _canvas;
     int _canvasKnownAt = -1;
-    Room _width, _height;
-    bool _widthIsKnown;
-    float _heightKnownFor = float.NaN;
+    Needs _needs = new();
 
     internal UIRect(SceneObject owner)
     {
@@ -242,27 +240,9 @@ public sealed class UIRect
             MarkLayout();
     }
 
-    internal Room WidthNeeds()
-    {
-        if (!_widthIsKnown)
-        {
-            var content = Arranger?.Width() ?? ContentWidth();
-            _width = Needs(content, MinWidth, PreferredWidth, SizeInUse(_size.X, _anchorMin.X == _anchorMax.X, Arranger?.FitsWidth));
-            _widthIsKnown = true;
-        }
-        return _width;
-    }
+    internal Room WidthNeeds() => _needs.Width(this);
 
-    internal Room HeightNeeds(float width)
-    {
-        if (_heightKnownFor != width)
-        {
-            var content = Arranger?.Height(width) ?? ContentHeight(width);
-            _height = Needs(content, MinHeight, PreferredHeight, SizeInUse(_size.Y, _anchorMin.Y == _anchorMax.Y, Arranger?.FitsHeight));
-            _heightKnownFor = width;
-        }
-        return _height;
-    }
+    internal Room HeightNeeds(float width) => _needs.Height(this, width);
 
     /// <summary>The width that it really takes when a group gives it this one.</summary>
     internal float WidthWithin(float given) => Arranger is { FitsWidth: true } ? WidthNeeds().Preferred : given;
@@ -355,8 +335,7 @@ public sealed class UIRect
     void Forget()
     {
         IsStale = true;
-        _widthIsKnown = false;
-        _heightKnownFor = float.NaN;
+        _needs.Forget();
     }
 
     void Settle(Vector2 size)
@@ -394,33 +373,6 @@ public sealed class UIRect
     }
 
     Vector2 AnchorPoint(RectF parent) => parent.Min + (_anchorMin + (_anchorMax - _anchorMin) * _pivot) * parent.Size;
-
-    Room ContentWidth()
-    {
-        var room = default(Room);
-        for (int i = 0; i < Object.ComponentItems.Count; i++)
-            if (Object.ComponentItems[i] is Graphic graphic)
-                room = room.Join(graphic.ContentWidth());
-        return room;
-    }
-
-    Room ContentHeight(float width)
-    {
-        var room = default(Room);
-        for (int i = 0; i < Object.ComponentItems.Count; i++)
-            if (Object.ComponentItems[i] is Graphic graphic)
-                room = room.Join(graphic.ContentHeight(width));
-        return room;
-    }
-
-    static Room Needs(Room content, float? min, float? preferred, float? size)
-    {
-        float most = preferred ?? size ?? content.Preferred;
-        float least = min ?? size ?? MathF.Min(content.Min, most);
-        return new(least, MathF.Max(least, most));
-    }
-
-    static float? SizeInUse(float size, bool anchorsMeet, bool? fits) => anchorsMeet && fits != true && !float.IsNaN(size) ? size : null;
 
     static float OwnSize(float size, bool anchorsMeet, float result) => !float.IsNaN(size) ? size : anchorsMeet ? result : 0;
 

@@ -10,7 +10,7 @@ public sealed class Pointers
     readonly List<Hover> _hovers = [];
     readonly List<Press> _presses = [], _spare = [];
 
-    bool _moved;
+    bool _moved, _mouseIsOutside;
     SceneObject? _selected, _lastClicked;
     double _lastClickAt;
     int _clickCount;
@@ -110,6 +110,8 @@ public sealed class Pointers
     {
         HoverOf(pointer).Event.MoveTo(position);
         _moved = true;
+        if (pointer == 0)
+            _mouseIsOutside = false;
         for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
         {
             var press = _presses[i];
@@ -174,6 +176,15 @@ public sealed class Pointers
         e.Scroll = default;
     }
 
+    /// <summary>The mouse left the window. While it is pressed it still counts.</summary>
+    internal void Leave()
+    {
+        if (_presses.Count > 0)
+            return;
+        _mouseIsOutside = true;
+        HoverOf(0).Update(null);
+    }
+
     /// <summary>The window lost the focus, or the system took the pointer away: drags end, and nothing is clicked.</summary>
     internal void Cancel()
     {
@@ -199,7 +210,7 @@ public sealed class Pointers
         return _hovers[^1];
     }
 
-    void Look(Hover hover) => hover.Update(Enabled ? Top(hover.Event.Position) : null);
+    void Look(Hover hover) => hover.Update(Enabled && !(hover.Event.Pointer == 0 && _mouseIsOutside) ? Top(hover.Event.Position) : null);
 
     /// <summary>A lifted finger is nowhere.</summary>
     void Forget(int finger)

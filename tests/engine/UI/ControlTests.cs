@@ -26,10 +26,12 @@ public sealed class ControlTests : IDisposable
         group.Interactable = false;
         group.Interactable = true;
         button.Interactable = false;
+        button.Interactable = true;
+        App.Pointers.Leave();
         Assert.Equal(
         [
             ControlState.Hovered, ControlState.Pressed, ControlState.Normal, ControlState.Pressed, ControlState.Hovered,
-            ControlState.Disabled, ControlState.Hovered, ControlState.Disabled,
+            ControlState.Disabled, ControlState.Hovered, ControlState.Disabled, ControlState.Hovered, ControlState.Normal,
         ], states);
     }
 

@@ -1,0 +1,67 @@
+namespace Engine;
+
+/// <summary>How much room a rectangle asks for: what was set for it, else what its content needs. Remembered until something changes.</summary>
+internal struct Needs()
+{
+    Room _width, _height;
+    bool _widthIsKnown;
+    float _heightKnownFor = float.NaN;
+
+    public void Forget()
+    {
+        _widthIsKnown = false;
+        _heightKnownFor = float.NaN;
+    }
+
+    public Room Width(UIRect rect)
+    {
+        if (!_widthIsKnown)
+        {
+            float? size = rect.Arranger is { FitsWidth: true } || rect.AnchorMin.X != rect.AnchorMax.X ? null : Known(rect.FixedSize.X);
+            _width = Decide(rect.Arranger?.Width() ?? WidthOfGraphics(rect), rect.MinWidth, rect.PreferredWidth, size);
+            _widthIsKnown = true;
+        }
+        return _width;
+    }
+
+    /// <summary>Wrapped text makes the height depend on the width.</summary>
+    public Room Height(UIRect rect, float width)
+    {
+        if (_heightKnownFor != width)
+        {
+            float? size = rect.Arranger is { FitsHeight: true } || rect.AnchorMin.Y != rect.AnchorMax.Y ? null : Known(rect.FixedSize.Y);
+            _height = Decide(rect.Arranger?.Height(width) ?? HeightOfGraphics(rect, width), rect.MinHeight, rect.PreferredHeight, size);
+            _heightKnownFor = width;
+        }
+        return _height;
+    }
+
+    static float? Known(float size) => float.IsNaN(size) ? null : size;
+
+    static Room Decide(Room content, float? min, float? preferred, float? size)
+    {
+        float most = preferred ?? size ?? content.Preferred;
+        float least = min ?? size ?? MathF.Min(content.Min, most);
+        return new(least, MathF.Max(least, most));
+    }
+
+    static Room WidthOfGraphics(UIRect rect)
+    {
+        var room = default(Room);
+        var components = rect.Object.ComponentItems;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is Graphic graphic)
+                room = room.Join(graphic.ContentWidth());
+        return room;
+    }
+
+    static Room HeightOfGraphics(UIRect rect, float width)
+    {
+        var room = default(Room);
+        var components = rect.Object.ComponentItems;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is Graphic graphic)
+                room = room.Join(graphic.ContentHeight(width));
+        return room;
+    }
+}
