@@ -66,6 +66,9 @@ sealed class GamePlayer
         _sides.Load();
     }
 
+    /// <summary>The client takes over the server's whole profile.</summary>
+    public void Reload() => _sides.Load();
+
     /// <summary>The host has stored the profile.</summary>
     public Task Save() => _sides.Server.OnProfileSaved();
 

@@ -1,0 +1,57 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>Nobody gets richer by buying, selling, speeding up and changing their mind, in whatever order.</summary>
+public class FairTradeTests
+{
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public async Task TradingBackAndForthNeverPays(int seed)
+    {
+        var mayor = await Mayor.Start();
+        await mayor.PlayToLevel(7, Duration.Days(2));
+        var player = mayor.Game;
+        await player.Give(ItemStack.Cash(500), ItemStack.Money(5000));
+        var random = new Random(seed);
+        int trades = 0;
+
+        for (int i = 0; i < 150; i++)
+        {
+            double before = player.Ask(Worth);
+            var request = player.Ask(() => Trade(random));
+            if (await player.TrySend(request) == null)
+                trades++;
+            player.Reload();
+            Assert.True(player.Ask(Worth) <= before + .001, $"{request.module}.{request.name} made money out of nothing");
+        }
+        Assert.True(trades > 30, $"Only {trades} trades were possible");
+    }
+
+    /// <summary>What the player owns, in cash: goods at what the barn pays for them, money at what it costs.</summary>
+    static double Worth()
+    {
+        var wallet = Inventory.InstanceReadonly;
+        double goods = wallet.GetItems<ItemData>().Sum(stack => (double)stack.amount * stack.item!.moneyCount);
+        return wallet.cash + (wallet.money + goods) * GlobalConfigs.Instance.currencyCashCost[CurrencyType.Money];
+    }
+
+    static RequestBase Trade(Random random)
+    {
+        var goods = ItemsMap.Instance.GetProducibleItems(Inventory.InstanceReadonly.level);
+        var item = goods[random.Next(goods.Length)];
+        int amount = random.Next(1, 30);
+        int place = random.Next(4);
+        var building = Recipes.InstanceReadonly.buildings.Keys.ElementAt(random.Next(Recipes.InstanceReadonly.buildings.Count));
+        return random.Next(8) switch
+        {
+            0 => new Inventory.Buy { stacks = [ItemStack.Item(item, amount)] },
+            1 => new Inventory.Buy { stacks = [ItemStack.Money(amount * 10)] },
+            2 or 3 => new Inventory.SellItems { item = item, amount = amount },
+            4 => new Market.BuyOffer { index = place },
+            5 => new Orderboard.RemoveOrderRequest { orderId = place },
+            6 => new Orderboard.SpeedupOrderRequest { orderId = place, cash = amount },
+            _ => new Recipes.SpeedupRecipe { building = building, cash = amount - 2 },
+        };
+    }
+}

@@ -1,0 +1,90 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>
+/// Plays the whole game through requests, as somebody would who never sleeps: does the first thing that can be done, and
+/// waits when there is nothing. Every request runs on both sides, which must come to the same.
+/// </summary>
+sealed class Mayor
+{
+    static readonly Duration Patience = Duration.Minutes(3);
+
+    readonly GamePlayer _game;
+    readonly Func<RequestBase?>[] _habits;
+
+    Mayor(GamePlayer game)
+    {
+        _game = game;
+        var farm = new MayorsFarm();
+        var town = new MayorsTown();
+        var trade = new MayorsTrade(farm.Wants);
+        _habits =
+        [
+            town.TakeLevel, trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
+            farm.Collect, town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand, town.EnlargeBarn,
+            trade.Buy, farm.Produce, trade.MakeRoom, trade.ThrowAwayOrder,
+        ];
+    }
+
+    /// <summary>Requests played, by name.</summary>
+    public SortedDictionary<string, int> Diary { get; } = new(StringComparer.Ordinal);
+
+    public GamePlayer Game => _game;
+
+    public Inventory Inventory => _game.Inventory;
+
+    /// <param name="stored">A profile to go on with.</param>
+    /// <param name="time">When the player comes back.</param>
+    public static async Task<Mayor> Start(byte[]? stored = null, Timestamp time = default)
+    {
+        var game = await GamePlayer.Create(stored);
+        if (!time.IsNull)
+            game.MoveTo(time);
+        return new(game);
+    }
+
+    /// <summary>Plays until the level is reached; fails when that takes longer than the given time of the game.</summary>
+    public async Task PlayToLevel(int level, Duration limit)
+    {
+        var end = _game.Ask(() => Timestamp.Now) + limit;
+        while (Inventory.level < level)
+        {
+            if (_game.Ask(NextAction) is { } action)
+                await Do(action);
+            else if (_game.Ask(() => end.Passed))
+                Assert.Fail($"Stuck at level {Inventory.level}: {Describe()}");
+            else
+                _game.Wait(Patience);
+        }
+    }
+
+    public string Describe() => _game.Ask(() =>
+        $"experience {Inventory.experience}/{Inventory.MaxExperienceAtCurrentLevel}, money {Inventory.money}, cash {Inventory.cash}, "
+        + $"barn {Inventory.storage}/{Inventory.storageLimit}, people {PlayerCity.InstanceReadonly.population}, "
+        + $"orders [{string.Join("; ", Orderboard.InstanceReadonly.orders.Select(order => string.Join(" ", (order?.required ?? []).Select(stack => $"{stack.item?.name}:{stack.amount}"))))}], "
+        + $"did {string.Join(", ", Diary.Select(entry => $"{entry.Key} {entry.Value}"))}");
+
+    RequestBase? NextAction()
+    {
+        foreach (var habit in _habits)
+            if (habit() is { } action)
+                return action;
+        return null;
+    }
+
+    async Task Do(RequestBase action)
+    {
+        string name = $"{action.module}.{action.name}";
+        Diary[name] = Diary.GetValueOrDefault(name) + 1;
+        await (action.allowOfflineExecution ? _game.Play(action) : _game.Ask(action));
+        AssertNothingNegative();
+    }
+
+    void AssertNothingNegative()
+    {
+        Assert.True(Inventory.storage >= 0 && Inventory.experience >= 0);
+        Assert.All(Inventory.items, item => Assert.True(item.Value >= 0, item.Key.name));
+        Assert.True(Inventory.money >= 0 && Inventory.cash >= 0);
+    }
+}

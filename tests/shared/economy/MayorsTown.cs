@@ -1,0 +1,78 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>What the mayor does to let farm and city grow.</summary>
+sealed class MayorsTown
+{
+    /// <summary>Kept for seeds and feed.</summary>
+    const int Purse = 30;
+
+    static Inventory Wallet => Inventory.InstanceReadonly;
+
+    public RequestBase? TakeLevel() => Wallet.AvailableLevelUp ? new Inventory.LevelUpRequest()
+        : Wallet.pendingChests.Count > 0 ? new Inventory.OpenChestRequest()
+        : null;
+
+    public RequestBase? FinishBuilding()
+    {
+        foreach (var (id, entity) in PlayerMap.InstanceReadonly.objects)
+            if (entity is PlayerBuilding { IsBuilt: false, stepTime.Passed: true })
+                return new PlayerMap.BuildBuildingStepRequest { id = id };
+        foreach (var (id, zone) in Expansions.InstanceReadonly.inProgress)
+            if (!zone.endTime.IsNull && zone.endTime.Passed)
+                return new Expansions.EndUnlockExpansion { id = id };
+        return null;
+    }
+
+    /// <summary>New buildings come before better ones: materials are saved for them.</summary>
+    public RequestBase? BuildCity()
+    {
+        var buildings = PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>()
+            .Where(building => building is { Unlocked: true, CanUpgrade: true }).ToLookup(building => building.BuildInProgress);
+        var next = buildings[true].FirstOrDefault(building => building.stepTime.Passed && Wallet.Enough(building.LevelData!.finishCost))
+            ?? buildings[false].OrderBy(building => building.level).Take(1).FirstOrDefault(building => CanPay(building.LevelData!.cost));
+        return next == null ? null : new PlayerCity.UpgradeBuilding { sceneId = next.sceneId };
+    }
+
+    public RequestBase? OpenDistrict()
+    {
+        int next = PlayerCity.InstanceReadonly.lastDistrict + 1;
+        return CityData.Instance.districts.At(next).ToVariant() is { } district && district.GetRequirement().Satisfied() && CanPay(district.cost)
+            ? new PlayerCity.UnlockDistrict { districtIndex = next }
+            : null;
+    }
+
+    /// <summary>The cheapest building on sale.</summary>
+    public RequestBase? BuyBuilding()
+    {
+        var offer = ShopData.Instance.pages.SelectMany(page => page.pages.Prepend(page))
+            .SelectMany(page => page.availableElements).OfType<ShopEntityItemData>()
+            .Where(offer => offer.EntityData is BuildingData and not DecorData && offer.GetRequirement().Satisfied() && CanPay(offer.Cost!))
+            .MinBy(offer => offer.Cost!.Sum(stack => stack.amount));
+        return offer == null ? null : new PlayerMap.SpawnFromShopRequest { itemData = offer, x = 1, y = 1 };
+    }
+
+    public RequestBase? OpenLand()
+    {
+        var land = Expansions.InstanceReadonly;
+        for (var id = ExpansionId.None; (int)id < GlobalConfigs.Instance.homeScene.expansions.Length; id++)
+        {
+            var neighbours = GlobalConfigs.Instance.homeScene.expansions[(int)id].neighbours;
+            if (land.GetState(id) == Expansions.UnlockState.Locked
+                && neighbours.Any(neighbour => land.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked)
+                && land.GetRequirements(id) is { } price && price.prerequisites.GetRequirement().Satisfied() && CanPay(price.cost))
+                return new Expansions.BeginUnlockExpansion { id = id };
+        }
+        return null;
+    }
+
+    public RequestBase? EnlargeBarn() =>
+        Wallet.storage > Wallet.storageLimit / 2 && GlobalConfigs.Instance.storage.At(Wallet.storageLevel + 1) is { } next && CanPay(next.cost)
+            ? new Inventory.UpgradeStorage()
+            : null;
+
+    /// <summary>Cash is for later.</summary>
+    static bool CanPay(IEnumerable<ItemStack> cost) => cost.All(stack =>
+        !stack.IsCurrency(CurrencyType.Cash) && Wallet.Count(stack) >= stack.amount + (stack.IsCurrency(CurrencyType.Money) ? Purse : 0));
+}

@@ -1,0 +1,92 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>What the mayor does with the goods.</summary>
+sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
+{
+    static Inventory Wallet => Inventory.InstanceReadonly;
+
+    public RequestBase? HandInOrder()
+    {
+        var board = Orderboard.InstanceReadonly;
+        int ready = Array.FindIndex(board.orders, order => order is { IsCooldown: false, CanComplete: true });
+        return ready >= 0 && board.collectTime.Passed ? new Orderboard.CollectOrderRequest { orderId = ready } : null;
+    }
+
+    /// <summary>An order that has waited for a day is not worth the place.</summary>
+    public RequestBase? ThrowAwayOrder()
+    {
+        var board = Orderboard.InstanceReadonly;
+        int old = Array.FindIndex(board.orders, order => order != null && order.generated.TimePassed > Duration.Days(1));
+        return old >= 0 && board.CanRemove ? new Orderboard.RemoveOrderRequest { orderId = old } : null;
+    }
+
+    public RequestBase? ServePort()
+    {
+        var ships = Cargoport.InstanceReadonly.ships ?? [];
+        for (int i = 0; i < ships.Length; i++)
+        {
+            if (ships[i] is not { } ship)
+                continue;
+            int waiting = Array.FindIndex(ship.award, slot => !slot.done);
+            if (ship.IsFinish && waiting >= 0 && Wallet.EnoughStorageLimit(ship.award[waiting].item))
+                return new Cargoport.GetItemsRequest { ships = [new() { shipId = i, items = [waiting] }] };
+            int loadable = Array.FindIndex(ship.required, slot => !slot.done && Wallet.Enough(slot.item));
+            if (loadable >= 0 && ship.finishTime.IsNull)
+                return new Cargoport.AddItemsRequest { shipId = i, itemIndex = loadable };
+        }
+        return null;
+    }
+
+    public RequestBase? ServePier()
+    {
+        var pier = Hydroplanes.InstanceReadonly;
+        for (int i = 0; i < pier.CurrentPlaneCount; i++)
+        {
+            var plane = pier.planes![i]!;
+            int waiting = Array.FindIndex(plane.award ?? [], slot => !slot.done);
+            if (plane.IsFinishFly && Wallet.EnoughStorageLimit(plane.award![waiting].FullAward))
+                return new Hydroplanes.GetItemsRequest { planeId = i, slotIndex = waiting };
+            var island = HydroplaneData.Instance.islands.Select(island => island.ToVariant()!)
+                .FirstOrDefault(island => pier.IsIslandReady(island) && Wallet.Enough(island.flyCost));
+            if (plane.IsReadyToFly && island != null)
+                return new Hydroplanes.SendPlaneRequest { planeId = i, itemId = island.itemId };
+        }
+        return null;
+    }
+
+    public RequestBase? ServeBureau()
+    {
+        var bureau = ArchitectureBureau.InstanceReadonly;
+        if (bureau.CanComplete)
+            return new ArchitectureBureau.CompleteOrder();
+        return bureau.NeedValidate ? new ArchitectureBureau.Update() : null;
+    }
+
+    /// <summary>Buys what somebody asks for, and material to build with.</summary>
+    public RequestBase? Buy()
+    {
+        var market = Market.InstanceReadonly;
+        if (market.CanUpdate)
+            return new Market.UpdateOffers();
+        var wanted = wants();
+        int offer = Array.FindIndex(market.slots ?? [], offer => offer is { type: not MarketGeneratorType.Special }
+            && Wallet.money > offer.cost[0].amount * 2 && Wallet.Enough(offer.cost) && Wallet.EnoughStorageLimit(offer.reward)
+            && (IsMaterial(offer.reward[0]) || wanted.ContainsKey(offer.reward[0].itemId)));
+        return offer >= 0 ? new Market.BuyOffer { index = offer } : null;
+    }
+
+    /// <summary>Sells what the barn has most of and nobody asks for, when it is nearly full or the purse is empty.</summary>
+    public RequestBase? MakeRoom()
+    {
+        if (Wallet.storage < Wallet.storageLimit * 9 / 10 && Wallet.money > 20)
+            return null;
+        var wanted = wants();
+        var most = Wallet.GetItems<ItemData>().Where(stack => stack.amount > 3 && !IsMaterial(stack) && !wanted.ContainsKey(stack.itemId))
+            .OrderByDescending(stack => stack.amount).FirstOrDefault();
+        return most.exists ? new Inventory.SellItems { item = most.item, amount = most.amount / 2 } : null;
+    }
+
+    static bool IsMaterial(ItemStack stack) => stack.item?.category is ItemData.Category.Materials or ItemData.Category.RecycleMaterials;
+}

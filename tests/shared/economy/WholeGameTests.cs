@@ -1,0 +1,43 @@
+namespace Corvane.Tests;
+
+/// <summary>A new player gets through the game by its rules alone, and both sides agree on every step.</summary>
+public class WholeGameTests
+{
+    [Fact]
+    public async Task ANewPlayerGrowsUp()
+    {
+        var mayor = await Mayor.Start();
+        await mayor.PlayToLevel(17, Duration.Days(20));
+
+        string[] played =
+        [
+            "Cargoport.AddItemsRequest", "Cargoport.GetItemsRequest", "Expansions.EndUnlockExpansion", "Hydroplanes.GetItemsRequest",
+            "Inventory.UpgradeStorage", "Manufacture.CollectItemsRequest", "Market.BuyOffer", "Orderboard.CollectOrderRequest",
+            "PlayerCity.UnlockDistrict", "PlayerCity.UpgradeBuilding", "PlayerMap.BuildBuildingStepRequest", "Recipes.CollectRecipes",
+        ];
+        Assert.Empty(played.Except(mayor.Diary.Keys));
+    }
+
+    [Fact]
+    public async Task LifeGoesOnAfterAYear()
+    {
+        var mayor = await Mayor.Start();
+        await mayor.PlayToLevel(6, Duration.Days(2));
+        mayor.Game.Wait(Duration.Days(365));
+        var returned = await Mayor.Start(mayor.Game.Stored, mayor.Game.Ask(() => Timestamp.Now));
+        await returned.PlayToLevel(8, Duration.Days(2));
+    }
+
+    [Fact]
+    public async Task AClockThatJumpsBackGivesNothing()
+    {
+        var mayor = await Mayor.Start();
+        await mayor.PlayToLevel(3, Duration.Days(1));
+        var (money, cash) = (mayor.Inventory.money, mayor.Inventory.cash);
+
+        mayor.Game.Wait(-Duration.Days(30));
+
+        Assert.Equal((money, cash), (mayor.Inventory.money, mayor.Inventory.cash));
+        await mayor.PlayToLevel(5, Duration.Days(32));
+    }
+}
