@@ -7,5 +7,5 @@ static class ContentSteps
     public static IReadOnlyList<IBakeStep> Art => [new Icons.IconStep(), new Fonts.FontStep(), new Models.ModelStep(), new Sounds.SoundStep(), new Licences.LicenceStep()];
 
     /// <summary>Made afterwards, one after the other: these may ask which art there is.</summary>
-    public static IReadOnlyList<IBakeStep> Data => [new Records.RecordStep()];
+    public static IReadOnlyList<IBakeStep> Data => [new Records.RecordStep(), new Land.LandStep()];
 }

@@ -5,8 +5,7 @@ namespace Corvane.Bake.Records;
 /// <summary>Checks the game-design records and makes the one pack that the game loads.</summary>
 sealed class RecordStep : IBakeStep
 {
-    const string Folder = "content";
-    const string IdsFile = "ids.json";
+    const string Folder = RecordFiles.Folder;
 
     public string Name => "records";
 
@@ -20,13 +19,9 @@ sealed class RecordStep : IBakeStep
         string folder = output.Source(Folder);
         try
         {
-            var files = Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal)
-                .Select(path => PackText.Read(new(Path.GetFileName(path), File.ReadAllBytes(path)))).ToList();
-            var ids = PackIds.Read(files.Single(file => file.File == IdsFile));
-            files.RemoveAll(file => file.File == IdsFile);
-
+            var (files, ids) = RecordFiles.Read(folder);
             var set = PackReader.Read(files, ids);
-            if (ids.HasNew) SaveIds(Path.Combine(folder, IdsFile), ids);
+            if (ids.HasNew) SaveIds(Path.Combine(folder, RecordFiles.Ids), ids);
             var mistakes = PackCheck.Run(set).GetAwaiter().GetResult();
             Report(output, folder, mistakes.Count > 0 ? mistakes : Design.Check(set));
             FindMissingIcons(output, folder, set);
@@ -59,6 +54,6 @@ sealed class RecordStep : IBakeStep
     {
         File.WriteAllText(path + ".new", ids.Write());
         File.Move(path + ".new", path, overwrite: true);
-        Console.WriteLine($"  new records have their numbers: commit {Folder}/{IdsFile}");
+        Console.WriteLine($"  new records have their numbers: commit {Folder}/{RecordFiles.Ids}");
     }
 }

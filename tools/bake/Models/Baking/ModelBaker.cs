@@ -29,12 +29,15 @@ static class ModelBaker
     /// <summary>The kit looks towards +z and is right-handed; the game's world has z away from the viewer.</summary>
     public static Vector3 ToGame(Vector3 point) => new Vector3(point.X, point.Y, -point.Z) / UnitsPerCell;
 
-    static MeshData?[] Split(Soup soup, IReadOnlyList<KitPart> parts)
+    /// <summary>A mirrored triangle looks inwards. So its corners run the other way round in the game.</summary>
+    public static int Mirrored(int corner) => corner % 3 == 0 ? corner : corner / 3 * 3 + 3 - corner % 3;
+
+    /// <summary>One mesh for each part; null for those without a shape.</summary>
+    public static MeshData?[] Split(Soup soup, IReadOnlyList<KitPart> parts)
     {
         var corners = parts.Select(_ => new List<int>()).ToArray();
         for (int triangle = 0; triangle < soup.Count; triangle++)
-            // Mirrored, and so the other way round.
-            corners[soup.Parts[triangle]].AddRange([triangle * 3, triangle * 3 + 2, triangle * 3 + 1]);
+            corners[soup.Parts[triangle]].AddRange([Mirrored(triangle * 3), Mirrored(triangle * 3 + 1), Mirrored(triangle * 3 + 2)]);
         return [.. corners.Select((own, part) => own.Count == 0 ? null : new MeshData(
             [.. own.Select(i => ToGame(soup.Positions[i] - parts[part].Joint))],
             [.. own.Select(i => soup.Normals[i] * new Vector3(1, 1, -1))],

@@ -8,7 +8,8 @@ static class People
 
     public static void Person(this Kit kit, PersonLook look)
     {
-        using var size = kit.At(0, 0, 0, scale: look.Height);
+        // Small enough to go through the doors of the houses.
+        using var size = kit.At(0, 0, 0, scale: .85f * look.Height);
         foreach (int side in Solids.Sides)
             using (kit.Part(side > 0 ? "legLeft" : "legRight", side * .145f, Hips, 0)) Leg(kit, look);
         using var torso = kit.Part("torso", 0, Hips, 0);

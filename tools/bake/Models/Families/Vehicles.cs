@@ -149,6 +149,7 @@ static class Vehicles
 
     public static void Rowboat(this Kit kit, Paint paint)
     {
+        using var afloat = kit.At(0, -.1f, 0);
         kit.Surface((u, v) =>
         {
             float across = (v - .5f) * 2, width = .62f * MathF.Sin(MathF.PI * (u * .92f + .04f));

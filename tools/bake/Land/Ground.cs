@@ -1,0 +1,129 @@
+using Corvane.Bake.Models;
+using Engine.Formats;
+
+namespace Corvane.Bake.Land;
+
+/// <summary>Grass, sand, water, streets and squares: flat pieces, each a hair above the one below.</summary>
+sealed class Ground(LandData land, LandMap map)
+{
+    const float Sand = .012f, Water = .028f, Paving = .032f, Street = .042f, Mark = .056f;
+
+    /// <summary>How far the foam on the shore reaches.</summary>
+    const float Foam = .8f;
+
+    readonly Kit _kit = new("land");
+
+    /// <summary>One part for each region, so that the game can darken those that aren't open yet.</summary>
+    public IEnumerable<ModelPart> Build()
+    {
+        using var cells = _kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
+        AddGrass();
+        using (_kit.Part("shore", 0, 0, 0))
+            foreach (var (outline, shore) in map.Waters) _kit.Flat(Outline.Grown(outline, shore), Sand, 0xF0DAA2);
+        using (_kit.Part("paving", 0, 0, 0)) AddPaving();
+        using (_kit.Part("streets", 0, 0, 0)) AddStreets();
+        return ModelBaker.Split(_kit.Soup, _kit.Parts).Select((mesh, i) => new ModelPart(_kit.Parts[i].Name, 0, default, mesh, null))
+            .Where(part => part.Mesh != null).Append(new("water", 0, default, WaterMesh(), null));
+    }
+
+    void AddGrass()
+    {
+        const int step = 2;
+        var reach = map.Reach;
+        var squares = new List<(string Region, Vector2 Corner, int Size)>();
+        for (int x = reach.x; x < reach.xMax; x += step)
+            for (int y = reach.y; y < reach.yMax; y += step)
+            {
+                // Where something changes within the square, it falls apart into single cells.
+                Vector2[] middles = [.. Enumerable.Range(0, step * step).Select(i => new Vector2(x + i % step + .5f, y + i / step + .5f))];
+                if (middles.Select(Look).Distinct().Count() == 1) squares.Add((map.RegionAt(middles[0]), new(x, y), step));
+                else squares.AddRange(middles.Select(middle => (map.RegionAt(middle), middle - new Vector2(.5f), 1)));
+            }
+        foreach (var region in squares.GroupBy(square => square.Region))
+            using (_kit.Part(region.Key, 0, 0, 0))
+                foreach (var (_, corner, size) in region)
+                    if (!IsAllUnderWater(corner, size)) Square(corner, size, Grass(corner, size));
+    }
+
+    (string, bool, bool) Look(Vector2 point) => (map.RegionAt(point), map.Is(LandData.GroundKind.Forest, point), map.Is(LandData.GroundKind.Meadow, point));
+
+    bool IsAllUnderWater(Vector2 corner, int size) =>
+        map.IsUnderWater(corner) && map.IsUnderWater(corner + new Vector2(size, 0)) && map.IsUnderWater(corner + new Vector2(0, size)) && map.IsUnderWater(corner + new Vector2(size));
+
+    /// <summary>Squares of two cells, barely lighter than their neighbours.</summary>
+    Paint Grass(Vector2 corner, int size)
+    {
+        var middle = corner + new Vector2(size / 2f);
+        bool isLight = ((int)MathF.Floor(middle.X / 2) + (int)MathF.Floor(middle.Y / 2) & 1) == 0;
+        var grass = ((Paint)0x7DAA58).Mix(0x89B661, isLight ? .5f : 0) * _kit.Random(.985f, 1.015f);
+        return map.Is(LandData.GroundKind.Forest, middle) ? grass.Mix(0x5E8F4A, .45f)
+            : map.Is(LandData.GroundKind.Meadow, middle) ? grass.Mix(0xA9C765, .5f) : grass;
+    }
+
+    void AddPaving()
+    {
+        foreach (var square in land.ground.Where(patch => patch.kind == LandData.GroundKind.Paving))
+        {
+            _kit.Flat(Outline.Grown(square.outline, .12f), Paving, 0xEFE2C6);
+            _kit.Flat(square.outline, Paving + .004f, 0xD9C7A6);
+        }
+    }
+
+    void AddStreets()
+    {
+        foreach (var (half, height, paint) in (ReadOnlySpan<(float, float, int)>)[(.8f, Street, 0xEFE2C6), (.65f, Street + .006f, 0xC9BAA3)])
+        {
+            foreach (var street in land.streets) Strip(map.Crossroads[street.from], map.Crossroads[street.to], half, height, paint);
+            // Round corners where streets meet.
+            foreach (var crossroad in map.Crossroads.Values)
+                _kit.Flat([.. Outlines.Circle(half, 16).Select(point => point + crossroad)], height, paint);
+        }
+        foreach (var street in land.streets)
+        {
+            Vector2 from = map.Crossroads[street.from], to = map.Crossroads[street.to], along = Vector2.Normalize(to - from);
+            for (float at = 1.4f; at < Vector2.Distance(from, to) - 1.2f; at += 1.5f)
+                Strip(from + along * at, from + along * (at + .5f), .035f, Mark, Palette.White);
+        }
+    }
+
+    void Strip(Vector2 from, Vector2 to, float half, float height, Paint paint)
+    {
+        var along = Vector2.Normalize(to - from);
+        var side = new Vector2(-along.Y, along.X) * half;
+        _kit.Flat([from + side, to + side, to - side, from - side], height, paint);
+    }
+
+    void Square(Vector2 corner, int size, Paint paint) =>
+        _kit.Flat([corner, corner + new Vector2(size, 0), corner + new Vector2(size), corner + new Vector2(0, size)], 0, paint);
+
+    /// <summary>The water's texture coordinate tells how far the shore is, so that foam can play there.</summary>
+    MeshData WaterMesh()
+    {
+        var kit = new Kit("water");
+        var distances = new List<Vector2>();
+        void Tell(float distance)
+        {
+            while (distances.Count < kit.Soup.Positions.Count) distances.Add(new(distance, 0));
+        }
+        using var cells = kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
+        foreach (var (outline, _) in map.Waters)
+        {
+            var inner = Outline.Grown(outline, -Foam);
+            kit.Flat(inner, Water, Palette.Water);
+            Tell(Foam);
+            for (int i = 0; i < outline.Length; i++)
+            {
+                int next = (i + 1) % outline.Length;
+                kit.Flat([outline[i], outline[next], inner[next], inner[i]], Water, Palette.Water);
+                Tell(0);
+                // Corners on the inner line lie farther out on the water.
+                for (int corner = distances.Count - 6; corner < distances.Count; corner++)
+                {
+                    var point = new Vector2(kit.Soup.Positions[corner].X, kit.Soup.Positions[corner].Z) / ModelBaker.UnitsPerCell;
+                    if (Vector2.Distance(point, inner[i]) < .001f || Vector2.Distance(point, inner[next]) < .001f) distances[corner] = new(Foam, 0);
+                }
+            }
+        }
+        return ModelBaker.Split(kit.Soup, kit.Parts)[0]! with { UV = [.. Enumerable.Range(0, distances.Count).Select(i => distances[ModelBaker.Mirrored(i)])] };
+    }
+}

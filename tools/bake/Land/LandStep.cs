@@ -1,0 +1,31 @@
+using Corvane.Bake.Records;
+using Engine.Formats;
+
+namespace Corvane.Bake.Land;
+
+/// <summary>Draws the land on which farm and town stand, as one model.</summary>
+/// <remarks>Its parts bear the names of what can be bought or opened (<c>area3</c>, <c>starHill</c>); <c>water</c> wants the material of water.</remarks>
+sealed class LandStep : IBakeStep
+{
+    public string Name => "land";
+    public IReadOnlyList<string> Code => ["tools/bake/Land", "tools/bake/Models", "engine/Assets/Formats"];
+    public IReadOnlyList<string> Inputs => ["content/land.json", "content/farm.json", "content/city.json"];
+
+    public void Run(StepOutput output)
+    {
+        // Mistakes in the records are told by their own step.
+        if (RecordFiles.TryRead(output) is not { } records) return;
+        var land = records.Items.OfType<LandData>().Single();
+        var map = new LandMap(land, records.Items.OfType<HomeSceneData>().First());
+        var scenery = new Scenery(land, map, name => ReadModel(output, name));
+        var model = new ModelData([new("land", -1, default, null, null), .. new Ground(land, map).Build(), .. scenery.Build()], []);
+        output.Write("land" + ModelFile.Ending, stream => ModelFile.Write(stream, model));
+    }
+
+    static ModelData? ReadModel(StepOutput output, string name)
+    {
+        if (!output.HasArt(name + ModelFile.Ending)) return null;
+        using var stream = output.ReadArt(name + ModelFile.Ending);
+        return ModelFile.Read(stream);
+    }
+}

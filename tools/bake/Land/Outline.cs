@@ -1,0 +1,46 @@
+namespace Corvane.Bake.Land;
+
+/// <summary>Closed lines around pieces of land.</summary>
+static class Outline
+{
+    /// <summary>Cuts all corners, again and again.</summary>
+    public static Vector2[] Rounded(Vector2[] outline)
+    {
+        for (int round = 0; round < 3; round++)
+            outline = [.. outline.SelectMany((from, i) => new[] { Vector2.Lerp(from, outline[(i + 1) % outline.Length], .25f), Vector2.Lerp(from, outline[(i + 1) % outline.Length], .75f) })];
+        return outline;
+    }
+
+    /// <summary>Moves the line outwards, or inwards when negative.</summary>
+    public static Vector2[] Grown(Vector2[] outline, float by)
+    {
+        float side = MathF.Sign(Area(outline)) * by;
+        return [.. outline.Select((point, i) =>
+        {
+            var along = Vector2.Normalize(outline[(i + 1) % outline.Length] - outline[(i + outline.Length - 1) % outline.Length]);
+            return point + new Vector2(along.Y, -along.X) * side;
+        })];
+    }
+
+    public static bool Contains(Vector2[] outline, Vector2 point)
+    {
+        bool isInside = false;
+        for (int i = 0; i < outline.Length; i++)
+        {
+            Vector2 a = outline[i], b = outline[(i + 1) % outline.Length];
+            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
+        }
+        return isInside;
+    }
+
+    static float Area(Vector2[] outline)
+    {
+        float area = 0;
+        for (int i = 0; i < outline.Length; i++)
+        {
+            Vector2 a = outline[i], b = outline[(i + 1) % outline.Length];
+            area += a.X * b.Y - b.X * a.Y;
+        }
+        return area;
+    }
+}
