@@ -6,7 +6,7 @@ public class GameContent
     [Fact]
     public void It_has_no_mistakes()
     {
-        var mistakes = PackCheck.FindMistakes(ContentFiles.Set);
+        var mistakes = PackCheck.FindMistakes(ContentFiles.Set, Validation.Flags.DefaultError | Validation.Flags.Localization);
         Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
     }
 

@@ -106,7 +106,12 @@ public class GoodsOfEachLevel
             .Select(stack => stack.item).OfType<ItemData>().ToHashSet();
         var recipes = GameData.All<ProductionBuildingData>().Where(building => building.perInstanceData[0].requiredLevel <= level)
             .SelectMany(building => building.recipes!.elements).Where(recipe => recipe.level <= level).ToList();
-        while (recipes.RemoveAll(recipe => recipe.cost.All(stack => stack.item is not { } item || goods.Contains(item)) && recipe.rewards.All(reward => goods.Add(reward.item!) | true)) > 0) { }
+        for (int before = -1; before < goods.Count;)
+        {
+            before = goods.Count;
+            foreach (var recipe in recipes.Where(recipe => recipe.cost.All(stack => stack.item is not { } item || goods.Contains(item))))
+                goods.UnionWith(recipe.rewards.Select(reward => reward.item!));
+        }
         return goods;
     }
 }

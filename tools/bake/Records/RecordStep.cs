@@ -22,7 +22,7 @@ sealed class RecordStep : IBakeStep
             var (files, ids) = RecordFiles.Read(folder);
             var set = PackReader.Read(files, ids);
             if (ids.HasNew) SaveIds(Path.Combine(folder, RecordFiles.Ids), ids);
-            var mistakes = PackCheck.Run(set).GetAwaiter().GetResult();
+            var mistakes = PackCheck.Run(set, Validation.Flags.DefaultError | Validation.Flags.Localization).GetAwaiter().GetResult();
             Report(output, folder, mistakes.Count > 0 ? mistakes : Design.Check(set));
             FindMissingIcons(output, folder, set);
             output.Write(GamePack.FileName, GamePack.Write(files, ids));

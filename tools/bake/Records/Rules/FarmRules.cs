@@ -14,9 +14,11 @@ static class FarmRules
         CheckRoom(design, farm);
         foreach (var building in design.All<BuildingData>())
         {
-            design.Expect(building.perInstanceData.Length >= farm.initialMap.Count(entry => entry.entityData == building), building, "more copies stand on new farms than there are prices");
+            design.Expect(building.perInstanceData.Length >= farm.initialMap.Count(entry => entry.entityData == building), building,
+                "more copies stand on new farms than there are prices");
             foreach (var copy in building.perInstanceData)
-                design.Expect(copy.requiredPopulation <= design.Growth.Population(copy.requiredLevel), building, $"at level {copy.requiredLevel} the town can't have {copy.requiredPopulation} people");
+                design.Expect(copy.requiredPopulation <= design.Growth.Population(copy.requiredLevel), building,
+                    $"at level {copy.requiredLevel} the town can't have {copy.requiredPopulation} people");
         }
     }
 
@@ -35,7 +37,8 @@ static class FarmRules
         var prices = design.One<ExpansionsConfig>();
         design.Expect(prices.farm.Length == farm.expansions.Length - reached.Count, prices, "there should be a price for each area to buy");
         foreach (var price in prices.farm)
-            design.Expect(price.prerequisites.population <= design.Growth.Population(price.prerequisites.level), prices, $"at level {price.prerequisites.level} the town can't have {price.prerequisites.population} people");
+            design.Expect(price.prerequisites.population <= design.Growth.Population(price.prerequisites.level), prices,
+                $"at level {price.prerequisites.level} the town can't have {price.prerequisites.population} people");
 
         for (int before = 0; before < reached.Count;)
         {

@@ -77,6 +77,7 @@ sealed class LandRules(Design design)
         foreach (var obstacles in _land.obstacles)
             design.Expect(obstacles.at.All(_areas[(int)obstacles.expansion].Contains), _land, $"a {obstacles.model} stands outside of area {(int)obstacles.expansion}");
         for (int i = 0; i < areas.Length; i++)
-            design.Expect(areas[i].initial != _land.obstacles.Any(obstacles => (int)obstacles.expansion == i), _land, $"there should be something to clear on area {i} when it is to be bought, and only then");
+            design.Expect(areas[i].initial != _land.obstacles.Any(obstacles => (int)obstacles.expansion == i), _land,
+                $"there should be something to clear on area {i} when it is to be bought, and only then");
     }
 }

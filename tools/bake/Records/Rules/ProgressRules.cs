@@ -10,15 +10,15 @@ static class ProgressRules
         CheckBarn(design, settings);
         CheckPrices(design, settings);
 
-        int Start(StackType type, ItemId id = ItemId.None) => settings.newPlayerResources.Where(stack => stack.stackType == type && stack.itemId == id).Sum(stack => stack.amount);
-        int money = settings.newPlayerResources.Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount);
-        design.Expect(money >= settings.entities.bakeryVariant.item!.perInstanceData[0].shopCost[0].amount, settings, "new players can't pay for the bakery");
-        design.Expect(Start(StackType.Item, settings.items.feed) >= 3, settings, "new players have no feed for their cows");
+        design.Expect(StartsWith(settings.entities.bakeryVariant.item!.perInstanceData[0].shopCost), settings, "new players can't pay for the bakery");
+        design.Expect(StartsWith(ItemStack.Item(settings.items.feed, 3)), settings, "new players have no feed for their cows");
 
         foreach (var offer in design.All<AdvertisementData>())
             design.Expect(offer.levels.All(level => level.cooldown > offer.showDuration), offer, "the offer would never end: it comes back while it is still shown");
         foreach (var twins in design.All<BankPackageData>().GroupBy(package => package.productId).Where(twins => twins.Count() > 1))
             design.Expect(false, twins.Last(), $"the store has only one product '{twins.Key}'");
+
+        bool StartsWith(ItemStack[] needed) => needed.All(stack => settings.newPlayerResources.Any(own => own == stack && own.amount >= stack.amount));
     }
 
     static void CheckBarn(Design design, GlobalConfigs settings)
@@ -32,9 +32,13 @@ static class ProgressRules
 
     static void CheckPrices(Design design, GlobalConfigs settings)
     {
-        foreach (var prices in new[] { settings.speedupCosts, settings.marketSpeedupCosts, settings.hydroplaneSpeedupCosts, settings.expeditionCraftSpeedupCosts })
-            design.Expect(prices.Length > 0 && prices[0].cash >= 1 && Rises(prices.Select(price => price.timeLeft.value)) && prices.Select(price => price.cash).SequenceEqual(prices.Select(price => price.cash).Order()),
-                settings, "to skip more time should cost more");
+        foreach (var type in Enum.GetValues<SpeedupType>())
+        {
+            var prices = settings.GetSpeedupCosts(type);
+            var cash = prices.Select(price => price.cash).ToList();
+            design.Expect(cash.Count > 0 && cash[0] >= 1 && cash.SequenceEqual(cash.Order()) && Rises(prices.Select(price => price.timeLeft.value)), settings,
+                $"{type}: to skip more time should cost more");
+        }
         int slots = design.All<FactoryRecipesData>().Min(factory => factory.baseSlotCount);
         design.Expect(settings.factorySlotCosts.Length >= settings.factoryMaxSlots - slots, settings, "some places in factory queues have no price");
         foreach (var factory in design.All<FactoryRecipesData>())

@@ -3,10 +3,17 @@ namespace Corvane.Bake.Records.Rules;
 /// <summary>What players meet has a name, and people have something to say.</summary>
 static class TextRules
 {
+    /// <summary>Besides goods and buildings, which are checked for their names when they are loaded.</summary>
+    static readonly Type[] s_named =
+    [
+        typeof(CharacterData), typeof(DropTable), typeof(HydroplaneIslandData), typeof(CitySlotSkinData), typeof(CityDistrictData),
+        typeof(QuestBaseData), typeof(BankPackageData), typeof(ShopPageData), typeof(AvatarData), typeof(ProductionToolData),
+    ];
+
     public static void Check(Design design)
     {
-        Named<CharacterData>(); Named<DropTable>(); Named<HydroplaneIslandData>(); Named<CitySlotSkinData>(); Named<CityDistrictData>();
-        Named<QuestBaseData>(); Named<BankPackageData>(); Named<ShopPageData>(); Named<AvatarData>(); Named<ProductionToolData>();
+        foreach (var record in design.All<GameItem>().Where(record => Array.Exists(s_named, type => type.IsInstanceOfType(record))))
+            Expect(record.caption, record, "name");
         foreach (var good in design.All<ItemData>())
             Expect(good.description, good, "description");
         foreach (var building in design.All<CityBuildingSlotData>())
@@ -22,10 +29,6 @@ static class TextRules
             foreach (var step in scene.elements.OfType<ShowMessageStepData>())
                 Expect(step.message, scene, $"text for step {(int)step.fileId}");
 
-        void Named<T>() where T : GameItem
-        {
-            foreach (var record in design.All<T>()) Expect(record.caption, record, "name");
-        }
         void Expect(Lkey text, GameItem record, string what) => design.Expect(!text.EmptyKey, record, $"there is no {what} in texts.json");
     }
 }

@@ -37,7 +37,8 @@ static class TownRules
     static void CheckPlace(Design design, CityBuildingInstanceData place, CityBuildingSlotData building)
     {
         foreach (var level in building.levels)
-            design.Expect(level.requiredProsperity <= design.Growth.Prosperity(level.requiredLevel), building, $"at level {level.requiredLevel} the town can't have a prosperity of {level.requiredProsperity}");
+            design.Expect(level.requiredProsperity <= design.Growth.Prosperity(level.requiredLevel), building,
+                $"at level {level.requiredLevel} the town can't have a prosperity of {level.requiredProsperity}");
         if (s_standing.Contains(building.buildingType))
             design.Expect(place.initialLevel == 1 && building.levels.Length == 1, building, "it should stand from the start, with one level");
         if (s_services.Contains(building.buildingType))

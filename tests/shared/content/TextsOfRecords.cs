@@ -1,0 +1,38 @@
+using System.Text.RegularExpressions;
+
+namespace Corvane.Tests;
+
+public partial class TextsOfRecords
+{
+    /// <summary>Otherwise the key has a typing error, or its record is gone.</summary>
+    [Fact]
+    public void Every_text_belongs_to_a_record()
+    {
+        var records = ContentFiles.Set.Items.Select(item => $"{PackClasses.NameOf(item.GetType())}.{item.name}").ToHashSet();
+        var orphans =
+            from text in GlobalConfigs.Instance.locales[0].locale
+            let parts = text.key.Split('.', '_')
+            where parts.Length > 1 && PackClasses.FindRecord(parts[0]) is { } type && !PackClasses.IsSingleton(type) && !records.Contains($"{parts[0]}.{parts[1]}")
+            select text.key;
+        Assert.Empty(orphans);
+    }
+
+    [Fact]
+    public void Every_text_is_in_its_own_language()
+    {
+        Assert.DoesNotContain(Texts("Eng"), text => Russian().IsMatch(text.Value));
+        Assert.DoesNotContain(Texts("Rus"), text => Word().IsMatch(text.Value) && !Russian().IsMatch(text.Value));
+
+        static IEnumerable<(string Key, string Value)> Texts(string language) =>
+            GlobalConfigs.Instance.GetLocale(language)!.locale.Select(text => (text.key, Placeholder().Replace(text.value, "")));
+    }
+
+    [GeneratedRegex(@"\p{IsCyrillic}")]
+    private static partial Regex Russian();
+
+    [GeneratedRegex(@"\[[^\]]*\]|<[^>]*>")]
+    private static partial Regex Placeholder();
+
+    [GeneratedRegex("[A-Za-z]{2}")]
+    private static partial Regex Word();
+}
