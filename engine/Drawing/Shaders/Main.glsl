@@ -111,9 +111,21 @@ float Sunlight(vec3 position, vec3 normal)
 #endif
 }
 
+// Light adds up in linear colours. These two stand for powers of 2.2 and 1/2.2, which take software drawing eight times as long.
+vec3 ToLinear(vec3 color)
+{
+    return color * color * (0.741 + 0.259 * color);
+}
+
+vec3 FromLinear(vec3 color)
+{
+    vec3 root = sqrt(color);
+    return root * (1.143 - 0.143 * root);
+}
+
 vec3 Light(vec3 color, vec3 position, vec3 normal)
 {
-    vec3 own = pow(color, vec3(2.2));
+    vec3 own = ToLinear(color);
     float key = smoothstep(-0.05, 0.95, dot(normal, ToSun.xyz));
     if (key > 0.0)
         key *= Sunlight(position, normal);
@@ -127,7 +139,7 @@ vec3 Light(vec3 color, vec3 position, vec3 normal)
     // A soft shoulder instead of a hard white, then a little more colour.
     light /= 1.0 + max(max(light.r, light.g), light.b) * 0.18;
     float gray = dot(light, vec3(0.3, 0.6, 0.1));
-    return pow(max(mix(vec3(gray), light, 1.08), 0.0), vec3(1.0 / 2.2));
+    return FromLinear(max(mix(vec3(gray), light, 1.08), 0.0));
 }
 #endif
 
