@@ -11,7 +11,7 @@ namespace Corvane.Bench;
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class WorldFrame
 {
-    static readonly string[] Models = ["feedMill", "doghouse", "bush", "appleTree"];
+    static readonly string[] Models = ["cow", "citizen1", "hen", "citizen4", "miniCar1"];
 
     readonly List<SceneObject> _crowd = [];
     TestApp _app = null!;
@@ -35,7 +35,7 @@ public class WorldFrame
         for (int i = 0; i < Moving; i++)
         {
             var model = _app.Await(App.Assets.BuildAsync(Models[i % Models.Length]));
-            model.Scale = new(.3f);
+            model.Scale = new(.5f);
             model.Add(new RenderGroup());
             _crowd.Add(scene.Add(model));
         }

@@ -45,7 +45,7 @@ public sealed class RenderGroup : Component
     internal Color OutlineColor { get; private set; }
     internal float OutlineWidth { get; private set; }
 
-    /// <summary>Width in pixels; 0 draws none.</summary>
+    /// <summary>Width in pixels; 0 draws none. Seen through whatever stands before the group. Not for what lies on a canvas.</summary>
     public void SetOutline(Color color, float width)
     {
         OutlineColor = color;

@@ -6,7 +6,7 @@ public sealed class WorldPage : Component
     /// <summary>Models are one unit to a cell; this page counts in smaller ones.</summary>
     const float Cell = 1.65f;
 
-    static readonly Vector3 Target = new(1.2f, 0, -1.7f), ToCamera = Vector3.Normalize(new(.62f, .80f, -1));
+    static readonly Vector3 Target = new(2.6f, 0, -2.1f), ToCamera = Vector3.Normalize(new(.62f, .80f, -1));
 
     public WorldPage()
     {

@@ -3,27 +3,36 @@ namespace Corvane.Gallery;
 /// <summary>What stands where on the world page.</summary>
 static class WorldPlan
 {
-    public static IReadOnlyList<Place> Places { get; } = [.. Buildings, .. Orchards, .. Forest(new Random(11))];
+    public static IReadOnlyList<Place> Places { get; } = [.. Town, .. Farm, .. Shore, .. Forest(new Random(11))];
 
-    static IEnumerable<Place> Buildings =>
+    static IEnumerable<Place> Town =>
     [
+        new("farmHouse1", -4.6f, 3.9f), new("rayHouse1", -9.3f, 3.9f), new("lilyHouse1", -4.6f, 9), new("avaniHouse1", 3.4f, 8.8f),
         new("bakery", 3.3f, 3.7f),
-        new("milkFactory", 9.2f, 3.7f),
-        new("farmBarn", -4.9f, -4.4f),
+        new("eric", -.5f, -1.5f, 10, .62f), new("lisa", 5.4f, 1.5f, -25, .62f),
+        new("appleTree", 7.3f, 4.3f, 20, .8f), new("appleTree", 9.7f, 5.6f, 140, .8f), new("appleTree", 11.3f, 7.4f, 250, .8f),
     ];
 
-    static IEnumerable<Place> Orchards
+    static IEnumerable<Place> Farm
     {
         get
         {
+            yield return new("farmBarn", -4.9f, -4.4f);
+            for (int i = 0; i < 6; i++)
+                yield return new("wheatField3", 2.1f + i % 3 * 3.3f, -3.3f - i / 3 * 3.3f, i % 2 * 180);
             for (int i = 0; i < 3; i++)
-            {
-                yield return new("appleTree", 7.2f + i * 2.4f, 8.6f + (i & 1) * 1.6f, i * 70, .8f);
-                yield return new("appleTree", -11.2f + (i & 1) * 2.2f, -3 - i * 2.3f, i * 50, .8f);
-                yield return new("appleTree", -3.4f - (i & 1) * 1.8f, -10.6f - i * 1.7f, i * 50, .72f);
-            }
+                yield return new("appleTree", -10.6f + (i & 1) * 2.2f, -3 - i * 2.2f, i * 50, .8f);
+            yield return new("cow", -5.6f, -8.3f, 100, .75f);
+            yield return new("cow", -8.4f, -9.4f, -60, .75f);
+            yield return new("cow", -5.2f, -11.2f, 60, .75f);
         }
     }
+
+    static IEnumerable<Place> Shore =>
+    [
+        new("ship1", 17.6f, -4.6f, Height: -.2f),
+        new("jetty", 16.4f, 1.6f, 90),
+    ];
 
     /// <summary>Pines behind the houses and to the left, with room for the roads.</summary>
     static IEnumerable<Place> Forest(Random random)
@@ -32,13 +41,13 @@ static class WorldPlan
         {
             float x = Between(-30, -14), z = Between(-24, 28);
             if (MathF.Abs(z) > 1.7f)
-                yield return Pine(x, z);
+                yield return Pine(i, x, z);
             x = Between(-14, 13);
             if (MathF.Abs(x + 1) > 1.7f)
-                yield return Pine(x, Between(12.8f, 28));
+                yield return Pine(i, x, Between(12.8f, 28));
         }
 
-        Place Pine(float x, float z) => new("pine1", x, z, Between(0, 360), Between(.8f, 1.25f));
+        Place Pine(int kind, float x, float z) => new($"pine{kind % 3 + 1}", x, z, Between(0, 360), Between(.8f, 1.25f));
         float Between(float from, float to) => from + (to - from) * random.NextSingle();
     }
 }
