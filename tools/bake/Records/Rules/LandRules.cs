@@ -1,3 +1,5 @@
+using Corvane.Bake.Land;
+
 namespace Corvane.Bake.Records.Rules;
 
 /// <summary>Nothing stands in the way: houses keep off the streets and the farm, plants off the land that nobody clears.</summary>
@@ -29,7 +31,7 @@ sealed class LandRules(Design design)
             }
             var box = Box.Around(new(place.position.value.X, place.position.value.Z), size.width);
             var district = _land.districts.Single(other => other.district == place.district.item);
-            design.Expect(box.Corners.All(district.outline.Encloses), place, $"it leaves {district.district.name}");
+            design.Expect(box.Corners.All(corner => Outline.Contains(district.outline, corner)), place, $"it leaves {district.district.name}");
             design.Expect(!_areas.Any(box.Overlaps), place, "it stands on farm land");
             foreach (var (other, _) in taken.Where(other => box.Overlaps(other.Box)))
                 design.Expect(false, place, $"it stands on {other.name}");
@@ -67,8 +69,8 @@ sealed class LandRules(Design design)
         var tips = design.One<TipsData>();
         foreach (var water in _land.ground.Where(patch => patch.kind == LandData.GroundKind.Water))
         {
-            design.Expect(!_areas.SelectMany(area => area.Corners).Any(water.outline.Encloses), _land, $"{water.name} floods farm land");
-            design.Expect(!water.outline.Encloses(tips.crossroadPosition), tips, "whoever gives a hint would stand in the water");
+            design.Expect(!_areas.SelectMany(area => area.Corners).Any(corner => Outline.Contains(water.outline, corner)), _land, $"{water.name} floods farm land");
+            design.Expect(!Outline.Contains(water.outline, tips.crossroadPosition), tips, "whoever gives a hint would stand in the water");
         }
         foreach (var plants in _land.plants)
             design.Expect(!plants.at.Any(point => _areas.Any(area => area.Contains(point))), _land, $"a {plants.model} stands on farm land that nobody clears");

@@ -13,19 +13,3 @@ readonly record struct Box(Vector2 Min, Vector2 Max)
 
     public bool Contains(Vector2 point) => point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;
 }
-
-static class Outlines
-{
-    /// <summary>The point lies within a closed line: a ray from it crosses the line an odd number of times.</summary>
-    public static bool Encloses(this Vector2[] outline, Vector2 point)
-    {
-        bool isInside = false;
-        for (int i = 0; i < outline.Length; i++)
-        {
-            Vector2 a = outline[i], b = outline[(i + 1) % outline.Length];
-            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X)
-                isInside = !isInside;
-        }
-        return isInside;
-    }
-}
