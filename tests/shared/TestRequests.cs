@@ -30,6 +30,11 @@ static class TestRequests
         protected override void Process(Inventory inventory) => inventory.level = level;
     }
 
+    public sealed class BefriendDog : Module<FarmDog>.Request
+    {
+        protected override void Process(FarmDog dog) => dog.state = FarmDogState.DogUnlocked;
+    }
+
     public sealed class Speedup : Module<Inventory>.Request
     {
         public Timestamp end;

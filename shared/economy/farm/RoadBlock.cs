@@ -9,15 +9,20 @@ public sealed class RoadBlock
 
     public uint[] RoadsMasks { get; internal set; } = new uint[roadsMasksAmount];
 
-    public void SetRoads(int level, IEnumerable<byte> indexes)
+    public void SetRoads(int level, IReadOnlyCollection<byte> indexes)
     {
+        RemoveRoads(indexes);
+        if (level < 0)
+            return;
         foreach (byte index in indexes)
-        {
-            for (int mask = 0; mask < RoadsMasks.Length; mask++)
+            RoadsMasks[level] |= 1u << index;
+    }
+
+    public void RemoveRoads(IReadOnlyCollection<byte> indexes)
+    {
+        for (int mask = 0; mask < RoadsMasks.Length; mask++)
+            foreach (byte index in indexes)
                 RoadsMasks[mask] &= ~(1u << index);
-            if (level >= 0)
-                RoadsMasks[level] |= 1u << index;
-        }
     }
 
     public bool HasRoad(int index, out int level)

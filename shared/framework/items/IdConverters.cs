@@ -17,6 +17,13 @@ public sealed class FileIdConverter : StringConverter<FileId>
     public override FileId From(string? text) => (FileId)int.Parse(text!, CultureInfo.InvariantCulture);
 }
 
+public sealed class SceneIdConverter : StringConverter<SceneId>
+{
+    public override string To(SceneId value) => ((int)value).ToString(CultureInfo.InvariantCulture);
+
+    public override SceneId From(string? text) => (SceneId)int.Parse(text!, CultureInfo.InvariantCulture);
+}
+
 /// <summary>Ids with the highest bit set are written as negative numbers.</summary>
 public sealed class ExperimentConverter : StringConverter<ExperimentId>
 {

@@ -1,0 +1,51 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public class FarmAndCityTests
+{
+    /// <summary>Whichever area comes next, it has the next price.</summary>
+    [Fact]
+    public async Task EachAreaCostsWhatItsTurnSays()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 40 });
+        var prices = ExpansionsConfig.Instance.farm;
+        Assert.All(player.Ask(() => Closed().Select(id => Expansions.InstanceReadonly.GetRequirements(id)).ToArray()), price => Assert.Same(prices[0], price));
+        Assert.Equal("Undefined expansion id 999", (await player.Refused(new Expansions.BeginUnlockExpansion { id = (ExpansionId)999 })).Message);
+
+        static IEnumerable<ExpansionId> Closed() => Enumerable.Range(0, GlobalConfigs.Instance.homeScene.expansions.Length)
+            .Select(id => (ExpansionId)id).Where(id => Expansions.InstanceReadonly.GetState(id) == Expansions.UnlockState.Locked);
+    }
+
+    [Theory]
+    [InlineData(0, 32), InlineData(0, 255), InlineData(2, 1)]
+    public async Task ThereAreNoRoadsBesideTheGrid(sbyte level, byte cell)
+    {
+        var player = await GamePlayer.Create();
+        await player.Refused(new Roads.SetRoad { roadsForSet = [new() { RoadBlockId = 1, RoadLevel = level, RoadIndexes = [cell] }] });
+    }
+
+    /// <summary>Flying around the world gives one reward a day like staying at home.</summary>
+    [Fact]
+    public async Task TheDogFindsSomethingOnceADay()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.BefriendDog());
+        Assert.NotEmpty(await player.PlayForRewards(new FarmDog.TryClaimDailyReward { timezone = Duration.Hours(14) }));
+        foreach (int hours in (int[])[-12, 14, 0, -1000, 1000])
+            Assert.Empty(await player.PlayForRewards(new FarmDog.TryClaimDailyReward { timezone = Duration.Hours(hours) }));
+        player.Wait(Duration.Days(2));
+        Assert.NotEmpty(await player.PlayForRewards(new FarmDog.TryClaimDailyReward()));
+    }
+
+    [Fact]
+    public async Task ANewPlayerHasAWorkingCity()
+    {
+        var player = await GamePlayer.Create();
+        Assert.False(player.Ask(() => PlayerCity.InstanceReadonly.NeedValidate));
+        Assert.NotEmpty(player.Ask(() => PlayerCity.InstanceReadonly.AvailableCharacters));
+        Assert.DoesNotContain(null, player.Server<Orderboard>().orders);
+        Assert.Equal("Invalid district index", (await player.Refused(new PlayerCity.UnlockDistrict { districtIndex = 3 })).Message);
+    }
+}

@@ -1,0 +1,104 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public class ProductionTests
+{
+    [Fact]
+    public async Task AFullShelfHaltsTheFactory()
+    {
+        var (player, bakery) = await WithBakery();
+        var bread = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]);
+        int shelf = player.Ask(() => Host<RecipeHostFactory>(bakery).GetUpgradedStorageCount());
+        for (int i = 0; i <= shelf; i++)
+        {
+            await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
+            player.Wait(bread.duration);
+        }
+        Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).IsFullStorage));
+
+        // The last loaf was done on time, but starts to count only when a place is free.
+        player.Wait(Duration.Hours(5));
+        await player.Play(new Recipes.CollectRecipe { building = bakery, slot = 0 });
+        Assert.Equal(shelf - 1, player.Ask(() => Host<RecipeHostFactory>(bakery).SnapState().readyBuffer.Count(good => good != null)));
+        player.Wait(bread.duration);
+        Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).IsFullStorage));
+    }
+
+    [Fact]
+    public async Task ARecipeOfAnotherBuildingIsRefused()
+    {
+        var (player, bakery) = await WithBakery();
+        var wheat = player.Ask(() => ItemsMap.Instance.GetRecipe(GlobalConfigs.Instance.items.wheat.itemId)!);
+        await player.Refused(new Recipes.AddRecipe { building = bakery, recipe = wheat });
+        await player.Refused(new Recipes.AddRecipes { recipe = wheat, list = [new(bakery, 0)] });
+    }
+
+    [Theory]
+    [InlineData(0), InlineData(-1), InlineData(3), InlineData(99)]
+    public async Task NothingComesOutOfAnEmptyPlace(int slot)
+    {
+        var (player, bakery) = await WithBakery();
+        Assert.Equal("Recipe not ready", (await player.Refused(new Recipes.CollectRecipe { building = bakery, slot = slot, cash = 5 })).Message);
+    }
+
+    [Fact]
+    public async Task ATreeBearsUntilItDecaysAndThenWantsToBeRestored()
+    {
+        var player = await Rich();
+        var (tree, host) = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostTree));
+        int harvests = player.Ask(() => ((RecipeHostTree)host).data.totalHarvestingBeforeDecay);
+        for (int i = 0; i < harvests; i++)
+        {
+            player.Wait(Duration.Days(1));
+            Assert.NotEmpty(await player.PlayForRewards(new Recipes.CollectRecipes { list = [new(tree, 0)] }));
+        }
+        player.Wait(Duration.Days(1));
+        await player.Refused(new Recipes.CollectRecipes { list = [new(tree, 0)] });
+
+        await player.Play(new Recipes.RestoreTree { building = tree });
+        player.Wait(Duration.Days(1));
+        Assert.NotEmpty(await player.PlayForRewards(new Recipes.CollectRecipes { list = [new(tree, 0)] }));
+    }
+
+    [Fact]
+    public async Task AMillKeepsWhatIsLeftOfALoad()
+    {
+        var player = await Rich();
+        var (sceneId, mill) = player.Ask(() => Manufacture.InstanceReadonly.buildings.First());
+        var settings = mill.Data.manufacture;
+        var load = settings.incoming[0];
+        int loads = settings.capacity / load.point + 1;
+        await player.Give(load.item.WithAmount(load.item.amount * loads * 10));
+
+        await player.Play(new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads });
+
+        mill = player.Server<Manufacture>().buildings[sceneId]!;
+        Assert.Equal(load.point * loads % settings.capacity, mill.fill);
+        Assert.Equal(load.point * loads / settings.capacity, settings.slotCount - mill.CountFreeSlots());
+        Assert.Equal("not enough free space",
+            (await player.Refused(new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads * 9 })).Message);
+    }
+
+    static async Task<(GamePlayer player, SceneId bakery)> WithBakery()
+    {
+        var player = await Rich();
+        var offer = player.Ask(() => (ShopEntityItemData)ShopData.Instance.GetAvailableItem(GlobalConfigs.Instance.entities.bakery)!);
+        var spawned = new PlayerMap.SpawnFromShopRequest { itemData = offer, x = 3, y = 3 };
+        await player.Play(spawned);
+        player.Wait(Duration.Hours(1));
+        await player.Play(new PlayerMap.BuildBuildingStepRequest { id = spawned.GetResult().sceneId });
+        return (player, spawned.GetResult().sceneId);
+    }
+
+    static async Task<GamePlayer> Rich()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 30 });
+        await player.Give([ItemStack.Money(100_000), ItemStack.Cash(100),
+            .. new[] { "wheat", "organic", "egg" }.Select(name => ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == name), 15))]);
+        return player;
+    }
+
+    static T Host<T>(SceneId building) where T : RecipeHost => (T)Recipes.InstanceReadonly.buildings[building]!;
+}

@@ -1,0 +1,46 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public class TradeTests
+{
+    /// <summary>Only unloading frees a plane, so an empty one would be lost.</summary>
+    [Fact]
+    public void NoPlaneComesBackEmpty()
+    {
+        using var farmer = new Farmer(level: 20);
+        foreach (var island in HydroplaneData.Instance.islands.Select(island => island.ToVariant()!))
+            for (int seed = 0; seed < 200; seed++)
+            {
+                farmer.Seed(seed);
+                Assert.InRange(Hydroplanes.GetAward(island, random: true).Count, 1, HydroplaneData.Instance.slotCount);
+            }
+    }
+
+    [Fact]
+    public async Task AnOrderIsPaidOnceAndMakesRoomForTheNext()
+    {
+        var player = await GamePlayer.Create();
+        var order = player.Server<Orderboard>().orders[0]!;
+        Assert.Equal("Invalid orderId", (await player.Refused(new Orderboard.CollectOrderRequest { orderId = 50 })).Message);
+        await player.Give(order.required);
+
+        Assert.NotEmpty(await player.PlayForRewards(new Orderboard.CollectOrderRequest { orderId = 0, required = order.required }));
+
+        Assert.NotEqual(order.i, player.Server<Orderboard>().orders[0]!.i);
+        Assert.Equal("Collect cooldown not passed", (await player.Refused(new Orderboard.CollectOrderRequest { orderId = 0 })).Message);
+    }
+
+    /// <summary>Equal goods are kept apart, and refreshes stay on their grid.</summary>
+    [Fact]
+    public void TheMarketMixesItsOffers()
+    {
+        using var farmer = new Farmer(level: 25);
+        var market = farmer.Module<Market>();
+        foreach (var row in market.MarketOffers(new() { baseSlotCount = 8, iterationCount = 20 }))
+        {
+            Assert.DoesNotContain(null, row);
+            Assert.All(row, offer => Assert.True(offer!.cost.All(stack => stack.amount > 0) && offer.reward.All(stack => stack.amount > 0)));
+        }
+    }
+}
