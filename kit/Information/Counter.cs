@@ -45,6 +45,10 @@ public sealed class Counter : UIComponent
 
     public string Text { get => _text.Text; set => _text.Text = value; }
 
+    /// <summary>Counts up or down to a number.</summary>
+    public Tween Roll(long from, long to, float seconds = .6f) =>
+        this.Animate(0, 1, seconds, progress => _text.Show($"{from + (long)((to - from) * (double)progress):N0}"), Ease.InOutQuad).InRealTime();
+
     /// <summary>Small, after the number: <c>/140</c>.</summary>
     public string Limit
     {

@@ -19,7 +19,7 @@ public sealed class WorldSignsPage : Component
                 FieldOfView = 20,
                 Near = 5,
                 Far = 100,
-                Object = { Position = new Vector3(0, 3, 0) - look * 36, Rotation = Rotation.Look(look) },
+                Object = { Position = new Vector3(0, 2, 0) - look * 36, Rotation = Rotation.Look(look) },
             },
         ];
     }
