@@ -82,6 +82,11 @@ static class ModelCatalog
         new("hydroplanePier", kit => kit.Pier()),
         new("bureauDesk", kit => kit.DrawingDesk()),
         new("garbageTruck", kit => kit.SortingYard()),
+        new("newsBoard", kit => kit.NewsBoard()),
+        new("saltIsland", kit => kit.Island(Salt)),
+        new("cocoaIsland", kit => kit.Island(cocoa => Pods(cocoa, 0xC9702F))),
+        new("vanillaIsland", kit => kit.Island(vanilla => vanilla.Flowers(12, .45f))),
+        new("starfishIsland", kit => kit.Island(Starfish)),
         new("barnSunrise", kit => kit.Barn(0xE8943A, 0x8A4F6E)),
         new("doghouseRoyal", kit => kit.Doghouse(Palette.Purple, 0xFCE7B2)),
     ];
@@ -117,6 +122,7 @@ static class ModelCatalog
         new("sign", kit => kit.SignPost()) { Picture = PictureKind.None },
         new("fencePost", kit => kit.FencePost()) { Picture = PictureKind.None },
         new("fenceRail", kit => kit.FenceRail()) { Picture = PictureKind.None },
+        .. Enumerable.Range(1, 4).Select(level => new ModelSource($"road{level}", kit => kit.Road(level)) { ShadeDetail = 0, Picture = PictureKind.None }),
         .. Enumerable.Range(1, 5).SelectMany(cells => new ModelSource[]
         {
             new($"lot{cells}", kit => kit.Lot(cells)) { Picture = PictureKind.None },
@@ -246,6 +252,24 @@ static class ModelCatalog
                     using (kit.At(eye * .08f, .06f, .08f)) kit.Ball(.035f, .03f, .02f, Palette.Ink);
                 using (kit.At(0, -.1f, .075f)) kit.Ball(.08f, .03f, .02f, Palette.Red);
             }
+    }
+
+    static void Salt(Kit kit)
+    {
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, .42f), (.5f, .1f, .3f), (.1f, .45f, .26f)])
+            using (kit.At(x, 0, z)) kit.Lathe([(size, 0), (size * .62f, size * .7f), (0, size * 1.25f)], 8, ring => ring == 0 ? 0xF2F6F8 : 0xFFFFFF);
+    }
+
+    static void Pods(Kit kit, Paint paint)
+    {
+        for (int i = 0; i < 6; i++)
+            using (kit.At(i % 3 * .32f - .3f, .12f + i / 3 * .2f, i % 2 * .26f, i * 50)) kit.Ball(.14f, .13f, .24f, paint * (i % 2 == 0 ? 1 : .8f), 2, smooth: true);
+    }
+
+    static void Starfish(Kit kit)
+    {
+        foreach (var (x, z, size, paint) in (ReadOnlySpan<(float, float, float, int)>)[(0, .1f, .42f, Palette.Orange), (.6f, .1f, .28f, Palette.Rose), (.2f, .6f, .24f, Palette.Wheat)])
+            using (kit.At(x, .06f, z, x * 40, -80)) kit.Star(size, paint);
     }
 
     static Action<Kit> Small(Action<Kit> emblem) => kit => { using (kit.At(0, .14f, 0, scale: .4f)) emblem(kit); };

@@ -403,6 +403,40 @@ static class Decorations
         using (kit.At(-half * .5f, 1.03f, half * .95f)) kit.Crate(.34f, Palette.Brick);
     }
 
+    /// <summary>One cell of a farm road, flush with its neighbours.</summary>
+    /// <param name="level">1 trodden earth, 2 gravel, 3 bricks, 4 flagstones.</param>
+    public static void Road(this Kit kit, int level)
+    {
+        const float half = ModelBaker.UnitsPerCell / 2, height = .055f;
+        ReadOnlySpan<int> grounds = [0xD8BE8E, 0xD9CDB4, 0xB9694A, 0xB3A99B];
+        Paint ground = grounds[level - 1];
+        kit.Flat([new(-half, -half), new(half, -half), new(half, half), new(-half, half)], height, ground);
+        if (level >= 3)
+        {
+            int rows = level == 3 ? 6 : 3, columns = level == 3 ? 3 : 2;
+            float depth = half * 2 / rows, width = half * 2 / columns;
+            for (int row = 0; row < rows; row++)
+            {
+                // Joints are shifted in every second row, but never beyond the cell, so that neighbours fit.
+                float Joint(int column) => -half + column * width + (column > 0 && column < columns ? row % 2 * width * .18f : 0);
+                float back = -half + row * depth;
+                for (int column = 0; column < columns; column++)
+                {
+                    var stone = (level == 3 ? (Paint)0xD98A64 : Palette.Stone) * kit.Random(.93f, 1.06f);
+                    var (left, right) = (Joint(column) + .03f, Joint(column + 1) - .03f);
+                    kit.Flat([new(left, back + .03f), new(right, back + .03f), new(right, back + depth - .03f), new(left, back + depth - .03f)], height + .012f, stone);
+                }
+            }
+            return;
+        }
+        for (int i = 0; i < (level == 1 ? 5 : 12); i++)
+        {
+            Vector2 at = new(kit.Random(-half + .12f, half - .12f), kit.Random(-half + .12f, half - .12f));
+            float size = kit.Random(.05f, .1f);
+            kit.Flat([.. Outlines.Circle(size, 5).Select(point => point + at)], height + .008f, ground * kit.Random(.86f, 1.1f));
+        }
+    }
+
     public static void FencePost(this Kit kit)
     {
         kit.Box(.2f, .78f, .2f, Palette.WoodLight, .04f);

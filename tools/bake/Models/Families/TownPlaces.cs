@@ -65,6 +65,58 @@ static class TownPlaces
         using (kit.At(1.2f, 0, .62f)) Mailbox(kit);
     }
 
+    /// <summary>A round column with the town's paper and posters.</summary>
+    public static void NewsBoard(this Kit kit)
+    {
+        kit.Lathe([(.62f, 0), (.6f, .12f), (.46f, .16f), (.44f, .2f)], 14, Palette.Stone);
+        using (kit.At(0, .2f, 0)) kit.Lathe([(.42f, 0), (.42f, 1.6f), (.52f, 1.64f), (.54f, 1.74f)], 14, ring => ring == 0 ? 0x3E8E86 : Palette.White);
+        using (kit.At(0, 1.94f, 0)) kit.Lathe([(.6f, 0), (.56f, .08f), (.3f, .34f), (.08f, .46f), (0, .48f)], 14, ring => (Paint)Palette.Teal * (1 + ring * .04f));
+        using (kit.At(0, 2.46f, 0)) kit.Ball(.09f, .11f, .09f, Palette.Wheat);
+        ReadOnlySpan<int> posters = [Palette.White, 0xFFE08A, Palette.Pink, Palette.GlassLight, 0xC9E9A0];
+        for (int i = 0; i < 5; i++)
+        {
+            float turn = -72 + i * 50;
+            var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
+            using (kit.At(sin * .41f, .5f + i % 2 * .3f, cos * .41f, turn, 0, i * 3 - 6))
+            {
+                kit.Box(.38f, .56f, .05f, posters[i], .01f);
+                using (kit.At(0, .3f, .028f)) kit.Box(.24f, .16f, .01f, i % 2 == 0 ? Palette.Red : Palette.Blue, 0);
+                using (kit.At(0, .14f, .028f)) kit.Box(.26f, .04f, .01f, 0xB9A88C, 0);
+            }
+        }
+    }
+
+    /// <summary>An island far away, with what grows there.</summary>
+    /// <param name="goods">Built on its beach.</param>
+    public static void Island(this Kit kit, Action<Kit> goods)
+    {
+        kit.Lathe([(2.3f, 0), (2.25f, .05f), (2.02f, .06f), (0, .06f)], 18, ring => ring == 1 ? Palette.Water : 0xA5E6EE);
+        kit.Ball(1.9f, .42f, 1.7f, (at, _) => at.Y > .26f ? Palette.LeafLight : 0xF3DDA2, 3, .12f);
+        foreach (var (x, z, height, lean) in (ReadOnlySpan<(float, float, float, float)>)[(-.5f, -.5f, 1.9f, .35f), (.35f, -.75f, 1.45f, -.3f)])
+            using (kit.At(x, .3f, z)) Palm(kit, height, lean);
+        using (kit.At(.35f, .32f, .55f)) goods(kit);
+    }
+
+    static void Palm(Kit kit, float height, float lean)
+    {
+        const int pieces = 5;
+        Vector3 Trunk(int piece) => new(lean * piece * piece / pieces, height * piece / pieces, 0);
+        for (int i = 0; i < pieces; i++) kit.Limb(Trunk(i), Trunk(i + 1), .13f - i * .012f, .1f - i * .01f, i % 2 == 0 ? Palette.Wood : ((Paint)Palette.Wood).Lighter(.12f), 7);
+        var top = Trunk(pieces);
+        using var crown = kit.At(top.X, top.Y, top.Z);
+        for (int leaf = 0; leaf < 7; leaf++)
+            using (kit.At(0, 0, 0, leaf * 51.4f))
+            {
+                Paint paint = leaf % 2 == 0 ? Palette.Leaf : 0x58A83E;
+                kit.Sheet(paint, new(0, .04f, 0), new(-.16f, .2f, .4f), new(0, .26f, .45f));
+                kit.Sheet(paint * .92f, new(0, .04f, 0), new(0, .26f, .45f), new(.16f, .2f, .4f));
+                kit.Sheet(paint, new(-.16f, .2f, .4f), new(0, -.12f, 1), new(0, .26f, .45f));
+                kit.Sheet(paint * .92f, new(0, .26f, .45f), new(0, -.12f, 1), new(.16f, .2f, .4f));
+            }
+        for (int i = 0; i < 3; i++)
+            using (kit.At(.1f * MathF.Cos(i * 2.1f), -.06f, .1f * MathF.Sin(i * 2.1f))) kit.Ball(.09f, .09f, .09f, 0x8A5630);
+    }
+
     static void Mailbox(Kit kit)
     {
         kit.Box(.12f, .8f, .12f, Palette.Wood, .02f);
