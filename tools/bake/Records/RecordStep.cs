@@ -24,7 +24,7 @@ sealed class RecordStep : IBakeStep
             if (ids.HasNew) SaveIds(Path.Combine(folder, RecordFiles.Ids), ids);
             var mistakes = PackCheck.Run(set, Validation.Flags.DefaultError | Validation.Flags.Localization).GetAwaiter().GetResult();
             Report(output, folder, mistakes.Count > 0 ? mistakes : Design.Check(set));
-            FindMissingIcons(output, folder, set);
+            new ArtCheck(output, folder, set).Run();
             output.Write(GamePack.FileName, GamePack.Write(files, ids));
         }
         catch (PackException exception)
@@ -37,17 +37,6 @@ sealed class RecordStep : IBakeStep
     {
         foreach (var error in errors)
             output.Report.Error(new(Path.Combine(folder, error.File), error.Line), error.Message);
-    }
-
-    /// <summary>Whatever players can own is shown by its icon somewhere.</summary>
-    static void FindMissingIcons(StepOutput output, string folder, PackSet set)
-    {
-        foreach (var item in set.Items.OfType<GameItem>())
-            if (ItemStackExtensions.GetStackType(item) != StackType.Nothing && !output.HasArt(item.icon.guid + ".sprite"))
-            {
-                var place = set.ErrorIn(item, "");
-                output.Report.Missing(new(Path.Combine(folder, place.File), place.Line), $"icon '{item.icon.guid}'");
-            }
     }
 
     static void SaveIds(string path, PackIds ids)
