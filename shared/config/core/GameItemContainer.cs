@@ -10,6 +10,14 @@ public abstract class GameItemContainer : GameItem
 
     public abstract IReadOnlyList<GameItemComponent> rawElements { get; }
 
+    /// <summary>For the configuration editor, as are the next two: whether components of that class may be added.</summary>
+    public virtual bool IsAllowedElementType(Type type) => true;
+
+    public virtual bool DrawElements => true;
+
+    /// <summary>0 for any number.</summary>
+    public virtual int MaxElementCount => 0;
+
     /// <summary>For the loader, before the container starts up.</summary>
     internal abstract void SetElements(IEnumerable<GameItemComponent> components);
 }

@@ -3,23 +3,20 @@ namespace Corvane;
 /// <summary>A configuration item that exists once in a configuration set.</summary>
 public abstract class GameItemSingleton<T> : GameItem, ISingletonConfig where T : GameItemSingleton<T>
 {
-    static T? s_instance;
+    static readonly SingletonSlot<T> s_slot = new();
 
     /// <summary>The item as the current player's experiments make it, asked afresh at each call.</summary>
     /// <remarks>None until a configuration set is loaded; every complete set has one.</remarks>
-    public static T Instance => s_instance.ToVariant()!;
+    public static T Instance => s_slot.Item.ToVariant()!;
 
     /// <summary>The item itself, whatever the player's experiments.</summary>
-    public static T? Owner => s_instance;
+    public static T? Owner => s_slot.Item;
 
     public override void Init()
     {
         base.Init();
-        if (VariantExtender.IsVariant(this)) return;
-        if (s_instance is not null && !ReferenceEquals(s_instance, this))
-            Logger.Current.LogError("CRITICAL ERROR: Multiple instances of singleton config: " + name);
-        s_instance = (T)this;
+        s_slot.Register((T)this);
     }
 
-    public virtual void ClearInstance() => s_instance = null;
+    public virtual void ClearInstance() => s_slot.Item = null;
 }

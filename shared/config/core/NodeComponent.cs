@@ -1,8 +1,16 @@
+using System.Drawing;
+using System.Numerics;
+
 namespace Corvane;
 
 /// <summary>A step of a graph: it names the steps that must come before it.</summary>
 public abstract class NodeComponent : GameItemComponent
 {
+    /// <summary>Stands for a missing value where the graph editor describes a node.</summary>
+    public const string EMPTY_MARK = "<color=red>?</color>";
+
+    public static readonly Vector2 defaultSize = new(160, 40);
+
     /// <summary>Where the graph editor draws it.</summary>
     public Vector2Int editorPos;
 
@@ -16,11 +24,25 @@ public abstract class NodeComponent : GameItemComponent
     /// <summary>By number.</summary>
     public IEnumerable<NodeComponent> Childs => childs.OrderBy(child => child.fileId);
 
+    // How the graph editor draws the node.
+    public virtual Vector2 editorSize => defaultSize;
+    public virtual string? editorDescription => null;
+    public RectangleF editorRect => new(editorPos.x, editorPos.y, editorSize.X, editorSize.Y);
+    public virtual RectangleF labelRect => editorRect;
+    public virtual TextAnchor labelAlignment => TextAnchor.MiddleCenter;
+
     /// <summary>Tells the parents about this child.</summary>
     public void Init()
     {
         foreach (var parent in parents)
             parent.childs.Add(this);
+    }
+
+    /// <summary>The node's own data is complete.</summary>
+    public virtual bool Validate(out string? error)
+    {
+        error = null;
+        return true;
     }
 
     /// <summary>After a group of nodes was copied: keeps the copies of the parents, and drops parents outside the group.</summary>
@@ -36,4 +58,7 @@ public abstract class NodeComponent<T> : NodeComponent where T : NodeComponent<T
     public new IEnumerable<T> Childs => base.Childs.Cast<T>();
 
     public new GraphContainer<T>? owner => (GraphContainer<T>?)base.owner;
+
+    /// <summary>Forgets parents that were deleted.</summary>
+    public virtual void RemoveBrokenReferences() => parents = [.. (parents ?? []).Where(parent => parent is not null)];
 }

@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>
@@ -9,7 +11,7 @@ namespace Corvane;
 /// A dictionary keyed by the thing needs a comparer of its own.
 /// </remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
-public struct ItemStack : IEquatable<ItemStack>
+public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 {
     public static readonly ItemStack[] EmptyArray = [];
     public static readonly ItemStack None;
@@ -88,6 +90,14 @@ public struct ItemStack : IEquatable<ItemStack>
     /// <summary>How many a player may hold at most; 0 for as many as there are.</summary>
     public readonly int Limit =>
         IsAnyItem && GameData.As<GameItem>(itemId, throwOnNotFound: true) is IHasLimit limited ? limited.Limit : 0;
+
+    /// <summary>As much as the player can hold at present.</summary>
+    public readonly ItemStack GetLimit() => WithAmount(stackType switch
+    {
+        StackType.EventCostItem => EventCostItemAmount.GetLimit(this.eventCostItem!),
+        StackType.Currency => Inventory.InstanceReadonly.currency[(CurrencyType)index].GetLimit(),
+        _ => throw new NotImplementedException(nameof(GetLimit)),
+    });
 
     public readonly bool IsCurrency(CurrencyType type) => stackType == StackType.Currency && index == (int)type;
 

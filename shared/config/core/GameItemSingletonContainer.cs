@@ -1,0 +1,22 @@
+namespace Corvane;
+
+/// <summary>A container that exists once in a configuration set.</summary>
+public abstract class GameItemSingletonContainer<T1, T2> : GameItemContainer<T2>, ISingletonConfig
+    where T1 : GameItemSingletonContainer<T1, T2> where T2 : GameItemComponent
+{
+    static readonly SingletonSlot<T1> s_slot = new();
+
+    /// <inheritdoc cref="GameItemSingleton{T}.Instance"/>
+    public static T1 Instance => s_slot.Item.ToVariant()!;
+
+    /// <inheritdoc cref="GameItemSingleton{T}.Owner"/>
+    public static T1? Owner => s_slot.Item;
+
+    public override void Init()
+    {
+        base.Init();
+        s_slot.Register((T1)this);
+    }
+
+    public virtual void ClearInstance() => s_slot.Item = null;
+}
