@@ -9,6 +9,7 @@ namespace Corvane.Tests;
 sealed class Mayor
 {
     static readonly Duration Patience = Duration.Minutes(3);
+    static readonly Duration Touch = Duration.Seconds(4);
 
     readonly GamePlayer _game;
     readonly Func<RequestBase?>[] _habits;
@@ -56,6 +57,32 @@ sealed class Mayor
                 Assert.Fail($"Stuck at level {Inventory.level}: {Describe()}");
             else
                 _game.Wait(Patience);
+        }
+    }
+
+    /// <summary>Plays as people do: a few sessions a day, in which every touch takes its time.</summary>
+    /// <returns>The day on which the level was reached, counted in fractions.</returns>
+    public async Task<double> PlaySessionsToLevel(int level, int sessionsPerDay, Duration length, double mostDays)
+    {
+        var start = _game.Ask(() => Timestamp.Now);
+        var pause = Duration.Hours(16) * (1f / sessionsPerDay) - length;
+        while (true)
+        {
+            for (int session = 0; session < sessionsPerDay; session++)
+            {
+                var end = _game.Ask(() => Timestamp.Now) + length;
+                while (!_game.Ask(() => end.Passed))
+                {
+                    if (_game.Ask(NextAction) is { } action)
+                        await Do(action);
+                    _game.Wait(Touch);
+                    if (Inventory.level >= level)
+                        return _game.Ask(() => Timestamp.Now - start) / Duration.Days(1);
+                }
+                _game.Wait(pause);
+            }
+            _game.Wait(Duration.Hours(8));
+            Assert.True(_game.Ask(() => Timestamp.Now - start) / Duration.Days(1) < mostDays, $"Still level {Inventory.level}: {Describe()}");
         }
     }
 

@@ -1,0 +1,19 @@
+namespace Corvane.Tests;
+
+/// <summary>
+/// How fast people grow who play as it is meant. The guided start isn't played here, so the first levels take longer.
+/// </summary>
+public class PacingTests
+{
+    [Theory]
+    [InlineData("casual", 5, 10, 10, 1.2, 3.5)]
+    [InlineData("casual", 5, 10, 14, 4, 9)]
+    [InlineData("eager", 9, 15, 10, 0.4, 1.5)]
+    [InlineData("eager", 9, 15, 16, 3, 8)]
+    public async Task LevelsComeWhenTheyShould(string player, int sessions, int minutes, int level, double earliest, double latest)
+    {
+        var mayor = await Mayor.Start();
+        double days = await mayor.PlaySessionsToLevel(level, sessions, Duration.Minutes(minutes), mostDays: latest + 1);
+        Assert.True(days > earliest && days < latest, $"A {player} player is level {level} on day {days:0.0}: {mayor.Describe()}");
+    }
+}
