@@ -1,0 +1,26 @@
+namespace Corvane.Tests;
+
+public class SurpriseDecorTests
+{
+    /// <summary>Of three decorations so many are built; each makes a duplicate 20 percent likelier, up to 30.</summary>
+    [Theory]
+    [InlineData(0, 0, false)]
+    [InlineData(1, 19, true)]
+    [InlineData(1, 20, false)]
+    [InlineData(2, 29, true)]
+    [InlineData(2, 30, false)]
+    [InlineData(3, 99, true)]
+    public void Duplicates_become_likelier_with_each_decoration(int built, uint draw, bool expected)
+    {
+        using var farmer = new Farmer();
+        var chest = new SurpriseDecorChest { duplicateChancePerDecor = 20, maxDuplicateChance = 30 };
+        var decors = new OrderedDictionary<CitySurpriseDecorSlotData, bool>();
+        for (int i = 0; i < 3; i++)
+            decors.Add(new() { itemId = (ItemId)(i + 1) }, i < built);
+
+        farmer.Draw(draw);
+        var decor = chest.DropDecor(decors, out bool duplicate, out _);
+
+        Assert.Equal((expected, expected), (duplicate, decors[decor]));
+    }
+}
