@@ -38,13 +38,37 @@ public sealed class ItemTile : UIComponent
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
     /// <summary>How long it takes to make or grow. Empty: not shown.</summary>
-    public string Time { get => _time.Text; set => Change(_time.Text = value); }
+    public string Time
+    {
+        get => _time.Text;
+        set
+        {
+            _time.Text = value;
+            Paint();
+        }
+    }
 
     /// <summary>How many there are. Empty: not shown.</summary>
-    public string Count { get => _countText.Text; set => Change(_countText.Text = value); }
+    public string Count
+    {
+        get => _countText.Text;
+        set
+        {
+            _countText.Text = value;
+            Paint();
+        }
+    }
 
     /// <summary>What unlocks it, "Level 19". Empty: it is unlocked.</summary>
-    public string Lock { get => _level.Text; set => Change(_level.Text = value); }
+    public string Lock
+    {
+        get => _level.Text;
+        set
+        {
+            _level.Text = value;
+            Paint();
+        }
+    }
 
     public bool IsChosen
     {
@@ -58,8 +82,6 @@ public sealed class ItemTile : UIComponent
             MoveTo(value ? Lift : 0);
         }
     }
-
-    void Change(string _) => Paint();
 
     void MoveTo(float height)
     {

@@ -29,6 +29,38 @@ public sealed class KitTests : IDisposable
         Assert.Equal((rest, 1), (Height(), clicks));
     }
 
+    /// <summary>What a translation may do to a button of 300 units: smaller letters, no sign, two lines, never less than 24.</summary>
+    [Theory]
+    [InlineData("Remove", false, true, 1)]
+    [InlineData("Entfernen lassen", true, true, 1)]
+    [InlineData("Wirklich entfernen", true, false, 1)]
+    [InlineData("Unwiderruflich entfernen", true, false, 2)]
+    public void LongWordsFitTheirButton(string text, bool shrinks, bool hasGlyph, int lines)
+    {
+        var button = new BlockButton(Tone.Berry, text) { Glyph = "delete" };
+        button.Rect.Size = new(300, 90);
+        App.Scenes.Create("Test").Add(new Canvas { Children = [button] });
+        _app.Frames(2);
+        var label = button.Object.GetBelow<Label>()!;
+        Assert.InRange(label.FontSize, 24, 34);
+        Assert.Equal((shrinks, hasGlyph, lines), (label.FontSize < 34, button.Object.GetBelow<Glyph>() != null, label.LineCount));
+    }
+
+    [Fact]
+    public void PagesLiveInAnyWindow()
+    {
+        _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Overview"));
+        foreach (var (width, height) in new[] { (300, 200), (3840, 1200), (640, 1400) })
+        {
+            _app.Resize(width, height);
+            _app.Frames(2);
+        }
+        _app.Minimise();
+        _app.Frames(2);
+        _app.Restore();
+        _app.Frames(2);
+    }
+
     /// <summary>A price opens the popup over the shop, and its cross closes it again.</summary>
     [Fact]
     public void WindowsOpenAndClose()
