@@ -1,0 +1,78 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>The device's own context, from nothing to the first login and through a restart of the game.</summary>
+[Collection(nameof(WholeProcess))]
+public sealed class LocalStartTests : IAsyncLifetime
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("start").FullName;
+    readonly SharedLogicCore _others = SharedLogicCore.Instance!;
+    readonly SharedLogicVersion _version = new("1.0", "test", pipelineId: 1, isRelease: false, isChina: false);
+
+    public LocalStartTests() => LocalServerControllerBinding.DataFolder = _folder;
+
+    public Task InitializeAsync() => Task.CompletedTask;
+
+    [Fact]
+    public async Task The_game_starts_without_a_backend_and_starts_again()
+    {
+        Assert.Same(_others, CorvaneSharedLogic.Initialize(_version)); // The first context stays for good.
+        var context = CorvaneSharedLogic.InstanceLocal(_version);
+        var first = new LocalSession(await Start(context));
+        Assert.Same(context, SharedLogicCore.Instance);
+        await first.LogIn();
+        await first.Play(new Status.UpdateNickname { nickname = "Ada" });
+
+        var second = new LocalSession(await Start(context));
+        await Assert.ThrowsAsync<UnexpectedDisconnectException>(first.LogIn);
+        await second.LogIn();
+        Assert.Equal("Ada", Status.From(second.Client).nickname);
+
+        var other = new LocalSession(await Start(context), "other device");
+        await other.LogIn();
+        LocalServerControllerBinding.DeleteProfiles(second.Client.id!);
+        Assert.True(File.Exists(LocalServerControllerBinding.GetProfilePath(second.Client.id!)));
+        Assert.False(File.Exists(LocalServerControllerBinding.GetProfilePath(other.Client.id!)));
+        Assert.True(File.Exists(Path.Combine(LocalServerControllerBinding.ProfilesFolderPath, "id.mapper")));
+    }
+
+    [Fact]
+    public async Task Events_of_the_next_days_are_known_to_their_service()
+    {
+        var context = CorvaneSharedLogic.InstanceLocal(_version);
+        await Start(context, new Race());
+
+        var events = await context.ServiceLocator!.Resolve<ITLEScheduler>().GetTLEInstanceList(DateTime.MinValue);
+
+        var race = await Assert.Single(events).GetProperties();
+        Assert.Equal(("race", TimeSpan.FromDays(10), 7u), (race.Id, race.Duration, race.RatingBasketSize));
+        Assert.True(race.IsTLERunning(Timestamp.Now.ToDateTime));
+    }
+
+    public async Task DisposeAsync()
+    {
+        await LocalServerControllerBinding.StopLocalServer();
+        await _others.Configure();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>The steps of each start of the game.</summary>
+    static async Task<ITransportProtocol> Start(CorvaneSharedLogic context, params GameItemBase[] added)
+    {
+        await context.Configure();
+        await context.InitContext();
+        await context.LoadConfigs([.. TestContent.Read(), .. added], "test", initGlobalData: true);
+        return await context.RunLocalServer();
+    }
+
+    /// <summary>Lasts as long as it is asked about.</summary>
+    sealed class Race : GameItem, ITLEScheduleContext
+    {
+        public Race() => itemId = (ItemId)1003;
+
+        public IEnumerable<TLEScheduleInfo> Schedule(Timestamp from, Timestamp end) =>
+            [new() { guid = "race", startTime = from, duration = end - from, basketSize = 7 }];
+    }
+}
