@@ -12,6 +12,8 @@ struct Placement()
     /// <summary><see cref="World"/> is right: nothing above or here changed since it was computed.</summary>
     public bool IsKnown = true;
 
+    public readonly bool IsDefault => Position == default && Rotation.IsIdentity && Scale == Vector3.One;
+
     public void Update(in Matrix4x4 parent)
     {
         World = Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position) * parent;

@@ -2,7 +2,7 @@ using Engine.Formats;
 
 namespace Engine;
 
-/// <param name="data">Callable on a worker.</param>
+/// <summary>A recorded sound. May be made on a worker.</summary>
 public sealed class SoundClip(SoundData data) : Asset
 {
     public float Seconds => data.Seconds;

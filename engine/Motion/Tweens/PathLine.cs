@@ -37,7 +37,8 @@ sealed class PathLine
         if (Length == 0)
             return _pieces[^1];
         float along = share * Length;
-        int next = Math.Clamp(_lengths.BinarySearch(along) is >= 0 and var hit ? hit : ~_lengths.BinarySearch(along), 1, _pieces.Count - 1);
+        int found = _lengths.BinarySearch(along);
+        int next = Math.Clamp(found < 0 ? ~found : found, 1, _pieces.Count - 1);
         float span = _lengths[next] - _lengths[next - 1];
         return span > 0 ? Vector3.Lerp(_pieces[next - 1], _pieces[next], (along - _lengths[next - 1]) / span) : _pieces[next];
     }

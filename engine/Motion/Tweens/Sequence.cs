@@ -123,7 +123,8 @@ public sealed class Sequence : Tween
     static void Show(Part part, float moment)
     {
         part.Place = moment < part.At ? Place.Before : moment >= part.End ? Place.After : Place.Inside;
-        part.Tween.ShowAsPart(moment - part.At);
+        // At its end it gets the exact length: a rounding error would leave it just short, for ever.
+        part.Tween.ShowAsPart(part.Place == Place.After ? part.Tween.Duration : moment - part.At);
     }
 
     /// <summary>Back to the beginning without any calls, for the next run.</summary>

@@ -195,7 +195,7 @@ public abstract class Tween
                 return;
         }
         int run = RunAt(Time);
-        float moment = (float)Math.Clamp(inside - run * (double)RunSeconds, 0, RunSeconds);
+        float moment = time >= Duration ? RunSeconds : (float)Math.Clamp(inside - run * (double)RunSeconds, 0, RunSeconds);
         Run(run, GoesBack && run % 2 == 1 ? RunSeconds - moment : moment);
         _onUpdate?.Invoke();
     }

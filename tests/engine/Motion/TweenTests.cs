@@ -95,6 +95,28 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void EveryPartOfASequenceRunsToItsVeryEnd()
+    {
+        var random = new Random(5);
+        for (int round = 0; round < 50; round++)
+        {
+            int ended = 0;
+            var values = new float[10];
+            var sequence = new Sequence(_owner);
+            for (int i = 0; i < values.Length; i++)
+            {
+                int index = i;
+                sequence.Append(_owner.Animate(0, 1, random.NextSingle(), value => values[index] = value)
+                    .After(random.NextSingle()).OnEnd(completed => ended += completed ? 1 : 0));
+            }
+            sequence.Repeat(round % 3 + 1);
+            _app.Await(sequence.Ended);
+            Assert.Equal(values.Length, ended);
+            Assert.All(values, value => Assert.Equal(1, value));
+        }
+    }
+
+    [Fact]
     public void RunsGoBackAndForth()
     {
         float value = -1;
