@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Icons;
 
-/// <summary>Goods, animals, currencies and tools as stickers, and the plain white signs of buttons.</summary>
+/// <summary>Goods, animals, currencies and tools as stickers, the plain white signs of buttons, and what particles show.</summary>
 sealed class IconStep : IBakeStep
 {
     const int Side = 256, GlyphSide = 128;
@@ -33,6 +33,14 @@ sealed class IconStep : IBakeStep
                 output.Report.Error(line.Source, $"There is no sign with the name '{sign}'.");
             else
                 pictures.Add(($"glyph-{name}", GlyphSide, output.Cached($"{bolder} {svg}", () => Encode(Painter.Glyph(svg, GlyphSide, bolder)))));
+        });
+
+        // Smoke, sparks and confetti: plain, and mostly white, so that the game can colour them.
+        Parallel.ForEach(Directory.EnumerateFiles(output.Source("content/icons/effects")), path =>
+        {
+            string svg = File.ReadAllText(path);
+            int side = path.EndsWith("rays.svg") ? 4 * GlyphSide : GlyphSide;
+            pictures.Add(("fx-" + Path.GetFileNameWithoutExtension(path), side, output.Cached($"{side} {svg}", () => Encode(Painter.Glyph(svg, side, 0)))));
         });
 
         if (!output.Report.HasErrors) output.Write("icons" + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, pictures)));
