@@ -2,6 +2,7 @@ namespace Corvane;
 
 /// <summary>An A/B test: its groups, and the switches that say whom it concerns.</summary>
 /// <remarks>It must have no variants itself: to find one, the game would have to know the player's experiments already.</remarks>
+[HideVariant]
 public class ExperimentData : GameItemBase, IGlobalData<ExperimentGlobalData>
 {
     public string[] groupNames = ["control", "test"];

@@ -88,7 +88,10 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
 
     public ExpeditionEnergyData expeditionEnergyData = new();
     public string farrowindAppPromoURL = "";
+
+    [ObsoleteMark]
     public string farrowindPromoCode = "";
+
     public Global<GlobalConfigData> global = new();
 
     /// <summary>The part that operators may change while the game runs.</summary>
