@@ -38,7 +38,7 @@ public sealed class GalleryTests
         window.Do("key", "Down");
         Assert.NotEqual(first, window.WaitFor("page "));
         // The search lies on top of the list.
-        window.Click((150, 35));
+        window.Click((120, 30));
         window.Do("type", "overV");
         window.Do("key", "Return");
         Assert.Equal("Gallery/UI kit/Overview", window.WaitFor("page "));

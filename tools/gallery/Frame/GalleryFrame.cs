@@ -4,12 +4,12 @@ namespace Corvane.Gallery;
 public sealed class GalleryFrame : UIComponent, IUpdate
 {
     const string Prefix = "Gallery/";
-    const float Width = 300;
+    const float Width = 230;
 
     static GalleryFrame? _current;
 
     readonly PageList _list = new();
-    readonly TextField _search = new("Search", "search", 22);
+    readonly TextField _search = new("Search", "search", 19);
     Scene? _page;
     string _wanted = "";
 
@@ -41,21 +41,17 @@ public sealed class GalleryFrame : UIComponent, IUpdate
             return;
         _wanted = page;
         _list.Mark(page);
-        if (_page is { } old)
-        {
-            _page = null;
-            await old.UnloadAsync();
-        }
-        // Somebody may have clicked on while the old page went.
-        if (page != _wanted)
-            return;
+        // The old page stays until the new one can take its place.
         var scene = await LoadAsync(page);
         if (page != _wanted)
         {
             await scene.UnloadAsync();
             return;
         }
+        var old = _page;
         _page = scene;
+        old?.UnloadAsync().Forget();
+        await Wait.EndOfFrame;
         Log.Info($"page {page}");
     }
 

@@ -10,13 +10,13 @@ sealed class PageLink : UIComponent
     public PageLink(string page, string group, string title)
     {
         (Page, Group) = (page, group);
-        _title = Lettering.Plain(title, 22);
+        _title = Lettering.Plain(title, 19);
         _title.Align = new(0, .5f);
         _title.Rect.Anchor = Anchor.Fill;
         _title.Rect.Margins = new(14, 0, 8, 0);
         _title.MinFontSize = 14;
         _button.StateChanged = _ => Paint();
-        Rect.PreferredHeight = 40;
+        Rect.PreferredHeight = 33;
         With = [_button, _back];
         Children = [_title];
         Paint();

@@ -6,7 +6,7 @@ sealed class PageList : UIComponent
     readonly List<PageLink> _links = [];
     readonly Dictionary<string, Label> _groups = [];
 
-    public PageList() => With = [new Column { Gap = 4, Stretches = true, FitsHeight = true }];
+    public PageList() => With = [new Column { Gap = 2, Stretches = true, FitsHeight = true }];
 
     public Action<string>? Chosen { get; set; }
 
@@ -19,9 +19,9 @@ sealed class PageList : UIComponent
             string group = parts[1];
             if (!_groups.ContainsKey(group))
             {
-                _groups[group] = Object.AddChild(Lettering.Plain(group, 20, Palette.Mocha));
+                _groups[group] = Object.AddChild(Lettering.Plain(group, 18, Palette.Mocha));
                 _groups[group].Align = new(0, 0);
-                _groups[group].Rect.PreferredHeight = 40;
+                _groups[group].Rect.PreferredHeight = 32;
             }
             _links.Add(Object.AddChild(new PageLink(page, group, parts[^1]) { Clicked = () => Chosen?.Invoke(page) }));
         }
