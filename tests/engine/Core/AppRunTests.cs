@@ -1,0 +1,64 @@
+using static SDL.SDL3;
+
+namespace Engine.Tests;
+
+/// <summary>The loop as the game starts it, in real time.</summary>
+public sealed class AppRunTests : IDisposable
+{
+    readonly AppOptions _options = new() { Title = "Test", DataFolder = Directory.CreateTempSubdirectory("engine-test-").FullName };
+    readonly List<LogEntry> _log = [];
+
+    public AppRunTests() => Log.Written += Keep;
+
+    public void Dispose()
+    {
+        Log.Written -= Keep;
+        Directory.Delete(_options.DataFolder, recursive: true);
+    }
+
+    [Fact]
+    public void WithoutADisplayItSaysSoAndEnds()
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "none"u8);
+        Assert.Equal(1, App.Run(_options, () => throw new InvalidDataException("started")));
+        Assert.Contains("no display", Assert.Single(_log, entry => entry.Level >= LogLevel.Error).Message);
+    }
+
+    [Fact]
+    public void ItRunsUntilItQuitsAndTellsSoOnce()
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        int quits = 0;
+        int frames = 0;
+        Assert.Equal(7, App.Run(_options, async () =>
+        {
+            App.Quitting += () => quits++;
+            App.Window.FrameRateLimit = 100;
+            await Wait.RealSeconds(.2f);
+            frames = App.Clock.Frame;
+            App.Quit(7);
+            App.Quit(8);
+        }));
+        Assert.Equal(1, quits);
+        Assert.InRange(frames, 2, 25);
+        Assert.DoesNotContain(_log, entry => entry.Level >= LogLevel.Error);
+    }
+
+    [Fact]
+    public void AGameThatFailsToStartEnds()
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        Assert.Equal(1, App.Run(_options, async () =>
+        {
+            await Wait.NextFrame;
+            throw new InvalidDataException("broken");
+        }));
+        Assert.Contains("broken", Assert.Single(_log, entry => entry.Level >= LogLevel.Error).Message);
+    }
+
+    void Keep(LogEntry entry)
+    {
+        lock (_log)
+            _log.Add(entry);
+    }
+}
