@@ -16,7 +16,7 @@ public readonly struct ComponentQuery<T> where T : class
     /// <summary>Over all roots of a scene.</summary>
     internal ComponentQuery(Scene scene, bool inactive)
     {
-        _first = SceneObject.FirstFrom(scene.RootItems, 0, inactive);
+        _first = scene.RootItems.FirstFrom(0, inactive);
         _inactive = inactive;
     }
 

@@ -121,6 +121,32 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void AStateThatIsLeftAtOnceHasPlayedToo()
+    {
+        var graph = new AnimatorGraph(
+            new AnimatorState("Rest") { Next = { [Open] = "Open" } },
+            new AnimatorState("Open") { Next = { [!Locked] = "Rest" } });
+        var animator = App.Scenes.Persistent.Add(new Animator(graph));
+        var played = animator.PlayAsync(Open);
+        _app.Frames();
+        Assert.Equal("Rest", animator.State.Name);
+        Assert.True(_app.Await(played));
+    }
+
+    [Fact]
+    public void WhatIsFiredBeforeTheTreeIsPlacedBeginsThen()
+    {
+        _app.Advance(5);
+        var animator = new Animator(Graph);
+        var door = new Door { With = [animator] };
+        animator.Fire(Open);
+        App.Scenes.Persistent.Add(door);
+        _app.Frames();
+        Assert.Equal("Open", animator.State.Name);
+        Assert.Equal(.1f, animator.Progress, 2);
+    }
+
+    [Fact]
     public void DisablingStopsItsTimeAndSpeedChangesIt()
     {
         _animator.Play("Open");
