@@ -3,11 +3,14 @@ namespace Corvane.Kit;
 /// <summary>A toy block that can be pressed: its face goes down, and what stands on it too.</summary>
 public abstract class BlockControl : UIComponent
 {
+    const float DownTime = .06f, UpTime = .14f;
+
     readonly Button _button = new();
     readonly ShapeImage _lip = new() { TakesPointers = false };
     readonly ShapeImage _face = new() { TakesPointers = false };
     readonly float _radius, _press;
     Tone _tone;
+    bool _isDown;
     Tween? _move;
 
     protected BlockControl(Tone tone, float radius, float lip)
@@ -66,17 +69,29 @@ public abstract class BlockControl : UIComponent
     void Show(ControlState state)
     {
         Paint(state);
-        float to = state == ControlState.Pressed ? _press : 0, from = -_face.Rect.Shift.Y;
-        if (to == from)
+        bool isPressed = state == ControlState.Pressed, wasPressed = _isDown;
+        _isDown = isPressed;
+        if (isPressed == wasPressed)
             return;
-        if (!IsRunning)
-        {
-            _face.Rect.Shift = new(0, -to);
-            return;
-        }
+        float from = -_face.Rect.Shift.Y;
         _move?.Kill();
-        _move = this.Animate(from, to, to > 0 ? .06f : .14f, down => _face.Rect.Shift = new(0, -down), to > 0 ? Ease.Linear : Ease.OutBack).InRealTime();
+        if (!IsRunning)
+            Lower(isPressed ? _press : 0);
+        else if (isPressed)
+            _move = this.Animate(from, _press, DownTime, Lower, Ease.Linear).InRealTime();
+        else
+            _move = Rise(from);
     }
+
+    /// <summary>A quick tap ends before the block is down; it goes there all the same, and then up.</summary>
+    Tween Rise(float from)
+    {
+        float rest = (1 - from / _press) * DownTime;
+        return this.Animate(-rest, UpTime, rest + UpTime, time =>
+            Lower(_press * (time < 0 ? 1 + time / DownTime : 1 - Ease.OutBack.At(time / UpTime))), Ease.Linear).InRealTime();
+    }
+
+    void Lower(float by) => _face.Rect.Shift = new(0, -by);
 
     void Paint(ControlState state)
     {

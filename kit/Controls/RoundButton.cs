@@ -3,6 +3,8 @@ namespace Corvane.Kit;
 /// <summary>A round button with one sign.</summary>
 public sealed class RoundButton : BlockControl
 {
+    const float Reach = 36;
+
     readonly Glyph _glyph;
 
     public RoundButton(Tone tone, string glyph, float radius = 36) : base(tone, radius, lip: 7)
@@ -10,6 +12,9 @@ public sealed class RoundButton : BlockControl
         Rect.Size = new(2 * radius, 2 * radius + 7);
         _glyph = new Glyph(glyph, radius * 1.05f);
         Face.Object.AddChild(_glyph);
+        // Small ones are as easy to hit as the others.
+        if (radius < Reach)
+            Object.AddChild(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = radius - Reach } });
         Repaint();
     }
 

@@ -27,6 +27,16 @@ public sealed class KitTests : IDisposable
         _app.Release();
         _app.Advance(.3f);
         Assert.Equal((rest, 1), (Height(), clicks));
+
+        // A tap of one frame is seen as well.
+        _app.Click(button.Rect);
+        float lowest = rest;
+        for (int i = 0; i < 10; i++)
+        {
+            _app.Frames();
+            lowest = MathF.Min(lowest, Height());
+        }
+        Assert.InRange(lowest, rest - 6, rest - 4);
     }
 
     /// <summary>What a translation may do to a button of 300 units: smaller letters, no sign, two lines, never less than 24.</summary>
