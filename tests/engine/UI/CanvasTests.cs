@@ -65,6 +65,36 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         Assert.Equal([Color.Black], Colors(_stage.Picture(), (40, 30)));
     }
 
+    /// <summary>A quarter of a square of 40 pixels: which of its corners show, from the top left clockwise.</summary>
+    [Theory]
+    [InlineData(FillFrom.Left, .25f, "x..x")]
+    [InlineData(FillFrom.Right, .25f, ".xx.")]
+    [InlineData(FillFrom.Top, .25f, "xx..")]
+    [InlineData(FillFrom.Bottom, .25f, "..xx")]
+    [InlineData(FillFrom.Clockwise, .25f, ".x..")]
+    [InlineData(FillFrom.Clockwise, .6f, ".xx.")]
+    [InlineData(FillFrom.CounterClockwise, .25f, "x...")]
+    [InlineData(FillFrom.CounterClockwise, 1, "xxxx")]
+    [InlineData(FillFrom.Left, 0, "....")]
+    public void ImagesFillBySides(FillFrom from, float fill, string corners)
+    {
+        Show(CanvasSpace.Screen, [new Image { Color = Stage.Red, Style = ImageStyle.Filled, FillFrom = from, Fill = fill, Rect = { Size = new(40) } }]);
+        var picture = _stage.Picture();
+        Assert.Equal(corners, string.Concat(Colors(picture, (22, 48), (58, 48), (58, 12), (22, 12)).Select(color => color == Stage.Red ? 'x' : '.')));
+    }
+
+    [Fact]
+    public void EdgesOfANineSliceKeepTheirSize()
+    {
+        // Four by four pixels: a red edge around green.
+        byte[] red = [255, 0, 0, 255], green = [0, 255, 0, 255];
+        using var bitmap = new Bitmap(4, 4, [.. Enumerable.Range(0, 16).SelectMany(i => i % 4 is 1 or 2 && i / 4 is 1 or 2 ? green : red)]);
+        Show(CanvasSpace.Screen, [new Image { Sprite = new Sprite(bitmap) { Border = 1 }, Rect = { Size = new(40, 20) } }]);
+        var picture = _stage.Picture();
+        Assert.Equal([Stage.Red, Stage.Green, Stage.Green, Stage.Red], Colors(picture, (20, 30), (35, 30), (45, 30), (59, 30)));
+        Assert.Equal([Stage.Red, Stage.Green, Stage.Red], Colors(picture, (40, 39), (40, 30), (40, 20)));
+    }
+
     [Fact]
     public void PicturesMadeLaterAreSeen()
     {
