@@ -5,17 +5,19 @@ namespace Engine;
 /// <summary>A model out of rigid parts, with its movements. Each build is a tree of its own; the meshes are shared.</summary>
 public sealed class Model : Asset
 {
-    readonly ModelData _data;
-    readonly (Mesh? Mesh, Mesh? FarMesh)[] _parts;
+    /// <summary>The file's own data isn't kept: its triangles would lie in memory twice.</summary>
+    sealed record Part(string Name, int Parent, Vector3 Position, Mesh? Mesh, Mesh? FarMesh);
+
+    readonly Part[] _parts;
 
     /// <summary>Callable on a worker.</summary>
     public Model(string name, ModelData data)
     {
         Name = name;
-        _data = data;
         bool isOnePiece = data.Parts.Count(part => part.Mesh != null) == 1;
         var meshes = new Dictionary<MeshData, Mesh>(ReferenceEqualityComparer.Instance);
-        _parts = [.. data.Parts.Select(part => (MeshOf(meshes, part.Mesh, isOnePiece ? name : $"{name}/{part.Name}"), MeshOf(meshes, part.FarMesh, $"{name}/{part.Name}/far")))];
+        _parts = [.. data.Parts.Select(part => new Part(part.Name, part.Parent, part.Position,
+            MeshOf(meshes, part.Mesh, isOnePiece ? name : $"{name}/{part.Name}"), MeshOf(meshes, part.FarMesh, $"{name}/{part.Name}/far")))];
         Clips = [.. data.Movements.Select(movement => new ModelClip($"{name}/{movement.Name}", movement))];
         Bounds = data.Bounds;
     }
@@ -34,10 +36,10 @@ public sealed class Model : Asset
         var parts = new SceneObject[_parts.Length];
         for (int i = 0; i < parts.Length; i++)
         {
-            var part = _data.Parts[i];
+            var part = _parts[i];
             parts[i] = new SceneObject(part.Name) { Position = part.Position };
-            if (_parts[i].Mesh is { } mesh)
-                parts[i].Add(new MeshRenderer { Mesh = mesh, FarMesh = _parts[i].FarMesh });
+            if (part.Mesh != null)
+                parts[i].Add(new MeshRenderer { Mesh = part.Mesh, FarMesh = part.FarMesh });
             if (part.Parent >= 0)
                 parts[part.Parent].AddChild(parts[i]);
         }
