@@ -28,20 +28,9 @@ abstract class PredictingClient
     /// <summary>Predicts a request, runs it on the server and checks that both made the same of it.</summary>
     public async Task Play(RequestBase request)
     {
-        var message = Prepare(request);
-        ((IRequestBaseInternals)request).ClientContext = new OfflineRequest();
-        SharedMessage predicted = null!;
-        OnClient(() =>
-        {
-            predicted = Client.Predict(request, message);
-            request.Success(Client, predicted);
-        });
-
-        var reply = await Send(message);
-        Assert.Null(ProfileDataUtilities.CompareDiff(predicted.ProfileData!, reply.ProfileData!, "local", "remote"));
-        Assert.Equal(reply.PostHash, Client.hash);
-        Assert.Equal(reply.Data, predicted.Data);
-        request.SetServerApprove();
+        var (message, predicted) = Predict(request);
+        Approve(request, predicted, await Send(message));
+        Assert.Equal(message.PostHash, Client.hash);
     }
 
     /// <summary>Lets the server alone run a request; the client gets the answer and the patch.</summary>
@@ -50,6 +39,27 @@ abstract class PredictingClient
         var reply = await Send(Prepare(request));
         Client.hash = reply.PostHash;
         OnClient(() => request.Success(Client, reply));
+        request.SetServerApprove();
+    }
+
+    protected (SharedMessage message, SharedMessage predicted) Predict(RequestBase request)
+    {
+        var message = Prepare(request);
+        ((IRequestBaseInternals)request).ClientContext = new OfflineRequest();
+        SharedMessage predicted = null!;
+        OnClient(() =>
+        {
+            predicted = Client.Predict(request, message);
+            request.Success(Client, predicted);
+        });
+        return (message, predicted);
+    }
+
+    protected static void Approve(RequestBase request, SharedMessage predicted, SharedMessage reply)
+    {
+        Assert.Null(ProfileDataUtilities.CompareDiff(predicted.ProfileData!, reply.ProfileData!, "local", "remote"));
+        Assert.Equal((predicted.Id, predicted.PostHash), (reply.Id, reply.PostHash));
+        Assert.Equal(predicted.Data, reply.Data);
         request.SetServerApprove();
     }
 

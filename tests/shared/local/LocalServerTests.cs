@@ -38,6 +38,21 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_quick_player_is_ahead_of_the_server()
+    {
+        var session = new LocalSession(_server.Client);
+        await session.LogIn();
+        var (field, farm) = Recipes.From(session.Client).buildings.First(building => building.Value is RecipeHostFarm);
+
+        await session.PlayAhead(
+        [
+            new Recipes.AddRecipe { building = field, recipe = ((RecipeHostFarm)farm).data.elements[0] },
+            .. Enumerable.Range(0, 50).SelectMany(IEnumerable<RequestBase> (x) =>
+                [new PlayerMap.EditEntityRequest { id = field, x = x }, new Status.UpdateNickname { nickname = $"Ada {x}" }]),
+        ]);
+    }
+
+    [Fact]
     public async Task A_refused_request_ends_the_connection_and_leaves_the_stored_profile()
     {
         var session = new LocalSession(_server.Client);

@@ -15,6 +15,7 @@ public sealed class LocalServicesTests : IDisposable
         Assert.Equal(160, (await accounts.CreateProfile(new() { ProfileId = "ab", Tokens = [phone] })).InnerId);
         await accounts.LinkTokens("ab", [phone, new() { Type = AuthPlatform.Facebook, Token = "phone" }]);
         await accounts.UnlinkTokens("ab", [phone]);
+        await accounts.CreateProfile([]);
 
         accounts = new IdMapperStub(_folder);
 

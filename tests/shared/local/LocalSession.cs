@@ -13,13 +13,33 @@ sealed class LocalSession(ITransportProtocol transport, string device = "device"
         var request = new Status.AuthRequest { auth = Status.AuthData.Device(device) };
         var reply = await Send(Prepare(request));
         OnClient(() => request.Success(Client, reply));
+        Client.SyncWithServerTime(new(reply.GameSessionTime), force: true, frozen: false);
         Load(reply.ProfileData!);
         return request.GetResult();
+    }
+
+    /// <summary>Plays on while the server still works on the requests before, as a quick player does.</summary>
+    public async Task PlayAhead(IEnumerable<RequestBase> requests)
+    {
+        var waiting = new Queue<(RequestBase request, SharedMessage predicted)>();
+        foreach (var request in requests)
+        {
+            var (message, predicted) = Predict(request);
+            waiting.Enqueue((request, predicted));
+            await transport.Send(message);
+        }
+        foreach (var (request, predicted) in waiting)
+            Approve(request, predicted, await Receive());
     }
 
     public override async Task<SharedMessage> Send(SharedMessage message)
     {
         await transport.Send(message);
+        return await Receive();
+    }
+
+    async Task<SharedMessage> Receive()
+    {
         var reply = (await transport.Receive())!;
         return reply.Error == null ? reply : throw new SharedLogicException(reply.Error, reply.Id);
     }
