@@ -5,7 +5,10 @@ namespace Engine;
 
 public sealed class Bitmap : Texture
 {
-    readonly byte[] _pixels;
+    /// <summary>Bytes up to which a picture stays in main memory after the GPU got it. Atlases take many megabytes, and hardly anyone reads them.</summary>
+    const int SmallSize = 1 << 20;
+
+    byte[]? _pixels;
 
     /// <summary>Four bytes per pixel, straight alpha, bottom row first.</summary>
     public Bitmap(int width, int height, ReadOnlySpan<byte> rgba) : base(width, height)
@@ -23,14 +26,14 @@ public sealed class Bitmap : Texture
     /// <summary>The bytes are numbers for a shader, not a picture: they arrive as they are, alpha included.</summary>
     public bool IsData { get; init; }
 
-    /// <summary>As given to the constructor.</summary>
-    public ReadOnlySpan<byte> Pixels => _pixels;
+    /// <summary>As given to the constructor. Slow for a large picture that was drawn: it comes back from the GPU, where half-transparent pixels lose precision.</summary>
+    public ReadOnlySpan<byte> Pixels => _pixels ??= ReadBack();
 
     public Color this[int x, int y]
     {
         get
         {
-            var pixel = _pixels.AsSpan((y * Width + x) * 4, 4);
+            var pixel = Pixels.Slice((y * Width + x) * 4, 4);
             return new(pixel[0] / 255f, pixel[1] / 255f, pixel[2] / 255f, pixel[3] / 255f);
         }
     }
@@ -40,13 +43,28 @@ public sealed class Bitmap : Texture
 
     private protected override void Fill(GL gl)
     {
-        var pixels = _pixels;
+        var own = Pixels;
+        var pixels = own;
         if (!IsData)
-            Engine.Pixels.Multiply(_pixels, pixels = new byte[_pixels.Length]);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (ReadOnlySpan<byte>)pixels);
+        {
+            var multiplied = new byte[own.Length];
+            Engine.Pixels.Multiply(own, multiplied);
+            pixels = multiplied;
+        }
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         SetFilters(gl, IsData ? TextureMinFilter.Linear : TextureMinFilter.LinearMipmapLinear, Repeats ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         if (!IsData)
             gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (own.Length > SmallSize)
+            _pixels = null;
+    }
+
+    byte[] ReadBack()
+    {
+        var pixels = ReadFromGpu(Width * Height * 4);
+        if (!IsData)
+            Engine.Pixels.Divide(pixels);
+        return pixels;
     }
 
     byte[] Encode(SKEncodedImageFormat format, int quality)
@@ -54,7 +72,7 @@ public sealed class Bitmap : Texture
         using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         var rows = picture.GetPixelSpan();
         for (int y = 0; y < Height; y++)
-            _pixels.AsSpan(y * Width * 4, Width * 4).CopyTo(rows[((Height - 1 - y) * Width * 4)..]);
+            Pixels.Slice(y * Width * 4, Width * 4).CopyTo(rows[((Height - 1 - y) * Width * 4)..]);
         using var data = picture.Encode(format, quality);
         return data.ToArray();
     }

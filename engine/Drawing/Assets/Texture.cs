@@ -31,6 +31,16 @@ public abstract class Texture : Asset
     /// <summary>Gives the bound texture its size, pixels and filters.</summary>
     private protected abstract void Fill(GL gl);
 
+    private protected byte[] ReadFromGpu(int length)
+    {
+        if (_gpu is not { Device.IsClosed: false } gpu)
+            throw new InvalidOperationException($"The pixels of {GetType().Name} '{Name}' are gone: the app that drew it has ended.");
+        var pixels = new byte[length];
+        gpu.Device.EditTexture(gpu.Id);
+        gpu.Device.Gl.GetTexImage(TextureTarget.Texture2D, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
+        return pixels;
+    }
+
     private protected static void SetFilters(GL gl, TextureMinFilter shrink, TextureWrapMode edge, TextureMagFilter enlarge = TextureMagFilter.Linear)
     {
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)shrink);

@@ -10,9 +10,12 @@ sealed class DrawQueue(ShaderValues globals)
     int[] _order = new int[256];
     CanvasVertex[] _flat = new CanvasVertex[1024];
     int _flatCount;
+    View _view;
 
     public int Count { get; private set; }
-    public View View { get; private set; }
+
+    /// <summary>By reference: it is large, and asked for with every item.</summary>
+    public ref readonly View View => ref _view;
 
     public ref readonly DrawItem this[int index] => ref _items[index];
 
@@ -23,7 +26,7 @@ sealed class DrawQueue(ShaderValues globals)
         // Old references would keep assets alive that nobody draws any more.
         Array.Clear(_items, 0, Count);
         Count = _flatCount = 0;
-        View = view;
+        _view = view;
     }
 
     /// <summary>Indices of all items, first drawn first. Valid until something is added.</summary>

@@ -11,9 +11,7 @@ public sealed class ContactShadow : Renderer
     public ContactShadow()
     {
         IgnoresGroup = true;
-        Values.Set(ShaderValues.Tint, Color.Hex(0x2A3550, .45f));
-        // Below all else that is flat.
-        SortingOrder = -1000;
+        Values.Set(ShaderValues.Tint, Color.Hex(0x7D8AA0, .8f));
     }
 
     /// <summary>How much ground the thing covers, along x and z.</summary>
@@ -32,7 +30,7 @@ public sealed class ContactShadow : Renderer
     internal override void Collect(DrawQueue queue)
     {
         // The shade fades outwards, so it reaches farther than the thing.
-        var toWorld = Matrix4x4.CreateScale(1.5f * _size.X, 1, 1.5f * _size.Y) * Matrix4x4.CreateTranslation(0, .01f, 0) * Object.LocalToWorld;
+        var toWorld = Matrix4x4.CreateScale(1.3f * _size.X, 1, 1.3f * _size.Y) * Matrix4x4.CreateTranslation(0, .01f, 0) * Object.LocalToWorld;
         queue.Add(this, Ground, toWorld, Shade);
     }
 

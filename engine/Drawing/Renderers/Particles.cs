@@ -69,7 +69,7 @@ public sealed class Particles : Renderer, ILateUpdate
             return;
         if (_vertices.Length < Count * 6)
             _vertices = new CanvasVertex[_particles.Length * 6];
-        var view = queue.View;
+        ref readonly var view = ref queue.View;
         ref readonly var toWorld = ref Object.LocalToWorld;
         var uv = Look.Sprite?.UV ?? new(0, 0, 1, 1);
         for (int i = 0; i < Count; i++)

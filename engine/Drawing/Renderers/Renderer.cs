@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Draws something in the world.</summary>
 public abstract class Renderer : Component, IWatchesParents
 {
-    IReadOnlyList<Material> _materials = [];
+    Material[] _materials = [];
     ShaderValues? _values;
     ShaderValues?[] _slotValues = [];
     Bounds _worldBounds;
@@ -15,13 +15,13 @@ public abstract class Renderer : Component, IWatchesParents
     public IReadOnlyList<Material> Materials
     {
         get => _materials;
-        set => _materials = value;
+        set => _materials = [.. value];
     }
 
     /// <summary>Short for <see cref="Materials"/> with one entry.</summary>
     public Material? Material
     {
-        get => _materials.Count > 0 ? _materials[0] : null;
+        get => _materials.Length > 0 ? _materials[0] : null;
         set => _materials = value == null ? [] : [value];
     }
 
@@ -91,7 +91,7 @@ public abstract class Renderer : Component, IWatchesParents
     internal ShaderValues? SlotValuesOrNone(int slot) => slot < _slotValues.Length ? _slotValues[slot] : null;
 
     internal Material MaterialOf(int slot, Material otherwise) =>
-        _materials.Count == 0 ? otherwise : _materials[Math.Min(slot, _materials.Count - 1)];
+        _materials.Length == 0 ? otherwise : _materials[Math.Min(slot, _materials.Length - 1)];
 
     internal override void Enter() => FindPlace();
 

@@ -1,5 +1,5 @@
 // Darkens the ground below a thing: full in the middle, nothing at the edge.
-#pragma blend alpha
+#pragma blend multiply
 
 vec4 Paint(Point p)
 {

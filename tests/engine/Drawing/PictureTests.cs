@@ -23,6 +23,19 @@ public sealed class PictureTests : IDisposable
         Assert.Contains("'Square'", Assert.Single(warnings));
     }
 
+    /// <summary>Its pixels leave main memory when it is first drawn.</summary>
+    [Fact]
+    public void ALargePictureCanBeReadAfterItWasDrawn()
+    {
+        var pixels = new byte[1024 * 512 * 4];
+        for (int i = 0; i < pixels.Length; i += 4)
+            (pixels[i], pixels[i + 3]) = ((byte)(i / 4096), 255);
+        using var picture = new Bitmap(1024, 512, pixels);
+        using var target = new RenderTarget(8, 8);
+        App.Graphics.Copy(picture, target);
+        Assert.True(picture.Pixels.SequenceEqual(pixels));
+    }
+
     /// <summary>For icons of models: the camera is switched off, the background transparent, edges smooth or not.</summary>
     [Theory]
     [InlineData(false)]

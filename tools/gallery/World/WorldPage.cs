@@ -46,6 +46,11 @@ public sealed class WorldPage : Component
         model.Position = new(place.X, place.Height, place.Z);
         model.Angles = new(0, place.Turn, 0);
         model.Scale = new(Cell * place.Size);
+        if (place.Walks)
+        {
+            var size = model.Add(new RenderGroup()).Bounds.Size;
+            model.AddChild(new ContactShadow { Size = new(size.X, size.Z) });
+        }
         Object.AddChild(model);
     }
 }

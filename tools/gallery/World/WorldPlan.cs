@@ -9,7 +9,7 @@ static class WorldPlan
     [
         new("farmHouse1", -4.6f, 3.9f), new("rayHouse1", -9.3f, 3.9f), new("lilyHouse1", -4.6f, 9), new("avaniHouse1", 3.4f, 8.8f),
         new("bakery", 3.3f, 3.7f),
-        new("eric", -.5f, -1.5f, 10, .62f), new("lisa", 5.4f, 1.5f, -25, .62f),
+        new("eric", -.5f, -1.5f, 10, .62f, Walks: true), new("lisa", 5.4f, 1.5f, -25, .62f, Walks: true),
         new("appleTree", 7.3f, 4.3f, 20, .8f), new("appleTree", 9.7f, 5.6f, 140, .8f), new("appleTree", 11.3f, 7.4f, 250, .8f),
     ];
 
@@ -22,9 +22,9 @@ static class WorldPlan
                 yield return new("wheatField3", 2.1f + i % 3 * 3.3f, -3.3f - i / 3 * 3.3f, i % 2 * 180);
             for (int i = 0; i < 3; i++)
                 yield return new("appleTree", -10.6f + (i & 1) * 2.2f, -3 - i * 2.2f, i * 50, .8f);
-            yield return new("cow", -5.6f, -8.3f, 100, .75f);
-            yield return new("cow", -8.4f, -9.4f, -60, .75f);
-            yield return new("cow", -5.2f, -11.2f, 60, .75f);
+            yield return new("cow", -5.6f, -8.3f, 100, .75f, Walks: true);
+            yield return new("cow", -8.4f, -9.4f, -60, .75f, Walks: true);
+            yield return new("cow", -5.2f, -11.2f, 60, .75f, Walks: true);
         }
     }
 

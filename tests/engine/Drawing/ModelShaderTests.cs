@@ -1,0 +1,39 @@
+namespace Engine.Tests.Drawing;
+
+/// <summary>The special looks of the shader that all models use.</summary>
+public sealed class ModelShaderTests : IDisposable
+{
+    readonly Stage _stage = new();
+    readonly MeshRenderer _square;
+
+    public ModelShaderTests() => _square = _stage.Scene.Add(new MeshRenderer { Mesh = Stage.Square(4) });
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>What lies in front of the plane shows; the threshold moves the border, far enough to show or hide all.</summary>
+    [Theory]
+    [InlineData(0, false, true)]
+    [InlineData(1, true, true)]
+    [InlineData(100, true, true)]
+    [InlineData(-100, false, false)]
+    public void APlaneCutsTheModel(float threshold, bool showsLeft, bool showsRight)
+    {
+        _square.Values.Set("_PlaneNormal", new Vector4(1, 0, 0, 0));
+        _square.Values.Set("_PlanePoint", new Vector4(0, 0, 0, 0));
+        _square.Values.Set("_ClipThreshold", threshold);
+        Assert.Equal((showsLeft, showsRight), (_stage.At(-.5f, 0) != Color.Black, _stage.At(.5f, 0) != Color.Black));
+    }
+
+    [Fact]
+    public void BlinkingCoversAndSaturationDrainsTheColour()
+    {
+        _square.Values.Set("_Color", Stage.Red);
+        _square.Values.Set("_BlinkColor", Stage.Blue);
+        Assert.Equal(Stage.Blue, _stage.At(0, 0));
+        _square.Values.Remove("_BlinkColor");
+        Assert.True(_stage.At(0, 0) is { R: > .5f, G: < .2f });
+        _square.Values.Set("_Saturation", 0);
+        var gray = _stage.At(0, 0);
+        Assert.InRange(gray.R - gray.G, -.1f, .1f);
+    }
+}
