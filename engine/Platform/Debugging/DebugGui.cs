@@ -4,6 +4,7 @@ using ImGuiNET;
 namespace Engine;
 
 /// <summary>Immediate controls: they return what the player did in this pass. Groups end with their <c>using</c>.</summary>
+/// <remarks>Texts may have the tags of a <see cref="Label"/>. A button takes one colour for all of its text.</remarks>
 public sealed class DebugGui
 {
     enum ScopeKind { Panel, Row, Group, Scroll, Disabled, Width, Place }
@@ -25,6 +26,7 @@ public sealed class DebugGui
     readonly DebugScreen _screen;
     readonly List<OpenScope> _scopes = [];
     readonly Dictionary<string, int> _uses = [];
+    readonly RichText _rich = new();
 
     internal DebugGui(DebugScreen screen) => _screen = screen;
 
@@ -47,7 +49,7 @@ public sealed class DebugGui
     public Scope Scroll(float height)
     {
         BeginItem();
-        ImGui.BeginChild(UniqueName("scroll"), new(0, height), border: true);
+        ImGui.BeginChild(UniqueName("scroll"), new(0, height), border: true, ImGuiWindowFlags.HorizontalScrollbar);
         return Open(ScopeKind.Scroll);
     }
 
@@ -77,16 +79,31 @@ public sealed class DebugGui
     /// <summary>Some control reported a change since this was last set to false.</summary>
     public bool Changed { get; set; }
 
-    public Vector2 Measure(string text) => ImGui.CalcTextSize(text);
+    public Vector2 Measure(string text)
+    {
+        _rich.Read(text, hasTags: true);
+        return ImGui.CalcTextSize(_rich.Text.ToString());
+    }
 
     public void Text(string text, Color? color = null)
     {
         BeginItem();
-        if (color is { } tint)
-            ImGui.PushStyleColor(ImGuiCol.Text, new Vector4(tint.R, tint.G, tint.B, tint.A));
-        ImGui.TextUnformatted(text);
-        if (color != null)
-            ImGui.PopStyleColor();
+        _rich.Read(text, hasTags: true);
+        // A long log without tags is one call.
+        if (_rich.Styles.Length == 1)
+        {
+            Draw(_rich.Text, color);
+            return;
+        }
+        ImGui.BeginGroup();
+        bool isNewLine = true;
+        for (int i = 0; i < _rich.Styles.Length; i++)
+        {
+            var style = _rich.Styles[i];
+            int end = i + 1 < _rich.Styles.Length ? _rich.Styles[i + 1].Start : _rich.Text.Length;
+            DrawRun(_rich.Text[style.Start..end], style.Color ?? color, ref isNewLine);
+        }
+        ImGui.EndGroup();
     }
 
     public void Space(float height = 8) => ImGui.Dummy(new(0, height));
@@ -101,7 +118,16 @@ public sealed class DebugGui
     public bool Button(string text)
     {
         BeginItem();
-        return Report(ImGui.Button(UniqueName(text)));
+        _rich.Read(text, hasTags: true);
+        Color? color = null;
+        foreach (var style in _rich.Styles)
+            color ??= style.Color;
+        if (color is { } tint)
+            ImGui.PushStyleColor(ImGuiCol.Text, Shade(tint));
+        bool isClicked = ImGui.Button(UniqueName(_rich.Text.ToString()));
+        if (color != null)
+            ImGui.PopStyleColor();
+        return Report(isClicked);
     }
 
     public bool Toggle(string text, ref bool value)
@@ -179,6 +205,34 @@ public sealed class DebugGui
                 ImGui.PopStyleColor();
         }
     }
+
+    /// <summary>Text of one colour that goes on where the last one stopped, perhaps over several lines.</summary>
+    static void DrawRun(ReadOnlySpan<char> run, Color? color, ref bool isNewLine)
+    {
+        bool isFirst = true;
+        foreach (var part in run.Split('\n'))
+        {
+            isNewLine |= !isFirst;
+            isFirst = false;
+            if (run[part].IsEmpty)
+                continue;
+            if (!isNewLine)
+                ImGui.SameLine(0, 0);
+            Draw(run[part], color);
+            isNewLine = false;
+        }
+    }
+
+    static void Draw(ReadOnlySpan<char> text, Color? color)
+    {
+        if (color is { } tint)
+            ImGui.PushStyleColor(ImGuiCol.Text, Shade(tint));
+        ImGui.TextUnformatted(text.ToString());
+        if (color != null)
+            ImGui.PopStyleColor();
+    }
+
+    static Vector4 Shade(Color color) => new(color.R, color.G, color.B, color.A);
 
     bool Report(bool changed)
     {

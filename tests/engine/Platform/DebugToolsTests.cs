@@ -24,7 +24,7 @@ public sealed class DebugToolsTests : IDisposable
                 field = Middle(() => gui.Field("name", ref text));
                 using (gui.Row())
                 {
-                    gui.Text("Level 12", Color.Hex(0xFFD24A));
+                    gui.Text("Level 12 <color=red><b>3 errors</b></color> 100%\nsecond line", Color.Hex(0xFFD24A));
                     gui.Toggle("rich", ref flag);
                     gui.Picture(new Sprite(Bitmap.White), new(16));
                 }
