@@ -4,11 +4,10 @@ public sealed class AssetPack : IDisposable
 {
     readonly Dictionary<string, List<PackFile>> _byName = [];
     readonly List<PackFile> _files = [];
-    readonly AssetStore _store;
 
     internal AssetPack(AssetStore store, IAssetSource source, IReadOnlyList<AssetFormat> formats)
     {
-        _store = store;
+        Store = store;
         Source = source;
         foreach (string path in source.Names)
             if (formats.FirstOrDefault(format => path.EndsWith(format.Ending, StringComparison.OrdinalIgnoreCase)) is { } format)
@@ -17,6 +16,8 @@ public sealed class AssetPack : IDisposable
 
     /// <summary>What the assets are called, those aside that stand within a model.</summary>
     public IEnumerable<string> Names => _byName.Keys;
+
+    internal AssetStore Store { get; }
 
     internal IAssetSource Source { get; }
 
@@ -40,7 +41,7 @@ public sealed class AssetPack : IDisposable
         if (IsClosed)
             return;
         IsClosed = true;
-        _store.Remove(this);
+        Store.Remove(this);
         foreach (var file in _files)
             file.Dispose();
     }

@@ -4,6 +4,7 @@ namespace Engine;
 public sealed class AssetStore
 {
     readonly List<AssetPack> _packs = [];
+    readonly List<LoadProgress> _watching = [];
     readonly TemplateRegistry _templates;
     readonly List<AssetFormat> _formats =
     [
@@ -74,6 +75,30 @@ public sealed class AssetStore
         catch (DirectoryNotFoundException exception)
         {
             Log.Warning(exception.Message);
+        }
+    }
+
+    /// <summary>Tells how the loads get on that begin until the result is disposed.</summary>
+    internal IDisposable Watch(IProgress<float> progress)
+    {
+        var watch = new LoadProgress(progress, _watching);
+        _watching.Add(watch);
+        return watch;
+    }
+
+    internal async Task Count(Task load)
+    {
+        LoadProgress[] watching = [.. _watching];
+        foreach (var watch in watching)
+            watch.Begin();
+        try
+        {
+            await load;
+        }
+        finally
+        {
+            foreach (var watch in watching)
+                watch.End();
         }
     }
 

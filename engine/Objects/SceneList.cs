@@ -29,7 +29,9 @@ public sealed class SceneList
     /// <summary>Runs the template of that name in a new scene beside the others. Awaiting code resumes after the creation hooks and before the scene is first drawn, so it can still hide things.</summary>
     public async Task<Scene> LoadAsync(string name, IProgress<float>? progress = null)
     {
-        var root = await App.Assets.BuildAsync(name);
+        SceneObject root;
+        using (progress == null ? null : App.Assets.Watch(progress))
+            root = await App.Assets.BuildAsync(name);
         var scene = Create(name);
         scene.Add(root);
         progress?.Report(1);

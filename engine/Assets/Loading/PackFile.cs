@@ -17,7 +17,7 @@ sealed class PackFile(AssetFile file, AssetFormat format)
     {
         // A load that failed is tried anew: a file may have been repaired or come in meanwhile.
         if (_load == null || _load.IsFaulted)
-            _load = Load();
+            _load = file.Pack.Store.Count(Load());
         return _load;
     }
 

@@ -90,6 +90,34 @@ public sealed class AssetStoreTests : IDisposable
         Assert.Equal(1, _app.Await(App.Assets.LoadAsync<ModelClip>("horse/nod")).Seconds);
     }
 
+    [Fact]
+    public void ASceneTellsHowItsLoadingGetsOn()
+    {
+        foreach (string name in (string[])["a.qoa", "b.qoa", "c.qoa"])
+            _source.Add(name, stream => SoundFile.Write(stream, new(new short[100], 1, 8000)));
+        App.Assets.Mount(_source);
+        var told = new Told();
+        _app.Await(App.Scenes.LoadAsync("Tests/Band", told));
+        Assert.Equal([1 / 4f, 2 / 4f, 3 / 4f, 1], told.Values);
+    }
+
+    sealed class Told : IProgress<float>
+    {
+        public List<float> Values { get; } = [];
+
+        public void Report(float value) => Values.Add(value);
+    }
+
+    sealed class Band : Component
+    {
+        [Template("Tests/Band")]
+        static async Task<Band> Build()
+        {
+            await Task.WhenAll(App.Assets.LoadAsync<SoundClip>("a"), App.Assets.LoadAsync<SoundClip>("b"), App.Assets.LoadAsync<SoundClip>("c"));
+            return new();
+        }
+    }
+
     sealed record HutLook(string[] Wings, float Height = 1);
 
     sealed class Hut(HutLook look) : Component
