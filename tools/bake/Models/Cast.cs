@@ -84,6 +84,6 @@ static class Cast
     static void Stars(Kit kit)
     {
         foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-.16f, .06f), (.18f, -.08f), (-.14f, -.26f), (.16f, -.36f)])
-            using (kit.At(x, y, .01f - MathF.Abs(x) * .25f, x * 140)) kit.Star(.055f, Palette.WheatLight);
+            using (kit.At(x, y, .035f - MathF.Abs(x) * .25f, x * 140)) kit.Star(.055f, Palette.WheatLight);
     }
 }

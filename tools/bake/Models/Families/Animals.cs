@@ -20,10 +20,11 @@ static class Animals
 
     static void Eyes(Kit kit, float x, float y, float z, float size)
     {
+        using var kept = kit.Always();
         foreach (int side in Solids.Sides)
             using (kit.At(side * x, y, z, side * 14))
             {
-                kit.Ball(size * .78f, size, size * .5f, Palette.Ink, 2, smooth: true);
+                kit.Ball(size * .78f, size, size * .5f, Palette.Ink, kit.IsFar ? 1 : 2, smooth: true);
                 using (kit.At(.25f * size, .35f * size, .4f * size)) kit.Ball(size * .27f, size * .32f, size * .2f, 0xFFFFFF, 1, smooth: true);
             }
     }
@@ -136,6 +137,7 @@ static class Animals
         {
             kit.Ball(.3f, .28f, .27f, coat, 3, smooth: true);
             using (kit.At(0, -.09f, .2f)) kit.Ball(.16f, .12f, .15f, 0xF6E3C2, 2, smooth: true);
+            using (kit.Always())
             using (kit.At(0, -.03f, .345f)) kit.Ball(.055f, .045f, .035f, Palette.Ink, 2, smooth: true);
             using (kit.At(0, -.17f, .27f, 0, 20)) kit.Ball(.05f, .03f, .08f, 0xF0787A, 1, smooth: true);
             for (int i = -1; i <= 1; i++)
@@ -163,6 +165,7 @@ static class Animals
         {
             kit.Ball(.29f, .25f, .25f, (at, _) => at.Y > .1f && MathF.Sin(at.X * 40) > .4f ? stripe : coat, 3, smooth: true);
             using (kit.At(0, -.09f, .19f)) kit.Ball(.13f, .085f, .09f, 0xF7F2EA, 2, smooth: true);
+            using (kit.Always())
             using (kit.At(0, -.05f, .28f)) kit.Ball(.03f, .022f, .02f, Palette.Pink, 1, smooth: true);
             foreach (int side in Solids.Sides)
             {
@@ -184,6 +187,7 @@ static class Animals
     {
         using var _ = kit.At(0, 0, 0, scale: size);
         for (int i = 0; i < 2; i++)
+            using (kit.Always())
             using (kit.Part(Legs[i], i == 0 ? .12f : -.12f, .28f, 0))
             {
                 kit.Limb(default, new(0, -.22f, 0), .03f, .025f, Palette.Orange, 5);
@@ -198,6 +202,7 @@ static class Animals
             for (int i = -1; i <= 1; i++)
                 using (kit.At(i * .08f, .1f, -.08f, i * 16, -32)) kit.Ball(.07f, isDuck ? .09f : .2f, .08f, feathers * (.9f + i * .03f), 1, smooth: true);
 
+        using var kept = kit.Always();
         using var head = kit.Part("head", 0, .46f, .24f);
         using var middle = kit.At(0, .2f, .06f);
         kit.Ball(.2f, .23f, .2f, isDuck ? 0x3E8E5A : feathers, 2, smooth: true);
@@ -227,6 +232,7 @@ static class Animals
             {
                 kit.Limb(new(side * .05f, .1f, .05f), new(side * .1f, .22f, .1f), .012f, .01f, Palette.Ink, 4);
                 using (kit.At(side * .1f, .23f, .1f)) kit.Ball(.022f, .022f, .022f, Palette.Ink, 0);
+                using (kit.Always())
                 using (kit.At(side * .065f, .02f, .085f)) kit.Ball(.035f, .045f, .025f, 0xFFFFFF, 1, smooth: true);
             }
         }

@@ -17,9 +17,10 @@ static class Heads
     {
         foreach (int side in Solids.Sides)
         {
+            using (kit.Always())
             using (kit.At(side * .148f, -.005f, .348f, side * 9))
             {
-                kit.Ball(.053f, .075f, .028f, Palette.Ink, 2, smooth: true);
+                kit.Ball(.053f, .075f, .028f, Palette.Ink, kit.IsFar ? 1 : 2, smooth: true);
                 using (kit.At(.016f, .028f, .022f)) kit.Ball(.019f, .023f, .012f, 0xFFFFFF, 1, smooth: true);
             }
             kit.Limb(new(side * .095f, .112f, .352f), new(side * .195f, .108f, .325f), .016f, .013f, look.Hair * .8f, 6);
@@ -41,16 +42,22 @@ static class Heads
 
     static void Lens(Kit kit, int side)
     {
-        const int corners = 12;
         const int frame = 0xD9663C;
+        int corners = kit.IsFar ? 7 : 12;
+        using var kept = kit.Always();
         Vector3 Point(int corner)
         {
             var (sin, cos) = MathF.SinCos(corner * MathF.Tau / corners);
             float x = side * .15f + .1f * cos;
             return new(x, -.005f + .098f * sin, .395f - MathF.Abs(x) * .12f);
         }
-        for (int i = 0; i < corners; i++) kit.Limb(Point(i), Point(i + 1), .0115f, .0115f, frame, 4);
-        kit.Limb(new(0, 0, .39f), new(side * .05f, 0, .39f), .011f, .011f, frame, 4);
+        void Wire(Vector3 from, Vector3 to)
+        {
+            if (kit.IsFar) kit.Beam(from, to, .026f, .026f, frame);
+            else kit.Limb(from, to, .0115f, .0115f, frame, 4);
+        }
+        for (int i = 0; i < corners; i++) Wire(Point(i), Point(i + 1));
+        Wire(new(0, 0, .39f), new(side * .05f, 0, .39f));
     }
 
     static void Beard(Kit kit, Paint hair)

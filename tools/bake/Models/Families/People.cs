@@ -94,6 +94,7 @@ static class People
             kit.Box(length > .4f ? .44f : .36f, length, .07f, look.Clothes, .03f);
             using (kit.At(0, length * .35f, .035f)) kit.Box(.18f, .12f, .03f, look.Clothes * .86f, .01f);
         }
+        using var kept = kit.Always();
         foreach (int side in Solids.Sides)
         {
             kit.Beam(new(side * .135f, .8f, .315f), new(side * .15f, .93f, .245f), .07f, .035f, look.Clothes);
@@ -158,8 +159,9 @@ static class People
         new("wave", 1.4f, (pose, time) =>
         {
             Stand(pose);
+            // Arms are short and heads large: only to the side is a waving hand seen.
             pose.Set("torso", roll: -3);
-            pose.Set("armRight", roll: -150 + MathF.Sin(time * MathF.Tau * 2) * 16);
+            pose.Set("armRight", roll: -112 + MathF.Sin(time * MathF.Tau * 2) * 20);
             pose.Set("armLeft", roll: 6);
             pose.Set("head", roll: 6, pitch: -4);
         }),

@@ -12,6 +12,7 @@ sealed class Kit
     readonly List<KitPart> _parts = [new("body", -1, default)];
     Matrix4x4 _place = Matrix4x4.Identity;
     int _part;
+    bool _keepsAll;
     uint _random;
 
     /// <param name="name">Decides all that looks accidental, so that a model always comes out the same.</param>
@@ -52,8 +53,16 @@ sealed class Kit
         return scope;
     }
 
+    /// <summary>Keeps what is built inside the scope on the map too, however small. Eyes are what makes a face.</summary>
+    public Scope Always()
+    {
+        var scope = At(0, 0, 0);
+        _keepsAll = true;
+        return scope;
+    }
+
     /// <summary>True for what would be only a few pixels on the map.</summary>
-    public bool IsTooSmall(float size) => IsFar && size * MathF.Cbrt(MathF.Abs(_place.GetDeterminant())) < .11f;
+    public bool IsTooSmall(float size) => IsFar && !_keepsAll && size * MathF.Cbrt(MathF.Abs(_place.GetDeterminant())) < .11f;
 
     /// <summary>A flat convex face that looks away from a point inside the shape.</summary>
     public void Face(Vector3 inside, Paint paint, params ReadOnlySpan<Vector3> corners)
@@ -83,14 +92,14 @@ sealed class Kit
 
     Scope Enter(Matrix4x4 change)
     {
-        var scope = new Scope(this, _place, _part);
+        var scope = new Scope(this, _place, _part, _keepsAll);
         _place = change * _place;
         return scope;
     }
 
-    public readonly struct Scope(Kit kit, Matrix4x4 place, int part) : IDisposable
+    public readonly struct Scope(Kit kit, Matrix4x4 place, int part, bool keepsAll) : IDisposable
     {
-        public void Dispose() => (kit._place, kit._part) = (place, part);
+        public void Dispose() => (kit._place, kit._part, kit._keepsAll) = (place, part, keepsAll);
     }
 }
 
