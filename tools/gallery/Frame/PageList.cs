@@ -42,7 +42,11 @@ sealed class PageList : UIComponent
             link.IsChosen = link.Page == page;
     }
 
-    public string? Find(string name) => (_links.Find(link => link.Page.Contains(name, StringComparison.OrdinalIgnoreCase)) ?? _links.FirstOrDefault())?.Page;
+    /// <summary>The page of that name, else one whose name holds the text, else the first.</summary>
+    public string? Find(string name) =>
+        (_links.Find(link => link.Page.EndsWith("/" + name, StringComparison.OrdinalIgnoreCase))
+            ?? _links.Find(link => link.Page.Contains(name, StringComparison.OrdinalIgnoreCase))
+            ?? _links.FirstOrDefault())?.Page;
 
     /// <summary>The next or previous one that the search left.</summary>
     public string Beside(string page, int step)
