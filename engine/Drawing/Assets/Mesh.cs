@@ -17,7 +17,7 @@ public sealed class Mesh : Asset
     readonly (float[]? Values, int Size)[] _uv = new (float[]?, int)[Channels];
     Bounds? _bounds;
     GpuMesh? _gpu;
-    bool _changed = true;
+    bool _changed = true, _isDrawable;
 
     public Mesh(string name = "") => Name = name;
 
@@ -108,9 +108,13 @@ public sealed class Mesh : Asset
             _changed = true;
         }
         if (_changed)
-            _gpu.Fill(new(_positions, Fitting(_normals, "normals"), Fitting(_colors, "colours"), _uv, _submeshes));
-        _changed = false;
-        return _positions.Length > 0 ? _gpu : null;
+        {
+            _changed = false;
+            _isDrawable = _positions.Length > 0 && TrianglesFit();
+            if (_isDrawable)
+                _gpu.Fill(new(_positions, Fitting(_normals, "normals"), Fitting(_colors, "colours"), _uv, _submeshes));
+        }
+        return _isDrawable ? _gpu : null;
     }
 
     protected override void OnDispose() => _gpu?.Dispose();
@@ -134,6 +138,19 @@ public sealed class Mesh : Asset
             max = Vector3.Max(max, position);
         }
         return new(min, max);
+    }
+
+    /// <summary>The GPU would read beyond the vertices, and some drivers crash over that.</summary>
+    bool TrianglesFit()
+    {
+        foreach (int[] triangles in _submeshes)
+            foreach (int index in triangles)
+                if ((uint)index >= (uint)_positions.Length)
+                {
+                    Log.Error($"Mesh '{Name}' has {_positions.Length} vertices, but a triangle names vertex {index}; it isn't drawn.", this);
+                    return false;
+                }
+        return true;
     }
 
     /// <summary>A channel left over from an earlier shape would read beyond its end.</summary>

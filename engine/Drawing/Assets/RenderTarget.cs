@@ -89,6 +89,17 @@ public sealed class RenderTarget : Texture
         device.CopyFramebuffer(_framebuffer!.Id, Size, 0, window, ClearBufferMask.ColorBufferBit);
     }
 
+    /// <summary>Copies the picture and, where both have one, the depth. The sizes must be equal.</summary>
+    internal void CopyTo(RenderTarget other, GpuDevice device)
+    {
+        UsePlain(device);
+        other.UsePlain(device);
+        device.CopyFramebuffer(_framebuffer!.Id, Size, other._framebuffer!.Id, other.Size, Contents);
+    }
+
+    /// <summary>What there is to copy.</summary>
+    ClearBufferMask Contents => _depth == null ? ClearBufferMask.ColorBufferBit : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
+
     private protected override unsafe void Fill(GL gl)
     {
         var (layout, type) = _format switch
@@ -119,8 +130,7 @@ public sealed class RenderTarget : Texture
     void Resolve(GpuDevice device)
     {
         _smoothIsNewer = false;
-        var what = _depth == null ? ClearBufferMask.ColorBufferBit : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
-        device.CopyFramebuffer(_smooth!.Framebuffer, Size, _framebuffer!.Id, Size, what);
+        device.CopyFramebuffer(_smooth!.Framebuffer, Size, _framebuffer!.Id, Size, Contents);
     }
 
     static InternalFormat InternalFormatOf(TargetFormat format) => format switch

@@ -59,7 +59,8 @@ sealed class FramePainter : IDisposable
     {
         if (!target.IsUsable())
             return;
-        camera.BeforeCull?.Invoke();
+        if (camera.BeforeCull is { } before)
+            Guard.Run(before);
         var view = camera.ViewOf(new(target.Width, target.Height));
         var heights = Collect(camera, view);
         bool hasShadows = _graphics.Shadows && camera.OnlyShader == null;
@@ -74,7 +75,8 @@ sealed class FramePainter : IDisposable
         if (_graphics.Outlines.Count > 0)
             _outlines.Draw(view, target);
 
-        camera.AfterRender?.Invoke();
+        if (camera.AfterRender is { } after)
+            Guard.Run(after);
         if (camera.Effect is { } effect)
             Pictures.Apply(effect, target);
     }

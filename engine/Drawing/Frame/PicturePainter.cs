@@ -34,11 +34,12 @@ sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer view
         static CanvasVertex Corner(float x, float y) => new(new(2 * x - 1, 2 * y - 1, 0), new(x, y), uint.MaxValue);
     }
 
+    /// <summary>Lets the effect redraw a picture from a copy, which has its depth too.</summary>
     public void Apply(Action<RenderTarget, RenderTarget> effect, RenderTarget picture)
     {
-        using var before = pool.Borrow(picture.Width, picture.Height, TargetFormat.ColorDepth);
-        Copy(picture, before);
-        effect(before, picture);
+        using var before = pool.Borrow(picture.Width, picture.Height, picture.Format);
+        picture.CopyTo(before, device);
+        Guard.Run(static call => call.effect(call.before, call.picture), (effect, before, picture));
     }
 
     /// <summary>A blurred copy, smaller the more it is blurred: that costs less and looks the same.</summary>

@@ -28,8 +28,11 @@ sealed class TileBlock(int left, int bottom, int width, int height) : IDisposabl
         _isBuilt = true;
         for (int i = 0; i < _tiles.Length; i++)
         {
-            if (!_known[i])
-                _tiles[i] = source(left + i % width, bottom + i / width);
+            if (_known[i])
+                continue;
+            // A cell whose tile can't be told stays empty until the next refresh.
+            _tiles[i] = null;
+            Guard.Run(static call => call._tiles[call.i] = call.source(call.x, call.y), (_tiles, i, source, x: left + i % width, y: bottom + i / width));
             _known[i] = true;
         }
         Dispose();

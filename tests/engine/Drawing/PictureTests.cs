@@ -1,3 +1,5 @@
+using Engine.Testing;
+
 namespace Engine.Tests.Drawing;
 
 public sealed class PictureTests : IDisposable
@@ -21,6 +23,22 @@ public sealed class PictureTests : IDisposable
         _stage.Frames(3);
         Log.Written -= Note;
         Assert.Contains("'Square'", Assert.Single(warnings));
+    }
+
+    /// <summary>Broken content is named once; everything else is still drawn.</summary>
+    [Theory]
+    [InlineData("mesh", "vertex 7")]
+    [InlineData("shader", "'Torn'")]
+    public void WhatIsBrokenCostsOnlyItself(string what, string named)
+    {
+        var broken = _stage.Add(Stage.Square(), Stage.Red, default);
+        if (what == "mesh")
+            broken.Mesh!.SetTriangles([0, 1, 7]);
+        else
+            broken.Material = new Material(new Shader("Torn", "vec4 Paint(Point p) { return p.colour; }"));
+        _stage.Add(Stage.Square(), Stage.Green, new(2, 0, 0));
+        Assert.Contains(named, Assert.Throws<LoggedErrorException>(() => _stage.Frames()).Message);
+        Assert.Equal((Color.Black, Stage.Green), (_stage.At(0, 0), _stage.At(2, 0)));
     }
 
     /// <summary>Its pixels leave main memory when it is first drawn.</summary>
@@ -53,17 +71,29 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(Color.Black, _stage.At(0, 0));
     }
 
-    [Fact]
-    public void AnEffectRedrawsWhatItsCameraDrewAndLaterCamerasGoOn()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnEffectRedrawsWhatItsCameraDrewAndLaterCamerasGoOn(bool smooth)
     {
-        var swap = new Material(new Shader("Swap", "#pragma depth off\nuniform sampler2D _MainTex; vec4 Paint(Point p) { return texture(_MainTex, p.uv0.xy).gbra; }"));
-        _stage.Camera.Effect = (from, to) => App.Graphics.Copy(from, to, swap);
+        App.Graphics.Smooth = smooth;
+        // Swaps the colours of what is near; the depth tells.
+        var swap = new Material(new Shader("Swap", """
+            #pragma depth off
+            uniform sampler2D _MainTex, _Depth;
+            vec4 Paint(Point p) { return texture(_Depth, p.uv0.xy).r < 1.0 ? texture(_MainTex, p.uv0.xy).gbra : vec4(0.0, 1.0, 0.0, 1.0); }
+            """));
+        _stage.Camera.Effect = (from, to) =>
+        {
+            swap.Values.Set("_Depth", from.Depth);
+            App.Graphics.Copy(from, to, swap);
+        };
         _stage.Add(Stage.Square(), Stage.Red, new(-2, 0, 0));
         var layer = Layer.Named("After the effect");
         _stage.Camera.Layers = ~(LayerMask)layer;
         _stage.Add(Stage.Square(), Stage.Red, new(2, 0, 0)).Object.Layer = layer;
         _stage.Scene.Add(new Camera { Order = 1, Layers = layer, Orthographic = true, Size = 3, Object = { Position = new(0, 0, -10) } });
-        Assert.Equal((Stage.Blue, Stage.Red), (_stage.At(-2, 0), _stage.At(2, 0)));
+        Assert.Equal((Stage.Blue, Stage.Green, Stage.Red), (_stage.At(-2, 0), _stage.At(0, 0), _stage.At(2, 0)));
     }
 
     [Fact]
