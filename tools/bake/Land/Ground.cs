@@ -93,8 +93,13 @@ sealed class Ground(LandData land, LandMap map)
         _kit.Flat([from + side, to + side, to - side, from - side], height, paint);
     }
 
-    void Square(Vector2 corner, int size, Paint paint) =>
-        _kit.Flat([corner, corner + new Vector2(size, 0), corner + new Vector2(size), corner + new Vector2(0, size)], 0, paint);
+    /// <summary>Neighbours overlap by a hair. Each region's corners are rounded on a grid of its own, and through a gap one would see blue.</summary>
+    void Square(Vector2 corner, int size, Paint paint)
+    {
+        const float hair = .004f;
+        Vector2 low = corner - new Vector2(hair), high = corner + new Vector2(size + hair);
+        _kit.Flat([low, new(high.X, low.Y), high, new(low.X, high.Y)], 0, paint);
+    }
 
     /// <summary>The water's texture coordinate tells how far the shore is, so that foam can play there.</summary>
     MeshData WaterMesh()
