@@ -1,13 +1,17 @@
+using System.Runtime.Intrinsics;
 using Engine.Formats;
 using SkiaSharp;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Takes a picture of a model ray by ray, with soft shadows. It needs no graphics card, so that shop pictures can be made by the build.</summary>
+/// <summary>Takes a picture of a model, with soft shadows. It needs no graphics card, so that shop pictures can be made by the build.</summary>
 sealed class ModelPicture
 {
-    /// <summary>Rays for each side of a pixel.</summary>
-    const int Fineness = 2;
+    /// <summary>Samples for each side of a pixel.</summary>
+    const int Fineness = 3;
+
+    /// <summary>How wide the sun is, which makes the edges of shadows soft.</summary>
+    const float SunWidth = .05f;
 
     static readonly Vector3 Sun = Vector3.Normalize(new(-.42f, 1, -.95f));
 
@@ -61,47 +65,55 @@ sealed class ModelPicture
     /// <param name="middle">On the plane that the viewer faces.</param>
     SKImage Take(int pixels, Vector2 middle, float size)
     {
+        var samples = new Samples(pixels * Fineness);
+        for (int corner = 0; corner < _positions.Count; corner += 3)
+            samples.Add(corner / 3, Seen(_positions[corner]), Seen(_positions[corner + 1]), Seen(_positions[corner + 2]));
+
         using var bitmap = new SKBitmap(new SKImageInfo(pixels, pixels, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        Parallel.For(0, pixels, row =>
-        {
-            var random = new Random(row);
+        Span<(int Triangle, Vector4 Color)> lit = stackalloc (int, Vector4)[Fineness * Fineness];
+        for (int row = 0; row < pixels; row++)
             for (int column = 0; column < pixels; column++)
             {
-                var (sum, hits) = (Vector3.Zero, 0);
-                for (int ray = 0; ray < Fineness * Fineness; ray++)
+                var color = Vector4.Zero;
+                int count = 0;
+                for (int sample = 0; sample < Fineness * Fineness; sample++)
                 {
-                    var at = new Vector2(column + (ray % Fineness + .5f) / Fineness, pixels - row - (ray / Fineness + .5f) / Fineness);
-                    var plane = middle + (at / pixels - new Vector2(.5f)) * size;
-                    if (Look(_right * plane.X + _up * plane.Y - _forward * 50, random) is not { } color) continue;
-                    sum += color;
-                    hits++;
+                    var (x, y) = (column * Fineness + sample % Fineness, row * Fineness + sample / Fineness);
+                    var (triangle, depth) = samples[x, y];
+                    if (triangle < 0) continue;
+                    // Within a pixel a triangle hardly changes its colour: one look at it is enough.
+                    int known = 0;
+                    while (known < count && lit[known].Triangle != triangle) known++;
+                    if (known == count) lit[count++] = (triangle, new(Light(triangle, Place(x, y, depth)), 1));
+                    color += lit[known].Color;
                 }
-                if (hits == 0) continue;
-                sum *= 255f / hits;
-                bitmap.SetPixel(column, row, new((byte)sum.X, (byte)sum.Y, (byte)sum.Z, (byte)(hits * 255 / (Fineness * Fineness))));
+                if (color.W == 0) continue;
+                var solid = color / color.W * 255;
+                bitmap.SetPixel(column, row, new((byte)solid.X, (byte)solid.Y, (byte)solid.Z, (byte)(color.W * 255 / (Fineness * Fineness))));
             }
-        });
         return SKImage.FromBitmap(bitmap);
+
+        // In samples from the top left, and how far away.
+        Vector3 Seen(Vector3 point)
+        {
+            var plane = (new Vector2(Vector3.Dot(point, _right), Vector3.Dot(point, _up)) - middle) / size;
+            return new((plane.X + .5f) * samples.Side, (.5f - plane.Y) * samples.Side, Vector3.Dot(point, _forward));
+        }
+        Vector3 Place(int x, int y, float depth)
+        {
+            var plane = middle + new Vector2((x + .5f) / samples.Side - .5f, .5f - (y + .5f) / samples.Side) * size;
+            return _right * plane.X + _up * plane.Y + _forward * depth;
+        }
     }
 
-    /// <summary>The same light as the game's: warm sun from the front left, blue sky above, warm ground below. Null beside the model.</summary>
-    Vector3? Look(Vector3 eye, Random random)
+    /// <summary>The same light as the game's: warm sun from the front left, blue sky above, warm ground below.</summary>
+    Vector3 Light(int triangle, Vector3 at)
     {
-        var direction = _forward + new Vector3(1e-6f);
-        float distance = _tree.Hit(eye, direction, 200, out int triangle, seesBacks: false);
-        if (triangle < 0) return null;
-        var at = eye + direction * distance;
         var (color, normal) = Surface(triangle, at);
-
         float facing = Math.Clamp(Vector3.Dot(normal, Sun) + .05f, 0, 1);
         facing *= facing * (3 - 2 * facing);
-        if (facing > 0)
-        {
-            // The sun is wide, so the edges of shadows are soft.
-            var spread = new Vector3(random.NextSingle() - .5f, random.NextSingle() - .5f, random.NextSingle() - .5f) * .06f;
-            _tree.Hit(at + normal * .02f, Sun + spread, 20, out int hidden);
-            if (hidden >= 0) facing = 0;
-        }
+        if (facing > 0) facing *= SunSeen(at + normal * .02f);
+
         var fill = Vector3.Lerp(new(.74f, .58f, .50f), new(.68f, .75f, .94f), normal.Y * .5f + .5f);
         var albedo = new Vector3(MathF.Pow(color.X, 2.2f), MathF.Pow(color.Y, 2.2f), MathF.Pow(color.Z, 2.2f));
         var light = albedo * (fill * .92f + new Vector3(1.22f, 1.02f, .74f) * facing);
@@ -110,6 +122,18 @@ sealed class ModelPicture
         static float Screen(float value) => MathF.Pow(Math.Clamp(value, 0, 1), 1 / 2.2f);
         return new(Screen(light.X), Screen(light.Y), Screen(light.Z));
     }
+
+    /// <summary>The part of the sun that isn't hidden.</summary>
+    float SunSeen(Vector3 at)
+    {
+        const float far = 20;
+        var distances = Vector256.Create(far);
+        _tree.Hit(at, SunRays, ref distances);
+        return Vector256.Sum(Vector256.ConditionalSelect(Vector256.Equals(distances, Vector256.Create(far)), Vector256<float>.One, default)) / 8;
+    }
+
+    static readonly EightRays SunRays = new([.. Enumerable.Range(0, 8).Select(ray => MathF.SinCos(ray * 2.4f))
+        .Select((turn, ray) => Sun + new Vector3(turn.Cos, 0, turn.Sin) * SunWidth * MathF.Sqrt((ray + .5f) / 8))]);
 
     /// <summary>Colour and direction between the triangle's corners.</summary>
     (Vector3 Color, Vector3 Normal) Surface(int triangle, Vector3 at)

@@ -1,0 +1,33 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Remembers for each sample of a picture which triangle is nearest there.</summary>
+sealed class Samples(int side)
+{
+    readonly (int Triangle, float Depth)[] _nearest = [.. Enumerable.Repeat((-1, float.MaxValue), side * side)];
+
+    public int Side => side;
+
+    /// <summary>Triangle -1 where nothing is seen.</summary>
+    public (int Triangle, float Depth) this[int x, int y] => _nearest[y * side + x];
+
+    /// <summary>Corners have x and y in samples, and z is the distance. A triangle that looks away isn't seen.</summary>
+    public void Add(int triangle, Vector3 a, Vector3 b, Vector3 c)
+    {
+        float area = Cross(a, b, c.X, c.Y);
+        if (area <= 0) return;
+        int left = Math.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))), right = Math.Min(side - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)));
+        int top = Math.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))), bottom = Math.Min(side - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)));
+        for (int y = top; y <= bottom; y++)
+            for (int x = left; x <= right; x++)
+            {
+                // How much each corner counts here; one of them is negative outside.
+                float weightA = Cross(b, c, x + .5f, y + .5f) / area, weightB = Cross(c, a, x + .5f, y + .5f) / area, weightC = 1 - weightA - weightB;
+                if (weightA < 0 || weightB < 0 || weightC < 0) continue;
+                float depth = a.Z * weightA + b.Z * weightB + c.Z * weightC;
+                ref var nearest = ref _nearest[y * side + x];
+                if (depth < nearest.Depth) nearest = (triangle, depth);
+            }
+    }
+
+    static float Cross(Vector3 from, Vector3 to, float x, float y) => (to.X - from.X) * (y - from.Y) - (to.Y - from.Y) * (x - from.X);
+}
