@@ -15,6 +15,7 @@ public class ModelTests
             ("box", kit => kit.Box(1, 2, 3, Palette.Red)), ("beam", kit => kit.Beam(new(0, 1, 0), new(2, 2, 1), .3f, .2f, Palette.Red)),
             ("ball", kit => kit.Ball(1, 2, 1, Palette.Red, 2, .2f)), ("limb", kit => kit.Limb(new(0, 1, 0), new(1, 3, 1), .4f, .2f, Palette.Red)),
             ("lathe", kit => kit.Lathe([(0, 0), (1, 0), (.5f, 1), (1.2f, 2), (0, 2.5f)], 9, Palette.Red)),
+            ("bowl", kit => kit.Lathe([(0, 0), (1, 0), (1.1f, 1), (.9f, 1), (.8f, .3f), (0, .3f)], 9, Palette.Red)),
             ("star", kit => kit.Star(1, Palette.Red)), ("arch", kit => kit.Extrude(Outlines.Arch(1, 2), .5f, Palette.Red)),
         ];
         foreach (var (name, build) in shapes)

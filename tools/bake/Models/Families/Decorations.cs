@@ -261,18 +261,18 @@ static class Decorations
     {
         kit.Lathe([(1.35f, 0), (1.3f, .2f), (1.08f, .2f), (1.05f, .1f), (0, .1f)], 16, ring => ring == 3 ? Palette.Water : Palette.Stone);
         foreach (var (x, z, turn, paint) in (ReadOnlySpan<(float, float, float, int)>)[(-.4f, .3f, 30, Palette.White), (.5f, .1f, -50, 0xFFD9A0), (0, -.5f, 100, 0xF7B9C2)])
-            using (kit.At(x, .08f, z, turn)) PaperBoat(kit, .62f, paint);
+            using (kit.At(x, .1f, z, turn)) PaperBoat(kit, .72f, paint);
     }
 
     static void PaperBoat(Kit kit, float size, Paint paint)
     {
         Vector3 bow = new(size * .8f, size * .42f, 0), stern = new(-size * .8f, size * .42f, 0);
-        Vector3 keelFront = new(size * .4f, 0, 0), keelBack = new(-size * .4f, 0, 0);
         foreach (int side in Solids.Sides)
         {
-            var rim = new Vector3(0, size * .34f, side * size * .3f);
-            kit.Sheet(paint * (side > 0 ? 1 : .9f), keelBack, keelFront, bow, rim, stern);
-            kit.Sheet(paint * (side > 0 ? .97f : .86f), new(-size * .36f, size * .2f, side * .01f), new(size * .36f, size * .2f, side * .01f), new(0, size * .95f, 0));
+            // Almost upright sides: what leans out over the water lies in the dark.
+            Vector3 Low(float along) => new(along * size, 0, side * size * .24f);
+            kit.Sheet(paint * (side > 0 ? 1 : .94f), Low(-.42f), Low(.42f), bow, new(0, size * .34f, side * size * .27f), stern);
+            kit.Sheet(paint * (side > 0 ? .98f : .9f), new(-size * .38f, size * .12f, side * size * .12f), new(size * .38f, size * .12f, side * size * .12f), new(0, size, 0));
         }
     }
 

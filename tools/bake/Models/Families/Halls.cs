@@ -102,6 +102,7 @@ static class Halls
         for (int hour = 0; hour < 4; hour++)
             using (kit.At(0, 0, 0, 0, 0, hour * 90))
             using (kit.At(0, radius * .7f, 0)) kit.Box(.05f, radius * .18f, .02f, Palette.WheatDark, 0);
+        using var kept = kit.Always();
         kit.Beam(new(0, 0, .02f), new(0, radius * .68f, .02f), .05f, .03f, Palette.Ink);
         kit.Beam(new(0, 0, .02f), new(radius * .45f, radius * .12f, .02f), .06f, .03f, Palette.Ink);
     }

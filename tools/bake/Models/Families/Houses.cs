@@ -98,13 +98,12 @@ static class Houses
             using (kit.At(-.62f + i % 2 * .14f, -.03f, 1.95f + i * .26f, i * 25)) kit.Box(.52f, .07f, .24f, Palette.Stone, .03f);
         if (look.Level < 3) return;
         // The best houses have a fence.
-        for (int i = 0; i < 6; i++)
-            if (i is not 1 and not 2)
-                using (kit.At(-1.9f + i * .76f, 0, 2.35f))
-                {
-                    kit.Box(.1f, .5f, .08f, Palette.White, .02f);
-                    if (i is not 0 and not 5) kit.Beam(new(0, .34f, 0), new(.76f, .34f, 0), .05f, .08f, Palette.White);
-                }
+        for (int post = 0; post < 3; post++)
+            using (kit.At(.38f + post * .76f, 0, 2.35f))
+            {
+                kit.Box(.1f, .5f, .08f, Palette.White, .02f);
+                if (post < 2) kit.Beam(new(0, .34f, 0), new(.76f, .34f, 0), .05f, .08f, Palette.White);
+            }
     }
 
     static void Ivy(Kit kit, float wall)

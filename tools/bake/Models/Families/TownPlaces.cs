@@ -205,7 +205,7 @@ static class TownPlaces
     {
         kit.Lathe([(3, 0), (2.9f, .3f), (0, .3f)], 18, Palette.Stone);
         using var _ = kit.At(0, .3f, 0);
-        kit.Lathe([(2.1f, 0), (2.1f, 1), (2.1f, 2), (2.1f, 2.9f), (2.35f, 2.95f), (2.35f, 3.2f)], 16, ring => ring > 2 ? level >= 3 ? Palette.Wheat : Palette.White : ring == 1 ? 0xF3DDB8 : Palette.Cream);
+        kit.Lathe([(2.1f, 0), (2.1f, 1), (2.1f, 2), (2.1f, 2.9f), (2.48f, 2.95f), (2.48f, 3.2f), (2, 3.24f)], 16, ring => ring > 2 ? level >= 3 ? Palette.Wheat : Palette.White : ring == 1 ? 0xF3DDB8 : Palette.Cream);
         using (kit.At(0, 3.2f, 0, 24))
         {
             kit.Ball(2.1f, 2, 2.1f, 0x6F8FD6, 3);

@@ -50,7 +50,7 @@ static class RoundShapes
         kit.Ball(radiusX, radiusY, radiusZ, (_, _) => paint, detail, lumps, smooth);
 
     /// <summary>A shape from the lathe.</summary>
-    /// <param name="profile">Radius and height from the bottom to the top.</param>
+    /// <param name="profile">Radius and height, from the bottom up the outside; bowls go on down their inside.</param>
     /// <param name="ring">Colour of each ring, counted from the bottom.</param>
     /// <param name="smoothBelow">Edges flatter than this many degrees are shaded round.</param>
     public static void Lathe(this Kit kit, ReadOnlySpan<(float Radius, float Height)> profile, int facets, Func<int, Paint> ring, float smoothBelow = 0)
@@ -60,8 +60,6 @@ static class RoundShapes
         for (int i = 0; i + 1 < profile.Length; i++)
         {
             var (low, high) = (profile[i], profile[i + 1]);
-            // A ring that narrows looks up, one that widens looks down: the point inside lies accordingly.
-            var inside = new Vector3(0, (low.Height + high.Height) / 2 + high.Radius - low.Radius, 0);
             for (int facet = 0; facet < facets; facet++)
             {
                 Vector3 Point((float Radius, float Height) at, int side)
@@ -69,7 +67,11 @@ static class RoundShapes
                     var (sin, cos) = MathF.SinCos((facet + side) * MathF.Tau / facets);
                     return new(at.Radius * cos, at.Height, at.Radius * sin);
                 }
-                kit.Face(inside, ring(i), Point(low, 0), Point(low, 1), Point(high, 1), Point(high, 0));
+                // The profile has the shape on its left. Where it runs down again it is the inside of a bowl, which looks towards the middle.
+                var (sin, cos) = MathF.SinCos((facet + .5f) * MathF.Tau / facets);
+                float rise = high.Height - low.Height;
+                var outward = new Vector3(cos * rise, low.Radius - high.Radius, sin * rise);
+                kit.Face((Point(low, 0) + Point(high, 1)) / 2 - outward, ring(i), Point(low, 0), Point(low, 1), Point(high, 1), Point(high, 0));
             }
         }
         if (smoothBelow > 0) kit.Soup.Smooth(start, smoothBelow);
