@@ -18,12 +18,12 @@ static class Crops
         for (int row = 0; row < 4; row++)
         {
             float x = -1.08f + row * .72f;
-            kit.Surface((u, v) => new(x + (u - .5f) * .68f, .08f + .15f * MathF.Sin(u * MathF.PI), (v - .5f) * 2.86f), 4, 3,
+            kit.Surface((u, v) => new(x + (u - .5f) * .68f, .08f + .15f * MathF.Sin(u * MathF.PI), (v - .5f) * 3.02f), 4, 3,
                 (_, _) => (Paint)Palette.Soil * kit.Random(.95f, 1.05f), new(x, -5, 0));
         }
     }
 
-    public static void Grain(Kit kit, float growth, Paint ear, Paint stem) => Plant(kit, 5, () =>
+    public static void Grain(Kit kit, float growth, Paint ear, Paint stem) => Plant(kit, 6, () =>
     {
         if (growth < Seedling) Sprout(kit, Palette.LeafLight);
         else Ears(kit, growth, ear, ((Paint)Palette.Leaf).Mix(stem, growth * growth));
@@ -38,9 +38,10 @@ static class Crops
                 var top = new Vector3(0, height * kit.Random(.9f, 1.1f), 0);
                 kit.Sheet(stem, new(-.03f, 0, 0), new(.03f, 0, 0), top);
                 if (growth < .6f) continue;
-                // Three bumps: with fewer an ear looks like a tulip.
+                // Bumps and stripes: without them an ear looks like a tulip.
                 using (kit.At(0, top.Y - .05f, 0, 0, kit.Random(8, 24)))
-                    kit.Lathe([(0, 0), (.1f, .13f), (.07f, .2f), (.095f, .3f), (0, .52f)], 4, ring => ((Paint)Palette.LeafLight).Mix(ear, (growth - .6f) / .4f) * (ring < 2 ? .9f : 1.06f));
+                    kit.Lathe(kit.IsFar ? [(0, 0), (.085f, .1f), (.06f, .2f), (.08f, .3f), (0, .54f)] : [(0, 0), (.08f, .08f), (.055f, .15f), (.085f, .23f), (.055f, .3f), (.075f, .37f), (0, .56f)], 4,
+                        ring => ((Paint)Palette.LeafLight).Mix(ear, (growth - .6f) / .4f) * (ring % 2 == 0 ? 1.08f : .9f));
             }
         for (int i = 0; i < 2; i++) Leaf(kit, i * 180 + 40, .38f, .045f, 1, .25f, stem);
     }
