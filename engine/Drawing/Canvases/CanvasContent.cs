@@ -86,7 +86,8 @@ internal sealed class CanvasContent : IDisposable
     }
 
     /// <summary>Draws the renderer here. Its place comes from its own object, in every frame.</summary>
-    public void Add(Renderer renderer, float opacity = 1) => _items.Add(new(_mask) { Renderer = renderer, Opacity = opacity });
+    /// <param name="model">The same for renderers that are one thing, which hides its own far side.</param>
+    public void Add(Renderer renderer, float opacity = 1, object? model = null) => _items.Add(new(_mask) { Renderer = renderer, Opacity = opacity, Model = model });
 
     /// <summary>Draws the other canvas here, cut by the masks that are open now.</summary>
     public void Add(CanvasContent nested) => _items.Add(new(_mask) { Nested = nested });

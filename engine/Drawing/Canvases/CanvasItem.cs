@@ -12,6 +12,9 @@ internal readonly record struct CanvasItem(int Mask)
     public Renderer? Renderer { get; init; }
     public float Opacity { get; init; } = 1;
 
+    /// <summary>What the renderer is a part of. Neighbours with the same one hide each other by their depth.</summary>
+    public object? Model { get; init; }
+
     public CanvasContent? Nested { get; init; }
 }
 

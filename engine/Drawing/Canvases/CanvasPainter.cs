@@ -29,7 +29,11 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
             if (item.Mask != mask)
                 place = Cut(content, vertices, mask = item.Mask, around);
             if (item.Renderer != null)
-                Add(item.Renderer, place with { Opacity = item.Opacity }, ref depth);
+            {
+                int end = EndOfModel(content.Items, i);
+                Add(content.Items[i..end], place with { Opacity = item.Opacity }, ref depth);
+                i = end - 1;
+            }
             else if (item.Nested != null)
                 Add(item.Nested, Inside(place, content, item.Nested), ref depth);
             else if (item.Texture?.IsUsable() != false && item.Material?.IsUsable() != false)
@@ -38,13 +42,27 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         }
     }
 
-    void Add(Renderer renderer, CanvasPlace place, ref CanvasDepth depth)
+    /// <summary>Behind the last of the renderers that belong to the same model as the one at the index.</summary>
+    static int EndOfModel(ReadOnlySpan<CanvasItem> items, int index)
     {
-        if (!renderer.IsRunning || place.Opacity <= 0)
+        var first = items[index++];
+        if (first.Model != null)
+            while (index < items.Length && items[index].Model == first.Model && items[index].Mask == first.Mask && items[index].Opacity == first.Opacity)
+                index++;
+        return index;
+    }
+
+    void Add(ReadOnlySpan<CanvasItem> model, CanvasPlace place, ref CanvasDepth depth)
+    {
+        if (place.Opacity <= 0)
             return;
         int first = queue.Count;
-        renderer.Collect(queue);
-        renderer.MarkSeen(App.Clock.Frame);
+        foreach (var part in model)
+            if (part.Renderer is { IsRunning: true } renderer)
+            {
+                renderer.Collect(queue);
+                renderer.MarkSeen(App.Clock.Frame);
+            }
         if (queue.Count == first)
             return;
         if (!depth.Next())

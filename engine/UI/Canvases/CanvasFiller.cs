@@ -7,6 +7,7 @@ internal sealed class CanvasFiller
     CanvasVertex[] _placed = new CanvasVertex[1024];
     Canvas _canvas = null!;
     float _scale;
+    ModelParts? _model;
 
     // From the canvas's space to whole pixels, for canvases that stand straight on the screen.
     bool _snaps;
@@ -34,6 +35,7 @@ internal sealed class CanvasFiller
         if (alpha <= 0)
             return;
 
+        var modelAbove = _model;
         IMask? mask = null;
         Graphic? shape = null;
         for (int i = 0; i < thing.ComponentItems.Count; i++)
@@ -47,20 +49,24 @@ internal sealed class CanvasFiller
                 shape ??= graphic;
             }
             else if (component is Renderer renderer)
-                _canvas.Content.Add(renderer, alpha);
+                _canvas.Content.Add(renderer, alpha, _model);
+            else if (component is ModelParts model)
+                _model = model;
             // A mask's own shape counts before the plain window of a scroll view.
             else if (component is IMask found && (mask == null || found is Mask))
                 mask = found;
         }
 
-        if (thing.ChildItems is not { Count: > 0 } children)
-            return;
-        if (mask != null)
-            Begin(mask, thing.Rect, mask.HasShape ? shape : null, place);
-        for (int i = 0; i < children.Count; i++)
-            AddChild(children[i], place, alpha);
-        if (mask != null)
-            _canvas.Content.EndMask();
+        if (thing.ChildItems is { Count: > 0 } children)
+        {
+            if (mask != null)
+                Begin(mask, thing.Rect, mask.HasShape ? shape : null, place);
+            for (int i = 0; i < children.Count; i++)
+                AddChild(children[i], place, alpha);
+            if (mask != null)
+                _canvas.Content.EndMask();
+        }
+        _model = modelAbove;
     }
 
     void AddChild(SceneObject child, in Matrix4x4 parent, float alpha)

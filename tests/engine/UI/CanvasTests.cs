@@ -30,6 +30,24 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         Assert.Equal([Stage.Blue, Stage.Red, Color.Black], Colors(picture, (60, 10), (47, 40), (73, 10)));
     }
 
+    /// <summary>The wheel at the far side of a car comes after its body, but stays behind it; also half transparent.</summary>
+    [Theory]
+    [InlineData(CanvasSpace.Screen, 1)]
+    [InlineData(CanvasSpace.World, 1)]
+    [InlineData(CanvasSpace.Screen, .5f)]
+    public void PartsOfAModelHideEachOther(CanvasSpace space, float opacity)
+    {
+        SceneObject body = Model(Stage.Green, 20, new(0, 0, -5)), wheel = Model(Stage.Blue, 30, new(0, 0, 5));
+        var car = new SceneObject("car") { Components = [new ModelParts([body, wheel])], Children = [body, wheel] };
+        var group = new Panel { With = [new CanvasGroup { Alpha = opacity }], Children = [car] };
+        Show(space, [group, Model(Stage.Red, 4, new(0, 0, 50))]);
+        // What isn't part of the car covers it, however deep it stands.
+        var picture = _stage.Picture();
+        Assert.Equal((opacity, 0), (MathF.Round(picture[33, 30].G, 2), picture[33, 30].B));
+        Assert.Equal((0, opacity), (picture[27, 30].G, MathF.Round(picture[27, 30].B, 2)));
+        Assert.Equal(Stage.Red, picture[40, 30]);
+    }
+
     [Fact]
     public void ChangesOfEveryKindAreSeen()
     {

@@ -6,12 +6,15 @@ sealed class ModelStand : UIComponent
     /// <summary>As steep as the camera looks at the world.</summary>
     const float Tilt = -30;
 
+    const float Edge = 6;
+
     readonly string _model;
     readonly string? _movement;
+    readonly float _room;
 
     public ModelStand(string model, string? movement = null, float size = 210)
     {
-        (_model, _movement) = (model, movement);
+        (_model, _movement, _room) = (model, movement, size - 2 * Edge);
         Rect.Size = new(size, size + 30);
         Children =
         [
@@ -29,10 +32,11 @@ sealed class ModelStand : UIComponent
             return;
         var built = model.Build();
         var bounds = model.Bounds;
-        // As large as the longer way across, so that it stays inside while it turns.
-        float across = MathF.Max(new Vector2(bounds.Size.X, bounds.Size.Z).Length(), bounds.Size.Y * 1.15f);
-        float scale = Rect.Width * .92f / across;
-        built.Position = new(0, -bounds.Center.Y, 0);
+        // Measured from corner to corner, so that it stays inside while it turns. The layout isn't done yet when the model was loaded before.
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(-Tilt));
+        float across = new Vector2(bounds.Size.X, bounds.Size.Z).Length(), high = bounds.Size.Y * cos + across * sin;
+        float scale = _room / MathF.Max(across, high);
+        built.Position = -bounds.Center;
         var turning = new SceneObject("turning") { Children = [built] };
         var tilted = new SceneObject("tilted") { Scale = new(scale), Angles = new(Tilt, 0, 0), Position = new(0, 15, 0), Children = [turning] };
         Object.AddChild(tilted);
