@@ -10,7 +10,7 @@ static class ModelCatalog
         new("bakery", kit => kit.Shop(new(Palette.Plum, Palette.Red, Emblems.Loaf)
         {
             Goods = loaf => { using (loaf.At(0, .09f, 0)) loaf.Ball(.14f, .1f, .09f, 0xDC9A2C, 1, smooth: true); },
-            Wares = Baguettes,
+            Wares = Wares.Baguettes,
         })),
         new("milkFactory", kit => kit.Shop(new(0x3B93C9, Palette.Denim, Emblems.MilkCan)
         {
@@ -27,10 +27,10 @@ static class ModelCatalog
         new("snackFactory", kit => kit.Shop(new(0xE8943A, Palette.Red, Emblems.Popcorn) { Goods = Small(Emblems.Popcorn), Wares = crate => crate.Crate(.6f) })),
         new("jamKitchen", kit => kit.Shop(new(Palette.BarnRed, 0x6DB541, Emblems.Jar)
         {
-            Walls = 0xFBEBCB, Goods = Small(Emblems.Jar), Wares = FruitCrate, HasGable = true,
+            Walls = 0xFBEBCB, Goods = Small(Emblems.Jar), Wares = Wares.FruitCrate, HasGable = true,
         })),
-        new("loomHouse", kit => kit.Shop(new(0x7F6FC9, 0x6A5AB5, Emblems.Yarn) { Walls = 0xF0E2EC, Goods = Small(Emblems.Yarn), Wares = ClothRolls })),
-        new("cookhouse", kit => kit.Shop(new(0x2F8C86, Palette.Teal, Emblems.Pot) { Goods = Small(Emblems.Pot), Wares = FruitCrate, HasGable = true })),
+        new("loomHouse", kit => kit.Shop(new(0x7F6FC9, 0x6A5AB5, Emblems.Yarn) { Walls = 0xF0E2EC, Goods = Small(Emblems.Yarn), Wares = Wares.ClothRolls })),
+        new("cookhouse", kit => kit.Shop(new(0x2F8C86, Palette.Teal, Emblems.Pot) { Goods = Small(Emblems.Pot), Wares = Wares.FruitCrate, HasGable = true })),
         new("lanternWorkshop", kit => kit.Shop(new(0xE0B02E, Palette.Red, Emblems.PaperLantern) { Walls = 0xF6D9A4, Goods = Small(Emblems.PaperLantern), Wares = crate => crate.Crate(.6f) })),
     ];
 
@@ -51,17 +51,20 @@ static class ModelCatalog
     [
         new("cityHall", kit => kit.Hall(CityHall)),
         new("cityHallFestival", kit => kit.Hall(CityHall with { IsFestive = true, Roof = Palette.Rose, Trim = Palette.Wheat })),
-        new("academy", kit => kit.Hall(new(5, 3.6f, 2, 0xE9C39B, 0x2F8C86, Palette.White) { Emblem = Book })),
-        new("bureau", kit => kit.Hall(new(5, 3.6f, 2, 0xF2D2C2, Palette.Plum, 0x8A4F9E) { Emblem = Compasses })),
-        .. Levels("harbourSchool", 3, level => kit => kit.Hall(new(level == 1 ? 3.9f : 4.5f, 2.9f, level >= 2 ? 2 : 1, 0xF7E3BE, 0x3F7FB5, Palette.White) { Tower = level == 3 ? 2.6f : 1.9f, Emblem = Book })),
+        new("academy", kit => kit.Hall(new(5, 3.6f, 2, 0xE9C39B, 0x2F8C86, Palette.White) { Emblem = Emblems.Book })),
+        new("bureau", kit => kit.Hall(new(5, 3.6f, 2, 0xF2D2C2, Palette.Plum, 0x8A4F9E) { Emblem = Emblems.Compasses })),
+        .. Levels("harbourSchool", 3, level =>
+            kit => kit.Hall(new(level == 1 ? 3.9f : 4.5f, 2.9f, level >= 2 ? 2 : 1, 0xF7E3BE, 0x3F7FB5, Palette.White) { Tower = level == 3 ? 2.6f : 1.9f, Emblem = Emblems.Book })),
         .. Levels("shadowTheatre", 3, level => kit => kit.Hall(new(5.2f, 3.6f, level >= 2 ? 2 : 1, 0xD9B0D0, 0x7D3F7A, Palette.Wheat)
         {
-            Tower = level == 3 ? 2.4f : 1.6f, TowerX = -1.6f, Emblem = Masks, IsFestive = level == 3,
+            Tower = level == 3 ? 2.4f : 1.6f, TowerX = -1.6f, Emblem = Emblems.Masks, IsFestive = level == 3,
         })),
         .. Levels("observatory", 3, level => kit => kit.Observatory(level)),
         .. Levels("winterGarden", 3, level => kit => kit.Glasshouse(level)),
-        .. Levels("kettleCafe", 3, level => kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0) })),
-        .. Levels("seagullTeaRoom", 3, level => kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true })),
+        .. Levels("kettleCafe", 3, level =>
+            kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0) })),
+        .. Levels("seagullTeaRoom", 3, level =>
+            kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true })),
         .. Homes("farmHouse", 3, new(Palette.Terracotta, Palette.Teal)),
         .. Homes("lilyHouse", 3, new(Palette.Rose, Palette.Denim)),
         .. Homes("rayHouse", 4, new(Palette.Sky, Palette.Red)),
@@ -83,10 +86,10 @@ static class ModelCatalog
         new("bureauDesk", kit => kit.DrawingDesk()),
         new("garbageTruck", kit => kit.SortingYard()),
         new("newsBoard", kit => kit.NewsBoard()),
-        new("saltIsland", kit => kit.Island(Salt)),
-        new("cocoaIsland", kit => kit.Island(cocoa => Pods(cocoa, 0xC9702F))),
+        new("saltIsland", kit => kit.Island(Wares.Salt)),
+        new("cocoaIsland", kit => kit.Island(cocoa => Wares.Pods(cocoa, 0xC9702F))),
         new("vanillaIsland", kit => kit.Island(vanilla => vanilla.Flowers(12, .45f))),
-        new("starfishIsland", kit => kit.Island(Starfish)),
+        new("starfishIsland", kit => kit.Island(Wares.Starfish)),
         new("barnSunrise", kit => kit.Barn(0xE8943A, 0x8A4F6E)),
         new("doghouseRoyal", kit => kit.Doghouse(Palette.Purple, 0xFCE7B2)),
     ];
@@ -156,11 +159,11 @@ static class ModelCatalog
         Animal("lamaBrown", kit => kit.Lama(0xC99A6B), Animals.FourLegged),
         Animal("dog", kit => kit.Dog(), Animals.FourLegged),
         Animal("zazoza", kit => kit.Cat(), Animals.FourLegged) with { Picture = PictureKind.Whole },
-        Animal("hen", kit => kit.Bird(Palette.White, Palette.Red), Animals.Feathered),
-        Animal("henBrown", kit => kit.Bird(0xD98A4A, Palette.Red), Animals.Feathered),
-        Animal("chick", kit => kit.Bird(0xFFDF6E, 0xFFDF6E, .5f), Animals.Feathered),
-        Animal("duck", kit => kit.Bird(0xF3EBDD, Palette.Wheat, .9f, isDuck: true), Animals.Feathered),
-        Animal("bee", kit => kit.Bee(), Animals.Buzzing),
+        Animal("hen", kit => kit.Bird(Palette.White, Palette.Red), Birds.Feathered),
+        Animal("henBrown", kit => kit.Bird(0xD98A4A, Palette.Red), Birds.Feathered),
+        Animal("chick", kit => kit.Bird(0xFFDF6E, 0xFFDF6E, .5f), Birds.Feathered),
+        Animal("duck", kit => kit.Bird(0xF3EBDD, Palette.Wheat, .9f, isDuck: true), Birds.Feathered),
+        Animal("bee", kit => kit.Bee(), Birds.Buzzing),
     ];
 
     static IEnumerable<ModelSource> Traffic =>
@@ -183,7 +186,8 @@ static class ModelCatalog
         new("hydroplane3", kit => kit.Hydroplane(0x5FA845, Palette.Wheat)) { Movements = Vehicles.Flying },
     ];
 
-    static ModelSource Animal(string name, Action<Kit> build, IReadOnlyList<Movement> movements) => new(name, build) { Shade = .4f, ShadeDetail = 0, Movements = movements, Picture = PictureKind.None };
+    static ModelSource Animal(string name, Action<Kit> build, IReadOnlyList<Movement> movements) =>
+        new(name, build) { Shade = .4f, ShadeDetail = 0, Movements = movements, Picture = PictureKind.None };
 
     static IEnumerable<ModelSource> Fields =>
     [
@@ -229,69 +233,5 @@ static class ModelCatalog
     static IEnumerable<ModelSource> Homes(string name, int count, HouseLook look) =>
         Levels(name, count, level => kit => kit.House(look with { Level = level }));
 
-    static void Book(Kit kit)
-    {
-        foreach (int side in Solids.Sides)
-            using (kit.At(side * .25f, -.2f, 0, side * -14)) kit.Box(.48f, .42f, .06f, side < 0 ? Palette.White : Palette.Cream, .01f);
-        using (kit.At(0, -.26f, -.03f)) kit.Box(1.08f, .5f, .04f, Palette.Red, .01f);
-    }
-
-    static void Compasses(Kit kit)
-    {
-        foreach (int side in Solids.Sides) kit.Limb(new(0, .26f, 0), new(side * .24f, -.26f, 0), .045f, .02f, Palette.Iron, 6);
-        using (kit.At(0, .28f, 0)) kit.Ball(.07f, .07f, .05f, Palette.Wheat);
-    }
-
-    static void Masks(Kit kit)
-    {
-        foreach (int side in Solids.Sides)
-            using (kit.At(side * .26f, side * .03f, 0, 0, 0, side * 8))
-            {
-                kit.Ball(.22f, .27f, .08f, side < 0 ? Palette.Wheat : Palette.White, 2, smooth: true);
-                foreach (int eye in Solids.Sides)
-                    using (kit.At(eye * .08f, .06f, .08f)) kit.Ball(.035f, .03f, .02f, Palette.Ink);
-                using (kit.At(0, -.1f, .075f)) kit.Ball(.08f, .03f, .02f, Palette.Red);
-            }
-    }
-
-    static void Salt(Kit kit)
-    {
-        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, .42f), (.5f, .1f, .3f), (.1f, .45f, .26f)])
-            using (kit.At(x, 0, z)) kit.Lathe([(size, 0), (size * .62f, size * .7f), (0, size * 1.25f)], 8, ring => ring == 0 ? 0xF2F6F8 : 0xFFFFFF);
-    }
-
-    static void Pods(Kit kit, Paint paint)
-    {
-        for (int i = 0; i < 6; i++)
-            using (kit.At(i % 3 * .32f - .3f, .12f + i / 3 * .2f, i % 2 * .26f, i * 50)) kit.Ball(.14f, .13f, .24f, paint * (i % 2 == 0 ? 1 : .8f), 2, smooth: true);
-    }
-
-    static void Starfish(Kit kit)
-    {
-        foreach (var (x, z, size, paint) in (ReadOnlySpan<(float, float, float, int)>)[(0, .1f, .42f, Palette.Orange), (.6f, .1f, .28f, Palette.Rose), (.2f, .6f, .24f, Palette.Wheat)])
-            using (kit.At(x, .06f, z, x * 40, -80)) kit.Star(size, paint);
-    }
-
     static Action<Kit> Small(Action<Kit> emblem) => kit => { using (kit.At(0, .14f, 0, scale: .4f)) emblem(kit); };
-
-    static void Baguettes(Kit kit)
-    {
-        kit.Box(.7f, .5f, .5f, Palette.WoodLight);
-        for (int i = 0; i < 5; i++)
-            using (kit.At(-.2f + i * .1f, .5f, i % 2 * .12f - .06f, 0, -12, i * 8 - 16)) kit.Limb(new(0, -.1f, 0), new(0, .42f, 0), .055f, .055f, Palette.WheatDark, 6);
-    }
-
-    static void FruitCrate(Kit kit)
-    {
-        kit.Box(.75f, .4f, .55f, Palette.WoodLight);
-        for (int i = 0; i < 8; i++)
-            using (kit.At(-.25f + i % 4 * .17f, .42f, i / 4 * .24f - .12f)) kit.Ball(.12f, .12f, .12f, i % 3 == 0 ? Palette.Orange : Palette.Apple, 1, smooth: true);
-    }
-
-    static void ClothRolls(Kit kit)
-    {
-        int[] paints = [Palette.Rose, Palette.Blue, Palette.Wheat];
-        for (int i = 0; i < 3; i++)
-            using (kit.At(-.2f + i * .22f, 0, i % 2 * .12f, 0, -6, i * 5 - 5)) kit.Lathe([(.12f, 0), (.12f, .9f), (.05f, .9f), (0, .88f)], 8, ring => ring == 0 ? paints[i] : Palette.White);
-    }
 }

@@ -199,7 +199,8 @@ static class Effects
         }),
         new("shipHorn", 1.8, .6, .25, track =>
         {
-            foreach (int key in (ReadOnlySpan<int>)[41, 48]) track.Tone(0, Hertz(key), .5, [new(1, 1, 9), new(2, .7, 9), new(3, .5, 9), new(4, .3, 9), new(5, .2, 9)], .12, length: 1.3);
+            foreach (int key in (ReadOnlySpan<int>)
+                [41, 48]) track.Tone(0, Hertz(key), .5, [new(1, 1, 9), new(2, .7, 9), new(3, .5, 9), new(4, .3, 9), new(5, .2, 9)], .12, length: 1.3);
         }),
         new("plane", 2.4, .5, .05, track => track.Voice(0, 2.3, 1, time => Between(62, 108, time), _ => [new(240, 120, 1.2), new(620, 240, .6), new(1500, 500, .2)],
             time => Math.Min(1, time * 3) * Math.Min(1, (1 - time) * 3), .5)),

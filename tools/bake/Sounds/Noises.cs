@@ -23,7 +23,8 @@ static class Noises
     /// <summary>Noise of which only a band is heard.</summary>
     /// <param name="loudness">From 0 to 1 over the length, and so is the pitch's time.</param>
     /// <param name="sharpness">Higher whistles, lower hisses.</param>
-    public static void Noise(this Track track, double at, double length, double level, Func<double, double> loudness, Func<double, double> hertz, double sharpness = 2, double pan = 0)
+    public static void Noise(this Track track, double at, double length, double level, Func<double, double> loudness,
+        Func<double, double> hertz, double sharpness = 2, double pan = 0)
     {
         int start = Track.Samples(at), count = Track.Samples(length);
         double low = 0, band = 0;
@@ -42,7 +43,8 @@ static class Noises
 
     /// <summary>An animal's voice: buzzing cords, shaped by a mouth that moves.</summary>
     /// <param name="breath">How much air is heard.</param>
-    public static void Voice(this Track track, double at, double length, double level, Func<double, double> hertz, Func<double, Formant[]> mouth, Func<double, double> loudness, double breath = .05)
+    public static void Voice(this Track track, double at, double length, double level,
+        Func<double, double> hertz, Func<double, Formant[]> mouth, Func<double, double> loudness, double breath = .05)
     {
         int start = Track.Samples(at), count = Track.Samples(length);
         var state = new (double Last, double Before)[8];

@@ -122,9 +122,9 @@ static class Crops
         bool blooms = growth < Ripe;
         for (int i = 0; i < count; i++)
         {
-            float up = .75f - 1.15f * (i + .5f) / count, out1 = MathF.Sqrt(1 - up * up);
+            float up = .75f - 1.15f * (i + .5f) / count, outwards = MathF.Sqrt(1 - up * up);
             var (sin, cos) = MathF.SinCos(i * 2.4f + .4f);
-            using (kit.At(radius * out1 * cos, radius * .92f * up, radius * out1 * sin))
+            using (kit.At(radius * outwards * cos, radius * .92f * up, radius * outwards * sin))
                 if (blooms) kit.Ball(.05f, .05f, .05f, Palette.White, 0);
                 else kit.Ball(berry, berry * 1.05f, berry, (_, facing) => fruit.Lighter(Math.Clamp(facing.Y - .35f, 0, .25f)), berry > .1f ? 1 : 0);
         }
@@ -145,7 +145,8 @@ static class Crops
         for (int i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 1.05f);
-            using (kit.At(cos * .26f, .5f + i % 2 * .12f, sin * .26f, 0, sin * 30, -cos * 30 + 180)) kit.Lathe([(0, 0), (.075f, .05f), (.06f, .18f), (0, .36f)], 5, ring => ring == 0 ? Palette.LeafDark : fruit * (1 + ring * .04f));
+            using (kit.At(cos * .26f, .5f + i % 2 * .12f, sin * .26f, 0, sin * 30, -cos * 30 + 180))
+                kit.Lathe([(0, 0), (.075f, .05f), (.06f, .18f), (0, .36f)], 5, ring => ring == 0 ? Palette.LeafDark : fruit * (1 + ring * .04f));
         }
     });
 
@@ -163,7 +164,8 @@ static class Crops
             {
                 kit.Sheet(0x8DB583, new(-.025f, 0, 0), new(.025f, 0, 0), new(0, height, 0));
                 if (growth >= .6f)
-                    using (kit.At(0, height - .06f, 0)) kit.Lathe([(0, 0), (.075f, .08f), (.055f, .2f), (0, .34f)], 4, ring => (growth < Ripe ? ((Paint)0x8DB583).Mix(blossom, .5f) : blossom) * (.92f + ring * .1f));
+                    using (kit.At(0, height - .06f, 0))
+                        kit.Lathe([(0, 0), (.075f, .08f), (.055f, .2f), (0, .34f)], 4, ring => (growth < Ripe ? ((Paint)0x8DB583).Mix(blossom, .5f) : blossom) * (.92f + ring * .1f));
             }
     });
 

@@ -40,7 +40,8 @@ static class Emblems
         foreach (int side in Solids.Sides)
             using (kit.At(side * .1f, -.31f, .19f, 0, -8, side * -6)) kit.Box(.07f, .37f, .02f, Palette.White, 0);
         for (int i = 0; i < 7; i++)
-            using (kit.At(.2f * MathF.Cos(i * 1.9f), .1f + i % 3 * .07f, .12f * MathF.Sin(i * 1.9f))) kit.Ball(.11f, .1f, .1f, i % 2 == 0 ? Palette.WheatLight : Palette.White, 1, .1f);
+            using (kit.At(.2f * MathF.Cos(i * 1.9f), .1f + i % 3 * .07f, .12f * MathF.Sin(i * 1.9f)))
+                kit.Ball(.11f, .1f, .1f, i % 2 == 0 ? Palette.WheatLight : Palette.White, 1, .1f);
     }
 
     public static void Jar(Kit kit) => Jar(kit, 0xE0394E);
@@ -91,5 +92,30 @@ static class Emblems
         kit.Limb(new(.28f, .16f, 0), new(.5f, .4f, 0), .07f, .04f, 0x4C9BD6, 7);
         kit.Limb(new(-.26f, .34f, 0), new(-.46f, .3f, 0), .035f, .035f, Palette.Wood, 6);
         kit.Limb(new(-.46f, .3f, 0), new(-.3f, .1f, 0), .035f, .035f, Palette.Wood, 6);
+    }
+
+    public static void Book(Kit kit)
+    {
+        foreach (int side in Solids.Sides)
+            using (kit.At(side * .25f, -.2f, 0, side * -14)) kit.Box(.48f, .42f, .06f, side < 0 ? Palette.White : Palette.Cream, .01f);
+        using (kit.At(0, -.26f, -.03f)) kit.Box(1.08f, .5f, .04f, Palette.Red, .01f);
+    }
+
+    public static void Compasses(Kit kit)
+    {
+        foreach (int side in Solids.Sides) kit.Limb(new(0, .26f, 0), new(side * .24f, -.26f, 0), .045f, .02f, Palette.Iron, 6);
+        using (kit.At(0, .28f, 0)) kit.Ball(.07f, .07f, .05f, Palette.Wheat);
+    }
+
+    public static void Masks(Kit kit)
+    {
+        foreach (int side in Solids.Sides)
+            using (kit.At(side * .26f, side * .03f, 0, 0, 0, side * 8))
+            {
+                kit.Ball(.22f, .27f, .08f, side < 0 ? Palette.Wheat : Palette.White, 2, smooth: true);
+                foreach (int eye in Solids.Sides)
+                    using (kit.At(eye * .08f, .06f, .08f)) kit.Ball(.035f, .03f, .02f, Palette.Ink);
+                using (kit.At(0, -.1f, .075f)) kit.Ball(.08f, .03f, .02f, Palette.Red);
+            }
     }
 }

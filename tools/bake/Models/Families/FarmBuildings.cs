@@ -119,7 +119,8 @@ static class FarmBuildings
     public static void Apiary(this Kit kit)
     {
         kit.Box(4.6f, .06f, 4.6f, 0x9CC65A, .03f);
-        foreach (var (x, z, paint) in (ReadOnlySpan<(float, float, int)>)[(-1.25f, -1, Palette.Wheat), (1.15f, -1.15f, 0x8CC4E8), (-.95f, 1.05f, 0xF4A7B0), (1.3f, .95f, Palette.Wheat)])
+        foreach (var (x, z, paint) in (ReadOnlySpan<(float, float, int)>)
+            [(-1.25f, -1, Palette.Wheat), (1.15f, -1.15f, 0x8CC4E8), (-.95f, 1.05f, 0xF4A7B0), (1.3f, .95f, Palette.Wheat)])
             using (kit.At(x, .05f, z, kit.Random(-14, 14)))
             {
                 foreach (int leg in Solids.Sides)

@@ -176,7 +176,8 @@ static class Heads
         foreach (int side in Solids.Sides)
         {
             using (kit.At(side * .43f, -.1f, 0)) kit.Ball(.07f, .16f, .13f, look.HatPaint * .94f, 2, smooth: true);
-            using (kit.At(side * .15f, .26f, .31f, side * 16, -32)) kit.Lathe([(.13f, -.04f), (.14f, 0), (.12f, .04f), (0, .04f)], 12, ring => ring == 2 ? Palette.GlassLight : look.HatBand, 30);
+            using (kit.At(side * .15f, .26f, .31f, side * 16, -32))
+                kit.Lathe([(.13f, -.04f), (.14f, 0), (.12f, .04f), (0, .04f)], 12, ring => ring == 2 ? Palette.GlassLight : look.HatBand, 30);
             if (look.Hat == Headwear.Racer)
                 using (kit.At(side * .34f, .3f, .12f, side * 62, -34)) kit.Star(.09f, Palette.Wheat);
         }

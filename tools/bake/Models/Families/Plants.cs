@@ -80,7 +80,8 @@ static class Plants
     public static void Oak(this Kit kit)
     {
         kit.Lathe([(.4f, 0), (.24f, .4f), (.2f, 1.4f)], 7, Palette.Wood);
-        foreach (var (x, y, z, radius) in (ReadOnlySpan<(float, float, float, float)>)[(0, 2.3f, 0, 1.2f), (.8f, 1.9f, .3f, .8f), (-.8f, 2, .2f, .8f), (0, 1.9f, .8f, .75f), (.2f, 3, -.1f, .75f)])
+        foreach (var (x, y, z, radius) in (ReadOnlySpan<(float, float, float, float)>)
+            [(0, 2.3f, 0, 1.2f), (.8f, 1.9f, .3f, .8f), (-.8f, 2, .2f, .8f), (0, 1.9f, .8f, .75f), (.2f, 3, -.1f, .75f)])
             using (kit.At(x, y, z, kit.Random(0, 90)))
                 kit.Ball(radius, radius * .88f, radius, (at, _) => ((Paint)0x4A9A48).Mix(Palette.LeafLight, Math.Clamp((at.Y + y - 1.8f) * .45f, 0, .9f)) * kit.Random(.97f, 1.03f), 2, .15f);
     }
@@ -100,7 +101,8 @@ static class Plants
 
     public static void Log(this Kit kit)
     {
-        using (kit.At(-.9f, .3f, 0, 0, 0, -90)) kit.Lathe([(0, 0), (.24f, 0), (.32f, 0), (.3f, 1.8f), (.22f, 1.8f), (0, 1.8f)], 8, ring => ring == 2 ? Palette.Wood : ring is 1 or 3 ? 0xC99355 : 0xE3C08A);
+        using (kit.At(-.9f, .3f, 0, 0, 0, -90))
+            kit.Lathe([(0, 0), (.24f, 0), (.32f, 0), (.3f, 1.8f), (.22f, 1.8f), (0, 1.8f)], 8, ring => ring == 2 ? Palette.Wood : ring is 1 or 3 ? 0xC99355 : 0xE3C08A);
         using (kit.At(.9f, 0, .5f)) kit.Lathe([(.42f, 0), (.33f, .4f), (.24f, .4f), (0, .4f)], 8, ring => ring == 0 ? Palette.Wood : ring == 1 ? 0xC99355 : 0xE3C08A);
     }
 

@@ -189,10 +189,10 @@ static class Vehicles
 
     static Vector3 OnHull(float along, float across)
     {
-        float side = (across - .5f) * 2, out1 = MathF.Abs(side);
+        float side = (across - .5f) * 2, outwards = MathF.Abs(side);
         float rim = .78f + .62f * MathF.Pow(MathF.Abs(along - .42f) * 1.5f, 2.2f);
-        float y = rim * MathF.Pow(out1, 1.5f) - .12f * (1 - out1);
-        return new(MathF.Sign(side) * HullWidth(along) * MathF.Pow(out1, .55f), y, -1.75f + 3.6f * along + .25f * y * (along - .3f));
+        float y = rim * MathF.Pow(outwards, 1.5f) - .12f * (1 - outwards);
+        return new(MathF.Sign(side) * HullWidth(along) * MathF.Pow(outwards, .55f), y, -1.75f + 3.6f * along + .25f * y * (along - .3f));
     }
 
     static void Hull(Kit kit, Paint paint)

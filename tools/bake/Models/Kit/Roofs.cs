@@ -7,7 +7,8 @@ static class Roofs
     /// <param name="halfWidth">From the ridge to the eaves, with their overhang.</param>
     /// <param name="trim">Colour of the boards along the edges and the ridge; none without it.</param>
     /// <param name="sag">How far the sides hang in, which makes a roof look old and friendly.</param>
-    public static void Gable(this Kit kit, float halfWidth, float rise, float length, Paint paint, int rows = 6, int columns = 7, float thickness = .1f, Paint? trim = null, float sag = 0)
+    public static void Gable(this Kit kit, float halfWidth, float rise, float length,
+        Paint paint, int rows = 6, int columns = 7, float thickness = .1f, Paint? trim = null, float sag = 0)
     {
         if (kit.IsFar) columns = 1;
         foreach (int side in Solids.Sides)

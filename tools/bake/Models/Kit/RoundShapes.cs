@@ -10,7 +10,8 @@ static class RoundShapes
     /// <param name="detail">Each step has four times the facets of the one before.</param>
     /// <param name="lumps">How far it is from round; 0.2 is a bush.</param>
     /// <param name="press">Changes the shape of the unit ball before it gets its size.</param>
-    public static void Ball(this Kit kit, float radiusX, float radiusY, float radiusZ, Brush brush, int detail = 1, float lumps = 0, bool smooth = false, Func<Vector3, Vector3>? press = null)
+    public static void Ball(this Kit kit, float radiusX, float radiusY, float radiusZ,
+        Brush brush, int detail = 1, float lumps = 0, bool smooth = false, Func<Vector3, Vector3>? press = null)
     {
         if (kit.IsTooSmall(radiusX + radiusY)) return;
         if (kit.IsFar) detail = Math.Max(0, detail - 1);

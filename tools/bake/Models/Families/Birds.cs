@@ -1,0 +1,129 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Hens, ducks and bees: what has wings.</summary>
+static class Birds
+{
+    /// <summary>Hens, cocks and ducks stand on two legs.</summary>
+    public static void Bird(this Kit kit, Paint feathers, Paint comb, float size = 1, bool isDuck = false)
+    {
+        using var _ = kit.At(0, 0, 0, scale: size);
+        for (int i = 0; i < 2; i++)
+            using (kit.Always())
+            using (kit.Part(i == 0 ? "legLeft" : "legRight", i == 0 ? .12f : -.12f, .28f, 0))
+            {
+                kit.Limb(default, new(0, -.22f, 0), .03f, .025f, Palette.Orange, 5);
+                using (kit.At(0, -.26f, .05f)) kit.Ball(.07f, .025f, .1f, Palette.Orange, 1, smooth: true);
+            }
+        using var torso = kit.Part("torso", 0, .28f, 0);
+        using (kit.At(0, .22f, 0)) kit.Ball(.34f, .33f, .44f, (_, facing) => feathers * (.96f + .06f * facing.Y), 3, smooth: true);
+        foreach (int side in Solids.Sides)
+            using (kit.Part(side > 0 ? "wingLeft" : "wingRight", side * .29f, .34f, .06f))
+            using (kit.At(side * .03f, -.1f, -.08f, 0, 18)) kit.Ball(.07f, .17f, .26f, feathers * .93f, 2, smooth: true);
+        using (kit.Part("tail", 0, .34f, -.36f))
+            for (int i = -1; i <= 1; i++)
+                using (kit.At(i * .08f, .1f, -.08f, i * 16, -32)) kit.Ball(.07f, isDuck ? .09f : .2f, .08f, feathers * (.9f + i * .03f), 1, smooth: true);
+
+        using var kept = kit.Always();
+        using var head = kit.Part("head", 0, .46f, .24f);
+        using var middle = kit.At(0, .2f, .06f);
+        kit.Ball(.2f, .23f, .2f, isDuck ? 0x3E8E5A : feathers, 2, smooth: true);
+        if (isDuck)
+        {
+            using (kit.At(0, -.03f, .22f)) kit.Ball(.11f, .04f, .13f, Palette.Wheat, 1, smooth: true);
+            using (kit.At(0, -.17f, 0)) kit.Lathe([(.16f, -.03f), (.18f, 0), (.16f, .03f)], 10, Palette.White, 50);
+        }
+        else
+        {
+            using (kit.At(0, 0, .22f)) kit.Ball(.06f, .05f, .11f, Palette.Orange, 1, smooth: true);
+            using (kit.At(0, -.12f, .17f)) kit.Ball(.04f, .07f, .04f, comb, 1, smooth: true);
+            for (int i = -1; i <= 1; i++)
+                using (kit.At(0, .22f - MathF.Abs(i) * .03f, i * .08f)) kit.Ball(.04f, .075f, .055f, comb, 1, smooth: true);
+        }
+        Animals.Eyes(kit, .135f, .04f, .125f, .036f);
+    }
+
+    public static void Bee(this Kit kit)
+    {
+        using var torso = kit.Part("torso", 0, .3f, 0);
+        kit.Ball(.17f, .16f, .23f, (at, _) => MathF.Sin(at.Z * 34 + 1) > 0 ? Palette.Wheat : 0x5A4038, 3, smooth: true);
+        using (kit.Part("head", 0, .02f, .2f))
+        {
+            kit.Ball(.13f, .13f, .11f, 0x5A4038, 2, smooth: true);
+            foreach (int side in Solids.Sides)
+            {
+                kit.Limb(new(side * .05f, .1f, .05f), new(side * .1f, .22f, .1f), .012f, .01f, Palette.Ink, 4);
+                using (kit.At(side * .1f, .23f, .1f)) kit.Ball(.022f, .022f, .022f, Palette.Ink, 0);
+                using (kit.Always())
+                using (kit.At(side * .065f, .02f, .085f)) kit.Ball(.035f, .045f, .025f, 0xFFFFFF, 1, smooth: true);
+            }
+        }
+        foreach (int side in Solids.Sides)
+            using (kit.Part(side > 0 ? "wingLeft" : "wingRight", side * .06f, .13f, 0))
+            using (kit.At(side * .15f, .06f, -.03f, 0, 0, side * 24)) kit.Ball(.17f, .02f, .1f, 0xDDF3FA, 2, smooth: true);
+    }
+
+    /// <summary>A duck on the pond that goes nowhere.</summary>
+    public static void SwimmingDuck(Kit kit)
+    {
+        using (kit.At(0, .12f, 0)) kit.Ball(.34f, .25f, .46f, Palette.White, 2, smooth: true);
+        using (kit.At(0, .52f, .3f))
+        {
+            kit.Ball(.2f, .21f, .2f, Palette.White, 2, smooth: true);
+            using (kit.At(0, -.03f, .22f)) kit.Ball(.1f, .04f, .12f, Palette.Orange, 1, smooth: true);
+            Animals.Eyes(kit, .13f, .05f, .13f, .035f);
+        }
+        using (kit.At(0, .3f, -.42f, 0, -35)) kit.Ball(.12f, .06f, .16f, Palette.White);
+    }
+
+    public static IReadOnlyList<Movement> Feathered { get; } =
+    [
+        new("idle", 2.4f, (pose, time) =>
+        {
+            float slow = MathF.Sin(time * MathF.Tau);
+            Perch(pose);
+            // Birds turn their heads in jerks.
+            pose.Set("head", yaw: MathF.Round(slow * 1.4f) * 26, up: MathF.Max(0, slow) * .02f);
+            pose.Set("tail", pitch: slow * 5);
+        }),
+        new("walk", .6f, (pose, time) =>
+        {
+            float swing = MathF.Sin(time * MathF.Tau);
+            Perch(pose);
+            pose.Set("legLeft", pitch: -swing * 36);
+            pose.Set("legRight", pitch: swing * 36);
+            pose.Set("torso", roll: swing * 5);
+            pose.Set("head", forward: MathF.Cos(time * MathF.Tau * 2) * .05f);
+        }) { Events = [(.15f, "step"), (.45f, "step")] },
+        new("eat", 1.2f, (pose, time) =>
+        {
+            float peck = MathF.Max(0, MathF.Sin(time * MathF.Tau * 2));
+            Perch(pose);
+            pose.Set("torso", pitch: 10 + peck * 22);
+            pose.Set("head", pitch: peck * 42);
+        }) { Events = [(.15f, "peck"), (.75f, "peck")] },
+        new("flap", .5f, (pose, time) =>
+        {
+            float flap = MathF.Sin(time * MathF.Tau);
+            Perch(pose);
+            pose.Set("torso", up: (flap + 1) * .06f);
+            pose.Set("wingLeft", roll: 40 + flap * 40);
+            pose.Set("wingRight", roll: -40 - flap * 40);
+        }),
+    ];
+
+    static void Perch(Pose pose)
+    {
+        foreach (string part in (string[])["legLeft", "legRight", "torso", "head", "tail", "wingLeft", "wingRight"]) pose.Set(part);
+    }
+
+    public static IReadOnlyList<Movement> Buzzing { get; } =
+    [
+        new("idle", 1, (pose, time) =>
+        {
+            pose.Set("torso", up: MathF.Sin(time * MathF.Tau) * .06f, pitch: MathF.Cos(time * MathF.Tau) * 6);
+            pose.Set("head");
+            pose.Set("wingLeft", roll: MathF.Sin(time * MathF.Tau * 5) * 34);
+            pose.Set("wingRight", roll: -MathF.Sin(time * MathF.Tau * 5) * 34);
+        }),
+    ];
+}

@@ -1,0 +1,100 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>Lots and building sites, signs, roads and fences.</summary>
+static class Groundwork
+{
+    public static void SignPost(this Kit kit)
+    {
+        foreach (int side in Solids.Sides)
+            using (kit.At(side * .5f, 0, 0)) kit.Box(.14f, 1.25f, .14f, Palette.Wood, .03f);
+        using (kit.At(0, .6f, .07f)) kit.Box(1.5f, .75f, .1f, Palette.WoodLight, .04f);
+        foreach (var (y, width) in (ReadOnlySpan<(float, float)>)[(.76f, .9f), (1.02f, .6f)])
+            using (kit.At(0, y, .12f)) kit.Box(width, .11f, .03f, Palette.WoodDark, .01f);
+    }
+
+    /// <summary>An empty lot: sand, posts and a red ribbon.</summary>
+    /// <param name="cells">How many cells it is wide.</param>
+    public static void Lot(this Kit kit, int cells)
+    {
+        float half = cells * ModelBaker.UnitsPerCell / 2 - .35f;
+        kit.Box(half * 2 + .2f, .05f, half * 2 + .2f, 0xD2B986, .02f);
+        foreach (int x in Solids.Sides)
+        {
+            foreach (int z in Solids.Sides)
+                using (kit.At(x * half, 0, z * half)) kit.Box(.15f, .62f, .15f, Palette.WoodLight, .03f);
+            kit.Beam(new(x * half, .5f, -half), new(x * half, .5f, half), .04f, .05f, Palette.Red);
+            kit.Beam(new(-half, .5f, x * half), new(half, .5f, x * half), .04f, .05f, Palette.Red);
+        }
+        if (cells >= 2) kit.SignPost();
+    }
+
+    /// <summary>Scaffolding around walls that have just begun.</summary>
+    public static void BuildingSite(this Kit kit, int cells)
+    {
+        float half = cells * ModelBaker.UnitsPerCell / 2 - .5f;
+        kit.Box(half * 2 + .5f, .06f, half * 2 + .5f, 0xD2B986, .02f);
+        using (kit.At(0, .05f, 0)) kit.StoneBase(half * 1.6f, half * 1.5f, .3f);
+        for (int row = 0; row < 3; row++)
+            using (kit.At(-half * .1f * row, .35f + row * .28f, 0)) kit.Box(half * (1.5f - row * .25f), .27f, half * 1.36f, row % 2 == 0 ? 0xD98A5C : Palette.Brick, .03f);
+        for (int i = 0; i <= 3; i++)
+        {
+            float x = (i / 3f * 2 - 1) * half;
+            kit.Limb(new(x, 0, half), new(x, 2.5f, half), .06f, .06f, Palette.WoodLight, 6);
+            kit.Limb(new(half, 0, -x), new(half, 2.5f, -x), .06f, .06f, Palette.WoodLight, 6);
+        }
+        foreach (float y in (ReadOnlySpan<float>)[.95f, 1.95f])
+        {
+            using (kit.At(0, y, half * .93f)) kit.Box(half * 2.1f, .08f, .42f, Palette.WoodLight, .015f);
+            using (kit.At(half * .93f, y, 0)) kit.Box(.42f, .08f, half * 2.1f, Palette.WoodLight, .015f);
+        }
+        kit.Beam(new(-half, .1f, half + .05f), new(-half / 3, 2.4f, half + .05f), .06f, .06f, Palette.Wood);
+        using (kit.At(-half * .7f, .05f, half * .35f)) kit.Sack(.3f);
+        using (kit.At(-half * .5f, 1.03f, half * .95f)) kit.Crate(.34f, Palette.Brick);
+    }
+
+    /// <summary>One cell of a farm road, flush with its neighbours.</summary>
+    /// <param name="level">1 trodden earth, 2 gravel, 3 bricks, 4 flagstones.</param>
+    public static void Road(this Kit kit, int level)
+    {
+        const float half = ModelBaker.UnitsPerCell / 2, height = .055f;
+        ReadOnlySpan<int> grounds = [0xD8BE8E, 0xD9CDB4, 0xB9694A, 0xB3A99B];
+        Paint ground = grounds[level - 1];
+        kit.Flat([new(-half, -half), new(half, -half), new(half, half), new(-half, half)], height, ground);
+        if (level >= 3)
+        {
+            int rows = level == 3 ? 6 : 3, columns = level == 3 ? 3 : 2;
+            float depth = half * 2 / rows, width = half * 2 / columns;
+            for (int row = 0; row < rows; row++)
+            {
+                // Joints are shifted in every second row, but never beyond the cell, so that neighbours fit.
+                float Joint(int column) => -half + column * width + (column > 0 && column < columns ? row % 2 * width * .18f : 0);
+                float back = -half + row * depth;
+                for (int column = 0; column < columns; column++)
+                {
+                    var stone = (level == 3 ? (Paint)0xD98A64 : Palette.Stone) * kit.Random(.93f, 1.06f);
+                    var (left, right) = (Joint(column) + .03f, Joint(column + 1) - .03f);
+                    kit.Flat([new(left, back + .03f), new(right, back + .03f), new(right, back + depth - .03f), new(left, back + depth - .03f)], height + .012f, stone);
+                }
+            }
+            return;
+        }
+        for (int i = 0; i < (level == 1 ? 5 : 12); i++)
+        {
+            Vector2 at = new(kit.Random(-half + .12f, half - .12f), kit.Random(-half + .12f, half - .12f));
+            float size = kit.Random(.05f, .1f);
+            kit.Flat([.. Outlines.Circle(size, 5).Select(point => point + at)], height + .008f, ground * kit.Random(.86f, 1.1f));
+        }
+    }
+
+    public static void FencePost(this Kit kit)
+    {
+        kit.Box(.2f, .78f, .2f, Palette.WoodLight, .04f);
+        using (kit.At(0, .78f, 0)) kit.Lathe([(.13f, 0), (0, .08f)], 4, Palette.Wood);
+    }
+
+    /// <summary>The rails from one post to the next, a cell apart along x.</summary>
+    public static void FenceRail(this Kit kit)
+    {
+        foreach (float y in (ReadOnlySpan<float>)[.3f, .56f]) kit.Beam(new(0, y, 0), new(ModelBaker.UnitsPerCell, y, 0), .07f, .11f, Palette.WoodLight);
+    }
+}
