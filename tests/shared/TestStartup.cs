@@ -11,7 +11,9 @@ static class TestStartup
         SharedStartup.Run(new TestLog());
         var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "test", pipelineId: 1, isRelease: false, isChina: false), TestServices.Instance);
         core.Configure().GetAwaiter().GetResult();
-        core.LoadConfigs(TestContent.Read(), "test", initGlobalData: true).GetAwaiter().GetResult();
+        var manifest = new ConfigManifest { allConfigs = [.. TestContent.Read()], activeConfigHash = "test" };
+        manifest.Initialize();
+        manifest.Loading.GetAwaiter().GetResult();
         core.InitContext().GetAwaiter().GetResult();
     }
 }
