@@ -1,0 +1,90 @@
+using Corvane.Gui;
+using Corvane.Kit;
+
+namespace Corvane;
+
+/// <summary>Brings the client from a cold process to a running game.</summary>
+public static class Initialization
+{
+    static readonly SharedLogicVersion Version =
+        new(typeof(Initialization).Assembly.GetName().Version!.ToString(3), branch: "", pipelineId: 1, isRelease: false, isChina: false);
+
+    /// <summary>A game is running.</summary>
+    public static bool Initialized { get; private set; }
+
+    /// <summary>Prepares the process, once.</summary>
+    /// <param name="dataFolder">Where the profile is kept.</param>
+    public static void Init(string dataFolder)
+    {
+        LocalServerControllerBinding.DataFolder = dataFolder;
+        foreach (var type in typeof(Initialization).Assembly.GetTypes())
+            if (!type.ContainsGenericParameters)
+                StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
+        Locale.Subscribe(LocalizationChangeListener.Instance);
+        SharedStartup.Run(new DebugLogger());
+    }
+
+    /// <summary>The loading sequence. It runs once at launch and again after every restart.</summary>
+    public static async Task StartGame(bool newSession = true)
+    {
+        if (newSession)
+            Session.New();
+        await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
+        var progress = new LoadingProgress(.1f);
+        var loadingScreen = LoadingScreen.Show(progress);
+
+        progress.SetProgress(.46f);
+        var world = WorldController.PreloadDefaultGameScene();
+        await LoadConfigs();
+        progress.SetProgress(.54f);
+        await Connection.Connect();
+        _ = VornSchedule.Instance;
+
+        progress.SetProgress(.85f);
+        await world;
+        await App.Scenes.Create("World").Add(new WorldController()).LoadScene();
+        progress.SetProgress(.96f);
+        await ScreenController.Instance.Show(new MainScreen());
+        progress.SetProgress(1);
+        await loadingScreen.WaitProgress();
+        Initialized = true;
+        loadingScreen.Hide();
+    }
+
+    /// <summary>Tears down everything that belongs to one run of the game, and starts the next.</summary>
+    public static async Task RestartGame()
+    {
+        Initialized = false;
+        await Connection.Disconnect();
+        Module.ClearAllEventListeners();
+        for (int i = App.Scenes.Loaded.Count - 1; i >= 0; i--)
+            await App.Scenes.Loaded[i].UnloadAsync();
+        await StartGame(newSession: false);
+    }
+
+    /// <summary>The records that the content build has made, and the language of the device.</summary>
+    static async Task LoadConfigs()
+    {
+        var core = CorvaneSharedLogic.Initialize(Version);
+        await core.Configure();
+        await core.InitContext();
+        var (items, hash) = await Task.Run(ReadPack);
+        await core.LoadConfigs(items, hash, initGlobalData: true);
+        SetDefaultLocale();
+    }
+
+    static (List<GameItemBase> items, string hash) ReadPack()
+    {
+        using var stream = File.OpenRead(Path.Combine(ContentFolder.Find("content"), GamePack.FileName));
+        var pack = GamePack.Open(stream);
+        return (pack.Load().Items, pack.ConfigHash);
+    }
+
+    static void SetDefaultLocale()
+    {
+        var configs = GlobalConfigs.Instance;
+        Locale.SetPlaceholderLocale(configs.defaultLocale!);
+        string language = App.Platform.Device.Language;
+        Locale.SetLocale(configs.locales.FirstOrDefault(locale => locale.HasSystemLanguage(language)) ?? configs.defaultLocale!);
+    }
+}

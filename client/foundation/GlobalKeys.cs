@@ -1,0 +1,10 @@
+namespace Corvane;
+
+/// <summary>Texts that many screens share.</summary>
+[LocalizationPrefix("UI")]
+public static class GlobalKeys
+{
+    public static readonly Lkey Tryagain = "Try again";
+    public static readonly Lkey ClientExceptionTitle = "Client exception";
+    public static readonly Lkey ClientExceptionMessage = "There has been a technical error. Please reload the game to fix it.";
+}

@@ -1,0 +1,52 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>Owner of the open screens. Each change of their stack waits for the one before.</summary>
+/// <remarks>Never await a show or a close inside a screen's own steps: it would wait for itself.</remarks>
+public sealed class ScreenController : UIComponent
+{
+    static ScreenController? s_instance;
+
+    readonly List<UIScreen> _stack = [];
+    Task _operations = Task.CompletedTask;
+
+    ScreenController() => With = [KitCanvas.Create()];
+
+    public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
+
+    /// <summary>Some screen keeps the player from the world.</summary>
+    public bool IsSceneBlocked => _stack.Exists(screen => screen.BlocksWorld);
+
+    public UIScreen? Peek() => _stack.Count > 0 ? _stack[^1] : null;
+
+    /// <summary>Ends when the screen is open.</summary>
+    public Task Show(UIScreen screen) => Queue(async () =>
+    {
+        _stack.Add(screen);
+        Object.AddChild(screen);
+        await screen.OnOpen();
+    });
+
+    /// <summary>Closes the screen and all above it.</summary>
+    public Task PopScreen(UIScreen screen) => Queue(async () =>
+    {
+        while (_stack.Contains(screen))
+        {
+            var top = _stack[^1];
+            _stack.RemoveAt(_stack.Count - 1);
+            await top.OnClose();
+            top.DestroyObject();
+            top.SetClosed();
+        }
+    });
+
+    Task Queue(Func<Task> operation) => _operations = RunAfter(_operations, operation);
+
+    /// <summary>A failure belongs to those who awaited that operation; the next one runs all the same.</summary>
+    static async Task RunAfter(Task before, Func<Task> operation)
+    {
+        await Task.WhenAny(before);
+        await operation();
+    }
+}

@@ -1,0 +1,41 @@
+namespace Corvane.Gui;
+
+/// <summary>A screen or popup. The <see cref="ScreenController"/> opens and closes it.</summary>
+public abstract class UIScreen : UIComponent, ILockable
+{
+    readonly CanvasGroup _group = new();
+    readonly TaskCompletionSource _closed = new();
+    int _locks;
+
+    protected UIScreen()
+    {
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        With = [_group];
+    }
+
+    /// <summary>What lies behind the screen can't be touched while it is open.</summary>
+    public virtual bool BlocksWorld => true;
+
+    /// <summary>Ends when the screen has closed.</summary>
+    public Task Closed => _closed.Task;
+
+    public bool Locked => _locks > 0;
+
+    public LockInstance Lock()
+    {
+        _locks++;
+        _group.Interactable = false;
+        return new(this);
+    }
+
+    void ILockable.Unlock(LockInstance token) => _group.Interactable = --_locks == 0;
+
+    public void Close() => ScreenController.Instance.PopScreen(this).Forget();
+
+    protected internal virtual Task OnOpen() => Task.CompletedTask;
+
+    protected internal virtual Task OnClose() => Task.CompletedTask;
+
+    internal void SetClosed() => _closed.TrySetResult();
+}

@@ -1,0 +1,58 @@
+namespace Corvane;
+
+/// <summary>Something that stands in the world and can be tapped. Its look is an <see cref="EntityView"/> of its own.</summary>
+public abstract class EntityBehaviour : Component, IDefaultTapHandler, ILockable
+{
+    string? _viewAsset;
+    int _locks;
+
+    public EntityView? View { get; private set; }
+
+    public bool Locked => _locks > 0;
+
+    public virtual int TapPriority => 0;
+
+    /// <summary>In cells of the farm.</summary>
+    public Vector2 Position
+    {
+        get => MathUtils.WorldToFieldPos(Object.Position);
+        set => Object.Position = MathUtils.FieldToWorldPos(value);
+    }
+
+    public LockInstance Lock()
+    {
+        _locks++;
+        return new(this);
+    }
+
+    void ILockable.Unlock(LockInstance token) => _locks--;
+
+    public void Tap()
+    {
+        if (Locked)
+            return;
+        View.Alive()?.PlayClickAnim();
+        OnTap();
+    }
+
+    /// <summary>Loads another look. If several loads overlap, the last one asked for stays.</summary>
+    public async Task ReplaceView(string asset)
+    {
+        if (asset == _viewAsset)
+            return;
+        _viewAsset = asset;
+        var model = await App.Assets.BuildAsync(asset);
+        if (asset != _viewAsset || IsDestroyed)
+        {
+            model.Destroy();
+            return;
+        }
+        View.DestroyObject();
+        View = Object.AddChild(new EntityView(model));
+        OnReplaceView(asset);
+    }
+
+    protected virtual void OnReplaceView(string asset) { }
+
+    protected virtual void OnTap() { }
+}

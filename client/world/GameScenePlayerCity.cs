@@ -1,0 +1,30 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>The buildings of the town, as entities of the world.</summary>
+public sealed class GameScenePlayerCity : Component
+{
+    readonly Dictionary<SceneId, CitySlotBehaviour> _slots = [];
+
+    public CitySlotBehaviour? GetSlot(SceneId id) => _slots.GetValueOrDefault(id);
+
+    public async Task LoadScene()
+    {
+        foreach (var place in GameData.All<CitySlotInstanceData>())
+        {
+            var slot = Object.AddChild(new CitySlotBehaviour(place));
+            _slots[place.sceneId] = slot;
+        }
+        await Task.WhenAll(_slots.Values.Select(slot => slot.UpdateView()));
+        PlayerCity.Changed += UpdateSlots;
+    }
+
+    protected override void OnDestroy() => PlayerCity.Changed -= UpdateSlots;
+
+    void UpdateSlots()
+    {
+        foreach (var slot in _slots.Values)
+            slot.UpdateView().Forget();
+    }
+}

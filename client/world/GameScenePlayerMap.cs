@@ -1,0 +1,37 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>What the player has on the farm, as entities of the world.</summary>
+public sealed class GameScenePlayerMap : Component
+{
+    readonly Dictionary<SceneId, PlayerEntityBehaviour> _entities = [];
+
+    public IReadOnlyCollection<PlayerEntityBehaviour> PlayerEntities => _entities.Values;
+
+    public PlayerEntityBehaviour? GetEntity(SceneId id) => _entities.GetValueOrDefault(id);
+
+    /// <summary>One that can't be shown doesn't keep the others from it.</summary>
+    public Task LoadScene() => Task.WhenAll(PlayerMap.InstanceReadonly.objects.Select(record => TrySpawn(record.Key, record.Value)));
+
+    public async Task<PlayerEntityBehaviour> Spawn(SceneId id, PlayerEntity record)
+    {
+        var entity = EntityExtensions.CreateEntity(record.data!);
+        _entities[id] = entity;
+        Object.AddChild(entity);
+        await entity.Spawn(id, record);
+        return entity;
+    }
+
+    async Task TrySpawn(SceneId id, PlayerEntity record)
+    {
+        try
+        {
+            await Spawn(id, record);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+        }
+    }
+}

@@ -1,0 +1,76 @@
+namespace Corvane;
+
+/// <summary>The farm by the river, with the town behind it.</summary>
+public sealed class HomeScene : Component
+{
+    public const string LandModel = "land";
+
+    /// <summary>The branch of the land's model that holds its water.</summary>
+    const string Water = "land/water";
+
+    IWorldTool? _tool;
+    readonly Hit[] _hits = new Hit[10];
+
+    public GameScenePlayerMap PlayerMap { get; } = new();
+    public GameScenePlayerCity PlayerCity { get; } = new();
+
+    public RectF ViewArea => new(LandData.Instance.viewArea.x, LandData.Instance.viewArea.y, LandData.Instance.viewArea.width, LandData.Instance.viewArea.height);
+
+    public LandData.CameraSizes CameraSizes => LandData.Instance.camera;
+
+    /// <summary>The middle of the first farm area.</summary>
+    public Vector2 CameraStartPosition
+    {
+        get
+        {
+            var area = GlobalConfigs.Instance.homeScene.expansions[GlobalConfigs.Instance.cameraStartExpansionId].rect;
+            return new(area.x + area.width / 2f, area.y + area.height / 2f);
+        }
+    }
+
+    /// <summary>Builds the land and all that the player has on it.</summary>
+    public async Task LoadScene()
+    {
+        Object.AddChild(PlayerMap);
+        Object.AddChild(PlayerCity);
+        await Task.WhenAll(LoadLand(), PlayerMap.LoadScene(), PlayerCity.LoadScene());
+    }
+
+    /// <summary>Who owns a press on the world: the tool, if there is one, or else what lies under the pointer.</summary>
+    public IGestureControl? Tap(Vector2 point) =>
+        _tool != null ? _tool.Tap(point) : RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : null;
+
+    /// <summary>Installs a tool in place of the one before; none removes it.</summary>
+    public void StartWorldTool(IWorldTool? tool)
+    {
+        var before = _tool;
+        _tool = tool;
+        before?.StopTool();
+    }
+
+    /// <summary>Removes the tool, unless another one has taken its place.</summary>
+    public void StopWorldTool(IWorldTool tool)
+    {
+        if (_tool == tool)
+            StartWorldTool(null);
+    }
+
+    public IDefaultTapHandler? RaycastTap(Vector2 point)
+    {
+        int count = App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits);
+        IDefaultTapHandler? best = null;
+        foreach (var hit in _hits.AsSpan(0, count))
+            if (hit.Object.GetAbove<IDefaultTapHandler>() is { } found and not ILockable { Locked: true } && (best == null || found.TapPriority > best.TapPriority))
+                best = found;
+        return best;
+    }
+
+    async Task LoadLand()
+    {
+        var land = await App.Assets.BuildAsync(LandModel);
+        var water = Own(new Material(Shader.Water));
+        water.SetKeyword("FOAM", true);
+        land.Find(Water)!.Get<MeshRenderer>()!.Material = water;
+        Object.AddChild(land);
+    }
+}

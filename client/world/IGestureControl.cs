@@ -1,0 +1,18 @@
+namespace Corvane;
+
+/// <summary>What owns a press on the world. Points are pixels of the screen.</summary>
+public interface IGestureControl
+{
+    /// <summary>A drag that begins during the gesture goes to the camera instead.</summary>
+    bool StopOnDrag { get; }
+
+    void StartGestureControl(Vector2 point);
+
+    /// <summary>Called every frame while pressed. False ends the gesture.</summary>
+    bool UpdateGestureControl(Vector2 point, float seconds);
+
+    /// <param name="point">Where it ended.</param>
+    /// <param name="seconds">How long it took.</param>
+    /// <param name="touchUp">The button was lifted. Else the gesture ended by itself or was replaced.</param>
+    void StopGestureControl(Vector2 point, float seconds, bool touchUp);
+}

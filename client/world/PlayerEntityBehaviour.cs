@@ -1,0 +1,27 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Something that the player has placed on the farm.</summary>
+public class PlayerEntityBehaviour : EntityBehaviour
+{
+    public SceneId SceneId { get; private set; }
+
+    public PlayerEntityData Data { get; private set; } = null!;
+
+    /// <summary>Binds it to its record in the profile, and shows it.</summary>
+    public async Task Spawn(SceneId sceneId, PlayerEntity record)
+    {
+        SceneId = sceneId;
+        Data = record.data!;
+        // Records hold the first cell of the footprint.
+        Position = new(record.x + Data.sizeX / 2, record.y + Data.sizeY / 2);
+        await ReplaceView(Data.view.guid);
+        OnSpawn();
+    }
+
+    protected virtual void OnSpawn() { }
+
+    /// <summary>The profile's record of this entity.</summary>
+    protected PlayerEntity? Record => PlayerMap.InstanceReadonly.objects[SceneId];
+}
