@@ -65,5 +65,5 @@ public sealed class ContentBuildTests : IDisposable
 
     string Built(string name) => File.ReadAllText(Path.Combine(_root, "artifacts", "content", name));
 
-    void Build(IBakeStep step) => Assert.True(new ContentBuild(_root, Path.Combine(_root, "artifacts")).Run([step], []));
+    void Build(IBakeStep step) => Assert.True(new ContentBuild(_root, Path.Combine(_root, "artifacts")).Run([[step]]));
 }

@@ -36,15 +36,16 @@ sealed class ContentBuild
     public IReadOnlySet<string> Art { get; private set; } = new HashSet<string>();
 
     /// <summary>False when the content has errors.</summary>
-    public bool Run(IReadOnlyList<IBakeStep> art, IReadOnlyList<IBakeStep> data)
+    public bool Run(IReadOnlyList<IReadOnlyList<IBakeStep>> rounds)
     {
         // Two builds at once would write the same files.
         using var turn = WaitForTurn();
-        Parallel.ForEach(art, Run);
-        Art = FindArt();
-        foreach (var step in data) Run(step);
-
-        DropLeftovers([.. art, .. data]);
+        foreach (var round in rounds)
+        {
+            Parallel.ForEach(round, Run);
+            Art = FindArt();
+        }
+        DropLeftovers([.. rounds.SelectMany(round => round)]);
         File.WriteAllText(_statePath, JsonSerializer.Serialize(_done));
         Cache.DropUnused();
         return !Report.HasErrors;

@@ -1,11 +1,22 @@
+using Corvane.Bake.Fonts;
+using Corvane.Bake.Icons;
+using Corvane.Bake.Land;
+using Corvane.Bake.Licences;
+using Corvane.Bake.Models;
+using Corvane.Bake.Records;
+using Corvane.Bake.Sounds;
+
 namespace Corvane.Bake;
 
 /// <summary>All that the build makes. To add a kind of content, write its step and name it here.</summary>
 static class ContentSteps
 {
-    /// <summary>Made side by side, in no order.</summary>
-    public static IReadOnlyList<IBakeStep> Art => [new Icons.IconStep(), new Fonts.FontStep(), new Models.ModelStep(), new Sounds.SoundStep(), new Licences.LicenceStep()];
-
-    /// <summary>Made afterwards, one after the other: these may ask which art there is.</summary>
-    public static IReadOnlyList<IBakeStep> Data => [new Records.RecordStep(), new Land.LandStep()];
+    /// <summary>The steps of a round are made side by side. They may use what the rounds before have made.</summary>
+    public static IReadOnlyList<IReadOnlyList<IBakeStep>> Rounds =>
+    [
+        [new IconStep(), new FontStep(), new ModelStep(), new SoundStep(), new LicenceStep()],
+        [new PictureStep()],
+        [new RecordStep()],
+        [new LandStep()],
+    ];
 }

@@ -4,7 +4,7 @@ using Corvane.Bake.Models;
 switch (args)
 {
     case ["build", var root, var artifacts]:
-        return new ContentBuild(root, artifacts).Run(ContentSteps.Art, ContentSteps.Data) ? 0 : 1;
+        return new ContentBuild(root, artifacts).Run(ContentSteps.Rounds) ? 0 : 1;
     case ["show" or "show-far", var picture, .. var names]:
         ContactSheet.Save(picture, names, isFar: args[0] == "show-far");
         return 0;

@@ -24,8 +24,8 @@ sealed class StepOutput(ContentBuild build, string code)
     /// <summary>Names of all art made so far, each with its ending: <c>bakery.model</c>, <c>wheat.sprite</c>.</summary>
     public bool HasArt(string name) => build.Art.Contains(name);
 
-    /// <summary>A finished file of the art steps.</summary>
-    public Stream ReadArt(string name) => File.OpenRead(Path.Combine(build.Output, name));
+    /// <summary>A finished file of an earlier round.</summary>
+    public byte[] ReadArt(string name) => File.ReadAllBytes(Path.Combine(build.Output, name));
 
     /// <summary>Makes an item, or takes it from an earlier build. The step's own code counts among the ingredients by itself.</summary>
     public byte[] Cached(string ingredients, Func<byte[]> make)

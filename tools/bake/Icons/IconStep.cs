@@ -22,7 +22,10 @@ sealed class IconStep : IBakeStep
 
         var recipes = new IconRecipes(output.Source("content/icons"), emojis, output.Report);
         Parallel.ForEach(recipes.Read(output.Source("content/icons/icons.txt")), icon =>
-            pictures.Add((icon.Name, Side, output.Cached(string.Join('\n', icon.Layers), () => Encode(Painter.Sticker(icon.Layers, Side))))));
+        {
+            int side = icon.Name.EndsWith("Large", StringComparison.Ordinal) ? 2 * Side : Side;
+            pictures.Add((icon.Name, side, output.Cached($"{side} {string.Join('\n', icon.Layers)}", () => Encode(Painter.Sticker(icon.Layers, side)))));
+        });
 
         Parallel.ForEach(TextTable.Read(output.Source("content/icons/glyphs.txt")), line =>
         {

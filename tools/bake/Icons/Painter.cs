@@ -6,6 +6,9 @@ namespace Corvane.Bake.Icons;
 /// <summary>Draws icons.</summary>
 static class Painter
 {
+    /// <summary>In 128ths of the picture, as all measures here.</summary>
+    const float RimWidth = 2.8f;
+
     /// <summary>White rim and soft shadow: the look that makes one family of emoji, own drawings and pictures of models.</summary>
     public static SKImage Sticker(IReadOnlyList<Layer> layers, int pixels)
     {
@@ -33,9 +36,10 @@ static class Painter
     static SKImage AddRim(SKImage drawing, int pixels)
     {
         float unit = pixels / 128f;
-        int width = (int)MathF.Round(2.25f * unit);
-        using var white = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);
-        using var wider = SKImageFilter.CreateDilate(width, width);
+        // A blurred copy, made white and solid almost to its faint end: that keeps corners round, where widening would make them square.
+        const float solid = 16, faint = .8f;
+        using var white = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, solid, -faint]);
+        using var wider = SKImageFilter.CreateBlur(RimWidth * unit / 1.5f, RimWidth * unit / 1.5f);
         using var rim = SKImageFilter.CreateColorFilter(white, wider);
         using var both = SKImageFilter.CreateMerge(rim, null);
         using var shadow = SKImageFilter.CreateDropShadow(0, 2.75f * unit, 2 * unit, 2 * unit, new SKColor(0x58502808), both);

@@ -22,10 +22,6 @@ sealed class LandStep : IBakeStep
         output.Write("land" + ModelFile.Ending, stream => ModelFile.Write(stream, model));
     }
 
-    static ModelData? ReadModel(StepOutput output, string name)
-    {
-        if (!output.HasArt(name + ModelFile.Ending)) return null;
-        using var stream = output.ReadArt(name + ModelFile.Ending);
-        return ModelFile.Read(stream);
-    }
+    static ModelData? ReadModel(StepOutput output, string name) =>
+        output.HasArt(name + ModelFile.Ending) ? ModelFile.Read(new MemoryStream(output.ReadArt(name + ModelFile.Ending))) : null;
 }

@@ -1,0 +1,41 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using Corvane.Bake.Icons;
+using Engine.Formats;
+using SkiaSharp;
+
+namespace Corvane.Bake.Models;
+
+/// <summary>Takes the pictures of models that shops and lists show.</summary>
+sealed class PictureStep : IBakeStep
+{
+    const int Side = 256;
+
+    public string Name => "pictures";
+    public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking/RayTree.cs", "tools/bake/Icons/Painter.cs", "engine/Assets/Formats"];
+    public IReadOnlyList<string> Inputs => ["tools/bake/Models"];
+
+    public void Run(StepOutput output)
+    {
+        var pictures = new ConcurrentBag<(string, int, byte[])>();
+        Parallel.ForEach(ModelCatalog.All.Where(source => source.Picture != PictureKind.None), source =>
+        {
+            byte[] model = output.ReadArt(source.Name + ModelFile.Ending);
+            pictures.Add((source.Name, Side, output.Cached($"{source.Picture} {Convert.ToHexString(SHA256.HashData(model))}", () => Take(source.Picture, model))));
+        });
+        output.Write("pictures" + AtlasFile.Ending, stream => AtlasFile.Write(stream, WithPlainNames(AtlasMaker.Make(output, pictures))));
+    }
+
+    static byte[] Take(PictureKind kind, byte[] file)
+    {
+        var model = ModelFile.Read(new MemoryStream(file));
+        using var picture = kind == PictureKind.Portrait ? ModelPicture.TakePortrait(model, Side) : ModelPicture.TakeWhole(model, Side);
+        using var sticker = Painter.Sticker(picture, Side);
+        using var png = sticker.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
+    }
+
+    /// <summary>The first of several, such as <c>lilyHouse1</c>, also stands for all of them: <c>lilyHouse</c>.</summary>
+    static AtlasData WithPlainNames(AtlasData atlas) =>
+        atlas with { Sprites = [.. atlas.Sprites, .. atlas.Sprites.Where(sprite => sprite.Name.EndsWith('1')).Select(sprite => sprite with { Name = sprite.Name[..^1] })] };
+}
