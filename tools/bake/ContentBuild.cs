@@ -11,17 +11,17 @@ sealed class ContentBuild
     sealed record Done(string Hash, IReadOnlyList<string> Files);
 
     readonly string _statePath;
-    readonly Dictionary<string, Done> _done;
+    Dictionary<string, Done> _done = [];
 
     public ContentBuild(string root, string artifacts)
     {
         Root = Path.GetFullPath(root);
+        artifacts = Path.GetFullPath(artifacts);
         Output = Path.Combine(artifacts, "content");
         Cache = new(artifacts);
         _statePath = Path.Combine(artifacts, "bake", "state.json");
         Directory.CreateDirectory(Path.GetDirectoryName(_statePath)!);
         Directory.CreateDirectory(Output);
-        _done = File.Exists(_statePath) ? JsonSerializer.Deserialize<Dictionary<string, Done>>(File.ReadAllText(_statePath))! : [];
     }
 
     public string Root { get; }
@@ -40,13 +40,15 @@ sealed class ContentBuild
     {
         // Two builds at once would write the same files.
         using var turn = WaitForTurn();
+        if (File.Exists(_statePath)) _done = JsonSerializer.Deserialize<Dictionary<string, Done>>(File.ReadAllText(_statePath))!;
         foreach (var round in rounds)
         {
             Parallel.ForEach(round, Run);
             Art = FindArt();
         }
         DropLeftovers([.. rounds.SelectMany(round => round)]);
-        File.WriteAllText(_statePath, JsonSerializer.Serialize(_done));
+        File.WriteAllText(_statePath + ".new", JsonSerializer.Serialize(_done));
+        File.Move(_statePath + ".new", _statePath, overwrite: true);
         Cache.DropUnused();
         return !Report.HasErrors;
     }

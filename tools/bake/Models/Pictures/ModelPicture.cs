@@ -58,7 +58,7 @@ sealed class ModelPicture
     public static SKImage TakePortrait(ModelData model, int pixels)
     {
         var picture = new ModelPicture(model, new(.3f, .14f, -1));
-        float top = model.Bounds.Max.Y, size = top * .66f;
+        float top = model.Bounds.Max.Y, size = top * .74f;
         return picture.Take(pixels, new(0, top - size * .5f + .01f), size);
     }
 
