@@ -11,4 +11,7 @@ public enum SerializeMode
 
     /// <summary>The client applied a patch.</summary>
     ClientUpdate = 2,
+
+    /// <summary>A server read a document of an older version. The migration comes next, and wants every member to be there.</summary>
+    BeforeMigration = 3,
 }

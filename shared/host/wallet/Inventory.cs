@@ -133,7 +133,6 @@ public sealed partial class Inventory : Module<Inventory>, IServerEventObserver<
         if (cost?.eventCostItem is not { } item)
             return;
 
-        eventCostItems ??= new();
         var lives = currency[CurrencyType.EventHP];
         eventCostItems.GetOrAdd(item).Award(lives.Count, info: null);
         lives.ResetTo(0);

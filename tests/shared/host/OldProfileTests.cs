@@ -6,12 +6,14 @@ namespace Corvane.Tests;
 public class OldProfileTests
 {
     /// <summary>A member that a stored document lacks reads as null. Every module must make it anew.</summary>
-    [Fact]
-    public async Task Every_module_makes_the_members_that_an_old_document_lacks()
+    /// <param name="oldest">The documents also have to be migrated from their first version.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public async Task Every_module_makes_the_members_that_an_old_document_lacks(bool oldest)
     {
         var old = new ProfileData { Id = "player", Data = new() };
         foreach (var (name, type) in Module.allModules)
-            old[name] = new BsonDocument("v", ReflectionInitialization.GetModuleVersion(type)).ToBson();
+            old[name] = new BsonDocument("v", oldest ? 0 : ReflectionInitialization.GetModuleVersion(type)).ToBson();
         using var stream = new MemoryStream();
         Helpers.SerializeProfileData(old, stream);
 

@@ -279,7 +279,10 @@ public sealed class ServerProfile : Profile, IPlayerContext
             module.ServerCreate();
         }
         else if (module.v != version)
+        {
+            module.Deserialize(SerializeMode.BeforeMigration);
             module.Migrate(version, new RawBsonDocument(document));
+        }
         module.Deserialize(SerializeMode.Server);
     }
 
