@@ -5,10 +5,20 @@ using MongoDB.Bson.Serialization;
 
 namespace Corvane.Bench;
 
-/// <summary>A player of the game's own content whose farm has grown to 300 KB.</summary>
+/// <summary>Players of the game's own content.</summary>
 static class GrownProfile
 {
+    /// <summary>A player whose farm and town have grown to 300 KB.</summary>
     public static async Task<ProfileData> Create()
+    {
+        var profile = await NewPlayer();
+        Grow(profile, "PlayerMap", "objects", kilobytes: 180);
+        Grow(profile, "PlayerCity", "slots", kilobytes: 95);
+        Grow(profile, "Recipes", "buildings", kilobytes: 20);
+        return profile;
+    }
+
+    public static async Task<ProfileData> NewPlayer()
     {
         var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "bench", 1, isRelease: true, isChina: false), TestServices.Instance);
         await core.Configure();
@@ -22,10 +32,6 @@ static class GrownProfile
             Route = new("1.0-1", request.service, request.module, request.name),
             Data = Serialization.Serialize(request).ToByteArray(),
         }, seed: 1);
-
-        Grow(server.source, "PlayerMap", "objects", kilobytes: 180);
-        Grow(server.source, "PlayerCity", "slots", kilobytes: 95);
-        Grow(server.source, "Recipes", "buildings", kilobytes: 20);
         return server.source;
     }
 

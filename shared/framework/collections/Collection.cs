@@ -21,6 +21,9 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
 
     public int Count => _values.Count;
 
+    /// <summary>Another number after every change of a key or its element, but not after one within an element.</summary>
+    protected int Version => _values.Version;
+
     /// <summary>
     /// The element of a key, or what <see cref="DefaultValue"/> gives, which stays outside the collection. Pass
     /// <paramref name="readOnly"/> false to change the element in place: that records its key.

@@ -23,6 +23,9 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     public int Count => _entries.Count;
 
+    /// <summary>Another number after every write, for those who keep something that they worked out from the pairs.</summary>
+    public int Version => _version;
+
     public bool IsReadOnly => false;
 
     public KeysCollection Keys => new(this);

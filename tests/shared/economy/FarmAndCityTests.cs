@@ -18,6 +18,24 @@ public class FarmAndCityTests
             .Select(id => (ExpansionId)id).Where(id => Expansions.InstanceReadonly.GetState(id) == Expansions.UnlockState.Locked);
     }
 
+    /// <summary>Price and size of a building depend on how many of its kind came before it.</summary>
+    [Fact]
+    public void BuildingsAreCountedAnewAfterEachChange()
+    {
+        var (mill, field) = ((ItemId)1, (ItemId)2);
+        var farm = new PlayerMapCollection();
+        foreach (var (key, kind) in new[] { (5, mill), (2, mill), (3, field), (9, mill) })
+            farm.AddEntity((SceneId)key, new() { id = kind });
+        Assert.Equal([1, 0, 0, 2], farm.Keys.Select(farm.GetEntityOrder));
+        Assert.Equal(3, farm.CountOf(mill));
+
+        farm.Remove((SceneId)2);
+        farm[(SceneId)9] = new() { id = field };
+
+        Assert.Equal([0, 0, 1], farm.Keys.Select(farm.GetEntityOrder));
+        Assert.Equal([(SceneId)3, (SceneId)9], farm.GetAllEntityById(field).Select(pair => pair.Key));
+    }
+
     [Theory]
     [InlineData(0, 32), InlineData(0, 255), InlineData(2, 1)]
     public async Task ThereAreNoRoadsBesideTheGrid(sbyte level, byte cell)

@@ -11,7 +11,14 @@ public class RecipesUpgradesData : GameItemContainer<RecipesUpgradeData>, IHasPr
 
     public Requirement? GetRequirement() => Requirement.Level(level, CompareType.GreaterOrEqual);
 
-    public RecipesUpgradeData? GetUpgrade(RecipesUpgradeType type) => Array.Find(elements, upgrade => upgrade.type == type);
+    /// <remarks>Timers ask for it in every frame, so it makes no delegate.</remarks>
+    public RecipesUpgradeData? GetUpgrade(RecipesUpgradeType type)
+    {
+        foreach (var upgrade in elements)
+            if (upgrade.type == type)
+                return upgrade;
+        return null;
+    }
 
     public int GetMaxUpgraded(int value, RecipesUpgradeType type) => GetUpgrade(type)?.GetMaxUpgraded(value) ?? value;
 }

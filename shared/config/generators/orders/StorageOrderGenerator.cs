@@ -48,7 +48,7 @@ public abstract class StorageOrderGenerator : OrderBoardGenerator
     protected static IEnumerable<ItemData> ItemsOf(IEnumerable<RecipeData> recipes) =>
         recipes.SelectMany(recipe => recipe.rewards).Select(reward => reward.item).OfType<ItemData>();
 
-    protected static int CountFields() => PlayerMap.InstanceReadonly.objects.GetAllEntityById(GlobalConfigs.Instance.entities.field.itemId).Count();
+    protected static int CountFields() => PlayerMap.InstanceReadonly.objects.CountOf(GlobalConfigs.Instance.entities.field.itemId);
 
     protected static int FreeRoom => Math.Max(0, Inventory.InstanceReadonly.storageLimit - Inventory.InstanceReadonly.storage);
 

@@ -1,0 +1,89 @@
+using BenchmarkDotNet.Attributes;
+using Corvane.Modules;
+
+namespace Corvane.Bench;
+
+/// <summary>
+/// What each frame asks of a farm with 1,000 buildings, most of them at work. All of it together stays under 1 ms, and
+/// the timers allocate nothing.
+/// </summary>
+[MemoryDiagnoser]
+public class FarmFrame
+{
+    const int Buildings = 1000;
+
+    PlayerMapCollection _map = null!;
+    SceneId[] _ids = [];
+    RecipeHost[] _hosts = [];
+    RecipeHostFactory[] _factories = [];
+    ProductionBuildingData[] _kinds = [];
+
+    [GlobalSetup]
+    public async Task Load()
+    {
+        SharedStartup.Run(new Tests.TestLog());
+        var profile = await GrownProfile.NewPlayer();
+        var client = new ClientProfile();
+        Profile.current = client;
+        client.LoadFromServer(profile);
+        Inventory.Instance.level = 50;
+
+        _kinds = [.. GameData.All<ProductionBuildingData>().Where(building => building.recipes != null)];
+        var farm = PlayerMap.Instance;
+        for (int i = 0; farm.objects.Count < Buildings; i++)
+            farm.Spawn(_kinds[i % _kinds.Length], x: 0, y: 0, flip: false, spawnBuilt: true);
+        _map = farm.objects;
+        _ids = [.. _map.Keys];
+        _hosts = [.. _ids.Select(id => Recipes.Instance.buildings[id]).OfType<RecipeHost>()];
+        _factories = [.. _hosts.OfType<RecipeHostFactory>()];
+        foreach (var host in _hosts)
+            while (host.CanStart)
+                host.AddRecipe(host.data.elements[0].fileId, host.FindFreeSlot());
+        Console.WriteLine($"{_ids.Length} entities, {_hosts.Length} with production, {_factories.Length} of them factories");
+    }
+
+    /// <summary>Which of its kind each building is: the price and the size depend on it.</summary>
+    [Benchmark]
+    public int Orders()
+    {
+        int sum = 0;
+        foreach (var id in _ids)
+            sum += _map.GetEntityOrder(id);
+        return sum;
+    }
+
+    /// <summary>The shop counts and walks the buildings of each kind.</summary>
+    [Benchmark]
+    public int Kinds()
+    {
+        int sum = 0;
+        foreach (var kind in _kinds)
+        {
+            sum += _map.CountOf(kind.itemId);
+            foreach (var (_, entity) in _map.GetAllEntityById(kind.itemId))
+                sum += entity.d ? 1 : 0;
+        }
+        return sum;
+    }
+
+    [Benchmark]
+    public int FinishTimes()
+    {
+        int sum = 0;
+        foreach (var host in _hosts)
+            sum += host.FinishTime.value;
+        return sum;
+    }
+
+    [Benchmark]
+    public int Shelves()
+    {
+        int sum = 0;
+        foreach (var factory in _factories)
+        {
+            factory.Collapse();
+            sum += factory.Ready;
+        }
+        return sum;
+    }
+}
