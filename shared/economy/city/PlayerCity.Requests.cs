@@ -46,16 +46,9 @@ public sealed partial class PlayerCity
         }
     }
 
-    public sealed class SpeedupUpgradeBuilding : Request, ICashSpeedupRequest
+    public sealed class SpeedupUpgradeBuilding : SpeedupRequest
     {
         public SceneId sceneId;
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(PlayerCity module)
         {
@@ -96,16 +89,9 @@ public sealed partial class PlayerCity
         }
     }
 
-    public sealed class SpeedupDecorRequest : Request, ICashSpeedupRequest
+    public sealed class SpeedupDecorRequest : SpeedupRequest
     {
         public SceneId sceneId;
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(PlayerCity module)
         {
@@ -126,8 +112,9 @@ public sealed partial class PlayerCity
             // Only slots that exist, or a profile could be filled with numbers.
             if (value && CityData.Instance.GetSlot(sceneId) == null)
                 Fail($"No slot {(int)sceneId}");
-            module.unseenDecors.Remove(sceneId);
-            if (value)
+            if (!value)
+                module.unseenDecors.Remove(sceneId);
+            else if (!module.unseenDecors.Contains(sceneId))
                 module.unseenDecors.Add(sceneId);
         }
     }

@@ -34,16 +34,9 @@ public sealed partial class Expansions
     }
 
     /// <summary>Ends the clearing at once; <see cref="EndUnlockExpansion"/> then opens the zone.</summary>
-    public sealed class SpeedupUnlockExpansion : Request, ICashSpeedupRequest
+    public sealed class SpeedupUnlockExpansion : SpeedupRequest
     {
         public ExpansionId id;
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(Expansions module)
         {

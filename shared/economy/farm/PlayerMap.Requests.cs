@@ -147,16 +147,9 @@ public sealed partial class PlayerMap
         }
     }
 
-    public sealed class SpeedupBuildingStepRequest : Request, ICashSpeedupRequest
+    public sealed class SpeedupBuildingStepRequest : SpeedupRequest
     {
         public SceneId id;
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(PlayerMap module) => module.GetBuildingSite(id).SpeedupBuild(cash);
     }

@@ -4,16 +4,9 @@ namespace Corvane.Modules;
 public sealed partial class Recipes
 {
     /// <summary>Finishes what grows on a field or a tree.</summary>
-    public sealed class SpeedupRecipe : Request, ICashSpeedupRequest
+    public sealed class SpeedupRecipe : SpeedupRequest
     {
         public SceneId building;
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(Recipes module) => module.GetHost(building).Speedup(cash);
     }

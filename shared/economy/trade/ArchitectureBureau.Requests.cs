@@ -34,16 +34,8 @@ public sealed partial class ArchitectureBureau
         }
     }
 
-    public sealed class SpeedupCooldown : Request, ICashSpeedupRequest
+    public sealed class SpeedupCooldown : SpeedupRequest
     {
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
-
         protected override void Process(ArchitectureBureau module)
         {
             if (!module.IsCooldown)

@@ -53,16 +53,9 @@ public sealed partial class Cargoport
         }
     }
 
-    public sealed class SpeedupShipRequest : Request, ICashSpeedupRequest
+    public sealed class SpeedupShipRequest : SpeedupRequest
     {
         public int shipId;
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(Cargoport module)
         {

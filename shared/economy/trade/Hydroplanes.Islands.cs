@@ -20,16 +20,9 @@ public sealed partial class Hydroplanes
     }
 
     /// <summary>Makes a bought island ready at once.</summary>
-    public sealed class SpeedupIslandRequest : Request, ICashSpeedupRequest
+    public sealed class SpeedupIslandRequest : SpeedupRequest
     {
         public ItemId itemId;
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(Hydroplanes module)
         {

@@ -61,16 +61,9 @@ public sealed partial class Hydroplanes
         }
     }
 
-    public sealed class SpeedupPlaneRequest : Request, ICashSpeedupRequest
+    public sealed class SpeedupPlaneRequest : SpeedupRequest
     {
         public int planeId;
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(Hydroplanes module)
         {

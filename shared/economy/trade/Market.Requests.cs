@@ -50,17 +50,9 @@ public sealed partial class Market
     }
 
     /// <summary>Pays for new offers ahead of time.</summary>
-    public sealed class SpeedupUpdate : Request, ICashSpeedupRequest
+    public sealed class SpeedupUpdate : SpeedupRequest
     {
-        public int cash;
-
         public override bool allowOfflineExecution => false;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(Market module)
         {

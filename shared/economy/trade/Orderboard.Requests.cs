@@ -58,16 +58,9 @@ public sealed partial class Orderboard
         }
     }
 
-    public sealed class SpeedupOrderRequest : Request, ICashSpeedupRequest
+    public sealed class SpeedupOrderRequest : SpeedupRequest
     {
         public int orderId;
-        public int cash;
-
-        public int Cash
-        {
-            get => cash;
-            set => cash = value;
-        }
 
         protected override void Process(Orderboard module)
         {

@@ -24,6 +24,18 @@ public abstract partial class Module<T>
         Task IModuleRequest.RequestPerform() => Perform();
     }
 
+    /// <summary>An action on the module that ends a wait for cash.</summary>
+    public abstract class SpeedupRequest : Request, ICashSpeedupRequest
+    {
+        public int cash;
+
+        public int Cash
+        {
+            get => cash;
+            set => cash = value;
+        }
+    }
+
     /// <summary>An action on the module that answers with <typeparamref name="TResult"/>.</summary>
     public abstract class Request<TResult> : RequestBase<TResult>, IModuleRequest where TResult : Response
     {
