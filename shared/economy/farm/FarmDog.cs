@@ -40,7 +40,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
     public bool CanUnlockDogNow => !UnlockedDog && TimerPassed;
 
     public bool CanStartDoghouseBuild =>
-        state == FarmDogState.DogUnlocked && endTime.IsNull && DoghouseSlot() is { Unlocked: true, IsBuilt: false };
+        state == FarmDogState.DogUnlocked && endTime.IsNull && DoghouseSlot(PlayerCity.InstanceReadonly) is { Unlocked: true, IsBuilt: false };
 
     public bool CanBuildDefaultDoghouseNow => state == FarmDogState.DogUnlocked && TimerPassed;
 
@@ -65,12 +65,12 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
     bool IServerEventObserver<PaymentCompleteEvent>.Event(PaymentCompleteEvent data)
     {
         if (data.purchasable is not CitySlotSkinPromoData { skin: { } skin }
-            || !DoghouseSlot().data!.SlotSkins.Any(offered => offered.itemId == skin.itemId))
+            || DoghouseSlot(PlayerCity.InstanceReadonly)?.data?.SlotSkins.Any(offered => offered.itemId == skin.itemId) != true)
             return false;
         FinishDoghouse();
         state = FarmDogState.PremiumDoghouseBuilt;
         needClaimPremiumDoghouseReward = true;
-        DoghouseSlot().SetSkin(skin, 0);
+        DoghouseSlot(PlayerCity.Instance)!.SetSkin(skin, 0);
         return true;
     }
 
@@ -78,7 +78,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
     {
         if (BuiltAnyDoghouse)
             return;
-        var slot = DoghouseSlot();
+        var slot = DoghouseSlot(PlayerCity.Instance)!;
         if (slot.UnlockedAndBuilt)
             RequestBase.Fail("Doghouse slot is already built");
         slot.BuildInitial(1);
@@ -86,6 +86,6 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         endTime = Timestamp.Null;
     }
 
-    static PlayerCitySlotBuilding DoghouseSlot() =>
-        (PlayerCitySlotBuilding)PlayerCity.Instance.slots[FarmDogData.Instance.doghouseSlot]!;
+    static PlayerCitySlotBuilding? DoghouseSlot(PlayerCity city) =>
+        city.slots[FarmDogData.Instance.doghouseSlot] as PlayerCitySlotBuilding;
 }

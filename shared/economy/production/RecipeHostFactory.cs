@@ -41,18 +41,22 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public override int MaxSlotCount => GlobalConfigs.Instance.factoryMaxSlots;
 
-    public override int slotCount => Math.Max((queue.Length) - GetUpgradedStorageCount(), BaseSlotCount);
+    public override int slotCount => Math.Max(queue.Length - GetUpgradedStorageCount(), BaseSlotCount);
 
     public override bool CanStart
     {
         get
         {
             Collapse();
-            return Entries.Count() - collapseReady < slotCount;
+            int taken = 0;
+            foreach (var entry in queue)
+                if (IsTaken(entry))
+                    taken++;
+            return taken - collapseReady < slotCount;
         }
     }
 
-    public override bool IsEmpty => !Entries.Any();
+    public override bool IsEmpty => !Array.Exists(queue, IsTaken);
 
     public override bool Finished
     {
@@ -90,7 +94,7 @@ public sealed class RecipeHostFactory : RecipeHost
         }
     }
 
-    public override IEnumerable<ItemStack> AllPendingItems => Entries.SelectMany(Rewards);
+    public override IEnumerable<ItemStack> AllPendingItems => queue.Where(IsTaken).SelectMany(Rewards);
 
     /// <summary>The price of the next place in the queue; null past the end of the table.</summary>
     public RecipesSlotData? NextSlotInfo => GlobalConfigs.Instance.factorySlotCosts.At(slotCount - BaseSlotCount);
@@ -100,12 +104,9 @@ public sealed class RecipeHostFactory : RecipeHost
         ? null
         : AcademyRequirement() + BlastData.Instance.GetRequirement() + upgrades.GetRequirement();
 
-    IEnumerable<IdFileId?> Entries => queue.Where(IsTaken);
-
-    /// <summary>Works out how far production has come by now.</summary>
+    /// <summary>Works out how far production has come by now. Timers call it in every frame.</summary>
     public void Collapse()
     {
-        FillUpQueue();
         int shelf = GetUpgradedStorageCount();
         collapseReady = ready;
         collapseStart = start;
@@ -122,6 +123,9 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public void CollapseAndApply()
     {
+        // The configuration may have given the factory more places since its queue was stored. Whoever only looks at the
+        // factory doesn't add them: client and server would come to hold different profiles.
+        ResizeQueue(slotCount, GetUpgradedStorageCount());
         Collapse();
         ready = collapseReady;
         start = collapseStart;
@@ -143,8 +147,10 @@ public sealed class RecipeHostFactory : RecipeHost
     public override void AddRecipe(FileId recipeId, int slot)
     {
         CollapseAndApply();
-        int place = Enumerable.Range(ready, slotCount).FirstOrDefault(index => !IsTaken(queue.At(index)), -1);
-        if (place < 0)
+        int place = ready;
+        while (IsTaken(queue.At(place)))
+            place++;
+        if (place >= Math.Min(ready + slotCount, queue.Length))
             Fail(QUEUE_FULL);
         RecipesUtils.CheckRecipe(data[recipeId]!);
         queue[place] = new() { id = ++lastId, fileId = recipeId };
@@ -171,12 +177,13 @@ public sealed class RecipeHostFactory : RecipeHost
         if (ready == GetUpgradedStorageCount())
             StartNow(); // The shelf was full: production goes on now.
 
-        TrackShelfToBarn(data[entry.fileId]!);
+        var recipe = data[entry.fileId];
+        TrackShelfToBarn(recipe);
         ready--;
         queue.AsSpan(slot + 1).CopyTo(queue.AsSpan(slot));
         queue[^1] = null;
         Collapse();
-        return true;
+        return recipe != null;
     }
 
     public override RecipeData? RecipeFromSlot(int slot) => queue.At(slot) is { } entry && IsTaken(entry) ? data[entry.fileId] : null;
@@ -208,7 +215,7 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>Adds places at the end; never takes any away.</summary>
     public void ResizeQueue(int slots, int storage)
     {
-        if (slots + storage > (queue.Length))
+        if (slots + storage > queue.Length)
             Array.Resize(ref queue, slots + storage);
     }
 
@@ -256,15 +263,18 @@ public sealed class RecipeHostFactory : RecipeHost
 
     IEnumerable<ItemStack> Rewards(IdFileId? entry) => data[entry!.fileId]?.rewards ?? [];
 
-    /// <summary>Null for an empty place.</summary>
-    Timestamp FinishOf(int index, Timestamp started) =>
-        RecipeFromSlot(index) is { } recipe ? Recipes.InstanceReadonly.GetFinishTime(recipe, started) : Timestamp.Null;
-
-    /// <summary>The configuration may have given the factory more places since its queue was stored.</summary>
-    void FillUpQueue() => ResizeQueue(slotCount, GetUpgradedStorageCount());
-
-    void TrackShelfToBarn(RecipeData recipe)
+    /// <summary>Null for an empty place. What the configuration no longer knows is done at once, or it would halt the factory for ever.</summary>
+    Timestamp FinishOf(int index, Timestamp started)
     {
+        if (!IsTaken(queue.At(index)))
+            return Timestamp.Null;
+        return RecipeFromSlot(index) is { } recipe ? Recipes.InstanceReadonly.GetFinishTime(recipe, started) : started;
+    }
+
+    void TrackShelfToBarn(RecipeData? recipe)
+    {
+        if (recipe == null)
+            return;
         var info = new TransactionInfo(TransactionSource.ShelfToBarn, recipe);
         foreach (var stack in recipe.rewards)
             if (stack.stackType == StackType.Item)

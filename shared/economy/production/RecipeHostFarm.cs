@@ -8,5 +8,5 @@ public sealed class RecipeHostFarm : RecipeHostSingle
     /// <summary>Lets a crop that is growing profit from a perk that just changed. It never takes longer than before.</summary>
     /// <returns>Whether it now ripens earlier.</returns>
     public bool TryUpdateDuration() =>
-        !IsEmpty && !Finished && RecipesUtils.GenericUpdateDuration(data[recipe]!, FinishTime, ref duration);
+        !Finished && RecipeFromSlot(0) is { } crop && RecipesUtils.GenericUpdateDuration(crop, FinishTime, ref duration);
 }

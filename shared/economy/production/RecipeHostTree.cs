@@ -20,6 +20,13 @@ public sealed class RecipeHostTree : RecipeHostSingle
         AddRecipe();
     }
 
+    public override void AddRecipe(FileId recipeId, int slot)
+    {
+        if (IsDecayed)
+            Fail("Tree decayed");
+        base.AddRecipe(recipeId, slot);
+    }
+
     public override bool PrepareCollect(int slot, int cash)
     {
         bool rewarded = base.PrepareCollect(slot, cash);

@@ -43,8 +43,8 @@ public sealed partial class Recipes : Module<Recipes>, IServerEventObserver<Perk
         if (v > 2)
             return;
         foreach (var host in buildings.Values)
-            if (host is RecipeHostSingle { IsEmpty: false } single)
-                single.duration = GetBaseDuration(single.RecipeFromSlot(0)!, single.start);
+            if (host is RecipeHostSingle single && single.RecipeFromSlot(0) is { } recipe)
+                single.duration = GetBaseDuration(recipe, single.start);
     }
 
     public sealed class AnimalsRecipesObserver : Filter<AnimalsRecipesObserver>

@@ -49,8 +49,9 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
         }
         catch (AssertionException failure)
         {
-            // No gap in the configuration may keep a player out of the game.
+            // No gap in the configuration may keep a player out of the game. The last series' order can't be handed in again.
             Logger.Current.LogException(failure);
+            order = null;
         }
     }
 

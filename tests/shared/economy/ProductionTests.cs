@@ -1,4 +1,6 @@
 using Corvane.Modules;
+using MongoDB.Bson;
+using MongoDB.Bson.Serialization;
 
 namespace Corvane.Tests;
 
@@ -23,6 +25,30 @@ public class ProductionTests
         Assert.Equal(shelf - 1, player.Ask(() => Host<RecipeHostFactory>(bakery).SnapState().readyBuffer.Count(good => good != null)));
         player.Wait(bread.duration);
         Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).IsFullStorage));
+    }
+
+    /// <summary>The bakery had fewer places once, and made something that is no more.</summary>
+    [Fact]
+    public async Task AnOldFactoryGoesOn()
+    {
+        var (player, bakery) = await WithBakery();
+        var bread = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]);
+        int places = player.Ask(() => Host<RecipeHostFactory>(bakery).slotCount);
+        await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
+        player = await GamePlayer.Create(Edited(player.Stored, recipes =>
+        {
+            var queue = recipes["buildings"][$"{(int)bakery}"]["queue"].AsBsonArray;
+            while (queue.Count > 1)
+                queue.RemoveAt(1);
+            queue[0]["fileId"] = 12345;
+        }));
+        player.Wait(Duration.Days(1));
+        Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).CanStart));
+
+        Assert.Empty(await player.PlayForRewards(new Recipes.CollectRecipe { building = bakery, slot = 0 }));
+        for (int i = 0; i < places; i++)
+            await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
+        Assert.Equal("Queue full", (await player.Refused(new Recipes.AddRecipe { building = bakery, recipe = bread })).Message);
     }
 
     [Fact]
@@ -55,6 +81,7 @@ public class ProductionTests
         }
         player.Wait(Duration.Days(1));
         await player.Refused(new Recipes.CollectRecipes { list = [new(tree, 0)] });
+        await player.Refused(new Recipes.AddRecipe { building = tree, recipe = host.data.elements[0] });
 
         await player.Play(new Recipes.RestoreTree { building = tree });
         player.Wait(Duration.Days(1));
@@ -78,6 +105,17 @@ public class ProductionTests
         Assert.Equal(load.point * loads / settings.capacity, settings.slotCount - mill.CountFreeSlots());
         Assert.Equal("not enough free space",
             (await player.Refused(new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads * 9 })).Message);
+    }
+
+    static byte[] Edited(byte[] stored, Action<BsonDocument> edit)
+    {
+        var profile = Helpers.DeserializeProfileData(new MemoryStream(stored));
+        var recipes = BsonSerializer.Deserialize<BsonDocument>(profile[nameof(Recipes)]);
+        edit(recipes);
+        profile[nameof(Recipes)] = recipes.ToBson();
+        using var stream = new MemoryStream();
+        Helpers.SerializeProfileData(profile, stream);
+        return stream.ToArray();
     }
 
     static async Task<(GamePlayer player, SceneId bakery)> WithBakery()
