@@ -7,32 +7,34 @@ static class ModelCatalog
 
     static IEnumerable<ModelSource> Factories =>
     [
-        new("bakery", kit => kit.Shop(new(Palette.Plum, Palette.Red, Emblems.Loaf)
+        Workshop("bakery", new(Palette.Plum, Palette.Red, Emblems.Loaf)
         {
             Goods = loaf => { using (loaf.At(0, .09f, 0)) loaf.Ball(.14f, .1f, .09f, 0xDC9A2C, 1, smooth: true); },
             Wares = Wares.Baguettes,
-        })),
-        new("milkFactory", kit => kit.Shop(new(0x3B93C9, Palette.Denim, Emblems.MilkCan)
+        }),
+        Workshop("milkFactory", new(0x3B93C9, Palette.Denim, Emblems.MilkCan)
         {
             Walls = 0xF7EBD6, Goods = Small(Emblems.MilkCan), Wares = can => can.MilkCans(), Machine = tank => tank.Tank(0xDCE8F1, Palette.Denim),
-        })),
-        new("sugarFactory", kit => kit.Shop(new(0xE97C9B, Palette.Rose, Emblems.SugarCubes)
+        }),
+        Workshop("sugarFactory", new(0xE97C9B, Palette.Rose, Emblems.SugarCubes)
         {
             Walls = 0xFBE6DC, Goods = Small(Emblems.SugarCubes), Wares = sack => sack.Sack(.42f, Palette.White), Machine = tank => tank.Tank(Palette.White, Palette.Rose),
-        })),
-        new("beverageFactory", kit => kit.Shop(new(0x5FA845, 0xF0913A, Emblems.Bottle)
+        }),
+        Workshop("beverageFactory", new(0x5FA845, 0xF0913A, Emblems.Bottle)
         {
             Walls = 0xF6E3B4, Goods = Small(Emblems.Bottle), Wares = barrel => barrel.Barrel(.34f), HasGable = true,
-        })),
-        new("snackFactory", kit => kit.Shop(new(0xE8943A, Palette.Red, Emblems.Popcorn) { Goods = Small(Emblems.Popcorn), Wares = crate => crate.Crate(.6f) })),
-        new("jamKitchen", kit => kit.Shop(new(Palette.BarnRed, 0x6DB541, Emblems.Jar)
+        }),
+        Workshop("snackFactory", new(0xE8943A, Palette.Red, Emblems.Popcorn) { Goods = Small(Emblems.Popcorn), Wares = crate => crate.Crate(.6f) }),
+        Workshop("jamKitchen", new(Palette.BarnRed, 0x6DB541, Emblems.Jar)
         {
             Walls = 0xFBEBCB, Goods = Small(Emblems.Jar), Wares = Wares.FruitCrate, HasGable = true,
-        })),
-        new("loomHouse", kit => kit.Shop(new(0x7F6FC9, 0x6A5AB5, Emblems.Yarn) { Walls = 0xF0E2EC, Goods = Small(Emblems.Yarn), Wares = Wares.ClothRolls })),
-        new("cookhouse", kit => kit.Shop(new(0x2F8C86, Palette.Teal, Emblems.Pot) { Goods = Small(Emblems.Pot), Wares = Wares.FruitCrate, HasGable = true })),
-        new("lanternWorkshop", kit => kit.Shop(new(0xE0B02E, Palette.Red, Emblems.PaperLantern) { Walls = 0xF6D9A4, Goods = Small(Emblems.PaperLantern), Wares = crate => crate.Crate(.6f) })),
+        }),
+        Workshop("loomHouse", new(0x7F6FC9, 0x6A5AB5, Emblems.Yarn) { Walls = 0xF0E2EC, Goods = Small(Emblems.Yarn), Wares = Wares.ClothRolls }),
+        Workshop("cookhouse", new(0x2F8C86, Palette.Teal, Emblems.Pot) { Goods = Small(Emblems.Pot), Wares = Wares.FruitCrate, HasGable = true }),
+        Workshop("lanternWorkshop", new(0xE0B02E, Palette.Red, Emblems.PaperLantern) { Walls = 0xF6D9A4, Goods = Small(Emblems.PaperLantern), Wares = crate => crate.Crate(.6f) }),
     ];
+
+    static ModelSource Workshop(string name, ShopLook look) => new(name, kit => kit.Shop(look)) { Movements = Mechanics.Smoking };
 
     static IEnumerable<ModelSource> FarmHouses =>
     [
@@ -62,9 +64,9 @@ static class ModelCatalog
         .. Levels("observatory", 3, level => kit => kit.Observatory(level)),
         .. Levels("winterGarden", 3, level => kit => kit.Glasshouse(level)),
         .. Levels("kettleCafe", 3, level =>
-            kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0) })),
+            kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0) })).Select(cafe => cafe with { Movements = Mechanics.Smoking }),
         .. Levels("seagullTeaRoom", 3, level =>
-            kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true })),
+            kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true })).Select(cafe => cafe with { Movements = Mechanics.Smoking }),
         .. Homes("farmHouse", 3, new(Palette.Terracotta, Palette.Teal)),
         .. Homes("lilyHouse", 3, new(Palette.Rose, Palette.Denim)),
         .. Homes("rayHouse", 4, new(Palette.Sky, Palette.Red)),

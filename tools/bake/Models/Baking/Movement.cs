@@ -33,12 +33,12 @@ sealed class Pose
     public Dictionary<string, PartPose> Parts { get; } = [];
 
     /// <summary>Turns a part about its joint, in degrees, and shifts it. Axes are those of the kit: x to the right, y up, z to the front.</summary>
-    public void Set(string part, float pitch = 0, float yaw = 0, float roll = 0, float up = 0, float forward = 0, float stretch = 1)
+    /// <param name="stretch">Makes it taller; what is stretched keeps its volume.</param>
+    public void Set(string part, float pitch = 0, float yaw = 0, float roll = 0, float right = 0, float up = 0, float forward = 0, float stretch = 1, float size = 1)
     {
         const float degree = MathF.PI / 180;
         var turn = Quaternion.CreateFromYawPitchRoll(yaw * degree, pitch * degree, roll * degree);
-        // What is stretched keeps its volume.
         float width = 1 / MathF.Sqrt(stretch);
-        Parts[part] = new(ModelBaker.ToGame(new(0, up, forward)), new(-turn.X, -turn.Y, turn.Z, turn.W), new(width, stretch, width));
+        Parts[part] = new(ModelBaker.ToGame(new(right, up, forward)), new(-turn.X, -turn.Y, turn.Z, turn.W), new Vector3(width, stretch, width) * size);
     }
 }

@@ -115,13 +115,6 @@ static class Details
         }
     }
 
-    /// <summary>White puffs over a chimney.</summary>
-    public static void Smoke(this Kit kit)
-    {
-        for (int i = 0; i < 3; i++)
-            using (kit.At(i * .16f, i * .32f, 0)) kit.Ball(.16f + i * .06f, .14f + i * .05f, .16f + i * .06f, Palette.White, 1, .08f, smooth: true);
-    }
-
     public static void Crate(this Kit kit, float size, Paint? paint = null)
     {
         var wood = paint ?? Palette.WoodLight;

@@ -5,6 +5,33 @@ static class Mechanics
 {
     public static Movement Sails => new("work", 8, (pose, time) => pose.Set("sails", roll: -360 * time));
 
+    const int Puffs = 3;
+
+    /// <summary>White puffs over a chimney, each a part of its own.</summary>
+    public static void Smoke(this Kit kit)
+    {
+        for (int i = 0; i < Puffs; i++)
+            using (kit.Part($"smoke{i + 1}", i * .16f, i * .32f, 0)) kit.Ball(.16f + i * .06f, .14f + i * .05f, .16f + i * .06f, Palette.White, 1, .08f, smooth: true);
+    }
+
+    /// <summary>Smoke rises while something is made, and is gone when nothing is.</summary>
+    public static IReadOnlyList<Movement> Smoking { get; } =
+    [
+        new("work", 3, (pose, time) =>
+        {
+            for (int i = 0; i < Puffs; i++)
+            {
+                // All rise the same way, one after the other, from the chimney's mouth.
+                float way = (time + i / (float)Puffs) % 1, height = way * 1.25f;
+                pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(way * MathF.PI) * (.5f + way) * .22f / (.16f + i * .06f));
+            }
+        }),
+        new("idle", 1, (pose, _) =>
+        {
+            for (int i = 0; i < Puffs; i++) pose.Set($"smoke{i + 1}", size: .001f);
+        }),
+    ];
+
     public static void MilkCans(this Kit kit)
     {
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-.25f, 0), (.25f, .12f), (0, -.3f)])

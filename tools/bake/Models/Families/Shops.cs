@@ -76,7 +76,11 @@ static class Shops
             using (kit.At(0, top, look.Level >= 2 ? -.2f : 0)) kit.Hip(look.Level >= 2 ? 3.6f : 4, look.Level >= 2 ? 2.5f : 3, 1.2f, look.Roof);
 
         if (look.Machine is { } machine)
-            using (kit.At(1.3f, 0, -1.5f)) machine(kit);
+            using (kit.At(1.3f, 0, -1.5f))
+            {
+                machine(kit);
+                using (kit.At(0, 3.85f, 0)) kit.Smoke();
+            }
         else
             using (kit.At(1.2f, top + .1f, -.7f))
             {

@@ -108,8 +108,16 @@ static class Vehicles
             using (kit.Part(name, 0, radius, z)) kit.Wheel(radius, thickness, Palette.White);
     }
 
+    /// <summary>An empty part for the rider: a person that hangs on it and plays "ride" sits right.</summary>
+    static void Seat(Kit kit, float height, float z)
+    {
+        const float hips = .43f;
+        using var _ = kit.Part("seat", 0, height - hips, z);
+    }
+
     public static void Scooter(this Kit kit, Paint paint)
     {
+        Seat(kit, .63f, -.3f);
         OnTwoWheels(kit, .22f, .12f, .62f, -.5f);
         using (kit.At(0, .3f, -.42f)) kit.Ball(.24f, .24f, .42f, paint, 3, smooth: true);
         using (kit.At(0, .22f, .12f)) kit.Box(.34f, .08f, .62f, paint, .03f);
@@ -125,6 +133,7 @@ static class Vehicles
     public static void Bicycle(this Kit kit, Paint paint, Action<Kit> load)
     {
         OnTwoWheels(kit, .3f, .05f, .55f, -.48f);
+        Seat(kit, .78f, -.18f);
         Vector3 front = new(0, .3f, .55f), back = new(0, .3f, -.48f), pedals = new(0, .28f, .02f), seat = new(0, .72f, -.16f), bar = new(0, .84f, .4f);
         foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(front, bar), (back, pedals), (back, seat), (pedals, seat), (pedals, bar), (seat, bar)])
             kit.Limb(from, to, .028f, .028f, paint, 6);

@@ -10,7 +10,7 @@ public sealed class MovementsPage : Page
         Show("On four legs", "cow", "idle", "walk", "eat");
         Show("Birds", "hen", "idle", "walk", "eat", "flap");
         Add("Machines", Line(
-            new ModelStand("feedMill", "work"), new ModelStand("toyWindmill", "work"), new ModelStand("hydroplane1", "fly"),
+            new ModelStand("bakery", "work"), new ModelStand("feedMill", "work"), new ModelStand("toyWindmill", "work"), new ModelStand("hydroplane1", "fly"),
             new ModelStand("schoolBus", "drive"), new ModelStand("cityBike", "drive"), new ModelStand("bee", "idle")));
     }
 
