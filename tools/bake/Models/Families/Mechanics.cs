@@ -23,7 +23,7 @@ static class Mechanics
             {
                 // All rise the same way, one after the other, from the chimney's mouth.
                 float way = (time + i / (float)Puffs) % 1, height = way * 1.25f;
-                pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(way * MathF.PI) * (.5f + way) * .22f / (.16f + i * .06f));
+                pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(way * MathF.PI) * (.5f + way) * .3f / (.16f + i * .06f));
             }
         }),
         new("idle", 1, (pose, _) =>
