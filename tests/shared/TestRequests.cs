@@ -30,9 +30,39 @@ static class TestRequests
         protected override void Process(Inventory inventory) => inventory.level = level;
     }
 
+    /// <summary>Farm and town as they are at a level.</summary>
+    public sealed class GrowUp : Module<PlayerMap>.Request
+    {
+        public int level;
+
+        protected override void Process(PlayerMap map) => GrownTown.Build(level);
+    }
+
     public sealed class BefriendDog : Module<FarmDog>.Request
     {
         protected override void Process(FarmDog dog) => dog.state = FarmDogState.DogUnlocked;
+    }
+
+    /// <summary>What happens when an offer of a skin was paid for.</summary>
+    public sealed class PayForSkin : Module<Inventory>.Request
+    {
+        public CitySlotSkinData? skin;
+
+        protected override void Process(Inventory inventory)
+        {
+            inventory.Award(ItemStack.CitySlotSkin(skin!, 1), TransactionSource.Cheat);
+            Module.DispatchServerEvent(new PaymentCompleteEvent(new Offer { skin = skin }));
+        }
+
+        sealed class Offer : CitySlotSkinPromoData, IPurchasable
+        {
+            public string platformPurchaseId => "";
+            public bool isConsumable => true;
+            public int limit => 0;
+            public float paymentCostUsd => 0;
+
+            public bool Purchase() => true;
+        }
     }
 
     public sealed class Speedup : Module<Inventory>.Request

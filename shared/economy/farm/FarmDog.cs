@@ -67,8 +67,11 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         if (data.purchasable is not CitySlotSkinPromoData { skin: { } skin }
             || DoghouseSlot(PlayerCity.InstanceReadonly)?.data?.SlotSkins.Any(offered => offered.itemId == skin.itemId) != true)
             return false;
-        FinishDoghouse();
+        // What was paid for is given, also when a doghouse stands there that isn't the dog's yet.
+        if (!DoghouseSlot(PlayerCity.InstanceReadonly)!.UnlockedAndBuilt)
+            FinishDoghouse();
         state = FarmDogState.PremiumDoghouseBuilt;
+        endTime = Timestamp.Null;
         needClaimPremiumDoghouseReward = true;
         DoghouseSlot(PlayerCity.Instance)!.SetSkin(skin, 0);
         return true;
