@@ -12,15 +12,18 @@ public sealed partial class Recipes
     public IEnumerable<ItemStack> GetSlotAwards(SceneId building, int slot) => GetSlotRecipe(building, slot)?.rewards ?? [];
 
     /// <summary>The hosts of all buildings of a kind, in the order in which they were placed.</summary>
-    public IEnumerable<RecipeHost> GetAllRecipeHosts(BuildingData building)
+    /// <param name="building">The kind.</param>
+    /// <param name="readOnly">False for a request that changes them, so that their listeners hear of it.</param>
+    public IEnumerable<RecipeHost> GetAllRecipeHosts(BuildingData building, bool readOnly = true)
     {
         foreach (var (sceneId, _) in PlayerMap.InstanceReadonly.objects.GetAllEntityById(building.itemId))
-            if (buildings[sceneId] is { } host)
+            if (buildings[sceneId, readOnly] is { } host)
                 yield return host;
     }
 
-    public IEnumerable<RecipeHost> GetAllRecipeHosts(BuildingRecipesData recipes) =>
-        ItemsMap.Instance.GetProductionBuilding(recipes) is { } building ? GetAllRecipeHosts(building) : [];
+    /// <inheritdoc cref="GetAllRecipeHosts(BuildingData, bool)"/>
+    public IEnumerable<RecipeHost> GetAllRecipeHosts(BuildingRecipesData recipes, bool readOnly = true) =>
+        ItemsMap.Instance.GetProductionBuilding(recipes) is { } building ? GetAllRecipeHosts(building, readOnly) : [];
 
     public bool AnySlotBought(BuildingData building) => GetAllRecipeHosts(building).Any(host => host.AnySlotBought);
 

@@ -32,8 +32,13 @@ public sealed partial class Recipes : Module<Recipes>, IServerEventObserver<Perk
         if (data.type != PerkType.FieldDuration)
             return false;
         bool changed = false;
-        foreach (var host in buildings.Values)
-            changed |= host is RecipeHostFarm field && field.TryUpdateDuration();
+        foreach (var (sceneId, host) in buildings)
+        {
+            if (host is not RecipeHostFarm field || !field.TryUpdateDuration())
+                continue;
+            _ = buildings[sceneId, readOnly: false]; // Its listeners hear of it.
+            changed = true;
+        }
         return changed;
     }
 

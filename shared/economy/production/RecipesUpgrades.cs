@@ -25,7 +25,7 @@ public sealed class RecipesUpgrades
     {
         // Before the step is counted: each factory grows from the old size to the next.
         if (upgrade.type == RecipesUpgradeType.Storage)
-            foreach (var factory in Recipes.Instance.GetAllRecipeHosts(recipes).OfType<RecipeHostFactory>())
+            foreach (var factory in Recipes.Instance.GetAllRecipeHosts(recipes, readOnly: false).OfType<RecipeHostFactory>())
                 factory.UpgradeStorage();
         if (upgrade.type == RecipesUpgradeType.Duration)
             durationUpgradeTime.Add(Timestamp.Now);
