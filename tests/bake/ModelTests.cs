@@ -36,30 +36,43 @@ public class ModelTests
         return sum;
     }
 
-    /// <summary>Shade is computed with eight rays at a time, pictures with one: both must see the same.</summary>
+    /// <summary>The tree must find the same as a look at each triangle.</summary>
     [Fact]
-    public void EightRaysSeeWhatOneSees()
+    public void RaysEndAtTheNearestTriangle()
     {
+        const float far = 3;
         var kit = new Kit("rays");
         for (int i = 0; i < 60; i++)
             using (kit.At(kit.Random(-3, 3), kit.Random(-3, 3), kit.Random(-3, 3))) kit.Ball(.4f, .3f, .5f, Palette.Red);
-        var tree = new RayTree(kit.Soup.Positions);
+        var corners = kit.Soup.Positions;
+        var tree = new RayTree(corners);
         int hits = 0;
-        for (int turn = 0; turn < 200; turn++)
+        for (int turn = 0; turn < 60; turn++)
         {
             Vector3 Anywhere() => new(kit.Random(-1, 1), kit.Random(-1, 1), kit.Random(-1, 1));
             var origin = Anywhere() * 4;
             Vector3[] directions = [.. Enumerable.Range(0, 8).Select(_ => Vector3.Normalize(Anywhere()))];
-            var farthest = System.Runtime.Intrinsics.Vector256.Create(3f);
-            tree.Hit(origin, new EightRays(directions), ref farthest);
-            for (int i = 0; i < 8; i++)
+            var distances = System.Runtime.Intrinsics.Vector256.Create(far);
+            tree.Hit(origin, new EightRays(directions), ref distances);
+            for (int ray = 0; ray < 8; ray++)
             {
-                float alone = tree.Hit(origin, directions[i], 3, out int triangle);
-                Assert.Equal(alone, farthest[i], 3);
-                if (triangle >= 0) hits++;
+                float nearest = far;
+                for (int i = 0; i < corners.Count; i += 3) nearest = MathF.Min(nearest, Distance(origin, directions[ray], corners[i], corners[i + 1], corners[i + 2]));
+                Assert.Equal(nearest, distances[ray], 3);
+                if (nearest < far) hits++;
             }
         }
-        Assert.InRange(hits, 200, 1500);
+        Assert.InRange(hits, 60, 450);
+    }
+
+    /// <summary>Where the ray meets the triangle's plane, if that lies on the inner side of all three edges.</summary>
+    static float Distance(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
+    {
+        var normal = Vector3.Cross(b - a, c - a);
+        float distance = Vector3.Dot(a - origin, normal) / Vector3.Dot(direction, normal);
+        var at = origin + direction * distance;
+        bool IsInside(Vector3 from, Vector3 to) => Vector3.Dot(Vector3.Cross(to - from, at - from), normal) >= 0;
+        return distance > 0 && IsInside(a, b) && IsInside(b, c) && IsInside(c, a) ? distance : float.PositiveInfinity;
     }
 
     /// <summary>Both triangles at an edge are split alike, or a crack opens.</summary>
