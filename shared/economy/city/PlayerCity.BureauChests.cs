@@ -20,10 +20,7 @@ public sealed partial class PlayerCity
         protected override void Process(PlayerCity module, BuyBureauChestResponse response)
         {
             if (chest is not { CanDropDecor: true })
-            {
                 Fail($"Chest {(int)(chest?.itemId ?? ItemId.None)} has no available surprise decor to drop");
-                return;
-            }
             var info = new TransactionInfo(TransactionSource.ChestOpen, chest.itemId, customLocation: LocationType.Bureau);
             Inventory.Instance.Spend(chest.cost, info);
             response.rewards = [.. chest.DropFixedRewards()];

@@ -11,11 +11,9 @@ public sealed partial class PlayerCity
         {
             if (districtIndex != module.lastDistrict + 1)
                 Fail("Invalid district index");
-            if (CityData.Instance.districts.At(districtIndex).ToVariant() is not { } district)
-            {
+            var district = CityData.Instance.districts.At(districtIndex).ToVariant();
+            if (district == null)
                 Fail("No more districts");
-                return;
-            }
             SharedUtils.MustBeSatisfied(district.GetRequirement());
             var info = new TransactionInfo(TransactionSource.CityDistrictUnlock, districtIndex);
             Inventory.Instance.Spend(district.cost, info);
@@ -64,11 +62,9 @@ public sealed partial class PlayerCity
 
         protected override void Process(PlayerCity module, Inventory.RewardsResponse response)
         {
-            if (module.FindSlot(sceneId) is not PlayerCitySlotDecoration { Unlocked: true } decoration)
-            {
+            var decoration = module.FindSlot(sceneId) as PlayerCitySlotDecoration;
+            if (decoration is not { Unlocked: true })
                 Fail($"Slot {(int)sceneId} is locked");
-                return;
-            }
             if (decoration.isBuilt || decoration.BuildInProgress)
                 Fail($"Slot {(int)sceneId} already built");
             decoration.Build();
@@ -126,11 +122,9 @@ public sealed partial class PlayerCity
 
         protected override void Process(PlayerCity module)
         {
-            if (module.FindSlot(sceneId) is not { UnlockedAndBuilt: true } slot)
-            {
+            var slot = module.FindSlot(sceneId);
+            if (slot is not { UnlockedAndBuilt: true })
                 Fail($"Build slot {(int)sceneId} first!");
-                return;
-            }
             foreach (var group in groups)
             {
                 slot.SetSkin(group.skin, group.index);
@@ -152,9 +146,9 @@ public sealed partial class PlayerCity
 
     T GetSlot<T>(SceneId sceneId) where T : PlayerCitySlot
     {
-        if (FindSlot(sceneId) is T slot)
-            return slot;
-        RequestBase.Fail($"No such slot {(int)sceneId}");
-        return null!;
+        var slot = FindSlot(sceneId) as T;
+        if (slot == null)
+            RequestBase.Fail($"No such slot {(int)sceneId}");
+        return slot;
     }
 }

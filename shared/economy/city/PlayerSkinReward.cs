@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Corvane.Modules;
 
 namespace Corvane;
@@ -28,7 +29,7 @@ public sealed class PlayerSkinReward
 
     KeyValuePair<CitySlotSkinData, PlayerSkinRewardData> Nearest => process.MinBy(entry => entry.Value.nextCollectTime.value);
 
-    public static bool CheckSkin(CitySlotSkinData? skin) => skin is { hasReward: true };
+    public static bool CheckSkin([NotNullWhen(true)] CitySlotSkinData? skin) => skin is { hasReward: true };
 
     public bool CanCollect(CitySlotSkinData skin) => process.ContainsKey(skin);
 
@@ -47,15 +48,12 @@ public sealed class PlayerSkinReward
             RequestBase.Fail("Skin dont have reward.");
         if (!HasReward)
             RequestBase.Fail("Dont have available rewards.");
-        if (!process.TryGetValue(skin!, out var reward))
-        {
+        if (!process.TryGetValue(skin, out var reward))
             RequestBase.Fail("Can no longer receive a reward.");
-            return;
-        }
         if (!reward.nextCollectTime.Passed)
             RequestBase.Fail("Cannot collect a skin reward yet.");
 
-        var config = skin!.rewardInfo;
+        var config = skin.rewardInfo;
         var info = new TransactionInfo(TransactionSource.SkinBonus, skin.itemId, (FileId)reward.rewardIndex, LocationType.City,
             Serialization.SerializeToString(Details(reward, config), indent: true, serializeAllField: true));
         Inventory.Instance.Award(config.item, checkStorage: false, info);

@@ -20,7 +20,7 @@ public sealed partial class SkinReward : Module<SkinReward>
             return;
         if (!skinRewards.ContainsKey(sceneId))
             skinRewards[sceneId] = new();
-        skinRewards[sceneId, readOnly: false]!.AddSkin(skin!);
+        skinRewards[sceneId, readOnly: false]!.AddSkin(skin);
     }
 
     public sealed class Collect : Request<Inventory.RewardsResponse>

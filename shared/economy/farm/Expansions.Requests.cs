@@ -16,11 +16,9 @@ public sealed partial class Expansions
             var neighbours = Zones[(int)id].neighbours;
             if (!neighbours.Any(neighbour => module.GetState((ExpansionId)neighbour) == UnlockState.Unlocked))
                 Fail($"Need to unlock at least one neighbour extension {string.Join(",", neighbours)}");
-            if (module.GetRequirements(id) is not { } price)
-            {
+            var price = module.GetRequirements(id);
+            if (price == null)
                 Fail($"No price for expansion {(int)id}");
-                return;
-            }
             var requirement = price.prerequisites.GetRequirement();
             if (!requirement.Satisfied())
                 Fail($"Requirements for expansion {(int)id}: {requirement}");

@@ -50,7 +50,7 @@ public sealed partial class Grass : Module<Grass>
         if (!entities.TryGetValue(sceneId, out var tuft))
             RequestBase.Fail($"No grass with sceneId {(int)sceneId}");
         entities.Remove(sceneId);
-        return tuft!;
+        return tuft;
     }
 
     /// <summary>Clears the ground under something that was placed.</summary>
@@ -83,7 +83,7 @@ public sealed partial class Grass : Module<Grass>
                 Fail("Max grass count");
             if (!module.spawnTime.Passed)
                 Fail("Time not passed");
-            response.sceneId = module.AddEntity(data!.itemId, x, y);
+            response.sceneId = module.AddEntity(data.itemId, x, y);
             module.SetSpawnTime();
         }
     }

@@ -90,11 +90,9 @@ public sealed partial class PlayerMap
 
         protected override void Process(PlayerMap module)
         {
-            if (module.objects[id, readOnly: false] is not { } entity)
-            {
+            var entity = module.objects[id, readOnly: false];
+            if (entity == null)
                 Fail($"No entity with id {(int)id}");
-                return;
-            }
             (entity.x, entity.y, entity.d) = (x, y, flip);
             Grass.Instance.RemoveGrass(grass);
         }
@@ -123,11 +121,9 @@ public sealed partial class PlayerMap
             if (entityData is not DecorData)
                 Fail($"Only decors can be moved to inventory: {entityData}");
             var entity = module.objects[sceneId];
-            if (entity?.data is not DecorData decor || !module.TryDeleteEntity(sceneId))
-            {
+            var decor = entity?.data as DecorData;
+            if (entity == null || decor == null || !module.TryDeleteEntity(sceneId))
                 Fail("Failed to remove object");
-                return;
-            }
             Inventory.Instance.Award(ItemStack.FarmDecor(decor, 1),
                 new TransactionInfo(TransactionSource.FarmDecorMoveToInventory, trasactionData));
             AnalyticsEvent.FarmBuildingReturn(decor, trasactionData, entity.x, entity.y).ServerTrack();
@@ -156,11 +152,9 @@ public sealed partial class PlayerMap
 
     PlayerBuilding GetBuildingSite(SceneId id)
     {
-        if (objects[id, readOnly: false] is not PlayerBuilding { IsBuilt: false } building)
-        {
+        var building = objects[id, readOnly: false] as PlayerBuilding;
+        if (building is not { IsBuilt: false })
             RequestBase.Fail("Already built");
-            return null!;
-        }
         return building;
     }
 }

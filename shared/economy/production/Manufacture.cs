@@ -35,7 +35,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         var mill = buildings[sceneId, readOnly: false];
         if (mill == null)
             RequestBase.Fail($"No manufacture in building {(int)sceneId}");
-        return mill!;
+        return mill;
     }
 
     public sealed class ManufactureBuildings : SceneIdCollection<ManufactureEntity>

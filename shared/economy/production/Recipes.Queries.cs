@@ -35,6 +35,6 @@ public sealed partial class Recipes
         var host = buildings[building, readOnly: false];
         if (host == null)
             RequestBase.Fail($"No production in building {(int)building}");
-        return host!;
+        return host;
     }
 }

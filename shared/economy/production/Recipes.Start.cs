@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Corvane.Modules;
 
 // Requests that start recipes.
@@ -21,7 +23,7 @@ public sealed partial class Recipes
         protected override void Process(Recipes module)
         {
             module.Start(recipe, building, slot);
-            PayAndTell(recipe!, 1);
+            PayAndTell(recipe, 1);
         }
     }
 
@@ -36,7 +38,7 @@ public sealed partial class Recipes
             foreach (var place in list)
             {
                 module.Start(recipe, place.building, place.slot);
-                if (recipe!.owner is AnimalsRecipesData)
+                if (recipe.owner is AnimalsRecipesData)
                     module.totalAnimalsRecipes++;
             }
             if (list.Length > 0)
@@ -44,13 +46,13 @@ public sealed partial class Recipes
         }
     }
 
-    void Start(RecipeData? recipe, SceneId building, int slot)
+    void Start([NotNull] RecipeData? recipe, SceneId building, int slot)
     {
         var host = GetHost(building);
         // Recipes are numbered within their building: the number of a cheap one may name a dear one elsewhere.
         if (recipe?.owner is not { } owner || owner.itemId != host.id)
             RequestBase.Fail("Recipe of another building");
-        host.AddRecipe(recipe!.fileId, slot);
+        host.AddRecipe(recipe.fileId, slot);
     }
 
     static void PayAndTell(RecipeData recipe, int count)

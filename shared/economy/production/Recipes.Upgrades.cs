@@ -73,11 +73,10 @@ public sealed partial class Recipes
 
         protected override void Process(Recipes module)
         {
-            if (GameData.As<FactoryRecipesData>(recipesId) is not { upgrades: { } offered } recipes)
-            {
+            var recipes = GameData.As<FactoryRecipesData>(recipesId);
+            var offered = recipes?.upgrades;
+            if (recipes == null || offered == null)
                 Fail($"Can't upgrade {(int)recipesId}");
-                return;
-            }
             var requirement = offered.GetRequirement();
             if (!requirement.Satisfied())
                 Fail($"Can't upgrade: {requirement} required");
@@ -85,11 +84,9 @@ public sealed partial class Recipes
             var bought = module.upgrades[recipes, readOnly: false] ?? new();
             if (bought.level >= recipes.levels.Length)
                 Fail($"Max level for {(int)recipesId}");
-            if (offered[upgradeId] is not { } upgrade || !bought.CanUpgrade(upgrade))
-            {
-                Fail($"Max upgrade of {offered[upgradeId]?.type} for level {bought.level}");
-                return;
-            }
+            var upgrade = offered[upgradeId];
+            if (upgrade == null || !bought.CanUpgrade(upgrade))
+                Fail($"Max upgrade of {upgrade?.type} for level {bought.level}");
 
             Inventory.Instance.Spend(recipes.levels[bought.level].cost,
                 new TransactionInfo(TransactionSource.RecipeProductionUpgrade, recipesId, upgradeId));

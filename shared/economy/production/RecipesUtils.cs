@@ -76,11 +76,9 @@ public static class RecipesUtils
             start -= duration;
             return;
         }
-        if (container is not FarmRecipesData farm)
-        {
+        var farm = container as FarmRecipesData;
+        if (farm == null)
             RequestBase.Fail("Not a farm");
-            return;
-        }
         Inventory.Instance.Spend(farm.speedupCost, new TransactionInfo(TransactionSource.RecipeSpeedup, container.itemId, slot));
         start -= farm.speedupDuration;
     }

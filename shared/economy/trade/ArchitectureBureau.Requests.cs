@@ -13,11 +13,9 @@ public sealed partial class ArchitectureBureau
     {
         protected override void Process(ArchitectureBureau module, CompleteResponse response)
         {
-            if (module.order is not { } order)
-            {
+            var order = module.order;
+            if (order == null)
                 Fail("No Order");
-                return;
-            }
             if (module.endTime.Passed)
                 Fail("Time Passed");
 

@@ -113,9 +113,9 @@ public sealed partial class Cargoport
 
     CargoportShip FindShip(int shipId)
     {
-        if (ships?.At(shipId) is { } ship)
-            return ship;
-        RequestBase.Fail("Invalid portId");
-        return null!;
+        var ship = ships?.At(shipId);
+        if (ship == null)
+            RequestBase.Fail("Invalid portId");
+        return ship;
     }
 }

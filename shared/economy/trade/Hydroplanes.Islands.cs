@@ -40,9 +40,9 @@ public sealed partial class Hydroplanes
 
     static HydroplaneIslandData FindIsland(ItemId itemId)
     {
-        if (Config.GetIslandByItemId(itemId) is { } island)
-            return island;
-        RequestBase.Fail($"No island {(int)itemId}");
-        return null!;
+        var island = Config.GetIslandByItemId(itemId);
+        if (island == null)
+            RequestBase.Fail($"No island {(int)itemId}");
+        return island;
     }
 }

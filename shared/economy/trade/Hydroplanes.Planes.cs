@@ -40,16 +40,12 @@ public sealed partial class Hydroplanes
 
         protected override void Process(Hydroplanes module, Inventory.RewardsResponse response)
         {
-            if (module.planes?.At(planeId) is not { IsFinishFly: true } plane)
-            {
+            var plane = module.planes?.At(planeId);
+            if (plane is not { IsFinishFly: true })
                 Fail($"Plane {planeId} in wrong state");
-                return;
-            }
-            if (plane.award!.At(slotIndex) is not { done: false } slot)
-            {
+            var slot = plane.award!.At(slotIndex);
+            if (slot is not { done: false })
                 Fail($"Slot {slotIndex} of plane {planeId} in wrong state");
-                return;
-            }
             Inventory.Instance.Award(slot.FullAward, checkStorage: true, new TransactionInfo(TransactionSource.HydroplaneReward, planeId));
             slot.done = true;
             if (!plane.AwardDone)
@@ -94,9 +90,9 @@ public sealed partial class Hydroplanes
 
     Plane FindPlane(int planeId)
     {
-        if (planes?.At(planeId) is { } plane)
-            return plane;
-        RequestBase.Fail($"No plane {planeId}");
-        return null!;
+        var plane = planes?.At(planeId);
+        if (plane == null)
+            RequestBase.Fail($"No plane {planeId}");
+        return plane;
     }
 }

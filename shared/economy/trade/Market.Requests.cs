@@ -9,18 +9,16 @@ public sealed partial class Market
 
         protected override void Process(Market module, Inventory.RewardsResponse response)
         {
-            if (module.slots?.At(index) is not { } offer)
-            {
+            var offer = module.slots?.At(index);
+            if (offer == null)
                 Fail($"No offer in slot {index}");
-                return;
-            }
             var info = new TransactionInfo(TransactionSource.MarketBuy, index);
             bool special = offer.type == MarketGeneratorType.Special;
             Inventory.Instance.Spend(offer.cost, info);
             Inventory.Instance.Award(offer.reward, checkStorage: !special, info);
             if (special)
                 AnalyticsEvent.BuyMarketOffer(offer).ServerTrack();
-            module.slots[index] = null;
+            module.slots![index] = null;
         }
     }
 
@@ -32,7 +30,7 @@ public sealed partial class Market
             if (module.slots == null)
                 Fail("No market");
             Inventory.Instance.SpendCash(module.NextSlotCost,
-                new TransactionInfo(TransactionSource.MarketNewSlotPurchase, module.slots!.Length + 1));
+                new TransactionInfo(TransactionSource.MarketNewSlotPurchase, module.slots.Length + 1));
             module.AddSlot();
         }
     }

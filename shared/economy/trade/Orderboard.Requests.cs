@@ -73,9 +73,9 @@ public sealed partial class Orderboard
 
     Order GetOrder(int orderId)
     {
-        if (orders.At(orderId) is { } order)
-            return order;
-        RequestBase.Fail("Invalid orderId");
-        return null!;
+        var order = orders.At(orderId);
+        if (order == null)
+            RequestBase.Fail("Invalid orderId");
+        return order;
     }
 }
