@@ -18,6 +18,9 @@ public sealed class UIMesh
         if (_parts.Count > 0 && _parts[^1].Texture == texture)
             return;
         ClosePart();
+        // Masks take the first part for the whole shape, so none may be empty.
+        if (_parts.Count > 0 && _parts[^1].Count == 0)
+            _parts.RemoveAt(_parts.Count - 1);
         _parts.Add(new(texture, _vertices.Count, 0));
     }
 

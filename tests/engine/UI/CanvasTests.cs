@@ -114,6 +114,15 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     }
 
     [Fact]
+    public void APictureCutsByItsOpacity()
+    {
+        using var bitmap = new Bitmap(2, 1, [255, 255, 255, 255, 255, 255, 255, 0]);
+        var window = new Image { Sprite = new Sprite(bitmap), Color = Color.Clear, With = [new Mask()], Rect = { Size = new(40, 20) }, Children = [Block(Stage.Red, 60, 40, default)] };
+        Show(CanvasSpace.Screen, [window]);
+        Assert.Equal([Stage.Red, Color.Black, Color.Black], Colors(_stage.Picture(), (25, 30), (55, 30), (25, 45)));
+    }
+
+    [Fact]
     public void PicturesMadeLaterAreSeen()
     {
         using var atlas = new SpriteAtlas();

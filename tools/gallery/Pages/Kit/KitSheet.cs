@@ -60,9 +60,9 @@ public sealed class KitSheet : PaperPage
     {
         Head("Counters and bars", 860, 232);
         Put(new Counter("money") { Text = "24,350", HasPlus = true }, 884, 262);
-        Put(new Counter("warehouse", 210) { Text = "52/120", Level = .43f }, 1190, 262);
-        Put(new Counter("warehouse", 210) { Text = "98/120", Level = .82f }, 1440, 262);
-        Put(new Counter("warehouse", 210) { Text = "120/120", Level = 1 }, 1690, 262);
+        Put(new Counter("farmBarn", 210) { Text = "52/120", Level = .43f }, 1190, 262);
+        Put(new Counter("farmBarn", 210) { Text = "98/120", Level = .82f }, 1440, 262);
+        Put(new Counter("farmBarn", 210) { Text = "120/120", Level = 1 }, 1690, 262);
         Put(new Bar(Tone.Leaf) { Value = .3f, Text = "3/10" }, 860, 356, 300, 40);
         Put(new Bar(Tone.Honey) { Value = .69f, Text = "1,240 / 1,800" }, 1180, 356, 300, 40);
         Put(new Bar(Tone.Sky) { Value = 1, Text = "Done" }, 1500, 356, 220, 40);

@@ -17,7 +17,7 @@ public sealed class ScreenPartsPage : PaperPage
     void AddCounters()
     {
         Put(new Counter("population", 204) { Text = "126", Limit = "/140" }, Anchor.TopLeft, new(478, -32));
-        Put(new Counter("warehouse", 214) { Text = "88/120", Level = .733f }, Anchor.TopLeft, new(734, -32));
+        Put(new Counter("farmBarn", 214) { Text = "88/120", Level = .733f }, Anchor.TopLeft, new(734, -32));
         Put(new Counter("money") { Text = "24,350", HasPlus = true }, Anchor.TopRight, new(-362, -32));
         Put(new Counter("cash", 186) { Text = "128", HasPlus = true }, Anchor.TopRight, new(-122, -32));
         Put(new RoundButton(Tone.Milk, "settings"), Anchor.TopRight, new(-22, -26));
@@ -25,12 +25,12 @@ public sealed class ScreenPartsPage : PaperPage
 
     void AddPeople()
     {
-        (string, int, Color)[] people = [("cat", 250, Color.Hex(0xF6C15E)), ("dog", 398, Color.Hex(0xC9A3E4)), ("hen", 546, Color.Hex(0x7CC7BE))];
+        (string, int, Color)[] people = [("ted", 250, Color.Hex(0xF6C15E)), ("lily", 398, Color.Hex(0xC9A3E4)), ("sam", 546, Color.Hex(0x7CC7BE))];
         foreach (var (face, y, back) in people)
             Put(new Portrait(App.Assets.Get<Sprite>(face), back), Anchor.TopLeft, new(28, 56 - y));
         Put(Badge.Check(20), Anchor.TopLeft, new(110, -194));
         Put(new Badge("!", Tone.Honey, 20), Anchor.TopLeft, new(110, -490));
-        Put(new MenuButton(Tone.Honey, "gift", "Shop", 148), Anchor.TopRight, new(-16, -230));
+        Put(new MenuButton(Tone.Honey, "bakery", "Shop", 148), Anchor.TopRight, new(-16, -230));
         Put(new MenuButton(Tone.Sky, "hammer", "Edit"), Anchor.TopRight, new(-194, -254));
     }
 

@@ -57,7 +57,7 @@ public sealed class WindowPage : PaperPage
     void AddTabs()
     {
         var tabs = new List<SideTab>();
-        foreach (var (icon, text) in new[] { ("confetti", "New"), ("population", "Houses"), ("hammer", "Factories"), ("wheat", "Farm"), ("apple", "Gardens"), ("toolBox", "Materials") })
+        foreach (var (icon, text) in new[] { ("confetti", "New"), ("farmHouse1", "Houses"), ("bakery", "Factories"), ("farmBarn", "Farm"), ("appleTree", "Gardens"), ("toolBox", "Materials") })
         {
             var tab = new SideTab(icon, text) { IsChosen = tabs.Count == 0, Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10 - tabs.Count * 124) } };
             tab.Clicked = () => tabs.ForEach(other => other.IsChosen = other == tab);
