@@ -1,6 +1,4 @@
 using Corvane.Modules;
-using MongoDB.Bson;
-using MongoDB.Bson.Serialization;
 
 namespace Corvane.Tests;
 
@@ -35,13 +33,13 @@ public class ProductionTests
         var bread = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]);
         int places = player.Ask(() => Host<RecipeHostFactory>(bakery).slotCount);
         await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
-        player = await GamePlayer.Create(Edited(player.Stored, recipes =>
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, recipes =>
         {
             var queue = recipes["buildings"][$"{(int)bakery}"]["queue"].AsBsonArray;
             while (queue.Count > 1)
                 queue.RemoveAt(1);
             queue[0]["fileId"] = 12345;
-        }));
+        }, nameof(Recipes)));
         player.Wait(Duration.Days(1));
         Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).CanStart));
 
@@ -105,17 +103,6 @@ public class ProductionTests
         Assert.Equal(load.point * loads / settings.capacity, settings.slotCount - mill.CountFreeSlots());
         Assert.Equal("not enough free space",
             (await player.Refused(new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads * 9 })).Message);
-    }
-
-    static byte[] Edited(byte[] stored, Action<BsonDocument> edit)
-    {
-        var profile = Helpers.DeserializeProfileData(new MemoryStream(stored));
-        var recipes = BsonSerializer.Deserialize<BsonDocument>(profile[nameof(Recipes)]);
-        edit(recipes);
-        profile[nameof(Recipes)] = recipes.ToBson();
-        using var stream = new MemoryStream();
-        Helpers.SerializeProfileData(profile, stream);
-        return stream.ToArray();
     }
 
     static async Task<(GamePlayer player, SceneId bakery)> WithBakery()

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Corvane.Modules;
 using MongoDB.Bson;
 
 namespace Corvane.Tests;
@@ -34,17 +35,46 @@ public class OldProfileTests
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.BlastEnergy(90));
-        var stored = Helpers.DeserializeProfileData(new MemoryStream(player.Stored));
-        var wallet = new BsonDocument(new RawBsonDocument(stored["Inventory"]).Where(element => element.Name != "v"));
-        stored["Inventory"] = wallet.ToBson();
-        using var stream = new MemoryStream();
-        Helpers.SerializeProfileData(stored, stream);
 
-        var loaded = await GamePlayer.Create(stream.ToArray());
+        var loaded = await GamePlayer.Create(StoredProfile.Edit(player.Stored, wallet => wallet.Remove("v"), nameof(Inventory)));
 
         Assert.Equal(GlobalConfigs.Instance.newPlayerResources.Single(stack => stack.IsCurrency(CurrencyType.BlastEnergy)).amount, loaded.Inventory.blastEnergy);
         Assert.Equal(player.Inventory.cash, loaded.Inventory.cash);
     }
+
+    /// <summary>There were no roads then, buildings could stand anywhere, and fields didn't know how long their crop takes.</summary>
+    [Fact]
+    public async Task Oldest_farms_are_laid_out_again()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.GrowUp { level = 1 });
+        var (id, host) = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostFarm));
+        var crop = host.data.elements[0];
+        await player.Play(new Recipes.AddRecipe { building = id, recipe = crop });
+        Assert.NotEmpty(Misplaced(player));
+        byte[] old = StoredProfile.Edit(player.Stored, document => document.Remove("v"),
+            nameof(Recipes), nameof(PlayerMap), nameof(PlayerCity), nameof(Expansions));
+        old = StoredProfile.Edit(old, recipes => recipes["buildings"][$"{(int)id}"].AsBsonDocument.Remove("duration"), nameof(Recipes));
+
+        var loaded = await GamePlayer.Create(old);
+
+        Assert.Empty(Misplaced(loaded));
+        Assert.Equal(crop.duration, ((RecipeHostFarm)loaded.Server<Recipes>().buildings[id]!).Duration);
+        Assert.Equal(player.Server<PlayerCity>().population, loaded.Server<PlayerCity>().population);
+    }
+
+    /// <summary>What stands on a road, on closed land or on something else.</summary>
+    static List<string> Misplaced(GamePlayer player) => player.Ask(() =>
+    {
+        var scene = GlobalConfigs.Instance.homeScene;
+        var free = Expansions.InstanceReadonly.UnlockedExpansions.SelectMany(zone => scene.expansions[(int)zone].rect.Cells).Except(scene.roads).ToHashSet();
+        return PlayerMap.InstanceReadonly.objects.Values.Where(entity => !Cells(entity).All(free.Remove)).Select(entity => entity.data!.name).ToList();
+    });
+
+    static IEnumerable<Vector2Int> Cells(PlayerEntity entity) =>
+        from x in Enumerable.Range((int)entity.x, (int)entity.data!.sizeX)
+        from y in Enumerable.Range((int)entity.y, (int)entity.data!.sizeY)
+        select new Vector2Int(x, y);
 
     static IEnumerable<PropertyInfo> StoredMembers(Type module) =>
         module.GetProperties().Where(property => property.SetMethod != null && property.GetIndexParameters().Length == 0);
