@@ -29,7 +29,7 @@ public static class Initialization
     {
         if (newSession)
             Session.New();
-        await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
+        await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync(), SoundConfig.LoadAsync());
         var progress = new LoadingProgress(.1f);
         var loadingScreen = LoadingScreen.Show(progress);
 

@@ -4,6 +4,7 @@ namespace Corvane;
 [LocalizationPrefix("UI")]
 public static class GlobalKeys
 {
+    public static readonly Lkey<int> LevelNumber = "Level [level]";
     public static readonly Lkey Tryagain = "Try again";
     public static readonly Lkey ClientExceptionTitle = "Client exception";
     public static readonly Lkey ClientExceptionMessage = "There has been a technical error. Please reload the game to fix it.";

@@ -41,6 +41,18 @@ public sealed class ScreenController : UIComponent
         }
     });
 
+    protected override void OnCreate()
+    {
+        App.Pointers.Clicked += PlayClick;
+        Own(() => App.Pointers.Clicked -= PlayClick);
+    }
+
+    static void PlayClick(SceneObject clicked)
+    {
+        if (clicked.Get<Button>() != null)
+            SoundConfig.defaultButtonClick.PlayOnce();
+    }
+
     Task Queue(Func<Task> operation) => _operations = RunAfter(_operations, operation);
 
     /// <summary>A failure belongs to those who awaited that operation; the next one runs all the same.</summary>

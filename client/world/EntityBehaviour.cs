@@ -5,6 +5,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, ILockable
 {
     string? _viewAsset;
     int _locks;
+    bool _isOutlined;
 
     public EntityView? View { get; private set; }
 
@@ -49,10 +50,17 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, ILockable
         }
         View.DestroyObject();
         View = Object.AddChild(new EntityView(model));
-        OnReplaceView(asset);
+        View.Outline(_isOutlined);
     }
 
-    protected virtual void OnReplaceView(string asset) { }
+    /// <summary>A white line that marks it, whatever it looks like meanwhile.</summary>
+    public void SetOutline(bool shown)
+    {
+        if (_isOutlined == shown)
+            return;
+        _isOutlined = shown;
+        View.Alive()?.Outline(shown);
+    }
 
     protected virtual void OnTap() { }
 }

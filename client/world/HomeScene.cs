@@ -14,6 +14,9 @@ public sealed class HomeScene : Component
     public GameScenePlayerMap PlayerMap { get; } = new();
     public GameScenePlayerCity PlayerCity { get; } = new();
 
+    /// <summary>For what stands over entities.</summary>
+    public Canvas UI { get; } = WorldUIHolder.CreateCanvas();
+
     public RectF ViewArea => new(LandData.Instance.viewArea.x, LandData.Instance.viewArea.y, LandData.Instance.viewArea.width, LandData.Instance.viewArea.height);
 
     public LandData.CameraSizes CameraSizes => LandData.Instance.camera;
@@ -31,6 +34,7 @@ public sealed class HomeScene : Component
     /// <summary>Builds the land and all that the player has on it.</summary>
     public async Task LoadScene()
     {
+        Object.Scene!.Add(UI);
         Object.AddChild(PlayerMap);
         Object.AddChild(PlayerCity);
         await Task.WhenAll(LoadLand(), PlayerMap.LoadScene(), PlayerCity.LoadScene());
@@ -57,13 +61,17 @@ public sealed class HomeScene : Component
 
     public IDefaultTapHandler? RaycastTap(Vector2 point)
     {
-        int count = App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits);
         IDefaultTapHandler? best = null;
-        foreach (var hit in _hits.AsSpan(0, count))
+        foreach (var hit in Raycast(point))
             if (hit.Object.GetAbove<IDefaultTapHandler>() is { } found and not ILockable { Locked: true } && (best == null || found.TapPriority > best.TapPriority))
                 best = found;
-        return best;
+        // Between high crops one sees the field behind them.
+        return best is FarmEntityBehaviour && PlayerMap.GetEntity(WorldController.Instance!.ScreenToFieldPos(point)) is FarmEntityBehaviour field ? field : best;
     }
+
+    /// <summary>What lies under a point of the screen, nearest first. Valid until the next call.</summary>
+    public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
+        _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
 
     async Task LoadLand()
     {

@@ -34,6 +34,9 @@ public sealed class WorldCameraController : IGestureControl
     /// <summary>Half the height of the view, in units of the world.</summary>
     public float Size => _camera.Size;
 
+    /// <summary>What stands in the middle of the view.</summary>
+    public Vector2 Focus => _focus;
+
     bool IGestureControl.StopOnDrag => false;
 
     public void SetScene(HomeScene scene)

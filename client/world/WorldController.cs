@@ -15,7 +15,7 @@ public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPo
         CameraController = new(_camera);
         Rect.Anchor = Anchor.Fill;
         // Behind all other UI, so that it gets what nobody else wants.
-        With = [new Canvas { Space = CanvasSpace.Screen, SortingOrder = -1 }, new TouchArea()];
+        With = [new Canvas { Space = CanvasSpace.Screen, SortingOrder = -2 }, new TouchArea()];
     }
 
     public static WorldController? Instance => s_instance.Alive();

@@ -1,3 +1,4 @@
+using Corvane.Modules;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -24,6 +25,25 @@ sealed class StartedGame : IDisposable
     }
 
     public TestApp App { get; }
+
+    /// <summary>Ends the game and starts it again when that much time has passed. Then the clock stands still.</summary>
+    public void RestartLater(Duration time)
+    {
+        string player = Connection.Current!.profile.id!;
+        var later = GameTime.time + time;
+        App.Until(() => Connection.Current!.RequestsCount == 0);
+        App.Await(Connection.Disconnect());
+        App.Await(LocalServerControllerBinding.StopLocalServer());
+
+        var file = new ProfileFile(LocalServerControllerBinding.GetProfilePath(player));
+        var profile = file.Read()!;
+        var status = Serialization.Deserialize<Status>(profile[nameof(Status)]!.ToByteBuffer())!;
+        status.frozenTime = later;
+        profile[nameof(Status)] = Serialization.Serialize(status).ToByteArray();
+        file.Write(profile);
+        App.Await(Initialization.RestartGame());
+        App.Advance(1);
+    }
 
     public void Dispose()
     {

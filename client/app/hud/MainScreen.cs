@@ -1,7 +1,49 @@
+using Corvane.Kit;
+
 namespace Corvane.Gui;
 
-/// <summary>What lies over the world for as long as the game runs.</summary>
+/// <summary>What lies over the world for as long as the game runs: the counters of all that the player has.</summary>
 public sealed class MainScreen : UIScreen
 {
+    static MainScreen? s_instance;
+
+    readonly ExpView _experience = new();
+    readonly PopulationCount _population = new();
+    readonly StorageCount _storage = new();
+    readonly MoneyCount _money = new();
+    readonly CashCount _cash = new();
+
+    public MainScreen()
+    {
+        Object.AddChild(new Shade());
+        Put(_experience, Anchor.TopLeft, 76);
+        Put(_population, Anchor.TopLeft, 478);
+        Put(_storage, Anchor.TopLeft, 694);
+        Put(_money, Anchor.TopRight, -254);
+        Put(_cash, Anchor.TopRight, -32);
+    }
+
+    /// <summary>None while the game loads.</summary>
+    public static MainScreen? Instance => s_instance.Alive();
+
     public override bool BlocksWorld => false;
+
+    /// <summary>The counter that shows such things.</summary>
+    public UIComponent GetDropTarget(ItemStack stack) => stack.stackType switch
+    {
+        StackType.Experience => _experience,
+        StackType.Population => _population,
+        StackType.Currency when stack.IsCurrency(CurrencyType.Money) => _money,
+        StackType.Currency when stack.IsCurrency(CurrencyType.Cash) => _cash,
+        _ => _storage,
+    };
+
+    protected override void OnCreate() => s_instance = this;
+
+    void Put(UIComponent counter, Anchor anchor, float x)
+    {
+        counter.Rect.Anchor = anchor;
+        counter.Rect.Position = new(x, -32);
+        Object.AddChild(counter);
+    }
 }

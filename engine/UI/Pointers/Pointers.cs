@@ -63,6 +63,9 @@ public sealed class Pointers
         return true;
     }
 
+    /// <summary>An object has taken a click: for what goes with every button, such as a sound.</summary>
+    public event Action<SceneObject>? Clicked;
+
     internal SceneObject? Top(Vector2 point)
     {
         _hitTest.Find(point, _found);
@@ -156,7 +159,11 @@ public sealed class Pointers
             _presses.RemoveAt(index);
             press.Lift();
             if (press.ClickTaker.Alive() is { IsLive: true } taker && Takers.Find(press.Event.Over, PointerKind.Click) == taker)
+            {
                 Takers.Give(PointerKind.Click, press.Event, taker);
+                foreach (var listener in Delegate.EnumerateInvocationList(Clicked))
+                    Guard.Run(listener, taker);
+            }
             press.EndDrag();
             _spare.Add(press);
         }

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane;
 
 /// <summary>Something that the player has placed on the farm.</summary>
@@ -8,6 +6,9 @@ public class PlayerEntityBehaviour : EntityBehaviour
     public SceneId SceneId { get; private set; }
 
     public PlayerEntityData Data { get; private set; } = null!;
+
+    /// <summary>The ground that it covers, in cells of the farm.</summary>
+    public RectF Footprint => new(Position.X - Data.sizeX / 2, Position.Y - Data.sizeY / 2, Data.sizeX, Data.sizeY);
 
     /// <summary>Binds it to its record in the profile, and shows it.</summary>
     public async Task Spawn(SceneId sceneId, PlayerEntity record)
@@ -22,6 +23,4 @@ public class PlayerEntityBehaviour : EntityBehaviour
 
     protected virtual void OnSpawn() { }
 
-    /// <summary>The profile's record of this entity.</summary>
-    protected PlayerEntity? Record => PlayerMap.InstanceReadonly.objects[SceneId];
 }

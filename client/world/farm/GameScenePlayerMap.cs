@@ -7,9 +7,28 @@ public sealed class GameScenePlayerMap : Component
 {
     readonly Dictionary<SceneId, PlayerEntityBehaviour> _entities = [];
 
+    /// <summary>The crop that players probably want again.</summary>
+    public FileId LastSown { get; set; }
+
     public IReadOnlyCollection<PlayerEntityBehaviour> PlayerEntities => _entities.Values;
 
     public PlayerEntityBehaviour? GetEntity(SceneId id) => _entities.GetValueOrDefault(id);
+
+    /// <summary>What stands on a point of the ground, in cells of the farm.</summary>
+    public PlayerEntityBehaviour? GetEntity(Vector2 field)
+    {
+        foreach (var (_, entity) in _entities)
+            if (entity.Footprint.Contains(field))
+                return entity;
+        return null;
+    }
+
+    /// <summary>It has left the profile.</summary>
+    public void Remove(PlayerEntityBehaviour entity)
+    {
+        _entities.Remove(entity.SceneId);
+        entity.DestroyObject();
+    }
 
     /// <summary>One that can't be shown doesn't keep the others from it.</summary>
     public Task LoadScene() => Task.WhenAll(PlayerMap.InstanceReadonly.objects.Select(record => TrySpawn(record.Key, record.Value)));

@@ -1,0 +1,119 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui;
+
+/// <summary>The feed mill: crops go in, their points add up, and each full load is a portion of feed.</summary>
+public sealed class ManufactureScreen : UIScreen
+{
+    static readonly Lkey Pour = "Click a crop to pour it in";
+    static readonly Lkey MillIsFull = "Collect the feed first";
+    static readonly Lkey NotEnough = "There is not enough of it";
+    static readonly Lkey BarnIsFull = "The barn is full";
+
+    readonly ManufactureEntityBehaviour _building;
+    readonly WoodPanel _panel = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 22) } };
+    readonly List<(ManufactureData.IncomingStack Stack, ItemTile Tile)> _crops = [];
+    readonly Bar _load = new(Tone.Leaf, 44) { Rect = { Size = new(300, 44) } };
+    readonly Panel _slots = new() { With = [new Row { Gap = 14, Align = new(.5f) }] };
+
+    public ManufactureScreen(ManufactureEntityBehaviour building)
+    {
+        _building = building;
+        var close = RoundButton.Close(Close);
+        close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
+        close.Rect.Position = new(-16, -10);
+        _panel.Rect.Size = new(Settings.incoming.Length * 146 + Settings.slotCount * 126 + 460, 276);
+        _panel.Object.AddChild(new TitleBoard(building.Data.caption.ToString(), 38, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 8) } });
+        _panel.Object.AddChild(close);
+
+        var crops = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }] };
+        foreach (var stack in Settings.incoming)
+        {
+            var tile = new ItemTile(stack.item.GetIcon(), 132, 150);
+            tile.Clicked = () => Put(stack, tile);
+            _crops.Add((stack, tile));
+            crops.Object.AddChild(tile);
+        }
+        var middle = new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [Icons.Image(Settings.reward[0].GetIcon(), 104), _load, Lettering.Sentence(Pour.ToString(), 24, Palette.Mocha)] };
+        _panel.Content.Object.AddChild(new Panel
+        {
+            With = [new Row { Gap = 34, Align = new(.5f), Padding = new(20, 26, 20, 8) }],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children = [crops, middle, _slots],
+        });
+        Children = [new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 }, With = [new Button { Clicked = Close }] }, _panel];
+    }
+
+    ManufactureData.Manufacture Settings => _building.Mill.Data.manufacture;
+
+    protected internal override Task OnOpen()
+    {
+        SoundConfig.defaultPanelOpen.PlayOnce();
+        Manufacture.Changed += Refresh;
+        Own(() => Manufacture.Changed -= Refresh);
+        Rect.LayoutNow();
+        _panel.SlideUp();
+        return Task.CompletedTask;
+    }
+
+    protected internal override async Task OnClose()
+    {
+        SoundConfig.defaultPanelClose.PlayOnce();
+        await _panel.Animate(0, -_panel.Rect.Height - 60, .14f, y => _panel.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().Ended;
+    }
+
+    void Refresh()
+    {
+        var mill = _building.Mill;
+        _load.Text = $"{mill.fill}/{Settings.capacity}";
+        this.Animate(_load.Value, mill.fill / (float)Settings.capacity, .3f, value => _load.Value = value, Ease.OutCubic).InRealTime();
+        foreach (var (stack, tile) in _crops)
+            tile.Count = $"{Inventory.InstanceReadonly.Count(stack.item)}";
+        for (int i = _slots.Children.Count - 1; i >= 0; i--)
+            _slots.Children[i].Destroy();
+        for (int i = 0; i < mill.storage.Length; i++)
+            _slots.Object.AddChild(CreateSlot(mill.storage[i], i));
+    }
+
+    Panel CreateSlot(StorageSlot slot, int index)
+    {
+        var place = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 22 } }], Rect = { Size = new(112, 128) } };
+        if (slot.stack is not { } portion)
+            return place;
+        place.Object.Add(new Button { Clicked = () => Collect(index, portion, place).Forget() });
+        place.Object.AddChild(Icons.Image(portion[0].GetIcon(), 96));
+        place.Object.AddChild(new Badge($"{portion[0].amount}", Tone.Leaf) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-12, -12) } });
+        return place;
+    }
+
+    void Put(ManufactureData.IncomingStack stack, ItemTile tile)
+    {
+        var mill = _building.Mill;
+        // The wallet and the mill are asked before, since a refused request ends the game's connection.
+        var obstacle = !Inventory.InstanceReadonly.Enough(stack.item) ? NotEnough
+            : mill.CountFreeSlots() < (mill.fill + stack.point) / Settings.capacity ? MillIsFull
+            : null;
+        if (obstacle != null)
+        {
+            tile.Refuse();
+            MessageTooltip.Show(obstacle, _building);
+            return;
+        }
+        new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item }.Run();
+        SoundConfig.fillMill.PlayOnce();
+    }
+
+    async Task Collect(int slot, ItemStack[] portion, Panel place)
+    {
+        if (!Inventory.InstanceReadonly.EnoughStorageLimit(portion))
+        {
+            place.Refuse();
+            MessageTooltip.Show(BarnIsFull, _building);
+            return;
+        }
+        SoundConfig.dropItem.PlayOnce();
+        var response = await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = [slot] };
+        DropSystem.Drop(response.rewards ?? [], _building.Object.WorldPosition);
+    }
+}

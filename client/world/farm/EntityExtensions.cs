@@ -1,0 +1,18 @@
+namespace Corvane;
+
+public static class EntityExtensions
+{
+    /// <summary>The behaviour that goes with a kind of entity.</summary>
+    public static PlayerEntityBehaviour CreateEntity(PlayerEntityData data) => data switch
+    {
+        ManufactureData => new ManufactureEntityBehaviour(),
+        ProductionBuildingData building => building.recipes switch
+        {
+            FarmRecipesData => new FarmEntityBehaviour(),
+            TreeRecipesData => new TreeEntityBehaviour(),
+            AnimalsRecipesData => new AnimalsEntityBehaviour(),
+            _ => new PlayerEntityBehaviour(),
+        },
+        _ => new PlayerEntityBehaviour(),
+    };
+}

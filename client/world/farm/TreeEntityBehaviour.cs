@@ -1,0 +1,27 @@
+using Corvane.Gui;
+
+namespace Corvane;
+
+/// <summary>A fruit tree: growing, full of fruit, or withered after its last harvest.</summary>
+public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
+{
+    public RecipeHostTree? Recipes => (RecipeHostTree?)Host;
+
+    public override void UpdateRecipes() => ReplaceView(Recipes switch
+    {
+        { IsDecayed: true } => WitheredView,
+        { Finished: false } => GrowingView,
+        _ => Data.view.guid,
+    }).Forget();
+
+    protected override void OnTap()
+    {
+        if (Recipes is { IsDecayed: false, Finished: false })
+            SingleProductionEntityTooltip.Show(this);
+        else
+            ScreenController.Instance.Show(new TreeScreen(this)).Forget();
+    }
+
+    string GrowingView => field ??= Data.view.guid + "Growing";
+    string WitheredView => field ??= Data.view.guid + "Withered";
+}

@@ -1,0 +1,94 @@
+using Corvane.Gui;
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The player's hands on the farm: everything is done with the pointer, on what is on the screen.</summary>
+public sealed class FarmTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static HomeScene Scene => WorldController.Instance!.CurrentScene!;
+    static FarmEntityBehaviour[] Fields => [.. Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>()];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WheatIsSownRipensAndFillsTheBarn()
+    {
+        int wheat = Wheat;
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
+        Sweep();
+        Assert.All(Fields, field => Assert.False(field.Host!.IsEmpty));
+        // All is sown, so the panel goes.
+        App.Advance(1);
+        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+
+        _game.RestartLater(Duration.Minutes(3));
+        Assert.All(Fields, field => Assert.True(field.Host!.Finished));
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Sweep();
+        Assert.Equal(wheat + 2 * Fields.Length, Wheat);
+
+        _game.RestartLater(Duration.Zero);
+        Assert.Equal(wheat + 2 * Fields.Length, Wheat);
+        Assert.All(Fields, field => Assert.True(field.Host!.IsEmpty));
+    }
+
+    [Fact]
+    public void ACropIsDraggedOutOfThePanel()
+    {
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        var corn = ScreenController.Instance.Peek()!.Object.AllBelow<ItemTile>().ToArray()[1];
+        App.Drag(4, App.Center(corn.Rect), Place(Fields[1]));
+        Assert.Equal("corn", Fields[1].Host!.RecipeFromSlot(0)!.rewards[0].item!.name);
+        Assert.True(Fields[0].Host!.IsEmpty);
+        // Others are still free, so the panel stays.
+        App.Advance(1);
+        Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
+    }
+
+    [Fact]
+    public void HungryCowsEatAndGiveMilk()
+    {
+        var pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
+        App.Click(Place(pen));
+        App.Advance(1.5f);
+        App.Click(ScreenController.Instance.Peek()!.Object.GetBelow<ItemTile>()!.Rect);
+        Assert.Equal(3, pen.Recipes!.CountActive);
+
+        _game.RestartLater(Duration.Minutes(15));
+        pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
+        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        App.Advance(1.5f);
+        App.Click(ScreenController.Instance.Peek()!.Object.GetBelow<ItemTile>()!.Rect);
+        Assert.Equal(3, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk));
+    }
+
+    [Fact]
+    public void AStillFarmAllocatesNothing()
+    {
+        App.Frames(120);
+        long allocated = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            App.Frames();
+            allocated += App.LastFrame.AllocatedBytes;
+        }
+        Assert.Equal(0, allocated);
+    }
+
+    static int Wheat => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.wheat);
+
+    static Vector2 Place(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
+
+    void Sweep() => App.Drag(3, [.. Fields.Select(Place)]);
+}
