@@ -100,7 +100,14 @@ public sealed class RecipeHostAnimals : RecipeHost
         slots = [.. slots, default];
     }
 
-    public override int FindFinishedSlot() => Array.FindIndex(slots, IsFinishedSlot);
+    public override int FindFinishedSlot()
+    {
+        // Asked for in every frame: a delegate of this object would be made each time.
+        for (int i = 0; i < slots.Length; i++)
+            if (IsFinishedSlot(slots[i]))
+                return i;
+        return -1;
+    }
 
     public override int FindFreeSlot() => Array.FindIndex(slots, slot => slot.recipe == FileId.None);
 

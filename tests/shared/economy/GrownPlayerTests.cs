@@ -36,6 +36,29 @@ public class GrownPlayerTests
         RecipesUpgradeData? Next() => Recipes.InstanceReadonly.CanUpgrade(factory.data, out var next, out _) ? next : null;
     }
 
+    [Fact]
+    public async Task TimersAllocateNothing()
+    {
+        var player = await Create();
+        long allocated = player.Ask(() =>
+        {
+            var hosts = Recipes.InstanceReadonly.buildings.Values.ToArray();
+            foreach (var host in hosts.Where(host => host.CanStart))
+                host.AddRecipe(host.data.elements[0].fileId, host.FindFreeSlot());
+            ReadTimers(hosts);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            ReadTimers(hosts);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        });
+        Assert.Equal(0, allocated);
+
+        static void ReadTimers(RecipeHost[] hosts)
+        {
+            foreach (var host in hosts)
+                Assert.True(host.FinishTime.IsActive && !host.Finished && !host.IsEmpty);
+        }
+    }
+
     /// <summary>Only a field takes manure, and each load takes off some time.</summary>
     [Fact]
     public async Task CropsCanBeHurried()
