@@ -72,8 +72,10 @@ public static class Motions
             if (counter.Alive() == null)
                 return;
             var to = counter.Rect.WorldAt(0, .5f);
-            // To the side of the straight way, most in the middle of it.
+            // To the side of the straight way, most in the middle of it, and never out of sight.
             var side = new Vector3(from.Y - to.Y, to.X - from.X, 0) * .25f;
+            if (Vector3.Dot(side, layer.Rect.WorldAt(.5f, .5f) - (from + to) / 2) < 0)
+                side = -side;
             picture.Object.WorldPosition = Vector3.Lerp(from, to, progress) + side * MathF.Sin(progress * MathF.PI);
         }, Ease.InOutQuad).InRealTime().After(delay).Ended;
         picture.DestroyObject();

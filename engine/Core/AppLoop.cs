@@ -17,7 +17,7 @@ static class AppLoop
         }
         using (host)
         {
-            Start(start).Forget();
+            Start(options.Title, start).Forget();
             var pacer = new FramePacer(host.Window);
             while (!host.HasQuit)
                 host.RunFrame(pacer.Next());
@@ -25,8 +25,8 @@ static class AppLoop
         }
     }
 
-    /// <summary>A game that fails to start has nothing to show, so it ends.</summary>
-    static async Task Start(Func<Task> start)
+    /// <summary>A game that fails to start has nothing to show, so it says why and ends.</summary>
+    static async Task Start(string title, Func<Task> start)
     {
         try
         {
@@ -35,7 +35,23 @@ static class AppLoop
         catch (Exception exception)
         {
             Log.Exception(exception);
-            App.Quit(1);
+            try
+            {
+                await Explain(title, exception);
+            }
+            finally
+            {
+                App.Quit(1);
+            }
         }
+    }
+
+    /// <summary>Whoever starts it by a click sees no log. A machine that starts it unattended must not wait for ever.</summary>
+    static Task Explain(string title, Exception exception)
+    {
+        if (App.IsHeadless)
+            return Task.CompletedTask;
+        var read = App.Platform.AskAsync(title, $"This can't start. Installing it again may help.\n\n{exception.Message}", "Close");
+        return Task.WhenAny(read, Wait.RealSeconds(60).AsTask()).Unwrap();
     }
 }

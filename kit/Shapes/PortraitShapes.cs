@@ -27,7 +27,8 @@ sealed record PortraitWindowShape(float Radius) : DrawnShape
 {
     const float Above = 1.4f;
 
-    public override Vector2 Size => new(2.1f * Radius, 2 * Radius);
+    /// <summary>Wide enough for the brim of a hat.</summary>
+    public override Vector2 Size => new(2.8f * Radius, 2 * Radius);
     public override Edges Overhang => new(0, Radius * Above, 0, 0);
 
     public override void Draw(SKCanvas canvas)

@@ -16,8 +16,22 @@ sealed class FontFormat() : AssetFormat(FontFile.Ending, typeof(FontFace))
             throw new InvalidDataException("It names no face.");
         var face = Open(file, names[0]);
         face.Name = file.Name;
-        face.Fallbacks = [.. names.Skip(1).AsParallel().AsOrdered().Select(name => Shared(file, name))];
+        face.Fallbacks = [.. names.Skip(1).AsParallel().AsOrdered().Select(name => Fallback(file, name)).OfType<FontFace>()];
         return [face, .. face.Fallbacks];
+    }
+
+    /// <summary>Null when its file is missing or damaged: that costs only the script that it is for.</summary>
+    FontFace? Fallback(AssetFile file, string name)
+    {
+        try
+        {
+            return Shared(file, name);
+        }
+        catch (Exception exception) when (exception is IOException or InvalidDataException)
+        {
+            Log.Warning($"{file.Path} goes without the face '{name}': {exception.Message}");
+            return null;
+        }
     }
 
     FontFace Shared(AssetFile file, string name)

@@ -64,6 +64,18 @@ public sealed class AssetStoreTests : IDisposable
         _app.Frames();
     }
 
+    /// <summary>A damaged file for one script must not keep the game from starting in all others.</summary>
+    [Fact]
+    public void AFontGoesWithoutABrokenFallback()
+    {
+        _source.Add("Sign.font", "Own\nBroken\nOther");
+        foreach (var (name, file) in new[] { ("Own", "Nunito_900Black"), ("Other", "Jua_400Regular") })
+            _source.Add(name + ".ttf", stream => stream.Write(File.ReadAllBytes(Path.Combine(ContentFolder.Find("content"), file + ".ttf"))));
+        _source.Add("Broken.ttf", "no font");
+        App.Assets.Mount(_source);
+        Assert.Equal(["Other"], _app.Await(App.Assets.LoadAsync<FontFace>("Sign")).Fallbacks.Select(face => face.Name));
+    }
+
     [Fact]
     public void DataNamesABuilderAndFillsItsRecord()
     {
@@ -98,7 +110,8 @@ public sealed class AssetStoreTests : IDisposable
         App.Assets.Mount(_source);
         var told = new Told();
         _app.Await(App.Scenes.LoadAsync("Tests/Band", told));
-        Assert.Equal([1 / 4f, 2 / 4f, 3 / 4f, 1], told.Values);
+        // How it begins depends on whether the first file is read before the last one is asked for.
+        Assert.Equal([3 / 4f, 1], told.Values[^2..]);
     }
 
     sealed class Told : IProgress<float>
