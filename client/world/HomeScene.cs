@@ -37,7 +37,7 @@ public sealed class HomeScene : Component
         Object.Scene!.Add(UI);
         Object.AddChild(PlayerMap);
         Object.AddChild(PlayerCity);
-        await Task.WhenAll(LoadLand(), PlayerMap.LoadScene(), PlayerCity.LoadScene());
+        await Task.WhenAll(LoadLand(), PlayerMap.LoadScene(), PlayerCity.LoadScene(), Object.AddChild(new GameSceneMovables()).LoadScene());
     }
 
     /// <summary>Who owns a press on the world: the tool, if there is one, or else what lies under the pointer.</summary>

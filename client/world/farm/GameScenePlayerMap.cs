@@ -31,7 +31,11 @@ public sealed class GameScenePlayerMap : Component
     }
 
     /// <summary>One that can't be shown doesn't keep the others from it.</summary>
-    public Task LoadScene() => Task.WhenAll(PlayerMap.InstanceReadonly.objects.Select(record => TrySpawn(record.Key, record.Value)));
+    public Task LoadScene() => Task.WhenAll(
+    [
+        .. GlobalConfigs.Instance.homeScene.expansions.Select((_, id) => Object.AddChild(new ExpansionBehaviour((ExpansionId)id)).Spawn()),
+        .. PlayerMap.InstanceReadonly.objects.Select(record => TrySpawn(record.Key, record.Value)),
+    ]);
 
     public async Task<PlayerEntityBehaviour> Spawn(SceneId id, PlayerEntity record)
     {

@@ -1,0 +1,30 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>The people of the town, each before the house in which they live or work.</summary>
+public sealed class GameSceneMovables : Component
+{
+    public Task LoadScene() => Task.WhenAll(
+        from place in GameData.All<CityBuildingInstanceData>()
+        where place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[place.sceneId] is { IsBuilt: true }
+        from person in place.characters.Select((character, index) => (character, index))
+        select Spawn(person.character, StandBefore(place, person.index)));
+
+    static Vector2 StandBefore(CitySlotInstanceData place, int index)
+    {
+        var position = place.position.value;
+        float half = (LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 2) / 2;
+        return new(position.X + half * .4f - index * 1.3f, position.Z + half + .5f);
+    }
+
+    async Task Spawn(CharacterData character, Vector2 place)
+    {
+        var model = await App.Assets.LoadAsync<Model>(character.view.guid);
+        var person = Object.AddChild(model.Build());
+        person.Position = MathUtils.FieldToWorldPos(place);
+        person.AddChild(new ContactShadow { Size = new(model.Bounds.Size.X, model.Bounds.Size.Z) });
+        if (model.Clip("idle") is { } idle)
+            person.Add(new ClipPlayer()).Add(idle);
+    }
+}
