@@ -4,18 +4,23 @@ namespace Corvane.Gallery;
 [Template("Gallery/Art/Icons")]
 public sealed class IconsPage : Page
 {
+    const string Sign = "glyph-";
+    const float LabelHeight = 22;
+
     public IconsPage()
     {
-        var icons = ContentFiles.Sprites("icons").ToLookup(name => name.StartsWith("glyph-", StringComparison.Ordinal));
-        Add("Goods, animals, tools", Shelf(icons[false], 96));
-        Add("Signs on buttons", Shelf(icons[true], 60));
+        var icons = ContentFiles.Sprites("icons").ToLookup(name => name[..(name.IndexOf('-') + 1)]);
+        Add("Goods, animals, tools", Shelf(icons[""], 96));
+        Add("Signs on buttons", Shelf(icons[Sign], 60));
+        // They are white and partly clear.
+        Add("Effects", new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Mocha, 24) }, new Column { Padding = 16 }], Children = [Shelf(icons["fx-"], 96)] });
         Add("Buildings, vehicles, people", Shelf(ContentFiles.Sprites("pictures"), 150));
     }
 
     static UIComponent Shelf(IEnumerable<string> names, float size)
     {
         float cell = size + 16;
-        var shelf = new Panel { With = [new Grid { CellSize = new(cell, cell + 22), Columns = (int)(1840 / cell) }] };
+        var shelf = new Panel { With = [new Grid { CellSize = new(cell, size + 2 * LabelHeight), Columns = (int)(1840 / cell) }] };
         foreach (string name in names.Order(StringComparer.Ordinal))
             shelf.Object.AddChild(Shown(name, size));
         return shelf;
@@ -23,18 +28,17 @@ public sealed class IconsPage : Page
 
     static Panel Shown(string name, float size)
     {
-        const string sign = "glyph-";
-        bool isSign = name.StartsWith(sign, StringComparison.Ordinal);
-        UIComponent picture = isSign ? new Glyph(name[sign.Length..], size) { Color = Palette.Cocoa } : Icons.Image(name, size);
+        bool isSign = name.StartsWith(Sign, StringComparison.Ordinal);
+        UIComponent picture = isSign ? new Glyph(name[Sign.Length..], size) { Color = Palette.Cocoa } : Icons.Image(name, size);
         picture.Rect.Anchor = Anchor.Top;
         var label = new Label
         {
-            Text = isSign ? name[sign.Length..] : name,
+            Text = isSign ? name[Sign.Length..] : name,
             Font = Fonts.Text,
             FontSize = 17,
             MinFontSize = 10,
-            Color = Palette.Mocha,
-            Rect = { Anchor = Anchor.Bottom, Size = new(size + 12, 22) },
+            Color = name.StartsWith("fx-", StringComparison.Ordinal) ? Palette.White : Palette.Mocha,
+            Rect = { Anchor = Anchor.Top, Position = new(0, -size), Size = new(size + 12, LabelHeight) },
         };
         return new Panel { Children = [picture, label] };
     }
