@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 public class ChestTests
 {
     [Fact]
-    public void A_farm_chest_never_gives_more_than_the_farm_can_make()
+    public void AFarmChestNeverGivesMoreThanTheFarmCanMake()
     {
         var chest = GameData.All<FarmChest>().Single();
         Assert.Empty(chest.PossibleReward);
@@ -14,7 +14,7 @@ public class ChestTests
     }
 
     [Fact]
-    public void Cargo_comes_from_the_rows_that_a_player_can_use()
+    public void CargoComesFromTheRowsThatAPlayerCanUse()
     {
         using var farmer = new Farmer(level: 3);
         var useless = new BasicPrerequisites { level = 20 };

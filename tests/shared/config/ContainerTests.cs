@@ -22,7 +22,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Components_are_found_by_class_and_number()
+    public void ComponentsAreFoundByClassAndNumber()
     {
         Cart cart = new() { fileId = (FileId)33 };
         Wagon wagon = new() { fileId = (FileId)2 };
@@ -39,7 +39,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Of_two_components_with_one_number_the_later_counts()
+    public void OfTwoComponentsWithOneNumberTheLaterCounts()
     {
         Barrel first = new() { fileId = (FileId)2 }, second = new() { fileId = (FileId)2 };
         Assert.Same(second, Fill(first, second)[(FileId)2]);

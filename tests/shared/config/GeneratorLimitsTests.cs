@@ -7,7 +7,7 @@ namespace Corvane.Tests;
 public class GeneratorLimitsTests
 {
     [Fact]
-    public void Orders_ask_only_for_crops_that_the_player_can_sow()
+    public void OrdersAskOnlyForCropsThatThePlayerCanSow()
     {
         var rye = GameData.All<ItemData>().Single(item => item.name == "rye");
         var generator = OrderBoardConfig.Instance.storageEmptyGenerator;
@@ -23,7 +23,7 @@ public class GeneratorLimitsTests
     }
 
     [Fact]
-    public void An_order_without_stacks_is_none()
+    public void AnOrderWithoutStacksIsNone()
     {
         using var farmer = new Farmer(level: 5).Own("plank", 18);
         var board = farmer.Module<Orderboard>();
@@ -33,14 +33,14 @@ public class GeneratorLimitsTests
     }
 
     [Fact]
-    public void Items_that_take_no_effort_are_asked_for_once()
+    public void ItemsThatTakeNoEffortAreAskedForOnce()
     {
         using var farmer = new Farmer();
         Assert.Equal(1, OrderBoardConfig.Instance.defaultGenerator.GetAmount([], Fix64.Zero, level: 5, hardcore: false));
     }
 
     [Fact]
-    public void A_large_market_is_filled_although_items_become_rare()
+    public void ALargeMarketIsFilledAlthoughItemsBecomeRare()
     {
         using var farmer = new Farmer(level: 1);
         var market = farmer.Module<Market>();
@@ -50,7 +50,7 @@ public class GeneratorLimitsTests
     }
 
     [Fact]
-    public void Content_that_leads_back_to_itself_is_followed_once()
+    public void ContentThatLeadsBackToItselfIsFollowedOnce()
     {
         using var farmer = new Farmer(level: 5);
         var yeast = GameData.All<ItemData>().Single(item => item.name == "yeast");
@@ -58,7 +58,7 @@ public class GeneratorLimitsTests
     }
 
     [Fact]
-    public void The_shop_counts_a_building_of_which_there_are_more_than_it_sells()
+    public void TheShopCountsABuildingOfWhichThereAreMoreThanItSells()
     {
         using var farmer = new Farmer(level: 5);
         var coop = GameData.All<ProductionBuildingData>().Single(building => building.name == "coop");

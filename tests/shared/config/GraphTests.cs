@@ -16,7 +16,7 @@ public class GraphTests
     [InlineData("1 2:2,1 3:2", 0, "1")] // Nothing gets into a circle...
     [InlineData("1 2:2,1 3:2", 2, "2 3")] // ...but for a walk that starts there.
     [InlineData("2:2", 0, "")]
-    public void Steps_come_after_all_that_lead_to_them(string graph, int start, string order)
+    public void StepsComeAfterAllThatLeadToThem(string graph, int start, string order)
     {
         var parents = graph.Split(' ').Select(node => node.Split(':')).ToDictionary(node => int.Parse(node[0]), node => node.ElementAtOrDefault(1)?.Split(',').Select(int.Parse) ?? []);
         var steps = parents.Keys.ToDictionary(id => id, id => new Step { fileId = (FileId)id });

@@ -19,7 +19,7 @@ public class ItemStackTests
 
     [Theory]
     [MemberData(nameof(Texts))]
-    public void Text_names_what_there_is_and_reads_back(ItemStack stack, string text, bool exists)
+    public void TextNamesWhatThereIsAndReadsBack(ItemStack stack, string text, bool exists)
     {
         Assert.Equal(exists, stack.exists);
         Assert.Equal(text, stack.ToString());
@@ -27,7 +27,7 @@ public class ItemStackTests
     }
 
     [Fact]
-    public void Sameness_ignores_the_amount_and_equality_does_not()
+    public void SamenessIgnoresTheAmountAndEqualityDoesNot()
     {
         Assert.True(ItemStack.Money(1) == ItemStack.Money(2));
         Assert.False(ItemStack.Money(1).Equals(ItemStack.Money(2)));
@@ -45,11 +45,11 @@ public class ItemStackTests
     [InlineData(10, 1.1f, 11)] // 10 × 1.1 is a little more than 11 in double precision.
     [InlineData(3, 0.1f, 1)]
     [InlineData(3, 0, 0)]
-    public void Shares_are_rounded_up(int amount, float share, int expected) =>
+    public void SharesAreRoundedUp(int amount, float share, int expected) =>
         Assert.Equal(expected, ItemStack.Money(amount).Multiply(share).amount);
 
     [Fact]
-    public void Sums_stop_at_the_highest_amount()
+    public void SumsStopAtTheHighestAmount()
     {
         ItemStack[] sum = ItemStackLists.Add(ItemStack.Money(int.MaxValue), [ItemStack.Money(5), s_wheat]);
         Assert.Equal([ItemStack.Money(int.MaxValue), s_wheat], sum);
@@ -61,7 +61,7 @@ public class ItemStackTests
     }
 
     [Fact]
-    public void Configuration_of_a_stack_is_asked_for_by_its_kind()
+    public void ConfigurationOfAStackIsAskedForByItsKind()
     {
         Assert.Same(ContentFiles.Get<ItemData>("wheat"), s_wheat.item);
         Assert.Null(ItemStack.Money(1).item);

@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class PriceTests
 {
     [Fact]
-    public void Only_packs_that_cost_nothing_but_cash_have_a_cash_price()
+    public void OnlyPacksThatCostNothingButCashHaveACashPrice()
     {
         var energy = new ItemStockExchange
         {
@@ -16,7 +16,7 @@ public class PriceTests
     }
 
     [Fact]
-    public void Prices_are_rounded_up_and_never_pay_the_player()
+    public void PricesAreRoundedUpAndNeverPayThePlayer()
     {
         var money = new SimpleStockExchange(0.025f, int.MaxValue);
         Assert.Equal([0, 1, 1, 2], new[] { 0, 1, 40, 41 }.Select(money.GetCashCost));
@@ -28,7 +28,7 @@ public class PriceTests
     [InlineData(2, 10)]
     [InlineData(6, 10)]
     [InlineData(9, 30)]
-    public void A_video_pays_the_highest_row_that_the_player_has_reached(int level, int? money)
+    public void AVideoPaysTheHighestRowThatThePlayerHasReached(int level, int? money)
     {
         using var farmer = new Farmer(level);
         var video = new AdvertisementData { levels = [new() { level = 7, rewards = ItemStack.Money(30) }, new() { level = 2, rewards = ItemStack.Money(10) }] };

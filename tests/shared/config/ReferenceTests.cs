@@ -14,7 +14,7 @@ public class ReferenceTests
     static readonly FarmRecipesData s_field = ContentFiles.Get<FarmRecipesData>("field");
 
     [Fact]
-    public void A_component_is_found_by_its_number()
+    public void AComponentIsFoundByItsNumber()
     {
         var stored = Serialization.Serialize(new Note { recipe = s_field.elements[1] });
         Assert.Same(s_field.elements[1], Serialization.Deserialize<Note>(stored)!.recipe);
@@ -24,7 +24,7 @@ public class ReferenceTests
     [InlineData(-1)]
     [InlineData(9999)]
     [InlineData(int.MinValue)]
-    public void A_number_that_no_component_has_reads_as_none(int fileId)
+    public void ANumberThatNoComponentHasReadsAsNone(int fileId)
     {
         var stored = new BsonDocument("recipe", ((long)fileId << 32) | (uint)(int)s_field.itemId);
         Assert.Null(Serialization.Deserialize<Note>(stored)!.recipe);

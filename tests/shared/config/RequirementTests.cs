@@ -9,14 +9,14 @@ public sealed class RequirementTests : IDisposable
     public void Dispose() => _farmer.Dispose();
 
     [Fact]
-    public void Nothing_is_missing_when_all_is_met()
+    public void NothingIsMissingWhenAllIsMet()
     {
         Assert.Null(Requirement.Level(5, CompareType.GreaterOrEqual) + Requirement.Population(0) + Requirement.None);
         Assert.False(Requirement.Level(4, CompareType.GreaterOrEqual));
     }
 
     [Fact]
-    public void A_chain_lists_what_is_missing_in_order_and_can_be_asked_again()
+    public void AChainListsWhatIsMissingInOrderAndCanBeAskedAgain()
     {
         var missing = Requirement.Level(6, CompareType.GreaterOrEqual) + Requirement.Population(100) + Requirement.Limit;
 
@@ -36,7 +36,7 @@ public sealed class RequirementTests : IDisposable
     [InlineData(CompareType.Equal, 5, false)]
     [InlineData(CompareType.Equal, 4, true)]
     [InlineData(CompareType.Less, 0, false)] // Nothing is asked for.
-    public void Levels_are_compared(CompareType compare, int level, bool missing) =>
+    public void LevelsAreCompared(CompareType compare, int level, bool missing) =>
         Assert.Equal(missing, (bool)Requirement.Level(level, compare));
 
     [Theory]
@@ -44,14 +44,14 @@ public sealed class RequirementTests : IDisposable
     [InlineData(3, 3, false)]
     [InlineData(4, 9, true)]
     [InlineData(1, 2, true)]
-    public void Barn_levels_count_from_one(int from, int to, bool missing)
+    public void BarnLevelsCountFromOne(int from, int to, bool missing)
     {
         _farmer.Module<Inventory>().storageLevel = 2;
         Assert.Equal(missing, (bool)Requirement.StorageLevel(new(from, to)));
     }
 
     [Fact]
-    public void A_date_may_be_the_first_or_the_last_day()
+    public void ADateMayBeTheFirstOrTheLastDay()
     {
         var (past, future) = (_farmer.time - Duration.Hours(1), _farmer.time + Duration.Hours(1));
         Assert.Equal(
@@ -60,7 +60,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void The_plane_race_reads_a_requirement_as_a_condition_that_holds()
+    public void ThePlaneRaceReadsARequirementAsAConditionThatHolds()
     {
         StageRequirementInfo moreThanTwo = new() { type = StageRequirementInfo.CompareType.More, stage = 2 };
         Assert.True(Requirement.MiniGameRunnerStage(3, moreThanTwo));
@@ -68,7 +68,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void Level_and_tutorial_can_stand_for_each_other()
+    public void LevelAndTutorialCanStandForEachOther()
     {
         Assert.False(Requirement.LevelOrTutorial(5, TutorialId.FirstStartField));
         Assert.True(Requirement.LevelOrTutorial(6, TutorialId.FirstStartField));
@@ -77,7 +77,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void Having_an_item_can_be_asked_for_and_forbidden()
+    public void HavingAnItemCanBeAskedForAndForbidden()
     {
         var (owned, missing) = (ItemStack.Item(ContentFiles.Get<ItemData>("wheat"), 1), ItemStack.Item(ContentFiles.Get<ItemData>("bread"), 1));
         _farmer.Module<Inventory>().items.Clear();
@@ -88,7 +88,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void A_building_of_the_city_needs_its_district_and_its_level_until_it_stands()
+    public void ABuildingOfTheCityNeedsItsDistrictAndItsLevelUntilItStands()
     {
         var market = MarketData.Instance.needCitySlot;
         Assert.Contains(Requirement.CityBuildingUnlockedAndBuilt(market)!, requirement => requirement.type == Requirement.Type.CityBuildingLevel);

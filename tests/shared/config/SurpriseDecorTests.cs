@@ -10,7 +10,7 @@ public class SurpriseDecorTests
     [InlineData(2, 29, true)]
     [InlineData(2, 30, false)]
     [InlineData(3, 99, true)]
-    public void Duplicates_become_likelier_with_each_decoration(int built, uint draw, bool expected)
+    public void DuplicatesBecomeLikelierWithEachDecoration(int built, uint draw, bool expected)
     {
         using var farmer = new Farmer();
         var chest = new SurpriseDecorChest { duplicateChancePerDecor = 20, maxDuplicateChance = 30 };

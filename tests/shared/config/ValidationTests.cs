@@ -8,7 +8,7 @@ public class ValidationTests
     }
 
     [Fact]
-    public void A_check_that_fails_counts_as_an_error()
+    public void ACheckThatFailsCountsAsAnError()
     {
         var report = Assert.Single(Validation.Check([new BrokenCheck()], Validation.Flags.DefaultError));
         Assert.True(report.HasErrors);
@@ -16,7 +16,7 @@ public class ValidationTests
     }
 
     [Fact]
-    public void Things_must_exist_before_they_are_asked_for()
+    public void ThingsMustExistBeforeTheyAreAskedFor()
     {
         ItemData gem = new() { itemId = (ItemId)1, name = "gem", icon = new() { guid = "gem" } };
         DecorData early = new() { itemId = (ItemId)2 }, late = new() { itemId = (ItemId)3 };

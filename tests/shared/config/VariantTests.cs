@@ -19,7 +19,7 @@ public class VariantTests
         new() { itemId = (ItemId)77, variant = new() { experimentId = experiment.ToExperimentId(group) } };
 
     [Fact]
-    public void Players_see_what_their_groups_in_running_experiments_see()
+    public void PlayersSeeWhatTheirGroupsInRunningExperimentsSee()
     {
         Assert.Same(_wheat, _wheat.ToVariant());
 

@@ -21,7 +21,7 @@ public sealed class WeightedPickTests : IDisposable
     [InlineData("0 5 0", 1, 2)]
     [InlineData("0 0 0", 7, 3)]
     [InlineData("4", 399, 1)]
-    public void The_last_element_owns_the_lowest_draws(string weights, uint draw, int picked)
+    public void TheLastElementOwnsTheLowestDraws(string weights, uint draw, int picked)
     {
         _farmer.Draw(draw);
         int sum = 0;
@@ -29,7 +29,7 @@ public sealed class WeightedPickTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_picked_from_nothing_at_the_price_of_one_draw()
+    public void NothingIsPickedFromNothingAtThePriceOfOneDraw()
     {
         int sum = 0;
         _farmer.Seed(0);
@@ -38,7 +38,7 @@ public sealed class WeightedPickTests : IDisposable
     }
 
     [Fact]
-    public void What_may_fall_beside_the_rows_belongs_to_the_first()
+    public void WhatMayFallBesideTheRowsBelongsToTheFirst()
     {
         var block = new DropTableBlock { items = Rows(3, 1), weightNothing = 4 };
         block.Init();
@@ -51,7 +51,7 @@ public sealed class WeightedPickTests : IDisposable
     }
 
     [Fact]
-    public void Different_elements_keep_the_order_of_their_list()
+    public void DifferentElementsKeepTheOrderOfTheirList()
     {
         int[] numbers = [.. Enumerable.Range(1, 9)];
         Assert.Equal(numbers, numbers.GetRandomElements(20));

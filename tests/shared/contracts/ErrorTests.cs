@@ -13,10 +13,10 @@ public class ErrorTests
 
     [Theory]
     [MemberData(nameof(Failures))]
-    public void Each_failure_has_its_code(Exception failure, ErrorType code) => Assert.Equal(code, new SharedError(failure).Type);
+    public void EachFailureHasItsCode(Exception failure, ErrorType code) => Assert.Equal(code, new SharedError(failure).Type);
 
     [Fact]
-    public void A_servers_stack_survives_a_second_hop()
+    public void AServersStackSurvivesASecondHop()
     {
         var received = new SharedLogicException(new SharedError { Type = ErrorType.Assert, Message = "No", StackTrace = "at server" }, requestId: 4);
         Assert.StartsWith("at server\n--- End of stack trace from server ---\n", new SharedError(received).StackTrace);

@@ -24,7 +24,7 @@ public class FrameTests
     };
 
     [Fact]
-    public void A_message_comes_back_whole()
+    public void AMessageComesBackWhole()
     {
         var read = Read(Write(Full))!;
 
@@ -34,7 +34,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void What_is_absent_stays_absent()
+    public void WhatIsAbsentStaysAbsent()
     {
         Assert.Equivalent(new SharedMessage(), Read(Write(new())), strict: true);
         Assert.Equal([], Read(Write(new() { Data = [] }))!.Data!);
@@ -47,7 +47,7 @@ public class FrameTests
 
     /// <summary>Backends of other makes read the same slots.</summary>
     [Fact]
-    public void The_slots_of_a_message_are_where_the_protocol_has_them()
+    public void TheSlotsOfAMessageAreWhereTheProtocolHasThem()
     {
         var frame = new ByteBuffer(Write(Full));
         var root = new Table(frame.GetInt(0), frame);
@@ -60,7 +60,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void Cut_and_damaged_frames_are_refused_or_read_as_something_else()
+    public void CutAndDamagedFramesAreRefusedOrReadAsSomethingElse()
     {
         byte[] frame = Write(Full);
         for (int length = 0; length < frame.Length; length++)
@@ -78,7 +78,7 @@ public class FrameTests
 
     /// <summary>Modules that all refer to one block of bytes would turn a small frame into gigabytes.</summary>
     [Fact]
-    public void A_frame_cannot_hand_out_more_than_it_holds()
+    public void AFrameCannotHandOutMoreThanItHolds()
     {
         var builder = new FlatBufferBuilder(1024);
         builder.StartVector(1, 100_000, 1);

@@ -10,18 +10,18 @@ public class PlatformTests
     [InlineData("Android,Ios", 3)]
     [InlineData(" MacOs ", 8)]
     [InlineData("128", 128)]
-    public void Sets_are_read_from_names_and_numbers(string text, int set) => Assert.Equal((Platform)set, PlatformExtensions.FromString(text));
+    public void SetsAreReadFromNamesAndNumbers(string text, int set) => Assert.Equal((Platform)set, PlatformExtensions.FromString(text));
 
     [Theory]
     [InlineData("ios")]
     [InlineData("")]
     [InlineData("Ios,")]
     [InlineData("99999999999")]
-    public void Other_texts_are_refused_and_quoted(string text) =>
+    public void OtherTextsAreRefusedAndQuoted(string text) =>
         Assert.Equal($"Can not convert '{text}' to Platform.", Assert.Throws<InvalidEnumArgumentException>(() => PlatformExtensions.FromString(text)).Message);
 
     [Fact]
-    public void Excluding_turns_a_member_over()
+    public void ExcludingTurnsAMemberOver()
     {
         Assert.Equal(Platform.Ios | Platform.Android, Platform.Ios.Exclude(Platform.Android));
         Assert.Equal(["Ios", "MacOs"], ((Platform)(9 + 128)).ToStringArray());

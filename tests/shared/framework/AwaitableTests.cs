@@ -4,7 +4,7 @@ public class AwaitableTests
 {
     /// <summary>An async method that is resumed twice runs on past what it awaits next.</summary>
     [Fact]
-    public async Task A_second_callback_resumes_nobody_again()
+    public async Task ASecondCallbackResumesNobodyAgain()
     {
         var (first, second) = (new CallbackAwaitable<int>(), new CallbackAwaitable());
         var waiting = Wait();
@@ -26,7 +26,7 @@ public class AwaitableTests
     }
 
     [Fact]
-    public void Cancelling_withdraws_one_registration()
+    public void CancellingWithdrawsOneRegistration()
     {
         var awaitable = new CallbackAwaitable();
         int calls = 0;

@@ -12,7 +12,7 @@ public class ClientClockTests
     [InlineData(-5, 0)]
     [InlineData(-6, -6)]
     [InlineData(3600, 3600)]
-    public void Small_steps_back_are_ignored(int correction, int step)
+    public void SmallStepsBackAreIgnored(int correction, int step)
     {
         var clock = Start();
         clock.SyncWithServerTime(Noon + new Duration(correction), force: true, frozen: false);
@@ -20,7 +20,7 @@ public class ClientClockTests
     }
 
     [Fact]
-    public void It_follows_the_frames_unless_it_is_frozen()
+    public void ItFollowsTheFramesUnlessItIsFrozen()
     {
         var clock = Start();
         Assert.False(clock.UpdateCurrentFrameTime());

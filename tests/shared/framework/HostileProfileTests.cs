@@ -22,7 +22,7 @@ public class HostileProfileTests
 
     [Theory]
     [MemberData(nameof(Documents))]
-    public async Task A_module_document_is_read_or_refused_as_a_whole(string kind, byte[] document)
+    public async Task AModuleDocumentIsReadOrRefusedAsAWhole(string kind, byte[] document)
     {
         var pair = await ProfilePair.Start();
         await pair.Play(new Ledger.Deposit { amount = 7, note = "good" });
@@ -49,7 +49,7 @@ public class HostileProfileTests
     }
 
     [Fact]
-    public async Task Random_damage_never_leaves_a_half_read_profile()
+    public async Task RandomDamageNeverLeavesAHalfReadProfile()
     {
         var pair = await ProfilePair.Start();
         await pair.Play(new Ledger.Deposit { amount = 7, note = "good" });

@@ -6,7 +6,7 @@ namespace Corvane.Tests;
 public class ModuleListenerTests
 {
     [Fact]
-    public async Task A_subscriber_hears_of_each_request_once_also_after_a_reconnect()
+    public async Task ASubscriberHearsOfEachRequestOnceAlsoAfterAReconnect()
     {
         var pair = await ProfilePair.Start();
         int calls = 0;
@@ -31,7 +31,7 @@ public class ModuleListenerTests
     }
 
     [Fact]
-    public async Task A_filter_speaks_only_when_its_value_changes()
+    public async Task AFilterSpeaksOnlyWhenItsValueChanges()
     {
         var pair = await ProfilePair.Start();
         int calls = 0;
@@ -50,7 +50,7 @@ public class ModuleListenerTests
     }
 
     [Fact]
-    public async Task A_listener_that_fails_stops_those_after_it_and_nobody_else()
+    public async Task AListenerThatFailsStopsThoseAfterItAndNobodyElse()
     {
         var pair = await ProfilePair.Start();
         List<string> called = [];

@@ -20,7 +20,7 @@ public class ModuleTests
     static IEnumerable<Type> GameModules => Module.Modules.Values.Where(type => type.Namespace == typeof(Modules.Status).Namespace);
 
     [Fact]
-    public void The_registry_holds_every_module_in_its_order_and_version()
+    public void TheRegistryHoldsEveryModuleInItsOrderAndVersion()
     {
         Assert.Equal(Registry, GameModules.Select(type => (type.Name, ReflectionInitialization.GetModuleVersion(type))));
         Assert.Equal("Experiments", Module.prioritiesModule[0].name);
@@ -30,7 +30,7 @@ public class ModuleTests
 
     /// <summary>A collection that an old document lacks reads as null, and the rules would fail on it.</summary>
     [Fact]
-    public void Every_module_makes_the_collections_anew_that_an_old_document_lacks()
+    public void EveryModuleMakesTheCollectionsAnewThatAnOldDocumentLacks()
     {
         using var scope = new ProfileScope(new(ProfilePair.NewProfile()), seed: 1, default);
         var lost =

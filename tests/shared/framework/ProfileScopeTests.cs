@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class ProfileScopeTests
 {
     [Fact]
-    public async Task A_command_that_reads_another_player_goes_on_with_its_own_profile()
+    public async Task ACommandThatReadsAnotherPlayerGoesOnWithItsOwnProfile()
     {
         var (rich, poor) = (await ProfilePair.Start(), await ProfilePair.Start());
         await rich.Ask(new Ledger.SlowDeposit { amount = 1000 });
@@ -18,7 +18,7 @@ public class ProfileScopeTests
     }
 
     [Fact]
-    public async Task A_thread_is_free_again_as_soon_as_its_command_waits()
+    public async Task AThreadIsFreeAgainAsSoonAsItsCommandWaits()
     {
         var pair = await ProfilePair.Start();
         Task<SharedMessage>? reply = null;
@@ -34,7 +34,7 @@ public class ProfileScopeTests
     }
 
     [Fact]
-    public void Nested_scopes_restore_what_was_bound_before_also_when_one_cannot_open()
+    public void NestedScopesRestoreWhatWasBoundBeforeAlsoWhenOneCannotOpen()
     {
         ServerProfile outerProfile = New(), innerProfile = New();
         var damaged = new ServerProfile(new() { Data = new() { ["Status"] = [1, 2, 3] } });
@@ -54,7 +54,7 @@ public class ProfileScopeTests
     }
 
     [Fact]
-    public void The_seed_decides_the_random_numbers_of_a_scope()
+    public void TheSeedDecidesTheRandomNumbersOfAScope()
     {
         Assert.Equal(Draw(seed: 7), Draw(seed: 7));
         Assert.NotEqual(Draw(seed: 7), Draw(seed: 8));
@@ -68,7 +68,7 @@ public class ProfileScopeTests
 
     /// <summary>.NET ends the process for a failure that nobody can catch.</summary>
     [Fact]
-    public void A_continuation_that_comes_too_late_is_only_logged()
+    public void AContinuationThatComesTooLateIsOnlyLogged()
     {
         var lines = TestLog.Capture();
         var scope = new ProfileScope(new(ProfilePair.NewProfile()), seed: 1, default);

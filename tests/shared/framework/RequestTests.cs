@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class RequestTests
 {
     [Fact]
-    public async Task A_prediction_that_fails_leaves_nothing_behind()
+    public async Task APredictionThatFailsLeavesNothingBehind()
     {
         var pair = await ProfilePair.Start();
         await pair.Play(new Ledger.Deposit { amount = 5, note = "kept" });
@@ -21,7 +21,7 @@ public class RequestTests
     }
 
     [Fact]
-    public async Task A_request_that_waits_cannot_be_predicted()
+    public async Task ARequestThatWaitsCannotBePredicted()
     {
         var pair = await ProfilePair.Start();
         var slow = new Ledger.SlowDeposit { amount = 5 };
@@ -30,7 +30,7 @@ public class RequestTests
     }
 
     [Fact]
-    public void Everybody_who_waits_is_called_even_after_one_that_fails()
+    public void EverybodyWhoWaitsIsCalledEvenAfterOneThatFails()
     {
         var request = new Ledger.Deposit();
         List<int> called = [];
@@ -50,7 +50,7 @@ public class RequestTests
     [InlineData(RequestState.Completed, true, false)]
     [InlineData(RequestState.Approved, true, true)]
     [InlineData(RequestState.Error, true, true)]
-    public void Awaiting_goes_on_after_the_prediction_unless_the_server_must_approve(RequestState state, bool approve, bool completed)
+    public void AwaitingGoesOnAfterThePredictionUnlessTheServerMustApprove(RequestState state, bool approve, bool completed)
     {
         var request = new Ledger.Deposit();
         if (approve)
@@ -60,7 +60,7 @@ public class RequestTests
     }
 
     [Fact]
-    public async Task A_damaged_patch_changes_no_module()
+    public async Task ADamagedPatchChangesNoModule()
     {
         var pair = await ProfilePair.Start();
         var patch = (await pair.Send(pair.Prepare(new Diary.Write()))).ProfileData!;

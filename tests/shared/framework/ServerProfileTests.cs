@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 public class ServerProfileTests
 {
     [Fact]
-    public void A_module_that_cannot_be_migrated_is_neither_kept_nor_stored()
+    public void AModuleThatCannotBeMigratedIsNeitherKeptNorStored()
     {
         byte[] stored = new BsonDocument { { "v", 1 }, { "coins", -1 } }.ToBson();
         var server = new ServerProfile(new() { Id = "player", Data = new() { ["Ledger"] = stored } });
@@ -18,7 +18,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public void A_module_of_a_newer_build_is_refused()
+    public void AModuleOfANewerBuildIsRefused()
     {
         byte[] stored = new BsonDocument("v", 4).ToBson();
         var server = new ServerProfile(new() { Id = "player", Data = new() { ["Ledger"] = stored } });
@@ -30,7 +30,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public async Task A_failed_save_leaves_the_stored_profile_as_it_was()
+    public async Task AFailedSaveLeavesTheStoredProfileAsItWas()
     {
         var pair = await ProfilePair.Start();
         byte[] before = pair.Stored;
@@ -45,7 +45,7 @@ public class ServerProfileTests
     [Theory]
     [InlineData(100, false)]
     [InlineData(101, true)]
-    public async Task Observers_are_called_by_name_and_stored_only_if_they_say_that_they_changed(int amount, bool stored)
+    public async Task ObserversAreCalledByNameAndStoredOnlyIfTheySayThatTheyChanged(int amount, bool stored)
     {
         var pair = await ProfilePair.Start();
         var reply = await pair.Send(pair.Prepare(new Ledger.Deposit { amount = amount }));
@@ -54,7 +54,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public async Task Each_saved_state_gets_the_name_that_the_client_chose_or_a_new_one()
+    public async Task EachSavedStateGetsTheNameThatTheClientChoseOrANewOne()
     {
         var pair = await ProfilePair.Start();
         var chosen = pair.Prepare(new Diary.Write());
@@ -70,7 +70,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public async Task Documents_that_belong_to_no_module_go_and_replaced_ones_are_read_anew()
+    public async Task DocumentsThatBelongToNoModuleGoAndReplacedOnesAreReadAnew()
     {
         var pair = await ProfilePair.Start();
         pair.Server.source["Gone"] = new BsonDocument().ToBson();
@@ -87,7 +87,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public async Task A_disconnect_is_saved_and_a_message_that_names_no_request_is_refused()
+    public async Task ADisconnectIsSavedAndAMessageThatNamesNoRequestIsRefused()
     {
         var pair = await ProfilePair.Start();
         var goodbye = await pair.Server.OnDisconnected();
@@ -101,7 +101,7 @@ public class ServerProfileTests
     }
 
     [Fact]
-    public async Task Logs_show_neither_tokens_nor_device_ids()
+    public async Task LogsShowNeitherTokensNorDeviceIds()
     {
         var pair = await ProfilePair.Start();
         Modules.Status.From(pair.Server).deviceId = "device-secret";

@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class SharedLogicCoreTests
 {
     [Fact]
-    public async Task Items_are_found_by_id_in_signed_order_without_their_variants()
+    public async Task ItemsAreFoundByIdInSignedOrderWithoutTheirVariants()
     {
         var core = new SharedLogicCore("");
         var variant = new Item(9) { variant = new() { abtestId = 1 } };
@@ -18,7 +18,7 @@ public class SharedLogicCoreTests
     }
 
     [Fact]
-    public async Task Two_items_with_one_id_are_refused_and_the_old_set_stays()
+    public async Task TwoItemsWithOneIdAreRefusedAndTheOldSetStays()
     {
         var core = new SharedLogicCore("");
         await core.LoadConfigs([new Item(5)], "a", false);
@@ -27,7 +27,7 @@ public class SharedLogicCoreTests
     }
 
     [Fact]
-    public async Task Players_are_served_between_initialisation_and_disposal()
+    public async Task PlayersAreServedBetweenInitialisationAndDisposal()
     {
         var core = new SharedLogicCore("");
         var profile = new ProfileData { Id = "player", Data = new() };
@@ -45,7 +45,7 @@ public class SharedLogicCoreTests
     [InlineData(true, false, "1.4-17", "ww")]
     [InlineData(false, false, "1.4-17-dev", "ww")]
     [InlineData(true, true, "1.4-17-cn", "cn")]
-    public void A_version_tells_release_and_region(bool release, bool china, string text, string region)
+    public void AVersionTellsReleaseAndRegion(bool release, bool china, string text, string region)
     {
         var version = new SharedLogicVersion("1.4", "main", 17, release, china);
         Assert.Equal((text, region), (version.ToString(), version.WorldRegion));

@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class TestProfileTests
 {
     [Fact]
-    public void A_simulation_has_every_module_a_clock_of_its_own_and_trials_that_leave_no_trace()
+    public void ASimulationHasEveryModuleAClockOfItsOwnAndTrialsThatLeaveNoTrace()
     {
         var before = Profile.current;
         try

@@ -20,7 +20,7 @@ public class AccountLinkingTests
     }
 
     [Fact]
-    public async Task Free_account_replaces_the_old_one_of_its_kind()
+    public async Task FreeAccountReplacesTheOldOneOfItsKind()
     {
         var player = await GamePlayer.Create();
 
@@ -30,7 +30,7 @@ public class AccountLinkingTests
     }
 
     [Fact]
-    public async Task Old_account_stays_when_the_new_one_cannot_be_linked()
+    public async Task OldAccountStaysWhenTheNewOneCannotBeLinked()
     {
         var player = await GamePlayer.Create();
         _accounts.Broken = true;
@@ -41,7 +41,7 @@ public class AccountLinkingTests
     }
 
     [Fact]
-    public async Task Account_of_another_profile_is_shown_and_nothing_is_changed()
+    public async Task AccountOfAnotherProfileIsShownAndNothingIsChanged()
     {
         var player = await GamePlayer.Create();
         var request = new Status.LinkToken { type = AuthPlatform.Facebook, token = "taken" };
@@ -53,7 +53,7 @@ public class AccountLinkingTests
     }
 
     [Fact]
-    public async Task Player_keeps_this_profile_and_takes_the_account_over()
+    public async Task PlayerKeepsThisProfileAndTakesTheAccountOver()
     {
         var player = await GamePlayer.Create();
 
@@ -64,7 +64,7 @@ public class AccountLinkingTests
     }
 
     [Fact]
-    public async Task Player_moves_to_the_other_profile_which_keeps_the_account_that_was_chosen()
+    public async Task PlayerMovesToTheOtherProfileWhichKeepsTheAccountThatWasChosen()
     {
         var player = await GamePlayer.Create();
 
@@ -75,7 +75,7 @@ public class AccountLinkingTests
     }
 
     [Fact]
-    public async Task Senseless_requests_are_refused_without_showing_the_token()
+    public async Task SenselessRequestsAreRefusedWithoutShowingTheToken()
     {
         var player = await GamePlayer.Create();
         (string message, RequestBase request)[] senseless =

@@ -7,7 +7,7 @@ public class AdvertisementTests
     readonly AdvertisementData _placement = GameData.All<AdvertisementData>().First(data => data.minLevel > 1);
 
     [Fact]
-    public async Task Video_is_rewarded_after_its_cooldown_and_so_often_a_day()
+    public async Task VideoIsRewardedAfterItsCooldownAndSoOftenADay()
     {
         var player = await LevelledPlayer();
         var reward = _placement.levels[0];
@@ -29,7 +29,7 @@ public class AdvertisementTests
     }
 
     [Fact]
-    public async Task Armed_placement_needs_no_cooldown()
+    public async Task ArmedPlacementNeedsNoCooldown()
     {
         var player = await LevelledPlayer();
         await player.Play(new Advertisement.Activate { data = _placement });
@@ -43,7 +43,7 @@ public class AdvertisementTests
     }
 
     [Fact]
-    public async Task Placement_of_a_higher_level_is_refused()
+    public async Task PlacementOfAHigherLevelIsRefused()
     {
         var player = await GamePlayer.Create();
 

@@ -7,7 +7,7 @@ public class CryptoUtilsTests
     public CryptoUtilsTests() => CryptoUtils.Settings = new CipherSettings("0123456789abcdef", Letters);
 
     [Fact]
-    public void Payload_comes_back_only_with_its_password()
+    public void PayloadComesBackOnlyWithItsPassword()
     {
         const string payload = "offer=12&from=friend.7&code=AbC-90_x&offer=12";
         string scrambled = CryptoUtils.CryptString(payload, "one");
@@ -19,9 +19,9 @@ public class CryptoUtilsTests
     }
 
     [Fact]
-    public void Foreign_characters_are_lost_without_a_failure() =>
+    public void ForeignCharactersAreLostWithoutAFailure() =>
         Assert.Equal(4, CryptoUtils.DecryptString(CryptoUtils.CryptString("é a", "one"), "one").Length);
 
     [Fact]
-    public void No_signature_is_accepted() => Assert.False(CryptoUtils.VerifyData("device", ""));
+    public void NoSignatureIsAccepted() => Assert.False(CryptoUtils.VerifyData("device", ""));
 }

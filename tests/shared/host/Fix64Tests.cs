@@ -21,7 +21,7 @@ public class Fix64Tests
     }
 
     [Fact]
-    public void Product_rounds_down_and_quotient_to_the_nearest()
+    public void ProductRoundsDownAndQuotientToTheNearest()
     {
         Assert.Equal(-1, (new Fix64(-1) * Of(0.5)).Raw);
         Assert.Equal(0x5555_5555, ((Fix64)1 / 3).Raw);
@@ -31,7 +31,7 @@ public class Fix64Tests
     }
 
     [Fact]
-    public void Stays_at_its_ends_instead_of_wrapping()
+    public void StaysAtItsEndsInsteadOfWrapping()
     {
         Fix64 big = int.MaxValue;
 

@@ -8,7 +8,7 @@ public class GlobalDataTests
     readonly GlobalDatabase _database = new();
 
     [Fact]
-    public async Task Stored_values_replace_the_defaults_and_only_newer_ones_each_other()
+    public async Task StoredValuesReplaceTheDefaultsAndOnlyNewerOnesEachOther()
     {
         var experiment = TestContent.Experiment;
         _store.Buckets = [Bucket(experiment, freeze: true, generation: 5)];
@@ -25,7 +25,7 @@ public class GlobalDataTests
     }
 
     [Fact]
-    public void Bucket_is_named_after_its_item() =>
+    public void BucketIsNamedAfterItsItem() =>
         Assert.Equal("00000001-0000-0000-0000-000000000000", ((ItemId)1).ToGuid().ToString());
 
     ExperimentGlobalData Read(ExperimentData experiment) =>

@@ -9,17 +9,17 @@ public class HostUtilsTests
     [InlineData("", 371857150)]
     [InlineData("ab", 1093630535)]
     [InlineData("ab\0c", 1093630535)]
-    public void Text_hash_never_changes(string text, uint hash) => Assert.Equal(hash, TextHash.Of(text));
+    public void TextHashNeverChanges(string text, uint hash) => Assert.Equal(hash, TextHash.Of(text));
 
     [Theory]
     [InlineData(0, 3600, 3600)]
     [InlineData(3600, 3600, 3600 + 86400)]
     [InlineData(5000, 3600, 3600 + 86400)]
-    public void Daily_update_lies_ahead(int updated, int delay, int next) =>
+    public void DailyUpdateLiesAhead(int updated, int delay, int next) =>
         Assert.Equal(new Timestamp(next), TimeExtensions.GetNextUpdateTime(new Timestamp(updated), new Duration(delay)));
 
     [Fact]
-    public void Latest_five_responses_are_kept_through_storage()
+    public void LatestFiveResponsesAreKeptThroughStorage()
     {
         var pool = new RequestPool();
         for (int hash = 1; hash <= 6; hash++)
@@ -37,7 +37,7 @@ public class HostUtilsTests
     [InlineData(12, 1, 5, new[] { 3, 3, 3, 3 })]
     [InlineData(10, 1, 3, new[] { 4, 4, 2 })]
     [InlineData(3, 1, 5, new[] { 1, 1, 1 })]
-    public void Pieces_add_up_to_the_stack(int amount, int min, int count, int[] pieces) =>
+    public void PiecesAddUpToTheStack(int amount, int min, int count, int[] pieces) =>
         Assert.Equal(pieces, ItemStack.Money(amount).SplitItem(min, count).Select(piece => piece.amount));
 
     [Theory]
@@ -45,7 +45,7 @@ public class HostUtilsTests
     [InlineData(0, "abcdabc")]
     [InlineData(-1, "abcd")]
     [InlineData(9, "abcdbcd")]
-    public void List_repeats_its_last_elements(int period, string walked) =>
+    public void ListRepeatsItsLastElements(int period, string walked) =>
         Assert.Equal(walked, string.Concat("abcd".ToList().EnumerateWithPeriod(period, (_, ordinal) => ordinal < 7)));
 
     static IByteBuffer Response(int number) => new ByteArrayBuffer(new BsonDocument("number", number).ToBson(), isReadOnly: true);

@@ -18,7 +18,7 @@ public class HostileRequestTests
 
     [Theory]
     [MemberData(nameof(Requests))]
-    public async Task Nobody_profits_from_senseless_arguments(string name)
+    public async Task NobodyProfitsFromSenselessArguments(string name)
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Cash(1000), ItemStack.Money(1000));

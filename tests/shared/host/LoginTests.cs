@@ -10,7 +10,7 @@ public class LoginTests
     public LoginTests() => TestServices.Use(_accounts.Service);
 
     [Fact]
-    public async Task New_device_gets_a_profile_and_finds_it_again()
+    public async Task NewDeviceGetsAProfileAndFindsItAgain()
     {
         string? created = await Authorize(Status.AuthData.Device("phone"));
 
@@ -23,7 +23,7 @@ public class LoginTests
     [InlineData("old", null, "old")]
     [InlineData(null, "old", "old")]
     [InlineData("old", "other", "old")]
-    public async Task Device_and_social_account_end_in_one_profile(string? ofDevice, string? ofAccount, string expected)
+    public async Task DeviceAndSocialAccountEndInOneProfile(string? ofDevice, string? ofAccount, string expected)
     {
         if (ofDevice != null)
             _accounts.Link(ofDevice, AuthPlatform.Device, "phone");
@@ -39,7 +39,7 @@ public class LoginTests
     }
 
     [Fact]
-    public async Task Login_goes_on_when_an_account_cannot_be_linked()
+    public async Task LoginGoesOnWhenAnAccountCannotBeLinked()
     {
         _accounts.Link("old", AuthPlatform.Device, "phone");
         _accounts.Broken = true;
@@ -50,7 +50,7 @@ public class LoginTests
     [Theory]
     [InlineData(AuthPlatform.Account)]
     [InlineData((AuthPlatform)0)]
-    public async Task Nobody_logs_in_by_a_profile_id(AuthPlatform type)
+    public async Task NobodyLogsInByAProfileId(AuthPlatform type)
     {
         _accounts.Link("victim", AuthPlatform.Device, "phone");
 
@@ -62,7 +62,7 @@ public class LoginTests
     }
 
     [Fact]
-    public async Task First_login_records_the_installation_and_later_ones_keep_it()
+    public async Task FirstLoginRecordsTheInstallationAndLaterOnesKeepIt()
     {
         _accounts.Link("player", AuthPlatform.Device, "phone");
         _accounts.Link("player", AuthPlatform.Gamecenter, "apple");

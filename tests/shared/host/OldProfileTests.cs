@@ -10,7 +10,7 @@ public class OldProfileTests
     /// <param name="oldest">The documents also have to be migrated from their first version.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public async Task Every_module_makes_the_members_that_an_old_document_lacks(bool oldest)
+    public async Task EveryModuleMakesTheMembersThatAnOldDocumentLacks(bool oldest)
     {
         var old = new ProfileData { Id = "player", Data = new() };
         foreach (var (name, type) in Module.allModules)
@@ -31,7 +31,7 @@ public class OldProfileTests
 
     /// <summary>The first build counted the puzzle's energy in another way.</summary>
     [Fact]
-    public async Task Oldest_wallets_start_with_new_energy()
+    public async Task OldestWalletsStartWithNewEnergy()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.BlastEnergy(90));
@@ -44,7 +44,7 @@ public class OldProfileTests
 
     /// <summary>There were no roads then, buildings could stand anywhere, and fields didn't know how long their crop takes.</summary>
     [Fact]
-    public async Task Oldest_farms_are_laid_out_again()
+    public async Task OldestFarmsAreLaidOutAgain()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.GrowUp { level = 1 });

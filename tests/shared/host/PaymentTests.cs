@@ -13,7 +13,7 @@ public class PaymentTests
     [Theory]
     [InlineData("billing-1", "billing-1")]
     [InlineData(null, "store-1")] // The local service names no transaction.
-    public async Task Goods_are_given_once_and_the_service_hears_of_it_after_the_save(string? billingId, string storeId)
+    public async Task GoodsAreGivenOnceAndTheServiceHearsOfItAfterTheSave(string? billingId, string storeId)
     {
         var player = await GamePlayer.Create();
         int cash = player.Inventory.cash;
@@ -35,7 +35,7 @@ public class PaymentTests
 
     /// <summary>Two purchases without any name are still two purchases.</summary>
     [Fact]
-    public async Task Nameless_transactions_are_not_taken_for_the_same()
+    public async Task NamelessTransactionsAreNotTakenForTheSame()
     {
         var player = await GamePlayer.Create();
         int cash = player.Inventory.cash;
@@ -47,7 +47,7 @@ public class PaymentTests
     }
 
     [Fact]
-    public async Task Failure_gives_nothing_and_a_later_try_gives_all()
+    public async Task FailureGivesNothingAndALaterTryGivesAll()
     {
         var player = await GamePlayer.Create();
         int cash = player.Inventory.cash;

@@ -5,7 +5,7 @@ public class PlayerIdTests
     [Theory]
     [InlineData(1, "AEAA-AAAA-AA")]
     [InlineData(123456789, "CXGV-WBYA-AA")]
-    public void Short_id_is_read_back(long innerId, string shown)
+    public void ShortIdIsReadBack(long innerId, string shown)
     {
         Assert.Equal(shown, InnerIdConverter.ToString(innerId));
         Assert.Equal(innerId, InnerIdConverter.FromString(shown));
@@ -13,9 +13,9 @@ public class PlayerIdTests
     }
 
     [Fact]
-    public void Text_without_groups_is_no_short_id() => Assert.Equal(0, InnerIdConverter.FromString("AEAAAAAAAA"));
+    public void TextWithoutGroupsIsNoShortId() => Assert.Equal(0, InnerIdConverter.FromString("AEAAAAAAAA"));
 
     [Fact]
-    public void Base32_refuses_foreign_characters() =>
+    public void Base32RefusesForeignCharacters() =>
         Assert.Throws<ArgumentException>(() => Base32Encoder.ToBytes("AB1D"));
 }

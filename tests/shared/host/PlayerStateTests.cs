@@ -12,7 +12,7 @@ public class PlayerStateTests
     [InlineData(1000, 999, 1000, 1000)]
     [InlineData(1000, 1010, 1020, 1000)] // Earlier than the profile: the clock counts, even if it has gone back.
     [InlineData(1000, 1010, 0, 1000)]
-    public void Claimed_time_is_believed_within_bounds(int clock, int claimed, int profile, int expected)
+    public void ClaimedTimeIsBelievedWithinBounds(int clock, int claimed, int profile, int expected)
     {
         var status = new Status { frozenTime = new(clock), timeDiff = Duration.Days(9) };
         var current = new Timestamp(profile);
@@ -23,7 +23,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task Name_and_avatar_are_changed_only_to_what_the_player_may_have()
+    public async Task NameAndAvatarAreChangedOnlyToWhatThePlayerMayHave()
     {
         var player = await GamePlayer.Create();
         var start = GlobalConfigs.Instance.DefaultAvatar.itemId;
@@ -39,7 +39,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task Modules_repair_themselves_when_the_client_asks()
+    public async Task ModulesRepairThemselvesWhenTheClientAsks()
     {
         var player = await GamePlayer.Create();
 
@@ -50,7 +50,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task Players_keep_their_group_and_only_of_experiments_that_run()
+    public async Task PlayersKeepTheirGroupAndOnlyOfExperimentsThatRun()
     {
         var player = await GamePlayer.Create();
         var experiments = player.Server<Experiments>();
@@ -68,7 +68,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task Old_experiment_groups_are_read()
+    public async Task OldExperimentGroupsAreRead()
     {
         var player = await GamePlayer.Create();
         var stored = Helpers.DeserializeProfileData(new MemoryStream(player.Stored));
@@ -81,7 +81,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task Shop_offers_and_avatars_are_news_until_they_are_seen()
+    public async Task ShopOffersAndAvatarsAreNewsUntilTheyAreSeen()
     {
         var player = await GamePlayer.Create();
         var page = ShopData.Instance.pages.First(page => player.Ask(() => Variables.InstanceReadonly.HasUnseenNotifies(page)));

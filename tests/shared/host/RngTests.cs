@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 public class RngTests
 {
     [Fact]
-    public void Draws_the_numbers_that_servers_draw()
+    public void DrawsTheNumbersThatServersDraw()
     {
         var random = new RNG();
 
@@ -14,7 +14,7 @@ public class RngTests
     }
 
     [Fact]
-    public void Range_goes_up_and_down_and_leaves_out_its_far_end()
+    public void RangeGoesUpAndDownAndLeavesOutItsFarEnd()
     {
         Assert.Equal(17, new RNG().Range(10, 20));
         Assert.Equal(13, new RNG().Range(20, 10));
@@ -23,7 +23,7 @@ public class RngTests
     }
 
     [Fact]
-    public void Empty_range_needs_no_draw_and_a_tiny_one_gives_its_start()
+    public void EmptyRangeNeedsNoDrawAndATinyOneGivesItsStart()
     {
         var random = new RNG();
 
@@ -36,7 +36,7 @@ public class RngTests
     }
 
     [Fact]
-    public void Fixed_variation_depends_on_the_salt_alone()
+    public void FixedVariationDependsOnTheSaltAlone()
     {
         var random = new RNG();
         random.Next();

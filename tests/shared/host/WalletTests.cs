@@ -7,7 +7,7 @@ public class WalletTests
     static readonly ItemData Wheat = GlobalConfigs.Instance.items.wheat!;
 
     [Fact]
-    public async Task New_player_starts_with_what_the_settings_say()
+    public async Task NewPlayerStartsWithWhatTheSettingsSay()
     {
         var player = await GamePlayer.Create();
 
@@ -18,7 +18,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task Goods_are_bought_for_their_price_and_sold_from_the_barn()
+    public async Task GoodsAreBoughtForTheirPriceAndSoldFromTheBarn()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Cash(100));
@@ -36,7 +36,7 @@ public class WalletTests
 
     /// <summary>A client may send anything. None of this may give or take the least.</summary>
     [Fact]
-    public async Task Hostile_requests_are_refused()
+    public async Task HostileRequestsAreRefused()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Money(1000));
@@ -67,7 +67,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task Amounts_stop_at_the_largest_number()
+    public async Task AmountsStopAtTheLargestNumber()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Money(int.MaxValue), ItemStack.Item(Wheat, int.MaxValue));
@@ -80,7 +80,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task Barn_takes_what_fits_exactly_and_grows_to_its_last_level()
+    public async Task BarnTakesWhatFitsExactlyAndGrowsToItsLastLevel()
     {
         var player = await GamePlayer.Create();
         int free = player.Inventory.storageLimit - player.Inventory.storage;
@@ -101,7 +101,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task Item_with_a_limit_is_cut_to_it_and_reported_as_it_was_given()
+    public async Task ItemWithALimitIsCutToItAndReportedAsItWasGiven()
     {
         var player = await GamePlayer.Create();
         var ruby = GlobalConfigs.Instance.items.ruby!;
@@ -114,7 +114,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task Every_level_gained_at_once_gives_its_awards()
+    public async Task EveryLevelGainedAtOnceGivesItsAwards()
     {
         var player = await GamePlayer.Create();
         var levels = GlobalConfigs.Instance.levels;
@@ -130,7 +130,7 @@ public class WalletTests
 
     /// <summary>A player who rises several levels at once must not miss the gifts of those between.</summary>
     [Fact]
-    public async Task Store_gives_its_gifts_for_every_level_gained()
+    public async Task StoreGivesItsGiftsForEveryLevelGained()
     {
         var config = GlobalConfigs.Instance;
         config.storeRewards =
@@ -151,7 +151,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task Wait_is_ended_for_the_price_that_was_shown_if_that_still_does()
+    public async Task WaitIsEndedForThePriceThatWasShownIfThatStillDoes()
     {
         var player = await GamePlayer.Create();
         await player.Give(ItemStack.Cash(1000));
@@ -173,7 +173,7 @@ public class WalletTests
 
     /// <summary>Screens count in every frame.</summary>
     [Fact]
-    public async Task Counting_and_drawing_allocate_nothing()
+    public async Task CountingAndDrawingAllocateNothing()
     {
         var player = await GamePlayer.Create();
         var wheat = ItemStack.Item(Wheat, 1);
@@ -200,7 +200,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task Energy_grows_by_itself_up_to_its_limit()
+    public async Task EnergyGrowsByItselfUpToItsLimit()
     {
         var player = await GamePlayer.Create();
         var exchange = GlobalConfigs.Instance.expeditionEnergyData.exchange;
@@ -226,7 +226,7 @@ public class WalletTests
     }
 
     [Fact]
-    public async Task Chests_are_opened_one_by_one_and_alike_on_both_sides()
+    public async Task ChestsAreOpenedOneByOneAndAlikeOnBothSides()
     {
         var player = await GamePlayer.Create();
         var chest = GameData.All<FixedChest>().First();

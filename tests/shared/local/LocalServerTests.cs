@@ -17,7 +17,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_player_finds_everything_again_after_a_restart()
+    public async Task APlayerFindsEverythingAgainAfterARestart()
     {
         var first = new LocalSession(_server.Client);
         long player = (await first.LogIn()).playerIndex;
@@ -38,7 +38,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_quick_player_is_ahead_of_the_server()
+    public async Task AQuickPlayerIsAheadOfTheServer()
     {
         var session = new LocalSession(_server.Client);
         await session.LogIn();
@@ -53,7 +53,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_refused_request_ends_the_connection_and_leaves_the_stored_profile()
+    public async Task ARefusedRequestEndsTheConnectionAndLeavesTheStoredProfile()
     {
         var session = new LocalSession(_server.Client);
         await session.LogIn();
@@ -73,7 +73,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_a_client_sent_before_it_left_is_still_done()
+    public async Task WhatAClientSentBeforeItLeftIsStillDone()
     {
         var session = new LocalSession(_server.Client);
         await session.LogIn();
@@ -87,7 +87,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_connection_begins_with_a_login()
+    public async Task AConnectionBeginsWithALogin()
     {
         var session = new LocalSession(_server.Client);
         await _server.Client.Connect();
@@ -100,7 +100,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_damaged_profile_is_neither_opened_nor_replaced()
+    public async Task ADamagedProfileIsNeitherOpenedNorReplaced()
     {
         var session = new LocalSession(_server.Client);
         await session.LogIn();

@@ -8,7 +8,7 @@ public sealed class LocalServicesTests : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("services").FullName;
 
     [Fact]
-    public async Task Accounts_outlive_the_process()
+    public async Task AccountsOutliveTheProcess()
     {
         IIdMapperService accounts = new IdMapperStub(_folder);
         var phone = new TokenInfo { Type = AuthPlatform.Device, Token = "phone" };
@@ -28,7 +28,7 @@ public sealed class LocalServicesTests : IDisposable
     }
 
     [Fact]
-    public async Task An_account_that_cannot_be_stored_does_not_exist()
+    public async Task AnAccountThatCannotBeStoredDoesNotExist()
     {
         IIdMapperService accounts = new IdMapperStub(_folder);
         await accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "old" }]);
@@ -53,7 +53,7 @@ public sealed class LocalServicesTests : IDisposable
     [InlineData("..")]
     [InlineData("a.b")]
     [InlineData("")]
-    public async Task Ids_that_would_leave_the_folder_are_refused(string id)
+    public async Task IdsThatWouldLeaveTheFolderAreRefused(string id)
     {
         var services = new ServiceLocatorStub(_folder, _folder);
         await Assert.ThrowsAsync<ArgumentException>(() => services.Resolve<IPlayerProfileReadonlyRepository>().GetPlayerContext(id, null));
@@ -62,7 +62,7 @@ public sealed class LocalServicesTests : IDisposable
     }
 
     [Fact]
-    public async Task Other_players_are_read_from_their_files()
+    public async Task OtherPlayersAreReadFromTheirFiles()
     {
         var services = new ServiceLocatorStub(_folder, _folder);
         services.SetGameContext(SharedLogicCore.Instance!);
@@ -75,7 +75,7 @@ public sealed class LocalServicesTests : IDisposable
     }
 
     [Fact]
-    public void Further_services_replace_those_of_the_same_kind()
+    public void FurtherServicesReplaceThoseOfTheSameKind()
     {
         var billing = StandIn.For<IBillingService>(this);
         var services = new ServiceLocatorStub(_folder, _folder, (typeof(IBillingService), billing));

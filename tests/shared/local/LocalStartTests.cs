@@ -16,7 +16,7 @@ public sealed class LocalStartTests : IAsyncLifetime
     public Task InitializeAsync() => Task.CompletedTask;
 
     [Fact]
-    public async Task The_game_starts_without_a_backend_and_starts_again()
+    public async Task TheGameStartsWithoutABackendAndStartsAgain()
     {
         Assert.Same(_others, CorvaneSharedLogic.Initialize(_version)); // The first context stays for good.
         var context = CorvaneSharedLogic.InstanceLocal(_version);
@@ -39,7 +39,7 @@ public sealed class LocalStartTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Events_of_the_next_days_are_known_to_their_service()
+    public async Task EventsOfTheNextDaysAreKnownToTheirService()
     {
         var context = CorvaneSharedLogic.InstanceLocal(_version);
         await Start(context, new Race());

@@ -12,7 +12,7 @@ public sealed class LocalTimedEventTests : IDisposable
     public LocalTimedEventTests() => _events = new(_folder);
 
     [Fact]
-    public async Task Players_fill_leaderboards_and_keep_theirs()
+    public async Task PlayersFillLeaderboardsAndKeepTheirs()
     {
         var race = await Create("race", basketSize: 2);
         var first = await Register(race, "A", 5);
@@ -30,7 +30,7 @@ public sealed class LocalTimedEventTests : IDisposable
     }
 
     [Fact]
-    public async Task Events_whose_numbers_resemble_each_other_keep_their_own_leaderboards()
+    public async Task EventsWhoseNumbersResembleEachOtherKeepTheirOwnLeaderboards()
     {
         var (five, fifteen) = (await Create("5"), await Create("15"));
         await Register(fifteen, "A", 1);
@@ -49,7 +49,7 @@ public sealed class LocalTimedEventTests : IDisposable
     }
 
     [Fact]
-    public async Task Events_and_scores_outlive_the_process()
+    public async Task EventsAndScoresOutliveTheProcess()
     {
         var race = await Create("race");
         var board = await race.RegisterPlayer(tier: 3, new() { PlayerId = "A" }, """{ "name": "Ада" }""");
@@ -75,7 +75,7 @@ public sealed class LocalTimedEventTests : IDisposable
     [InlineData(-1, true, false)]
     [InlineData(1, true, true)]
     [InlineData(3, false, false)]
-    public async Task Events_are_listed_until_they_end(int hours, bool listed, bool running)
+    public async Task EventsAreListedUntilTheyEnd(int hours, bool listed, bool running)
     {
         var race = await Create("race");
         Assert.Equal(listed, (await _events.GetTLEInstanceList(Start.AddHours(hours))).Contains(race));

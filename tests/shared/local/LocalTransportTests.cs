@@ -8,7 +8,7 @@ public class LocalTransportTests
     public LocalTransportTests() => (_client, _server) = LocalTransport.CreatePair();
 
     [Fact]
-    public async Task Messages_cross_as_the_frames_of_the_network()
+    public async Task MessagesCrossAsTheFramesOfTheNetwork()
     {
         await Connect();
         var sent = new SharedMessage { Id = 7, Error = new(new AssertionException("No")) };
@@ -22,7 +22,7 @@ public class LocalTransportTests
     }
 
     [Fact]
-    public async Task What_comes_late_from_an_old_connection_does_not_touch_the_new_one()
+    public async Task WhatComesLateFromAnOldConnectionDoesNotTouchTheNewOne()
     {
         await Connect();
         await _client.Send(new() { Id = 1 });
@@ -44,7 +44,7 @@ public class LocalTransportTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task Closing_one_end_ends_the_waiting_at_both(bool byServer)
+    public async Task ClosingOneEndEndsTheWaitingAtBoth(bool byServer)
     {
         await Connect();
         var waiting = new[] { _client.Receive(), _server.Receive() };
@@ -57,7 +57,7 @@ public class LocalTransportTests
     }
 
     [Fact]
-    public async Task A_waiting_receiver_never_runs_within_the_send()
+    public async Task AWaitingReceiverNeverRunsWithinTheSend()
     {
         await Connect();
         using var sent = new ManualResetEventSlim();

@@ -7,7 +7,7 @@ public sealed class ProfileFileTests : IDisposable
     string FilePath => Path.Combine(_folder, "player.profile");
 
     [Fact]
-    public void A_profile_that_cannot_be_written_leaves_the_old_one()
+    public void AProfileThatCannotBeWrittenLeavesTheOldOne()
     {
         var file = new ProfileFile(FilePath);
         Assert.Null(file.Read());
@@ -22,7 +22,7 @@ public sealed class ProfileFileTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_is_an_error_and_no_new_player()
+    public void ADamagedFileIsAnErrorAndNoNewPlayer()
     {
         File.WriteAllBytes(FilePath, [1, 2, 3]);
         Assert.ThrowsAny<Exception>(new ProfileFile(FilePath).Read);

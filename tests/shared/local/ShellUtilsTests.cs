@@ -3,7 +3,7 @@ namespace Corvane.Tests;
 public class ShellUtilsTests
 {
     [Fact]
-    public async Task Program_is_found_by_its_name_and_its_failure_is_told()
+    public async Task ProgramIsFoundByItsNameAndItsFailureIsTold()
     {
         if (OperatingSystem.IsWindows())
             return; // It has no shell scripts.

@@ -3,14 +3,14 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>From the first level to the last, nobody is asked for what they can't have yet.</summary>
-public class GoodsOfEachLevel
+public class GoodsOfEachLevelTests
 {
     const int Seeds = 20;
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Orders_offers_and_ships_keep_to_them(bool hasEverything)
+    public void OrdersOffersAndShipsKeepToThem(bool hasEverything)
     {
         for (int level = 1; level <= GlobalConfigs.Instance.maxLevel; level++)
             Check(level, hasEverything);
@@ -36,7 +36,7 @@ public class GoodsOfEachLevel
 
     /// <summary>A whole series of the bureau can be worked off as soon as the bureau opens.</summary>
     [Fact]
-    public async Task The_bureau_never_runs_out_of_goods()
+    public async Task TheBureauNeverRunsOutOfGoods()
     {
         var player = await GamePlayer.Create();
         await player.Play(new Grow { level = ArchitectureBureauData.Instance.Level });

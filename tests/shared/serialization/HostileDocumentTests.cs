@@ -4,7 +4,7 @@ using MongoDB.Bson.IO;
 namespace Corvane.Tests;
 
 /// <summary>Documents that were damaged, or made to do harm: each is read as far as it makes sense, or gives an error.</summary>
-public class HostileDocuments
+public class HostileDocumentTests
 {
     /// <summary>What a read may take beside the document itself.</summary>
     const int Allowance = 4_000_000;

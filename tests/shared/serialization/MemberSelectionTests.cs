@@ -1,7 +1,7 @@
 namespace Corvane.Tests;
 
 /// <summary>Which members of a class are stored, in which order, and what the log says about the others.</summary>
-public class MemberSelection
+public class MemberSelectionTests
 {
     [Fact]
     public void StoresOpenAndMarkedMembersAndWarnsOfOthers()

@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 /// The client and the local server start at once, on two threads, with classes whose static initialisers register
 /// serializers and which contain one another.
 /// </summary>
-public class SerializersAtStart
+public class SerializersAtStartTests
 {
     static readonly Type[] Tags = [typeof(byte), typeof(short), typeof(int), typeof(long), typeof(float), typeof(double), typeof(char), typeof(bool)];
 

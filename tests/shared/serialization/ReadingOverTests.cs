@@ -4,7 +4,7 @@ using MongoDB.Bson.IO;
 namespace Corvane.Tests;
 
 /// <summary>Reading into objects that exist already: what they hold afterwards, and whether that counts as a change.</summary>
-public class ReadingOver
+public class ReadingOverTests
 {
     [Theory]
     // Values count as changed whenever the document names them.

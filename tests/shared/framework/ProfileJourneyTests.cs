@@ -3,10 +3,10 @@ using MongoDB.Bson;
 namespace Corvane.Tests;
 
 /// <summary>A player's profile from its creation to its next login, on the server and on the predicting client.</summary>
-public class ProfileJourney
+public class ProfileJourneyTests
 {
     [Fact]
-    public async Task Both_sides_stay_equal_while_a_profile_is_created_changed_migrated_and_reloaded()
+    public async Task BothSidesStayEqualWhileAProfileIsCreatedChangedMigratedAndReloaded()
     {
         var first = await ProfilePair.Start();
         first.AssertSame();

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvane.Tests;
 
 /// <summary>Documents as the log shows them.</summary>
-public class DebugTexts
+public class DebugTextTests
 {
     [Fact]
     public void DocumentsAreIndented()

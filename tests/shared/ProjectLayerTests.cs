@@ -3,7 +3,7 @@ using System.Xml.Linq;
 namespace Corvane.Tests;
 
 /// <summary>Which layer may know which: a wrong reference in a project file fails here, with both names.</summary>
-public class ProjectLayers
+public class ProjectLayerTests
 {
     static readonly Dictionary<string, string[]> Allowed = new()
     {

@@ -4,7 +4,7 @@ using MongoDB.Bson;
 namespace Corvane.Tests;
 
 /// <summary>Saved profiles and other servers hold these very bytes, so none of them may ever change.</summary>
-public class StoredForms
+public class StoredFormTests
 {
     static readonly ObjectId SomeId = new("0123456789abcdef01234567");
 

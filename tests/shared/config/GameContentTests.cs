@@ -1,16 +1,16 @@
 namespace Corvane.Tests;
 
 /// <summary>The game's own content, as it lies in the project.</summary>
-public class GameContent
+public class GameContentTests
 {
     [Fact]
-    public void It_has_no_mistakes()
+    public void ItHasNoMistakes()
     {
         var mistakes = PackCheck.FindMistakes(ContentFiles.Set, Validation.Flags.DefaultError | Validation.Flags.Localization);
         Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
     }
 
     [Fact]
-    public void Every_record_has_its_number() =>
+    public void EveryRecordHasItsNumber() =>
         Assert.False(ContentFiles.Ids.HasNew, "Build the content and commit content/ids.json.");
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Tests;
 
-public class PackReading
+public class PackReadingTests
 {
     static PackSet Read(string text) => PackReader.Read([PackText.Read(PackFile.From("test.json", text))], new PackIds());
 
@@ -34,7 +34,7 @@ public class PackReading
         """;
 
     [Fact]
-    public void Records_are_filled_and_linked_whatever_their_order()
+    public void RecordsAreFilledAndLinkedWhateverTheirOrder()
     {
         var set = Read(Sample);
 
@@ -54,7 +54,7 @@ public class PackReading
     }
 
     [Fact]
-    public void Names_give_icons_and_texts_where_the_files_say_nothing()
+    public void NamesGiveIconsAndTextsWhereTheFilesSayNothing()
     {
         var set = Read(Sample);
 
@@ -66,7 +66,7 @@ public class PackReading
     }
 
     [Fact]
-    public void A_variant_changes_some_fields_and_keeps_the_id()
+    public void AVariantChangesSomeFieldsAndKeepsTheId()
     {
         var set = Read("""
             { "Item": { "wheat": { "cashCost": 1, "moneyCount": 3, "variants": { "bigHarvest/2": { "moneyCount": 5 } } } } }
@@ -91,14 +91,14 @@ public class PackReading
     [InlineData("{ \"Traffic\":\n {} }", 2, "Traffic needs a 'bus'")]
     [InlineData("{ \"Locale\": { \"Rus\": { \"isoCode\": \"Rus\" } }, \"Text\": {\n \"Item.a\": { \"Eng\": \"A\" } } }", 2, "'Item.a' has no text in Rus")]
     [InlineData("{ \"Item\": { \"a\" \"b\" } }", 1, "'\"' is invalid after a property name. Expected a ':'.")]
-    public void Mistakes_are_named_with_their_line(string text, int line, string message)
+    public void MistakesAreNamedWithTheirLine(string text, int line, string message)
     {
         var error = Assert.Single(Assert.Throws<PackException>(() => Read(text)).Errors);
         Assert.Equal(new PackError("test.json", line, message), error);
     }
 
     [Fact]
-    public void Ids_stay_once_they_are_given()
+    public void IdsStayOnceTheyAreGiven()
     {
         var ids = new PackIds();
         var wheat = ids["Item.wheat"];
@@ -113,7 +113,7 @@ public class PackReading
     }
 
     [Fact]
-    public void The_built_pack_holds_what_the_files_hold()
+    public void TheBuiltPackHoldsWhatTheFilesHold()
     {
         var ids = new PackIds();
         PackNode[] files = [PackText.Read(PackFile.From("test.json", Sample))];

@@ -2,11 +2,11 @@ using System.Text.RegularExpressions;
 
 namespace Corvane.Tests;
 
-public partial class TextsOfRecords
+public partial class TextsOfRecordsTests
 {
     /// <summary>Otherwise the key has a typing error, or its record is gone.</summary>
     [Fact]
-    public void Every_text_belongs_to_a_record()
+    public void EveryTextBelongsToARecord()
     {
         var records = ContentFiles.Set.Items.Select(item => $"{PackClasses.NameOf(item.GetType())}.{item.name}").ToHashSet();
         var orphans =
@@ -18,7 +18,7 @@ public partial class TextsOfRecords
     }
 
     [Fact]
-    public void Every_text_is_in_its_own_language()
+    public void EveryTextIsInItsOwnLanguage()
     {
         Assert.DoesNotContain(Texts("Eng"), text => Russian().IsMatch(text.Value));
         Assert.DoesNotContain(Texts("Rus"), text => Word().IsMatch(text.Value) && !Russian().IsMatch(text.Value));

@@ -3,7 +3,7 @@ using MongoDB.Bson;
 namespace Corvane.Tests;
 
 /// <summary>Values whose class the declaring member doesn't fix.</summary>
-public class Polymorphism
+public class PolymorphismTests
 {
     [Fact]
     public void TheConfigurationNamesTheClass()

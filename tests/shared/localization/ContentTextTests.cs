@@ -1,7 +1,7 @@
 namespace Corvane.Tests;
 
 /// <summary>The texts that the shared logic declares in its code stand in the content, in every language.</summary>
-public class ContentTexts
+public class ContentTextTests
 {
     [Fact]
     public void EveryDeclaredTextIsTranslated()
