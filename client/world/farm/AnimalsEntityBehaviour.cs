@@ -59,7 +59,8 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
                 return;
             var animal = place.AddChild(model.Build());
             if (model.Clip("idle") is { } idle)
-                animal.Add(new ClipPlayer()).Add(idle);
+                // Each in its own time, or the herd moves as one.
+                animal.Add(new ClipPlayer()).Add(idle).Time = idle.Seconds * (_animals.Count * .37f % 1);
         }
     }
 }

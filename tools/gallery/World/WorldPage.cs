@@ -33,16 +33,17 @@ public sealed class WorldPage : Component
         page.Add(Land.Meadow());
         page.Add(Land.Roads());
         page.Add(Land.Sea()).Material = sea;
-        foreach (var place in WorldPlan.Places)
-            await page.Add(place);
+        // All at once: one after the other, each would take a frame.
+        var models = await Task.WhenAll(WorldPlan.Places.Select(place => App.Assets.BuildAsync(place.Model)));
+        foreach (var (model, place) in models.Zip(WorldPlan.Places))
+            page.Add(model, place);
         return page;
     }
 
     MeshRenderer Add(Mesh ground) => Object.AddChild(new MeshRenderer { Mesh = Own(ground), CastsShadow = false });
 
-    async Task Add(Place place)
+    void Add(SceneObject model, Place place)
     {
-        var model = await App.Assets.BuildAsync(place.Model);
         model.Position = new(place.X, place.Height, place.Z);
         model.Angles = new(0, place.Turn, 0);
         model.Scale = new(Cell * place.Size);
@@ -52,5 +53,6 @@ public sealed class WorldPage : Component
             model.AddChild(new ContactShadow { Size = new(size.X, size.Z) });
         }
         Object.AddChild(model);
+        Life.Begin(model, Object.Children.Count);
     }
 }

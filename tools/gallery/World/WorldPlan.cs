@@ -9,7 +9,7 @@ static class WorldPlan
     [
         new("farmHouse1", -4.6f, 3.9f), new("rayHouse1", -9.3f, 3.9f), new("lilyHouse1", -4.6f, 9), new("avaniHouse1", 3.4f, 8.8f),
         new("bakery", 3.3f, 3.7f),
-        new("eric", -.5f, -1.5f, 10, .62f, Walks: true), new("lisa", 5.4f, 1.5f, -25, .62f, Walks: true),
+        new("eric", -.5f, -1.5f, 10, .62f, Walks: true), new("lisa", 4.3f, 1.2f, -25, .62f, Walks: true),
         new("appleTree", 7.3f, 4.3f, 20, .8f), new("appleTree", 9.7f, 5.6f, 140, .8f), new("appleTree", 11.3f, 7.4f, 250, .8f),
     ];
 

@@ -69,11 +69,13 @@ public sealed class LandPage : Component
         water.SetKeyword("FOAM", true);
         land.Find("land/water")!.Get<MeshRenderer>()!.Material = water;
         page.Object.AddChild(land);
-        foreach (var (name, x, y) in places)
+        // All at once: one after the other, each would take a frame.
+        var models = await Task.WhenAll(places.Select(place => App.Assets.BuildAsync(place.Model)));
+        foreach (var (model, (_, x, y)) in models.Zip(places))
         {
-            var model = await App.Assets.BuildAsync(name);
             model.Position = new(x, 0, -y);
             page.Object.AddChild(model);
+            Life.Begin(model, page.Object.Children.Count);
         }
         return page;
     }
