@@ -23,8 +23,10 @@ public sealed class ScreenController : UIComponent
     /// <summary>Ends when the screen is open.</summary>
     public Task Show(UIScreen screen) => Queue(async () =>
     {
+        Peek()?.OnDeactivate();
         _stack.Add(screen);
         Object.AddChild(screen);
+        screen.OnActivate();
         await screen.OnOpen();
     });
 
@@ -35,6 +37,8 @@ public sealed class ScreenController : UIComponent
         {
             var top = _stack[^1];
             _stack.RemoveAt(_stack.Count - 1);
+            top.OnDeactivate();
+            Peek()?.OnActivate();
             await top.OnClose();
             top.DestroyObject();
             top.SetClosed();

@@ -35,6 +35,12 @@ public abstract class UIScreen : UIComponent, ILockable
 
     protected internal virtual Task OnOpen() => Task.CompletedTask;
 
+    /// <summary>It is the top screen now: just opened, or the one above has closed.</summary>
+    protected internal virtual void OnActivate() { }
+
+    /// <summary>It closes, or another screen opens above it.</summary>
+    protected internal virtual void OnDeactivate() { }
+
     protected internal virtual Task OnClose() => Task.CompletedTask;
 
     internal void SetClosed() => _closed.TrySetResult();

@@ -54,6 +54,17 @@ public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPo
 
     public Ray ScreenToRay(Vector2 point) => _camera.ScreenToRay(point);
 
+    /// <summary>Moves the camera if the entity lies behind a panel at the bottom of the screen.</summary>
+    /// <param name="entity">What was just tapped.</param>
+    /// <param name="lowest">The share of the screen's height below which it would be covered.</param>
+    public void KeepInSight(EntityBehaviour entity, float lowest)
+    {
+        var point = WorldToScreenPos(entity.Object.WorldPosition);
+        float edge = App.Window.Size.Y * lowest;
+        if (point.Y < edge)
+            CameraController.MoveCameraTo(CameraController.Focus + entity.Position - ScreenToFieldPos(point with { Y = edge })).Forget();
+    }
+
     public void Update()
     {
         if (_gesture is { } gesture && !gesture.UpdateGestureControl(App.Input.Mouse, GestureSeconds) && _gesture == gesture)

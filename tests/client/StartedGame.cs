@@ -27,7 +27,9 @@ sealed class StartedGame : IDisposable
     public TestApp App { get; }
 
     /// <summary>Ends the game and starts it again when that much time has passed. Then the clock stands still.</summary>
-    public void RestartLater(Duration time)
+    /// <param name="time">That much later.</param>
+    /// <param name="change">What the player has got meanwhile.</param>
+    public void RestartLater(Duration time, Action<Inventory>? change = null)
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
@@ -37,12 +39,19 @@ sealed class StartedGame : IDisposable
 
         var file = new ProfileFile(LocalServerControllerBinding.GetProfilePath(player));
         var profile = file.Read()!;
-        var status = Serialization.Deserialize<Status>(profile[nameof(Status)]!.ToByteBuffer())!;
-        status.frozenTime = later;
-        profile[nameof(Status)] = Serialization.Serialize(status).ToByteArray();
+        Edit<Status>(profile, status => status.frozenTime = later);
+        if (change != null)
+            Edit(profile, change);
         file.Write(profile);
         App.Await(Initialization.RestartGame());
         App.Advance(1);
+    }
+
+    static void Edit<T>(ProfileData profile, Action<T> change) where T : Module<T>
+    {
+        var module = Serialization.Deserialize<T>(profile[typeof(T).Name]!.ToByteBuffer())!;
+        change(module);
+        profile[typeof(T).Name] = Serialization.Serialize(module).ToByteArray();
     }
 
     public void Dispose()

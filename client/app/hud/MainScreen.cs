@@ -5,6 +5,8 @@ namespace Corvane.Gui;
 /// <summary>What lies over the world for as long as the game runs: the counters of all that the player has.</summary>
 public sealed class MainScreen : UIScreen
 {
+    static readonly Lkey Shop = "Shop";
+
     static MainScreen? s_instance;
 
     readonly ExpView _experience = new();
@@ -12,6 +14,7 @@ public sealed class MainScreen : UIScreen
     readonly StorageCount _storage = new();
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
+    readonly MenuButton _shop = new(Tone.Honey, "bakery", Shop.ToString(), 148);
 
     public MainScreen()
     {
@@ -21,6 +24,11 @@ public sealed class MainScreen : UIScreen
         Put(_storage, Anchor.TopLeft, 694);
         Put(_money, Anchor.TopRight, -254);
         Put(_cash, Anchor.TopRight, -32);
+        With = [new AutoScreenSystem()];
+        _shop.Rect.Anchor = Anchor.BottomRight;
+        _shop.Rect.Position = new(-24, 28);
+        _shop.Clicked = () => ScreenController.Instance.Show(new ShopScreen()).Forget();
+        Object.AddChild(_shop);
     }
 
     /// <summary>None while the game loads.</summary>
@@ -39,6 +47,11 @@ public sealed class MainScreen : UIScreen
     };
 
     protected override void OnCreate() => s_instance = this;
+
+    protected internal override void OnActivate() => _shop.Object.Active = true;
+
+    /// <summary>The panels of buildings need the room.</summary>
+    protected internal override void OnDeactivate() => _shop.Object.Active = false;
 
     void Put(UIComponent counter, Anchor anchor, float x)
     {

@@ -85,7 +85,7 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         Own(() => Recipes.Changed -= Refresh);
         Rect.LayoutNow();
         _panel.SlideUp();
-        KeepInSight(Entity);
+        WorldController.Instance!.KeepInSight(Entity, .46f);
         return Task.CompletedTask;
     }
 
@@ -324,17 +324,5 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         foreach (var entity in Scene.PlayerMap.PlayerEntities)
             if (entity is ProductionEntityBehaviour same && IsSameKind(same))
                 same.SetOutline(tool?.Suits(same) == true);
-    }
-
-    /// <summary>The panel must not cover what the player just tapped.</summary>
-    void KeepInSight(ProductionEntityBehaviour entity)
-    {
-        var world = WorldController.Instance!;
-        var point = world.WorldToScreenPos(entity.Object.WorldPosition);
-        float lowest = App.Window.Size.Y * .46f;
-        if (point.Y >= lowest)
-            return;
-        var there = world.ScreenToFieldPos(point with { Y = lowest });
-        world.CameraController.MoveCameraTo(world.CameraController.Focus + entity.Position - there).Forget();
     }
 }

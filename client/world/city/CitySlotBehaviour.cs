@@ -1,3 +1,5 @@
+using Corvane.Gui;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane;
@@ -6,44 +8,107 @@ namespace Corvane;
 public sealed class CitySlotBehaviour : EntityBehaviour
 {
     readonly CitySlotInstanceData _place;
+    readonly int _width;
+    Pin? _pin;
+    string? _pinIcon;
 
     public CitySlotBehaviour(CitySlotInstanceData place)
     {
         _place = place;
+        _width = (int)MathF.Round(LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 1);
         var position = place.position.value;
         Position = new(position.X, position.Z);
     }
 
     public PlayerCitySlot? Slot => PlayerCity.InstanceReadonly.slots[_place.sceneId];
 
-    /// <summary>Shows the level that is built; before it, a fenced lot.</summary>
+    bool IsOpen => _place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict;
+
+    float Height => View.Alive()?.Bounds.Max.Y ?? 0;
+
+    /// <summary>Shows the level that is built, or a lot and what becomes of it.</summary>
     public async Task UpdateView()
     {
         if (FindView() is { } view)
             await ReplaceView(view);
+        UpdatePin();
     }
+
+    /// <summary>What waits for the player here.</summary>
+    public void UpdatePin()
+    {
+        string? icon = !IsOpen ? null
+            : Slot is PlayerCitySlotBuilding { BuildInProgress: true, stepTime.Passed: true } ? "hammer"
+            : IsOrderboard && Orderboard.InstanceReadonly.hasReadyOrder ? "letter"
+            : null;
+        if (icon == _pinIcon || View == null)
+            return;
+        _pinIcon = icon;
+        _pin?.Object.Parent?.Destroy();
+        _pin = null;
+        if (icon == null)
+            return;
+        _pin = new Pin(icon) { Clicked = Tap };
+        WorldUIHolder.Add(this, Height + .1f, _pin);
+        _pin.Bob();
+    }
+
+    protected override void OnTap()
+    {
+        if (!IsOpen)
+            return;
+        if (IsOrderboard)
+            ScreenController.Instance.Show(new OrderBoardScreen()).Forget();
+        else if (Slot is PlayerCitySlotBuilding building)
+            TapBuilding(building);
+    }
+
+    void TapBuilding(PlayerCitySlotBuilding building)
+    {
+        if (building.BuildInProgress)
+        {
+            if (building.stepTime.Passed)
+                Finish(building).Forget();
+            else
+                SpeedupTooltip.Show(this, Height, "hammer", building.data!.caption,
+                    () => building.BuildInProgress ? (building.stepTime, building.buildDuration) : null,
+                    cash => new PlayerCity.SpeedupUpgradeBuilding { sceneId = building.sceneId, cash = cash });
+            return;
+        }
+        if (!building.CanUpgrade)
+            return;
+        if (building.GetRequirement() is { } missing)
+            MessageTooltip.Show(RequirementText.Describe(missing), this);
+        else if (building.Unlocked)
+            ScreenController.Instance.Show(new CityBuildingScreen(this, building)).Forget();
+    }
+
+    async Task Finish(PlayerCitySlotBuilding building)
+    {
+        using var busy = Lock();
+        if (!Inventory.InstanceReadonly.Enough(building.LevelData!.finishCost))
+            return;
+        var people = ItemStack.Population(building.additionalPopulation);
+        var response = await new PlayerCity.UpgradeBuilding { sceneId = building.sceneId };
+        SoundConfig.finishConstructEvent.PlayOnce();
+        DropSystem.Drop([.. response.rewards ?? [], people], Object.WorldPosition);
+    }
+
+    bool IsOrderboard => _place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard };
 
     string? FindView()
     {
         // What stands there from the start is seen before its district opens.
-        if (_place.DistrictId > PlayerCity.InstanceReadonly.lastDistrict)
+        if (!IsOpen)
             return _place.initialLevel > 0 ? _place.SlotData?.mainView.guid : null;
         return Slot switch
         {
+            PlayerCitySlotBuilding { BuildInProgress: true } => $"buildingSite{_width}",
             PlayerCitySlotBuilding { IsBuilt: true } building => LevelView(building) ?? building.data!.mainView.guid,
             { IsBuilt: true } slot => slot.data!.mainView.guid,
-            PlayerCitySlotBuilding => LotView,
+            PlayerCitySlotBuilding => $"lot{_width}",
             _ => null,
         };
-    }
-
-    string? LotView
-    {
-        get
-        {
-            var place = LandData.Instance.places.FirstOrDefault(place => place.place == _place.sceneId);
-            return place == null ? null : $"lot{MathF.Round(place.width)}";
-        }
     }
 
     static string? LevelView(PlayerCitySlotBuilding building) =>

@@ -18,9 +18,27 @@ public sealed class GameScenePlayerCity : Component
         }
         await Task.WhenAll(_slots.Values.Select(slot => slot.UpdateView()));
         PlayerCity.Changed += UpdateSlots;
+        Own(() => PlayerCity.Changed -= UpdateSlots);
+        Inventory.Changed += UpdatePins;
+        Own(() => Inventory.Changed -= UpdatePins);
+        var clock = VornSchedule.Instance;
+        clock.TimestampChange += UpdateSites;
+        Own(() => clock.TimestampChange -= UpdateSites);
     }
 
-    protected override void OnDestroy() => PlayerCity.Changed -= UpdateSlots;
+    /// <summary>Only building sites look at the clock.</summary>
+    void UpdateSites()
+    {
+        foreach (var (_, slot) in _slots)
+            if (slot.Slot is { BuildInProgress: true })
+                slot.UpdatePin();
+    }
+
+    void UpdatePins()
+    {
+        foreach (var (_, slot) in _slots)
+            slot.UpdatePin();
+    }
 
     void UpdateSlots()
     {

@@ -39,10 +39,10 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _pin?.Object.Active = host.Finished;
     }
 
-    protected override void OnTap()
+    protected override void OnTapBuilt()
     {
         if (Recipes is { Finished: false, CanStart: false })
-            SingleProductionEntityTooltip.Show(this);
+            ShowProgress();
         else
             ScreenController.Instance.Show(new AnimalsScreen(this)).Forget();
     }

@@ -11,8 +11,9 @@ public static class EntityExtensions
             FarmRecipesData => new FarmEntityBehaviour(),
             TreeRecipesData => new TreeEntityBehaviour(),
             AnimalsRecipesData => new AnimalsEntityBehaviour(),
-            _ => new PlayerEntityBehaviour(),
+            FactoryRecipesData => new FactoryEntityBehaviour(),
+            _ => new BuildingEntityBehaviour(),
         },
-        _ => new PlayerEntityBehaviour(),
+        _ => new BuildingEntityBehaviour(),
     };
 }

@@ -21,10 +21,10 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
         Show(state.crop == null ? Data.view.guid : $"{state.crop}{state.Item2}").Forget();
     }
 
-    protected override void OnTap()
+    protected override void OnTapBuilt()
     {
         if (Recipes is { IsEmpty: false, Finished: false })
-            SingleProductionEntityTooltip.Show(this);
+            ShowProgress();
         else
             ScreenController.Instance.Show(new FarmScreen(this)).Forget();
     }

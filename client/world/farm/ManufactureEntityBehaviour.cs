@@ -5,20 +5,20 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>A feed mill. Its sails turn, and a sign shows that there is feed to collect.</summary>
-public sealed class ManufactureEntityBehaviour : PlayerEntityBehaviour
+public sealed class ManufactureEntityBehaviour : BuildingEntityBehaviour
 {
     Pin? _pin;
 
     public ManufactureEntity Mill => Manufacture.InstanceReadonly.buildings[SceneId]!;
 
-    protected override void OnSpawn()
+    protected override void OnBuilt()
     {
         View!.PlayMovement(Data.view.guid, "work");
         Manufacture.Changed += UpdateMill;
         Own(() => Manufacture.Changed -= UpdateMill);
     }
 
-    protected override void OnTap() => ScreenController.Instance.Show(new ManufactureScreen(this)).Forget();
+    protected override void OnTapBuilt() => ScreenController.Instance.Show(new ManufactureScreen(this)).Forget();
 
     void UpdateMill()
     {

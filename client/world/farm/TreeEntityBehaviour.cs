@@ -14,10 +14,10 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
         _ => Data.view.guid,
     }).Forget();
 
-    protected override void OnTap()
+    protected override void OnTapBuilt()
     {
         if (Recipes is { IsDecayed: false, Finished: false })
-            SingleProductionEntityTooltip.Show(this);
+            ShowProgress();
         else
             ScreenController.Instance.Show(new TreeScreen(this)).Forget();
     }

@@ -1,0 +1,82 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui;
+
+/// <summary>Over something that takes time: how long it still takes, and the button that ends the wait. Closes when something else is pressed.</summary>
+public sealed class SpeedupTooltip : UIComponent, ISelectable
+{
+    readonly Func<(Timestamp Finish, Duration Whole)?> _progress;
+    readonly Func<int, RequestBase>? _speedup;
+    readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
+    readonly BlockButton _button = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
+    readonly CanvasGroup _group = new();
+
+    SpeedupTooltip(string icon, LString name, Func<(Timestamp, Duration)?> progress, Func<int, RequestBase>? speedup)
+    {
+        (_progress, _speedup) = (progress, speedup);
+        var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain(name.ToString(), 30)] };
+        Rect.Size = default;
+        Rect.Pivot = new(.5f, 0);
+        With = [_group];
+        Children = [new Bubble(title, _bar, _button) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } }];
+        _button.Object.Active = speedup != null;
+        _button.Clicked = Speedup;
+    }
+
+    /// <param name="entity">What it stands over.</param>
+    /// <param name="height">How high above its place.</param>
+    /// <param name="icon">The picture of what is being made.</param>
+    /// <param name="name">What is being made.</param>
+    /// <param name="progress">When it ends and how long it takes in all; null when it is done.</param>
+    /// <param name="speedup">The request that ends it for so much cash; null when it can't be ended.</param>
+    public static void Show(EntityBehaviour entity, float height, string icon, LString name, Func<(Timestamp, Duration)?> progress, Func<int, RequestBase>? speedup)
+    {
+        var tooltip = new SpeedupTooltip(icon, name, progress, speedup);
+        WorldUIHolder.Add(entity, height, tooltip);
+        tooltip.Pop();
+        App.Pointers.Selected = tooltip.Object;
+    }
+
+    void ISelectable.OnSelected(bool selected)
+    {
+        if (!selected)
+            _group.FadeTo(0, .1f).InRealTime().OnEnd(_ => Object.Parent?.Destroy());
+    }
+
+    protected override void OnEnable()
+    {
+        var clock = VornSchedule.Instance;
+        clock.TimestampChange += Refresh;
+        OwnWhileEnabled(() => clock.TimestampChange -= Refresh);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (_progress() is not { Finish: { Passed: false } finish } progress)
+        {
+            App.Pointers.Selected = null;
+            return;
+        }
+        _bar.Value = 1 - finish.TimeLeft / progress.Whole;
+        _bar.Text = finish.TimeLeft.GetFormatter().Countdown;
+        _button.Price = $"{SharedUtils.GetSpeedupCashCost(finish)}";
+    }
+
+    void Speedup()
+    {
+        if (_progress() is not { Finish: { Passed: false } finish })
+            return;
+        int price = SharedUtils.GetSpeedupCashCost(finish);
+        if (Inventory.InstanceReadonly.cash < price)
+        {
+            _button.Refuse();
+            SoundConfig.notPossible.PlayOnce();
+            return;
+        }
+        _speedup!(price).Run();
+        SoundConfig.buySpeedup.PlayOnce();
+        Refresh();
+    }
+}

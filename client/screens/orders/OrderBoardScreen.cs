@@ -1,0 +1,167 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui;
+
+/// <summary>The notes of the townspeople at the left, the chosen one with who wrote it at the right.</summary>
+public sealed class OrderBoardScreen : StallScreen
+{
+    static readonly Lkey Orders = "Orders";
+    static readonly Lkey YouGet = "You get";
+    static readonly Lkey Deliver = "Deliver";
+
+    /// <summary>That there is room for on the board. Some fill only later.</summary>
+    const int Places = 9;
+
+    readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
+    readonly Panel _details = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly BlockButton _deliver = new(Tone.Leaf, Deliver.ToString()) { Icon = "truck", FontSize = 40 };
+    readonly RoundButton _remove = new(Tone.Milk, "delete", 46);
+    int _chosen;
+
+    public OrderBoardScreen() : base(Orders, StallWindow.Orders)
+    {
+        _notes.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) });
+        _notes.Rect.Anchor = Anchor.Fill;
+        _notes.Rect.Margins = new(22, 0, 580, 24);
+        _deliver.Clicked = () => Collect().Forget();
+        _deliver.Rect.Anchor = Anchor.FillBottom;
+        _deliver.Rect.Size = new(0, 106);
+        _remove.Clicked = Remove;
+        _remove.Rect.Anchor = Anchor.BottomLeft;
+        _remove.Rect.Position = new(26, 30);
+        var paper = new Panel
+        {
+            With = [new ShapeImage { Shape = new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 28, 7) { HasShadow = false } }],
+            Rect = { AnchorMin = new(1, 0), AnchorMax = new(1, 1), Pivot = new(1, .5f), Margins = new(0, 0, 22, 24), Size = new(532, -24) },
+            Children = [_details, _deliver, _remove],
+        };
+        Content.Object.AddChild(_notes);
+        Content.Object.AddChild(paper);
+    }
+
+    static Orderboard Board => Orderboard.InstanceReadonly;
+
+    Order? Chosen => Board.orders.At(_chosen) is { IsCooldown: false } order ? order : null;
+
+    protected internal override Task OnOpen()
+    {
+        // What can be handed in comes first.
+        _chosen = Math.Max(0, Array.FindIndex(Board.orders, order => order is { IsCooldown: false, CanComplete: true }));
+        Orderboard.Changed += Refresh;
+        Own(() => Orderboard.Changed -= Refresh);
+        var clock = VornSchedule.Instance;
+        clock.TimestampChange += RefreshWaiting;
+        Own(() => clock.TimestampChange -= RefreshWaiting);
+        return base.OnOpen();
+    }
+
+    void Refresh()
+    {
+        Clear(_notes);
+        for (int i = 0; i < Math.Max(Places, Board.orders.Length); i++)
+        {
+            int index = i;
+            _notes.Object.AddChild(new OrderItemView(Board.orders.At(i), i, i == _chosen, () => Choose(index)));
+        }
+        ShowDetails();
+    }
+
+    /// <summary>Only while some place waits does the board look at the clock.</summary>
+    void RefreshWaiting()
+    {
+        if (Board.orders.Any(order => order is { IsCooldown: true }) || !_deliver.Interactable && Chosen is { CanComplete: true })
+            Refresh();
+    }
+
+    void Choose(int index)
+    {
+        _chosen = index;
+        Refresh();
+    }
+
+    void ShowDetails()
+    {
+        Clear(_details);
+        _deliver.Object.Active = Chosen != null;
+        _remove.Object.Active = Chosen != null && Board.CanRemove;
+        // It takes the room of the other button when there is none.
+        _deliver.Rect.Margins = new(_remove.Object.Active ? 142 : 26, 0, 26, 26);
+        if (Chosen is not { } order)
+            return;
+        _deliver.Interactable = order.CanComplete && Board.collectTime.Passed;
+        if (order.character?.Data is { } person)
+            AddPerson(person);
+
+        var needs = new Panel { With = [new Row { Gap = 26, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 180), Position = new(0, -218) } };
+        foreach (var stack in order.required)
+        {
+            var need = new Need(stack.GetIcon());
+            need.Show(Inventory.InstanceReadonly.Count(stack), stack.amount);
+            needs.Object.AddChild(need);
+        }
+        _details.Object.AddChild(needs);
+        AddReward(order);
+    }
+
+    void AddPerson(CharacterData person)
+    {
+        var portrait = new Portrait(App.Assets.Get<Sprite>(person.full.guid), Color.Hex(0xF9C7D4), 78);
+        portrait.Rect.Anchor = Anchor.TopLeft;
+        portrait.Rect.Position = new(24, -40);
+        var message = Lettering.Sentence(person.orderMessage.EmptyKey ? "" : person.orderMessage.ToString(), 25);
+        message.Rect.PreferredWidth = 232;
+        _details.Object.AddChild(portrait);
+        _details.Object.AddChild(new Bubble(Lettering.Plain(person.caption.ToString(), 28), message)
+        {
+            Color = Palette.Butter,
+            TailFrom = new(0, .5f),
+            TailLength = 22,
+            Padding = new(24, 18),
+            Rect = { Anchor = Anchor.TopLeft, Position = new(206, -40) },
+        });
+    }
+
+    void AddReward(Order order)
+    {
+        var row = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }] };
+        foreach (var stack in order.AwardWithPerks)
+        {
+            row.Object.AddChild(Icons.Inline(stack.GetIcon(), 76));
+            row.Object.AddChild(Lettering.Plain($"{stack.amount:N0}", 38));
+        }
+        _details.Object.AddChild(new Panel
+        {
+            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }, new Column { Gap = 10, Align = new(.5f) }],
+            Rect = { Anchor = Anchor.FillTop, Size = new(-48, 138), Position = new(0, -420) },
+            Children = [Lettering.Plain(YouGet.ToString(), 26, Palette.Mocha), row],
+        });
+    }
+
+    async Task Collect()
+    {
+        if (Chosen is not { CanComplete: true } order || !Board.collectTime.Passed)
+            return;
+        if (!Inventory.InstanceReadonly.EnoughStorageLimit(order.AwardWithPerks))
+        {
+            _deliver.Refuse();
+            SoundConfig.notPossible.PlayOnce();
+            return;
+        }
+        using var busy = Lock();
+        var from = _details.Rect.WorldAt(.5f, .3f);
+        var response = await new Orderboard.CollectOrderRequest { orderId = _chosen, required = order.required };
+        SoundConfig.dropMoney.PlayOnce();
+        foreach (var stack in response.rewards ?? [])
+            if (stack.IsCurrency(CurrencyType.Money))
+                Motions.Fly(this, stack.GetIcon(), 6, from, Money).Forget();
+    }
+
+    void Remove() => new Orderboard.RemoveOrderRequest { orderId = _chosen }.Run();
+
+    static void Clear(UIComponent panel)
+    {
+        for (int i = panel.Children.Count - 1; i >= 0; i--)
+            panel.Children[i].Destroy();
+    }
+}

@@ -1,0 +1,75 @@
+using Corvane.Gui;
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Buying, baking, delivering and growing, as a new player comes to it.</summary>
+public sealed class TownTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static HomeScene Scene => WorldController.Instance!.CurrentScene!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ABakeryIsBoughtBuiltAndBakes()
+    {
+        App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
+        App.Advance(1);
+        App.Click(Button(Top.Object.GetBelow<ShopEntityCard>()!));
+        App.Advance(1);
+        // A place is proposed; the green button takes it.
+        App.Click(Scene.UI.Object.AllBelow<RoundButton>().ToArray()[1].Rect);
+        App.Advance(.5f);
+        Assert.Equal(240, Inventory.InstanceReadonly.money);
+        var bakery = Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
+        Assert.False(bakery.IsBuilt);
+
+        _game.RestartLater(Duration.Minutes(1));
+        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        App.Advance(1);
+        bakery = Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
+        Assert.True(bakery.IsBuilt);
+        App.Click(WorldController.Instance!.WorldToScreenPos(bakery.Object.WorldPosition));
+        App.Advance(1);
+        App.Click(Button(Top));
+        Assert.Equal("bread", bakery.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name);
+
+        _game.RestartLater(Duration.Minutes(5));
+        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        App.Advance(1);
+        var bread = Top.Object.AllBelow<Button>().ToArray().Last(button => button.Object.Get<Image>() != null);
+        App.Click(bread.Rect);
+        Assert.Equal(1, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread));
+    }
+
+    [Fact]
+    public void AnOrderIsDeliveredAndALevelReached()
+    {
+        // Almost there: the order's experience is what was missing.
+        _game.RestartLater(Duration.Zero, wallet => wallet.experience = 29);
+        int money = Inventory.InstanceReadonly.money;
+        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        App.Advance(1);
+        Assert.IsType<OrderBoardScreen>(Top);
+        App.Click(Button(Top));
+        App.Advance(1);
+        Assert.InRange(Inventory.InstanceReadonly.money, money + 1, money + 100);
+
+        Top.Close();
+        App.Advance(3);
+        Assert.IsType<LevelUpScreen>(Top);
+        Assert.Equal(2, Inventory.InstanceReadonly.level);
+        App.Click(Button(Top));
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    static UIRect Button(Component below) => below.Object.GetBelow<BlockButton>()!.Rect;
+}
