@@ -7,11 +7,13 @@ public static class ContentFolder
     /// <exception cref="DirectoryNotFoundException">There is none.</exception>
     public static string Find(string name)
     {
-        if (Path.IsPathRooted(name)) return name;
+        if (Path.IsPathRooted(name))
+            return name;
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
             string path = Path.Combine(folder.FullName, name);
-            if (Directory.Exists(path)) return path;
+            if (Directory.Exists(path))
+                return path;
         }
         throw new DirectoryNotFoundException($"There is no folder '{name}' beside the program or above it: its content is missing.");
     }

@@ -21,7 +21,8 @@ public class ModelTests
         foreach (var (name, build) in shapes)
         {
             var kit = new Kit(name);
-            using (kit.Scaled(isMirrored ? -1 : 1, 1, 1)) build(kit);
+            using (kit.Scaled(isMirrored ? -1 : 1, 1, 1))
+                build(kit);
             // The volume of a closed surface is the sum over its triangles, seen from anywhere. It is negative when they look inwards.
             Assert.True(Volume(kit, default) > .01f, name);
             Assert.Equal(Volume(kit, default), Volume(kit, new(5, -3, 2)), 3);
@@ -32,7 +33,8 @@ public class ModelTests
     {
         float sum = 0;
         var corners = kit.Soup.Positions;
-        for (int i = 0; i < corners.Count; i += 3) sum += Vector3.Dot(corners[i] - from, Vector3.Cross(corners[i + 1] - from, corners[i + 2] - from)) / 6;
+        for (int i = 0; i < corners.Count; i += 3)
+            sum += Vector3.Dot(corners[i] - from, Vector3.Cross(corners[i + 1] - from, corners[i + 2] - from)) / 6;
         return sum;
     }
 
@@ -43,7 +45,8 @@ public class ModelTests
         const float far = 3;
         var kit = new Kit("rays");
         for (int i = 0; i < 60; i++)
-            using (kit.At(kit.Random(-3, 3), kit.Random(-3, 3), kit.Random(-3, 3))) kit.Ball(.4f, .3f, .5f, Palette.Red);
+            using (kit.At(kit.Random(-3, 3), kit.Random(-3, 3), kit.Random(-3, 3)))
+                kit.Ball(.4f, .3f, .5f, Palette.Red);
         var corners = kit.Soup.Positions;
         var tree = new RayTree(corners);
         int hits = 0;
@@ -57,9 +60,11 @@ public class ModelTests
             for (int ray = 0; ray < 8; ray++)
             {
                 float nearest = far;
-                for (int i = 0; i < corners.Count; i += 3) nearest = MathF.Min(nearest, Distance(origin, directions[ray], corners[i], corners[i + 1], corners[i + 2]));
+                for (int i = 0; i < corners.Count; i += 3)
+                    nearest = MathF.Min(nearest, Distance(origin, directions[ray], corners[i], corners[i + 1], corners[i + 2]));
                 Assert.Equal(nearest, distances[ray], 3);
-                if (nearest < far) hits++;
+                if (nearest < far)
+                    hits++;
             }
         }
         Assert.InRange(hits, 60, 450);
@@ -82,7 +87,8 @@ public class ModelTests
         var kit = new Kit("corner");
         kit.Box(4, .5f, 4, Palette.White, 0);
         var floor = kit.Soup.Count;
-        using (kit.At(0, .5f, 0)) kit.Box(1, 2, 1, Palette.White, 0);
+        using (kit.At(0, .5f, 0))
+            kit.Box(1, 2, 1, Palette.White, 0);
         var baked = SoftShade.Bake(kit.Soup, .5f, .2f, 5);
         Assert.True(baked.Count > floor * 4);
 
@@ -91,7 +97,8 @@ public class ModelTests
         for (int i = 0; i < baked.Positions.Count; i++)
         {
             Vector3 from = Vector3.Round(baked.Positions[i] * 1000), to = Vector3.Round(baked.Positions[i / 3 * 3 + (i + 1) % 3] * 1000);
-            if (!open.Remove((to, from))) open.Add((from, to));
+            if (!open.Remove((to, from)))
+                open.Add((from, to));
         }
         Assert.Empty(open);
     }

@@ -40,7 +40,8 @@ sealed class ContentBuild
     {
         // Two builds at once would write the same files.
         using var turn = WaitForTurn();
-        if (File.Exists(_statePath)) _done = JsonSerializer.Deserialize<Dictionary<string, Done>>(File.ReadAllText(_statePath))!;
+        if (File.Exists(_statePath))
+            _done = JsonSerializer.Deserialize<Dictionary<string, Done>>(File.ReadAllText(_statePath))!;
         foreach (var round in rounds)
         {
             Parallel.ForEach(round, Run);
@@ -58,13 +59,15 @@ sealed class ContentBuild
         string code = HashFiles(step.Code);
         string hash = ItemCache.Hash(code, HashFiles(step.Inputs));
         lock (_done)
-            if (_done.TryGetValue(step.Name, out var last) && last.Hash == hash && last.Files.All(file => File.Exists(Path.Combine(Output, file)))) return;
+            if (_done.TryGetValue(step.Name, out var last) && last.Hash == hash && last.Files.All(file => File.Exists(Path.Combine(Output, file))))
+                return;
 
         var time = Stopwatch.StartNew();
         var output = new StepOutput(this, code);
         step.Run(output);
         // A step with errors runs again, so that they are told again.
-        lock (_done) _done[step.Name] = new(Report.HasErrors ? "" : hash, output.Files);
+        lock (_done)
+            _done[step.Name] = new(Report.HasErrors ? "" : hash, output.Files);
         Console.WriteLine($"  {step.Name}: {output.Made} made, {output.Reused} from earlier builds, {time.Elapsed.TotalSeconds:0.0} s");
     }
 
@@ -84,19 +87,23 @@ sealed class ContentBuild
         foreach (string file in _done.Values.SelectMany(done => done.Files))
         {
             names.Add(Path.GetFileName(file));
-            if (!file.EndsWith(AtlasFile.Ending)) continue;
+            if (!file.EndsWith(AtlasFile.Ending))
+                continue;
             using var stream = File.OpenRead(Path.Combine(Output, file));
-            foreach (string sprite in AtlasFile.ReadNames(stream)) names.Add(sprite + ".sprite");
+            foreach (string sprite in AtlasFile.ReadNames(stream))
+                names.Add(sprite + ".sprite");
         }
         return names;
     }
 
     void DropLeftovers(IReadOnlyList<IBakeStep> steps)
     {
-        foreach (string name in _done.Keys.Except(steps.Select(step => step.Name)).ToList()) _done.Remove(name);
+        foreach (string name in _done.Keys.Except(steps.Select(step => step.Name)).ToList())
+            _done.Remove(name);
         var wanted = _done.Values.SelectMany(done => done.Files).Select(file => Path.Combine(Output, file)).ToHashSet();
         foreach (string file in Directory.EnumerateFiles(Output, "*", SearchOption.AllDirectories))
-            if (!wanted.Contains(file)) File.Delete(file);
+            if (!wanted.Contains(file))
+                File.Delete(file);
     }
 
     FileStream WaitForTurn()

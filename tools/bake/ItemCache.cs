@@ -48,6 +48,7 @@ sealed class ItemCache
     public void DropUnused()
     {
         foreach (var file in new DirectoryInfo(_folder).EnumerateFiles())
-            if (DateTime.UtcNow - file.LastWriteTimeUtc > KeptUnused) file.Delete();
+            if (DateTime.UtcNow - file.LastWriteTimeUtc > KeptUnused)
+                file.Delete();
     }
 }

@@ -43,9 +43,11 @@ sealed class StepOutput(ContentBuild build, string code)
     {
         string path = Path.Combine(build.Output, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (var stream = File.Create(path + ".new")) write(stream);
+        using (var stream = File.Create(path + ".new"))
+            write(stream);
         File.Move(path + ".new", path, overwrite: true);
-        lock (_files) _files.Add(name);
+        lock (_files)
+            _files.Add(name);
     }
 
     public void Write(string name, byte[] bytes) => Write(name, stream => stream.Write(bytes));

@@ -9,7 +9,8 @@ static class TextTable
         foreach (string line in File.ReadLines(path))
         {
             number++;
-            if (line.StartsWith("# ") || string.IsNullOrWhiteSpace(line)) continue;
+            if (line.StartsWith("# ") || string.IsNullOrWhiteSpace(line))
+                continue;
             yield return (new(path, number), line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         }
     }

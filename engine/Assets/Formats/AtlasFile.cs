@@ -40,7 +40,8 @@ public static class AtlasFile
         {
             int length = reader.ReadInt32();
             pages[i] = reader.ReadBytes(length);
-            if (pages[i].Length < length) throw new EndOfStreamException("The atlas ends too early.");
+            if (pages[i].Length < length)
+                throw new EndOfStreamException("The atlas ends too early.");
         }
         return new(pages, sprites);
     }
@@ -54,7 +55,8 @@ public static class AtlasFile
 
     static AtlasSprite[] ReadSprites(BinaryReader reader)
     {
-        if (reader.ReadUInt32() != Mark) throw new InvalidDataException("This is no atlas, or one of another version.");
+        if (reader.ReadUInt32() != Mark)
+            throw new InvalidDataException("This is no atlas, or one of another version.");
         var sprites = new AtlasSprite[reader.Read7BitEncodedInt()];
         for (int i = 0; i < sprites.Length; i++)
         {

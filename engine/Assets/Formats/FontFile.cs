@@ -9,7 +9,8 @@ public static class FontFile
     public static void Write(Stream stream, IReadOnlyList<string> faces)
     {
         using var writer = new StreamWriter(stream, leaveOpen: true);
-        foreach (string face in faces) writer.Write(face + "\n");
+        foreach (string face in faces)
+            writer.Write(face + "\n");
     }
 
     public static IReadOnlyList<string> Read(Stream stream)

@@ -37,7 +37,8 @@ static class MeshCode
         foreach (int index in triangles)
         {
             writer.Write7BitEncodedInt(next - index);
-            if (index == next) next++;
+            if (index == next)
+                next++;
         }
     }
 
@@ -62,8 +63,10 @@ static class MeshCode
         {
             int back = reader.Read7BitEncodedInt();
             mesh.Triangles[i] = next - back;
-            if ((uint)mesh.Triangles[i] >= (uint)count) throw new InvalidDataException("A triangle names a vertex that isn't there.");
-            if (back == 0) next++;
+            if ((uint)mesh.Triangles[i] >= (uint)count)
+                throw new InvalidDataException("A triangle names a vertex that isn't there.");
+            if (back == 0)
+                next++;
         }
         return mesh;
     }
@@ -126,7 +129,8 @@ static class MeshCode
     {
         var flat = new Vector2(u, v) / 127 - Vector2.One;
         float up = 1 - MathF.Abs(flat.X) - MathF.Abs(flat.Y);
-        if (up < 0) flat = Fold(flat);
+        if (up < 0)
+            flat = Fold(flat);
         return Vector3.Normalize(new(flat.X, up, flat.Y));
     }
 
@@ -153,10 +157,12 @@ static class MeshCode
     static ushort[] ReadColumn(BinaryReader reader, int count)
     {
         var bytes = reader.ReadBytes(count * 2);
-        if (bytes.Length < count * 2) throw new EndOfStreamException("The mesh ends too early.");
+        if (bytes.Length < count * 2)
+            throw new EndOfStreamException("The mesh ends too early.");
         var values = new ushort[count];
         ushort last = 0;
-        for (int i = 0; i < count; i++) values[i] = last = (ushort)(last + (bytes[i] | bytes[count + i] << 8));
+        for (int i = 0; i < count; i++)
+            values[i] = last = (ushort)(last + (bytes[i] | bytes[count + i] << 8));
         return values;
     }
 }

@@ -14,7 +14,8 @@ public sealed record ModelData(IReadOnlyList<ModelPart> Parts, IReadOnlyList<Mod
             for (int i = 0; i < Parts.Count; i++)
             {
                 places[i] = Parts[i].Position + (i > 0 ? places[Parts[i].Parent] : default);
-                if (Parts[i].Mesh is not { } mesh) continue;
+                if (Parts[i].Mesh is not { } mesh)
+                    continue;
                 foreach (var position in mesh.Positions)
                     all = all.Join(new(position + places[i], position + places[i]));
             }

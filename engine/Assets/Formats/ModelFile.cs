@@ -16,7 +16,8 @@ public static class ModelFile
         var meshes = model.Parts.SelectMany(part => new[] { part.Mesh, part.FarMesh }).OfType<MeshData>()
             .Distinct<MeshData>(ReferenceEqualityComparer.Instance).ToList();
         writer.Write7BitEncodedInt(meshes.Count);
-        foreach (var mesh in meshes) MeshCode.Write(writer, mesh);
+        foreach (var mesh in meshes)
+            MeshCode.Write(writer, mesh);
 
         writer.Write7BitEncodedInt(model.Parts.Count);
         foreach (var part in model.Parts)
@@ -25,10 +26,12 @@ public static class ModelFile
             writer.Write((short)part.Parent);
             writer.Write(part.Position);
             // 0 is none.
-            foreach (var own in new[] { part.Mesh, part.FarMesh }) writer.Write7BitEncodedInt(meshes.FindIndex(mesh => ReferenceEquals(mesh, own)) + 1);
+            foreach (var own in new[] { part.Mesh, part.FarMesh })
+                writer.Write7BitEncodedInt(meshes.FindIndex(mesh => ReferenceEquals(mesh, own)) + 1);
         }
         writer.Write7BitEncodedInt(model.Movements.Count);
-        foreach (var movement in model.Movements) Write(writer, movement);
+        foreach (var movement in model.Movements)
+            Write(writer, movement);
     }
 
     /// <summary>Throws <see cref="InvalidDataException"/> when the stream holds no model.</summary>
@@ -40,12 +43,14 @@ public static class ModelFile
         using var packed = new BrotliStream(stream, CompressionMode.Decompress, leaveOpen: true);
         using var reader = new BinaryReader(packed);
         var meshes = new MeshData?[reader.Read7BitEncodedInt() + 1];
-        for (int i = 1; i < meshes.Length; i++) meshes[i] = MeshCode.Read(reader);
+        for (int i = 1; i < meshes.Length; i++)
+            meshes[i] = MeshCode.Read(reader);
         var parts = new ModelPart[reader.Read7BitEncodedInt()];
         for (int i = 0; i < parts.Length; i++)
             parts[i] = new(reader.ReadString(), reader.ReadInt16(), reader.ReadVector3(), meshes[reader.Read7BitEncodedInt()], meshes[reader.Read7BitEncodedInt()]);
         var movements = new ModelMovement[reader.Read7BitEncodedInt()];
-        for (int i = 0; i < movements.Length; i++) movements[i] = ReadMovement(reader);
+        for (int i = 0; i < movements.Length; i++)
+            movements[i] = ReadMovement(reader);
         return new(parts, movements);
     }
 
@@ -81,7 +86,8 @@ public static class ModelFile
         float seconds = reader.ReadSingle();
         bool loops = reader.ReadBoolean();
         var events = new (float, string)[reader.Read7BitEncodedInt()];
-        for (int i = 0; i < events.Length; i++) events[i] = (reader.ReadSingle(), reader.ReadString());
+        for (int i = 0; i < events.Length; i++)
+            events[i] = (reader.ReadSingle(), reader.ReadString());
         var tracks = new PartTrack[reader.Read7BitEncodedInt()];
         for (int i = 0; i < tracks.Length; i++)
         {

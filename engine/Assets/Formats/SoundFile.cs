@@ -41,7 +41,8 @@ public static class SoundFile
             BinaryPrimitives.WriteUInt16BigEndian(number[4..], (ushort)frame);
             BinaryPrimitives.WriteUInt16BigEndian(number[6..], (ushort)(8 + sound.Channels * (16 + slices * 8)));
             stream.Write(number);
-            foreach (var guess in guesses) guess.Write(stream);
+            foreach (var guess in guesses)
+                guess.Write(stream);
             for (int at = start; at < start + frame; at += SliceLength)
                 for (int channel = 0; channel < sound.Channels; channel++)
                 {
@@ -59,7 +60,8 @@ public static class SoundFile
         Span<byte> number = stackalloc byte[8];
         stream.ReadExactly(number);
         uint length = BinaryPrimitives.ReadUInt32BigEndian(number[4..]);
-        if (BinaryPrimitives.ReadUInt32BigEndian(number) != Mark || length == 0) throw new InvalidDataException("This is no sound.");
+        if (BinaryPrimitives.ReadUInt32BigEndian(number) != Mark || length == 0)
+            throw new InvalidDataException("This is no sound.");
 
         short[]? samples = null;
         int channels = 0, rate = 0;
@@ -71,12 +73,15 @@ public static class SoundFile
             if (samples is null)
             {
                 (channels, rate) = ((int)(head >> 24), (int)(head & 0xFFFFFF));
-                if (channels is < 1 or > MostChannels || rate == 0 || length > int.MaxValue / channels) throw new InvalidDataException("This sound is damaged.");
+                if (channels is < 1 or > MostChannels || rate == 0 || length > int.MaxValue / channels)
+                    throw new InvalidDataException("This sound is damaged.");
                 samples = new short[length * channels];
             }
-            if (head >> 24 != channels || frame == 0 || frame > length - start) throw new InvalidDataException("This sound is damaged.");
+            if (head >> 24 != channels || frame == 0 || frame > length - start)
+                throw new InvalidDataException("This sound is damaged.");
             var guesses = new Guess[channels];
-            for (int channel = 0; channel < channels; channel++) guesses[channel] = Guess.Read(stream);
+            for (int channel = 0; channel < channels; channel++)
+                guesses[channel] = Guess.Read(stream);
             for (int at = start; at < start + frame; at += SliceLength)
                 for (int channel = 0; channel < channels; channel++)
                 {
@@ -126,7 +131,8 @@ public static class SoundFile
                 trial.Learn(heard, added);
                 slice = slice << 3 | (uint)step;
             }
-            if (error >= leastError) continue;
+            if (error >= leastError)
+                continue;
             (leastError, best, bestGuess, bestSize) = (error, slice, trial, size);
         }
         (guess, lastSize) = (bestGuess, bestSize);
@@ -191,7 +197,8 @@ public static class SoundFile
         {
             Span<byte> bytes = stackalloc byte[16];
             Span<int> values = [_past.A, _past.B, _past.C, _past.D, _weights.A, _weights.B, _weights.C, _weights.D];
-            for (int i = 0; i < 8; i++) BinaryPrimitives.WriteInt16BigEndian(bytes[(i * 2)..], (short)values[i]);
+            for (int i = 0; i < 8; i++)
+                BinaryPrimitives.WriteInt16BigEndian(bytes[(i * 2)..], (short)values[i]);
             stream.Write(bytes);
         }
 
@@ -200,7 +207,8 @@ public static class SoundFile
             Span<byte> bytes = stackalloc byte[16];
             stream.ReadExactly(bytes);
             Span<int> values = stackalloc int[8];
-            for (int i = 0; i < 8; i++) values[i] = BinaryPrimitives.ReadInt16BigEndian(bytes[(i * 2)..]);
+            for (int i = 0; i < 8; i++)
+                values[i] = BinaryPrimitives.ReadInt16BigEndian(bytes[(i * 2)..]);
             return new()
             {
                 _past = (values[0], values[1], values[2], values[3]),

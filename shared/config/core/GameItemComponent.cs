@@ -41,8 +41,10 @@ public abstract class GameItemComponent : IComparable<GameItemComponent>, ITrans
     /// <summary>By number inside the container, then by container.</summary>
     public virtual int CompareTo(GameItemComponent? other)
     {
-        if (ReferenceEquals(this, other)) return 0;
-        if (other is null) return 1;
+        if (ReferenceEquals(this, other))
+            return 0;
+        if (other is null)
+            return 1;
         int order = ((int)fileId).CompareTo((int)other.fileId);
         return order != 0 ? order : owner!.CompareTo(other.owner);
     }

@@ -30,8 +30,10 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
         {
             foreach (var child in node.Childs.OfType<TNode>())
             {
-                if (visited.Contains(child)) continue;
-                if (start is null && !child.Parents.OfType<TNode>().All(visited.Contains)) continue;
+                if (visited.Contains(child))
+                    continue;
+                if (start is null && !child.Parents.OfType<TNode>().All(visited.Contains))
+                    continue;
                 visited.Add(child);
                 queue.Enqueue(child);
                 yield return child;

@@ -28,7 +28,8 @@ public static partial class VariantExtender
 
     static T FindVariant<T>(T item) where T : GameItemBase
     {
-        if (Experiments.InstanceReadonly is not { } experiments) return item;
+        if (Experiments.InstanceReadonly is not { } experiments)
+            return item;
         foreach (var id in experiments.active)
             if (item.variant!.GetVariant(id) is { } variant)
                 return (T)variant;

@@ -8,7 +8,8 @@ sealed class SingletonSlot<T> where T : GameItem
     /// <summary>Variants are reached through the item that they stand for.</summary>
     public void Register(T item)
     {
-        if (VariantExtender.IsVariant(item)) return;
+        if (VariantExtender.IsVariant(item))
+            return;
         if (Item is not null && !ReferenceEquals(Item, item))
             Logger.Current.LogError("CRITICAL ERROR: Multiple instances of singleton config: " + item.name);
         Item = item;

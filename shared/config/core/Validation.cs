@@ -30,7 +30,8 @@ public static partial class Validation
     public static void Validate(IEnumerable<GameItem> configs, Flags mask, bool throwOnError)
     {
         var reports = Check(configs, mask);
-        if (reports.Count == 0) return;
+        if (reports.Count == 0)
+            return;
 
         int errors = reports.Count(report => report.HasErrors);
         Logger.Current.Log($"//////////////////// Validation started ({mask})");

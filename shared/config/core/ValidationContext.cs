@@ -23,7 +23,8 @@ public static partial class Validation
         /// <summary>Notes that an item needs the stack, or gives it, from a player level on.</summary>
         public void AddUsage(ItemStack stack, GameItem config, int level, bool required)
         {
-            if (!stack.IsAnyItem) return;
+            if (!stack.IsAnyItem)
+                return;
             var usages = required ? _required : _received;
             if (!usages.TryGetValue(stack.itemId, out var known) || level < known.Level)
                 usages[stack.itemId] = new(level, config);
@@ -55,7 +56,8 @@ public static partial class Validation
         /// <summary>The first item with the icon counts.</summary>
         public void AddIcon(GameItem config)
         {
-            if (!config.icon.IsNull()) _configByIcon.TryAdd(config.icon.guid, config);
+            if (!config.icon.IsNull())
+                _configByIcon.TryAdd(config.icon.guid, config);
         }
 
         public GameItem? GetConfig(Icon icon) => _configByIcon.GetValueOrDefault(icon.guid);

@@ -18,9 +18,11 @@ public static partial class Validation
         /// <summary>Keeps a finding if the mask asks for all of its flags.</summary>
         public void Log(string message, Flags flags)
         {
-            if ((flags & ~mask) != 0) return;
+            if ((flags & ~mask) != 0)
+                return;
             _logs.Add((message, flags));
-            if (flags.HasFlag(Flags.Error)) errors++;
+            if (flags.HasFlag(Flags.Error))
+                errors++;
         }
 
         public void LogError(string message, Flags flags) => Log("<b><color=red>[ERROR]</color></b> " + message, flags | Flags.Error);

@@ -20,7 +20,8 @@ public class ItemsMap : GameItem, ISingletonConfig
         get
         {
             ulong experiments = Experiments.InstanceReadonly?.CalculateHashCode() ?? 0;
-            if (s_variants.TryGetValue(experiments, out var known) && known.IsValueCreated) return known.Value;
+            if (s_variants.TryGetValue(experiments, out var known) && known.IsValueCreated)
+                return known.Value;
             try
             {
                 return s_variants.GetOrAdd(experiments, _ => new(Make)).Value;

@@ -130,7 +130,8 @@ sealed class ItemsMapBuilder
     /// <param name="known">Starts with 0 for an item that is being asked for, in case it is made of itself.</param>
     int FullExpCost(ItemData item, Dictionary<ItemId, int> known)
     {
-        if (known.TryGetValue(item.itemId, out int sum)) return sum;
+        if (known.TryGetValue(item.itemId, out int sum))
+            return sum;
         known[item.itemId] = 0;
         sum = item.expCount;
         foreach (var cost in _recipeByItem[item.itemId].cost)

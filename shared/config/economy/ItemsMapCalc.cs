@@ -56,7 +56,8 @@ public sealed class ItemsMapCalc
     /// <summary>The player can have the item by now: the level is reached and what gives it stands.</summary>
     public bool IsAvailable(ItemId item, int level)
     {
-        if (GetLevel(item) > level) return false;
+        if (GetLevel(item) > level)
+            return false;
         var missing = _tables.BlastItems.Contains(item) ? BlastData.Instance.GetRequirement()
             : _tables.IslandByItem.ContainsKey(item) ? HydroplaneData.Instance.GetRequirement()
             : ArchitectureBureauData.Instance.HasItem(item) ? ArchitectureBureauData.Instance.GetRequirement()
@@ -130,7 +131,8 @@ public sealed class ItemsMapCalc
     /// <summary>An item that is made of itself would never end; it is left out below itself.</summary>
     IEnumerable<ItemStack> GetComponents(ItemStack stack, HashSet<ItemId> above)
     {
-        if (GetRecipe(stack.itemId) is not { } recipe) yield break;
+        if (GetRecipe(stack.itemId) is not { } recipe)
+            yield break;
         if (!above.Add(stack.itemId))
         {
             Logger.Current.LogError($"Item {stack.itemId.ToKeyString()} is made of itself");
@@ -138,7 +140,8 @@ public sealed class ItemsMapCalc
         }
         foreach (var cost in recipe.cost)
         {
-            if (cost.stackType != StackType.Item || !CanProduce(cost.itemId)) continue;
+            if (cost.stackType != StackType.Item || !CanProduce(cost.itemId))
+                continue;
             var component = cost.Multiply(stack.amount);
             yield return component;
             foreach (var part in GetComponents(component, above))

@@ -26,7 +26,8 @@ public sealed class GamePack
         byte[] content = Bytes(json =>
         {
             json.WriteStartArray();
-            foreach (var file in files) Write(json, file);
+            foreach (var file in files)
+                Write(json, file);
             json.WriteEndArray();
         });
         return Bytes(json =>
@@ -53,7 +54,8 @@ public sealed class GamePack
     static byte[] Bytes(Action<Utf8JsonWriter> write)
     {
         using var stream = new MemoryStream();
-        using (var json = new Utf8JsonWriter(stream)) write(json);
+        using (var json = new Utf8JsonWriter(stream))
+            write(json);
         return stream.ToArray();
     }
 
@@ -72,7 +74,8 @@ public sealed class GamePack
                 break;
             case PackNodeKind.Array:
                 json.WriteStartArray();
-                foreach (var item in node.Items) Write(json, item);
+                foreach (var item in node.Items)
+                    Write(json, item);
                 json.WriteEndArray();
                 break;
             case PackNodeKind.Text:

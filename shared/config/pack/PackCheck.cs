@@ -25,7 +25,8 @@ public static partial class PackCheck
         var errors = new List<PackError>();
         foreach (var type in PackClasses.MissingSingletons(set.Items))
             errors.Add(new("features.json", 1, $"there is no '{PackClasses.NameOf(type)}' in any file; write {{}} if it needs no data yet"));
-        if (errors.Count > 0) return errors;
+        if (errors.Count > 0)
+            return errors;
 
         Try(set, GlobalConfigs.Owner!, () => _ = ItemsMap.Instance, errors);
         foreach (var report in Validation.Check(set.Items.OfType<GameItem>(), mask))

@@ -35,7 +35,8 @@ sealed class PackField
     {
         lock (s_byType)
         {
-            if (s_byType.TryGetValue(type, out var fields)) return fields;
+            if (s_byType.TryGetValue(type, out var fields))
+                return fields;
             s_byType[type] = fields = [];
             foreach (var field in type.GetFields().Where(IsContent).Select(field => new PackField(field)))
                 fields.Add(field.Name, field);

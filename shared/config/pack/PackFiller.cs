@@ -25,7 +25,8 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         var fields = PackField.Of(target.GetType());
         foreach (var (name, value) in node.Members)
         {
-            if (name is "class" or "variants" or "elements" or Times) continue;
+            if (name is "class" or "variants" or "elements" or Times)
+                continue;
             if (!fields.TryGetValue(name, out var field))
                 errors.Add(new(value.File, value.Line, $"{PackClasses.NameOf(target.GetType())} has no field '{name}'"));
             else if (value.Kind != PackNodeKind.Null)
@@ -65,7 +66,8 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
 
     void SetKey(Lkey? text, string key)
     {
-        if (text is { key: null } && texts.Has(key)) text.key = key;
+        if (text is { key: null } && texts.Has(key))
+            text.key = key;
     }
 
     void AddKeys(List<Lkey> list, string prefix)
@@ -88,7 +90,8 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
 
     object? Read(Type type, PackNode node, PackRecord record)
     {
-        if (node.Kind == PackNodeKind.Null) return null;
+        if (node.Kind == PackNodeKind.Null)
+            return null;
         if (!_readers.TryGetValue(type, out var reader))
             _readers[type] = reader = MakeReader(type);
         return reader(node, record);
@@ -96,17 +99,28 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
 
     Reader MakeReader(Type type)
     {
-        if (type == typeof(ItemStack)) return (node, _) => _stacks.ReadOne(node);
-        if (type == typeof(ItemStack[])) return (node, _) => _stacks.ReadAll(node);
-        if (type == typeof(SceneId)) return (node, _) => ReadSceneId(node);
-        if (type == typeof(Lkey)) return (node, _) => new Lkey { key = PackSimpleValues.Expect(node, PackNodeKind.Text, "the key of a text").Text };
-        if (type == typeof(LevelDependency)) return (node, record) => ReadByLevel(type, nameof(LevelDependency.starting), node, record);
-        if (type == typeof(RangeLevelDependency)) return (node, record) => ReadByLevel(type, nameof(RangeLevelDependency.starting), node, record);
-        if (PackSimpleValues.Reader(type) is { } simple) return (node, _) => simple(node);
-        if (PackClasses.IsRecord(type)) return (node, _) => names.Find(node, Name(node), type).Value;
-        if (typeof(GameItemComponent).IsAssignableFrom(type)) return (node, record) => FindComponent(type, node, record);
-        if (Nullable.GetUnderlyingType(type) is { } inner) return (node, record) => Read(inner, node, record);
-        if (type.IsArray) return (node, record) => ReadArray(type.GetElementType()!, node, record);
+        if (type == typeof(ItemStack))
+            return (node, _) => _stacks.ReadOne(node);
+        if (type == typeof(ItemStack[]))
+            return (node, _) => _stacks.ReadAll(node);
+        if (type == typeof(SceneId))
+            return (node, _) => ReadSceneId(node);
+        if (type == typeof(Lkey))
+            return (node, _) => new Lkey { key = PackSimpleValues.Expect(node, PackNodeKind.Text, "the key of a text").Text };
+        if (type == typeof(LevelDependency))
+            return (node, record) => ReadByLevel(type, nameof(LevelDependency.starting), node, record);
+        if (type == typeof(RangeLevelDependency))
+            return (node, record) => ReadByLevel(type, nameof(RangeLevelDependency.starting), node, record);
+        if (PackSimpleValues.Reader(type) is { } simple)
+            return (node, _) => simple(node);
+        if (PackClasses.IsRecord(type))
+            return (node, _) => names.Find(node, Name(node), type).Value;
+        if (typeof(GameItemComponent).IsAssignableFrom(type))
+            return (node, record) => FindComponent(type, node, record);
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return (node, record) => Read(inner, node, record);
+        if (type.IsArray)
+            return (node, record) => ReadArray(type.GetElementType()!, node, record);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             return (node, record) => Activator.CreateInstance(type, ReadArray(type.GetGenericArguments()[0], node, record));
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Variant<>))

@@ -36,7 +36,8 @@ public sealed class PackIds
     {
         get
         {
-            if (_ids.TryGetValue(name, out var id)) return id;
+            if (_ids.TryGetValue(name, out var id))
+                return id;
             HasNew = true;
             string salted = name;
             while ((id = Hash(salted)) == ItemId.None || id.ResolveAlias() != id || !_taken.Add(id))

@@ -38,7 +38,8 @@ public sealed class PackReader
             Try(() => filler.Fill(record));
         GiveRecipeIcons();
         GiveTexts();
-        if (_errors.Count > 0) throw new PackException(_errors);
+        if (_errors.Count > 0)
+            throw new PackException(_errors);
 
         var set = new PackSet();
         foreach (var record in _records)
@@ -78,10 +79,12 @@ public sealed class PackReader
     /// <summary>The records of a section, which a table names in its column "key".</summary>
     static IEnumerable<KeyValuePair<string, PackNode>> Named(PackNode section)
     {
-        if (!PackTable.IsTable(section)) return section.Members;
+        if (!PackTable.IsTable(section))
+            return section.Members;
         return PackTable.Rows(section).Select(row =>
         {
-            if (!row.Members.Remove("key", out var key)) throw new PackValueException(row, "the row has no 'key'");
+            if (!row.Members.Remove("key", out var key))
+                throw new PackValueException(row, "the row has no 'key'");
             return new KeyValuePair<string, PackNode>(key.Text, row);
         });
     }
@@ -93,7 +96,8 @@ public sealed class PackReader
         PackSimpleValues.Expect(node, PackNodeKind.Object, "an object with the fields of the record");
         var record = Make(type, name, node);
         _names.Add(record);
-        if (record.Value is not GameItemBase item) return;
+        if (record.Value is not GameItemBase item)
+            return;
         item.itemId = _ids[record.FullName];
         if (node["variants"] is { } variants)
             foreach (var (group, changes) in variants.Members)
@@ -103,8 +107,10 @@ public sealed class PackReader
     PackRecord Make(Type type, string name, PackNode node)
     {
         var record = new PackRecord(PackClasses.NameOf(type), name, node, Activator.CreateInstance(type)!);
-        if (record.Value is GameItemBase item) item.name = name;
-        if (record.Value is GameItemContainer container) CreateComponents(container, record);
+        if (record.Value is GameItemBase item)
+            item.name = name;
+        if (record.Value is GameItemContainer container)
+            CreateComponents(container, record);
         _records.Add(record);
         return record;
     }
@@ -126,7 +132,8 @@ public sealed class PackReader
 
     static void CreateComponents(GameItemContainer container, PackRecord record)
     {
-        if (record.Node["elements"] is not { } elements) return;
+        if (record.Node["elements"] is not { } elements)
+            return;
         var numbers = new HashSet<int>();
         foreach (var node in PackTable.IsTable(elements) ? PackTable.Rows(elements) : elements.Items)
         {

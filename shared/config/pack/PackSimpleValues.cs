@@ -47,7 +47,8 @@ static partial class PackSimpleValues
     /// <summary>Numbers with their units: <c>90m</c>, <c>2h</c>, <c>1d12h</c>.</summary>
     static Duration Seconds(PackNode node)
     {
-        if (node.Text == "0") return Duration.Zero;
+        if (node.Text == "0")
+            return Duration.Zero;
         if (!DurationForm().IsMatch(node.Text))
             throw new PackValueException(node, $"'{node.Text}' is no length of time, such as 90m or 1d12h");
         int seconds = 0;

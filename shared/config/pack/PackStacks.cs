@@ -35,7 +35,8 @@ sealed class PackStacks(PackNames names)
         int amount = 1;
         if (parts.Length > 2 || parts.Length == 2 && !int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out amount))
             throw new PackValueException(node, $"'{text}' is no stack, such as wheat:3");
-        if (s_plain.TryGetValue(parts[0], out var plain)) return plain(amount);
+        if (s_plain.TryGetValue(parts[0], out var plain))
+            return plain(amount);
         return Of(names.Find(node, parts[0], "stack of", record => Of(record.Value, 1) is not null).Value, amount)!.Value;
     }
 

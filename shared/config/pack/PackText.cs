@@ -10,7 +10,8 @@ public static class PackText
     public static PackNode Read(PackFile file)
     {
         var text = file.Text.Span;
-        if (text.StartsWith(Encoding.UTF8.Preamble)) text = text[Encoding.UTF8.Preamble.Length..];
+        if (text.StartsWith(Encoding.UTF8.Preamble))
+            text = text[Encoding.UTF8.Preamble.Length..];
         var reader = new Reader(file.Name, text);
         try
         {

@@ -31,7 +31,8 @@ public static class ItemStackExtensions
     /// <summary>For the start-up scan, which also meets the classes of other assemblies.</summary>
     public static void ReflectionAttributeHandler(Type type, Attribute? attribute)
     {
-        if (attribute is not ItemStackTypeAttribute mark) return;
+        if (attribute is not ItemStackTypeAttribute mark)
+            return;
         StackTypes[type] = mark;
         ItemKinds.Add(mark.StackType);
     }

@@ -10,7 +10,8 @@ public sealed class ItemStackStringConverter : StringConverter<ItemStack>
     /// <remarks>A duplicate's mark is not part of the text.</remarks>
     public override ItemStack From(string? text)
     {
-        if (text![0] == '-') return ItemStack.None;
+        if (text![0] == '-')
+            return ItemStack.None;
         string[] parts = text.Split(' ');
         var type = Enum.Parse<StackType>(parts[1]);
         int amount = int.Parse(parts[0], NumberStyles.Integer, CultureInfo.InvariantCulture);

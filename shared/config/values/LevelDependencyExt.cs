@@ -40,17 +40,22 @@ public static class LevelDependencyExt
 
     static T Find<TRow, T>(IReadOnlyList<TRow>? rows, int level, T starting, Func<TRow, int> levelOf, Func<TRow, T> valueOf, Interpolation<T>? interpolate)
     {
-        if (rows is null || rows.Count == 0) return starting;
-        if (levelOf(rows[^1]) < level) return valueOf(rows[^1]);
+        if (rows is null || rows.Count == 0)
+            return starting;
+        if (levelOf(rows[^1]) < level)
+            return valueOf(rows[^1]);
 
         int next = 0;
         for (int end = rows.Count; next < end;)
         {
             int middle = (next + end) / 2;
             int at = levelOf(rows[middle]);
-            if (at == level) return valueOf(rows[middle]);
-            if (at < level) next = middle + 1;
-            else end = middle;
+            if (at == level)
+                return valueOf(rows[middle]);
+            if (at < level)
+                next = middle + 1;
+            else
+                end = middle;
         }
 
         var (lowerLevel, lower) = next == 0 ? (1, starting) : (levelOf(rows[next - 1]), valueOf(rows[next - 1]));

@@ -114,7 +114,8 @@ public sealed class Requirement : IEnumerable<Requirement>
     /// <summary>Either will do. Without one of them, the other alone counts.</summary>
     public static Requirement? LevelOrTutorial(int level, TutorialId tutorial)
     {
-        if (tutorial == TutorialId.None) return Level(level, CompareType.GreaterOrEqual);
+        if (tutorial == TutorialId.None)
+            return Level(level, CompareType.GreaterOrEqual);
         return level == 0 ? Tutorial(tutorial) : Get(Type.LevelOrTutorial, level, tutorial);
     }
 
@@ -186,10 +187,13 @@ public sealed class Requirement : IEnumerable<Requirement>
     /// <summary>Lists the requirements of <paramref name="a"/>, then those of <paramref name="b"/>.</summary>
     public static Requirement? operator +(Requirement? a, Requirement? b)
     {
-        if (a is null) return b;
-        if (b is null) return a;
+        if (a is null)
+            return b;
+        if (b is null)
+            return a;
         var last = b;
-        while (last.next is not null) last = last.next;
+        while (last.next is not null)
+            last = last.next;
         last.next = a;
         return b;
     }

@@ -6,7 +6,8 @@ public static class SourceLimitExtensions
     public static int GetLimit(this IEnumerable<SourceLimit> limits, ItemData item)
     {
         var source = ItemsMap.Instance.GetSource(item.itemId);
-        if (limits.FirstOrDefault(limit => limit.source == source) is not { } found) return int.MaxValue;
+        if (limits.FirstOrDefault(limit => limit.source == source) is not { } found)
+            return int.MaxValue;
         float sources = source == ItemSource.Hydroplane
             ? HydroplaneData.Instance.planesCountByLevel.Current
             : item.GetProductionBuildingLimit();

@@ -43,9 +43,11 @@ public static class WeightedItemExtensions
         var chosen = new T[left];
         for (int i = list.Count - 1; i >= 0; i--)
         {
-            if (i >= left && RNG.Instance.To(i + 1) >= left) continue;
+            if (i >= left && RNG.Instance.To(i + 1) >= left)
+                continue;
             chosen[--left] = list[i];
-            if (left == 0) break;
+            if (left == 0)
+                break;
         }
         return chosen;
     }
@@ -68,7 +70,8 @@ public static class WeightedItemExtensions
         for (int i = list.Count - 1; i > 0; i--)
         {
             draw -= weightOf(list[i]);
-            if (draw <= Fix64.Zero) return list[i];
+            if (draw <= Fix64.Zero)
+                return list[i];
         }
         return list.Count > 0 ? list[0] : null;
     }

@@ -18,7 +18,8 @@ static class EventSchedule
 
         if (data is ScheduledEventData { MayRunEmbedded: true } scheduled)
         {
-            if (Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(data)) return null;
+            if (Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(data))
+                return null;
             if (FindCooldownEnd(scheduled) is { } cooldown && cooldown >= from)
                 (from, to) = After(cooldown, from, to, data, announce);
         }
@@ -29,7 +30,8 @@ static class EventSchedule
     public static bool TryGetCooldownEnd(EventData data, out Timestamp time)
     {
         time = Timestamp.Null;
-        if (data is not ScheduledEventData { embedEvent: true } scheduled) return false;
+        if (data is not ScheduledEventData { embedEvent: true } scheduled)
+            return false;
         if (Promotions.InstanceReadonly.completed[data] is EventPromoResult result)
             time = result.embedEventFinishTime + scheduled.cooldownAfterFinished;
         else if (EmbeddedRun(data) is { } run)
@@ -63,7 +65,8 @@ static class EventSchedule
 
     static Timestamp? FindCooldownEnd(ScheduledEventData data)
     {
-        if (TryGetCooldownEnd(data, out var own)) return own;
+        if (TryGetCooldownEnd(data, out var own))
+            return own;
         Timestamp? last = null;
         foreach (var other in data.alternativeEvents)
             if (TryGetCooldownEnd(other, out var time) && (last is null || time > last.Value))
@@ -74,7 +77,8 @@ static class EventSchedule
     /// <summary>The window once the cooldown is over: the rest of this run, or the run that comes then.</summary>
     static (Timestamp, Timestamp) After(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
     {
-        if (cooldown < to) return (cooldown, to);
+        if (cooldown < to)
+            return (cooldown, to);
         foreach (var next in ScheduleData.Instance.GetSchedules(data.itemId, cooldown, cooldown))
             return (Timestamp.Max(cooldown, next.startTime - announce), next.EndTime);
         return (cooldown, to); // No run comes: the event stays closed.

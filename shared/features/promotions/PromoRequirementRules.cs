@@ -29,7 +29,8 @@ static class PromoRequirementRules
 
     static bool IsInside(PromoFromStartData window)
     {
-        if (Promotions.InstanceReadonly.progress[window.targetPromo] is not { } progress) return false;
+        if (Promotions.InstanceReadonly.progress[window.targetPromo] is not { } progress)
+            return false;
         var start = Timestamp.Max(progress.started, progress.StartTime);
         return (start + window.durationFromTargetPromoStart).Passed
             && (window.untilDuration.IsZero || !(start + window.untilDuration).Passed);
@@ -39,7 +40,8 @@ static class PromoRequirementRules
     static bool HasOffer(EventData data)
     {
         var promotions = Promotions.InstanceReadonly;
-        if (promotions.progress[data] is not IEventProgressWithSchedule { guid: var run }) return false;
+        if (promotions.progress[data] is not IEventProgressWithSchedule { guid: var run })
+            return false;
         return promotions.progress.Values.OfType<IEventBankOffer>().Any(offer => offer.guid == run)
             || promotions.completed.Values.OfType<IEventBankOffer>().Any(offer => offer.guid == run);
     }

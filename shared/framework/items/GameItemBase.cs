@@ -32,7 +32,8 @@ public abstract class GameItemBase : IComparable<GameItemBase>, IComparer<GameIt
 
     public int CompareTo(GameItemBase? other)
     {
-        if (ReferenceEquals(this, other)) return 0;
+        if (ReferenceEquals(this, other))
+            return 0;
         return other is null ? 1 : ((int)itemId).CompareTo((int)other.itemId);
     }
 

@@ -46,7 +46,8 @@ public class FormatTests
     {
         // Longer than one frame, and no whole number of slices.
         var samples = new short[6007 * channels];
-        for (int i = 0; i < samples.Length; i++) samples[i] = (short)(12000 * Math.Sin(i / channels * .05) * (i % channels == 0 ? 1 : .3));
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = (short)(12000 * Math.Sin(i / channels * .05) * (i % channels == 0 ? 1 : .3));
 
         var read = Copy(new SoundData(samples, channels, 44100), SoundFile.Write, SoundFile.Read);
 

@@ -36,7 +36,8 @@ public class GeneratorTests
     public void Orders(OrderBoardGeneratorType type, int level, int seed, string order)
     {
         using var farmer = new Farmer(level, seed);
-        if (type == OrderBoardGeneratorType.StorageFull) farmer.Own("plank", 18);
+        if (type == OrderBoardGeneratorType.StorageFull)
+            farmer.Own("plank", 18);
         var generator = OrderBoardConfig.Instance.Generators.Single(generator => generator.Type == type);
         var made = generator.TryGenerateOrder(farmer.Module<Orderboard>());
         Assert.Equal(order, made is null ? "" : $"{Describe(made.required)} for {Describe(made.award)}");

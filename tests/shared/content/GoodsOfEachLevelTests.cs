@@ -91,7 +91,8 @@ public class GoodsOfEachLevelTests
 
     static IEnumerable<(string, ItemStack)> Series(Farmer farmer)
     {
-        if (!ArchitectureBureauData.Instance.GetRequirement().Satisfied()) return [];
+        if (!ArchitectureBureauData.Instance.GetRequirement().Satisfied())
+            return [];
         var bureau = farmer.Module<ArchitectureBureau>();
         bureau.Restart();
         return bureau.order!.required.Select(stack => ("Bureau", stack));

@@ -25,7 +25,8 @@ sealed class FontStep : IBakeStep
             Copy(output, face);
             output.Write(font + FontFile.Ending, stream => FontFile.Write(stream, [.. EastAsian.Prepend(face).Select(Path.GetFileName)!]));
         }
-        foreach (string face in EastAsian) Copy(output, face);
+        foreach (string face in EastAsian)
+            Copy(output, face);
     }
 
     static void Copy(StepOutput output, string face) =>

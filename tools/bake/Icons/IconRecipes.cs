@@ -24,7 +24,8 @@ sealed partial class IconRecipes(string drawings, Lazy<IconSet> emojis, Report r
         var known = new HashSet<string>();
         foreach (var (source, words) in TextTable.Read(path))
         {
-            if (!known.Add(words[0])) report.Error(source, $"There are two icons with the name '{words[0]}'.");
+            if (!known.Add(words[0]))
+                report.Error(source, $"There are two icons with the name '{words[0]}'.");
             yield return (words[0], Layers(source, words));
         }
     }
@@ -38,8 +39,10 @@ sealed partial class IconRecipes(string drawings, Lazy<IconSet> emojis, Report r
         }
         int plus = Array.IndexOf(words, "+");
         string[] colors = words[2..(plus < 0 ? words.Length : plus)];
-        if (Find(source, words.ElementAtOrDefault(1) ?? "", colors) is not { } ground) return [];
-        if (plus < 0) return [Whole(ground)];
+        if (Find(source, words.ElementAtOrDefault(1) ?? "", colors) is not { } ground)
+            return [];
+        if (plus < 0)
+            return [Whole(ground)];
 
         // A drawing says itself where its label is: x, y and size.
         var label = LabelPlace().Match(ground);
@@ -57,8 +60,10 @@ sealed partial class IconRecipes(string drawings, Lazy<IconSet> emojis, Report r
     {
         string drawing = Path.Combine(drawings, name + ".svg");
         string? svg = File.Exists(drawing) ? File.ReadAllText(drawing) : emojis.Value.Svg(name);
-        if (svg is null) report.Error(source, $"There is neither a drawing nor an emoji with the name '{name}'.");
-        for (int i = 0; i < colors.Length; i++) svg = svg?.Replace($"{{{i + 1}}}", colors[i]);
+        if (svg is null)
+            report.Error(source, $"There is neither a drawing nor an emoji with the name '{name}'.");
+        for (int i = 0; i < colors.Length; i++)
+            svg = svg?.Replace($"{{{i + 1}}}", colors[i]);
         return svg;
     }
 

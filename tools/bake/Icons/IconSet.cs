@@ -20,8 +20,10 @@ sealed class IconSet
     /// <summary>Null when the set has no such icon.</summary>
     public string? Svg(string name)
     {
-        if (_aliases.TryGetProperty(name, out var alias)) name = alias.GetProperty("parent").GetString()!;
-        if (!_icons.TryGetProperty(name, out var icon)) return null;
+        if (_aliases.TryGetProperty(name, out var alias))
+            name = alias.GetProperty("parent").GetString()!;
+        if (!_icons.TryGetProperty(name, out var icon))
+            return null;
         // All drawings here are 128 units wide, whatever the set's own size.
         int size = icon.TryGetProperty("width", out var width) ? width.GetInt32() : _size;
         string scale = (128f / size).ToString(CultureInfo.InvariantCulture);

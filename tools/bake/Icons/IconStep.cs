@@ -46,12 +46,14 @@ sealed class IconStep : IBakeStep
             pictures.Add(("fx-" + Path.GetFileNameWithoutExtension(path), side, output.Cached($"{side} {svg}", () => Encode(Painter.Glyph(svg, side, 0)))));
         });
 
-        if (!output.Report.HasErrors) output.Write("icons" + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, pictures)));
+        if (!output.Report.HasErrors)
+            output.Write("icons" + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, pictures)));
     }
 
     static byte[] Encode(SKImage image)
     {
         using (image)
-        using (var data = image.Encode(SKEncodedImageFormat.Png, 100)) return data.ToArray();
+        using (var data = image.Encode(SKEncodedImageFormat.Png, 100))
+            return data.ToArray();
     }
 }

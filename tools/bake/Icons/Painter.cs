@@ -18,7 +18,8 @@ static class Painter
         // Room for the rim, and some more below for the shadow.
         surface.Canvas.Translate(7, 5);
         surface.Canvas.Scale(114 / 128f);
-        foreach (var layer in layers) Draw(surface.Canvas, layer);
+        foreach (var layer in layers)
+            Draw(surface.Canvas, layer);
         using var drawing = surface.Snapshot();
         return AddRim(drawing, pixels);
     }

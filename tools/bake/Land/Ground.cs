@@ -19,9 +19,12 @@ sealed class Ground(LandData land, LandMap map)
         using var cells = _kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
         AddGrass();
         using (_kit.Part("shore", 0, 0, 0))
-            foreach (var (outline, shore) in map.Waters) _kit.Flat(Outline.Grown(outline, shore), Sand, 0xF0DAA2);
-        using (_kit.Part("paving", 0, 0, 0)) AddPaving();
-        using (_kit.Part("streets", 0, 0, 0)) AddStreets();
+            foreach (var (outline, shore) in map.Waters)
+                _kit.Flat(Outline.Grown(outline, shore), Sand, 0xF0DAA2);
+        using (_kit.Part("paving", 0, 0, 0))
+            AddPaving();
+        using (_kit.Part("streets", 0, 0, 0))
+            AddStreets();
         return ModelBaker.Split(_kit.Soup, _kit.Parts).Select((mesh, i) => new ModelPart(_kit.Parts[i].Name, 0, default, mesh, null))
             .Where(part => part.Mesh != null).Append(new("water", 0, default, WaterMesh(), null));
     }
@@ -36,13 +39,16 @@ sealed class Ground(LandData land, LandMap map)
             {
                 // Where something changes within the square, it falls apart into single cells.
                 Vector2[] middles = [.. Enumerable.Range(0, step * step).Select(i => new Vector2(x + i % step + .5f, y + i / step + .5f))];
-                if (middles.Select(Look).Distinct().Count() == 1) squares.Add((map.RegionAt(middles[0]), new(x, y), step));
-                else squares.AddRange(middles.Select(middle => (map.RegionAt(middle), middle - new Vector2(.5f), 1)));
+                if (middles.Select(Look).Distinct().Count() == 1)
+                    squares.Add((map.RegionAt(middles[0]), new(x, y), step));
+                else
+                    squares.AddRange(middles.Select(middle => (map.RegionAt(middle), middle - new Vector2(.5f), 1)));
             }
         foreach (var region in squares.GroupBy(square => square.Region))
             using (_kit.Part(region.Key, 0, 0, 0))
                 foreach (var (_, corner, size) in region)
-                    if (!IsAllUnderWater(corner, size)) Square(corner, size, Grass(corner, size));
+                    if (!IsAllUnderWater(corner, size))
+                        Square(corner, size, Grass(corner, size));
     }
 
     (string, bool, bool) Look(Vector2 point) => (map.RegionAt(point), map.Is(LandData.GroundKind.Forest, point), map.Is(LandData.GroundKind.Meadow, point));
@@ -73,7 +79,8 @@ sealed class Ground(LandData land, LandMap map)
     {
         foreach (var (half, height, paint) in (ReadOnlySpan<(float, float, int)>)[(.8f, Street, 0xEFE2C6), (.65f, Street + .006f, 0xC9BAA3)])
         {
-            foreach (var street in land.streets) Strip(map.Crossroads[street.from], map.Crossroads[street.to], half, height, paint);
+            foreach (var street in land.streets)
+                Strip(map.Crossroads[street.from], map.Crossroads[street.to], half, height, paint);
             // Round corners where streets meet.
             foreach (var crossroad in map.Crossroads.Values)
                 _kit.Flat([.. Outlines.Circle(half, 16).Select(point => point + crossroad)], height, paint);
@@ -108,7 +115,8 @@ sealed class Ground(LandData land, LandMap map)
         var distances = new List<Vector2>();
         void Tell(float distance)
         {
-            while (distances.Count < kit.Soup.Positions.Count) distances.Add(new(distance, 0));
+            while (distances.Count < kit.Soup.Positions.Count)
+                distances.Add(new(distance, 0));
         }
         using var cells = kit.At(0, 0, 0, scale: ModelBaker.UnitsPerCell);
         foreach (var (outline, _) in map.Waters)
@@ -125,7 +133,8 @@ sealed class Ground(LandData land, LandMap map)
                 for (int corner = distances.Count - 6; corner < distances.Count; corner++)
                 {
                     var point = new Vector2(kit.Soup.Positions[corner].X, kit.Soup.Positions[corner].Z) / ModelBaker.UnitsPerCell;
-                    if (Vector2.Distance(point, inner[i]) < .001f || Vector2.Distance(point, inner[next]) < .001f) distances[corner] = new(Foam, 0);
+                    if (Vector2.Distance(point, inner[i]) < .001f || Vector2.Distance(point, inner[next]) < .001f)
+                        distances[corner] = new(Foam, 0);
                 }
             }
         }

@@ -27,7 +27,8 @@ sealed class LandMap
     public string RegionAt(Vector2 point)
     {
         for (int i = 0; i < _areas.Count; i++)
-            if (point.X > _areas[i].x && point.X < _areas[i].xMax && point.Y > _areas[i].y && point.Y < _areas[i].yMax) return $"area{i}";
+            if (point.X > _areas[i].x && point.X < _areas[i].xMax && point.Y > _areas[i].y && point.Y < _areas[i].yMax)
+                return $"area{i}";
         return _land.districts.FirstOrDefault(district => Outline.Contains(district.outline, point))?.district.name ?? "meadow";
     }
 
@@ -38,10 +39,14 @@ sealed class LandMap
     /// <summary>Room for a tree of the woods: none on the farm, in the town, on streets or near water.</summary>
     public bool IsWood(Vector2 point)
     {
-        if (!Is(LandData.GroundKind.Forest, point)) return false;
-        if (point.X > _farm.x - .7f && point.X < _farm.xMax + .7f && point.Y > _farm.y - .7f && point.Y < _farm.yMax + .7f) return false;
-        if (_land.districts.Any(district => Outline.Contains(district.outline, point))) return false;
-        if (Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore), point))) return false;
+        if (!Is(LandData.GroundKind.Forest, point))
+            return false;
+        if (point.X > _farm.x - .7f && point.X < _farm.xMax + .7f && point.Y > _farm.y - .7f && point.Y < _farm.yMax + .7f)
+            return false;
+        if (_land.districts.Any(district => Outline.Contains(district.outline, point)))
+            return false;
+        if (Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore), point)))
+            return false;
         return _land.streets.All(street => Distance(point, Crossroads[street.from], Crossroads[street.to]) > StreetSide);
     }
 

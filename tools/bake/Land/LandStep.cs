@@ -14,7 +14,8 @@ sealed class LandStep : IBakeStep
     public void Run(StepOutput output)
     {
         // Mistakes in the records are told by their own step.
-        if (RecordFiles.TryRead(output) is not { } records) return;
+        if (RecordFiles.TryRead(output) is not { } records)
+            return;
         var land = records.Items.OfType<LandData>().Single();
         var map = new LandMap(land, records.Items.OfType<HomeSceneData>().First());
         var scenery = new Scenery(land, map, name => ReadModel(output, name));

@@ -28,7 +28,8 @@ static class Outline
         for (int i = 0; i < outline.Length; i++)
         {
             Vector2 a = outline[i], b = outline[(i + 1) % outline.Length];
-            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
+            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X)
+                isInside = !isInside;
         }
         return isInside;
     }

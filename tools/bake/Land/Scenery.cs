@@ -28,10 +28,12 @@ sealed class Scenery(LandData land, LandMap map, Func<string, ModelData?> readMo
             for (float y = reach.y; y < reach.yMax; y += size)
             {
                 Vector2[] trees = [.. Enumerable.Range(0, ClumpSide * ClumpSide).Select(i => new Vector2(x, y) + Slot(i))];
-                if (trees.All(map.IsWood)) yield return new("woods", 0, ToGame(new(x, y)), clumps[_random.Next(clumps.Length)], null);
+                if (trees.All(map.IsWood))
+                    yield return new("woods", 0, ToGame(new(x, y)), clumps[_random.Next(clumps.Length)], null);
                 else
                     foreach (var tree in trees)
-                        if (map.IsWood(tree)) yield return new("tree", 0, ToGame(tree + Scatter()), FarTree(), null);
+                        if (map.IsWood(tree))
+                            yield return new("tree", 0, ToGame(tree + Scatter()), FarTree(), null);
             }
     }
 
@@ -59,7 +61,8 @@ sealed class Scenery(LandData land, LandMap map, Func<string, ModelData?> readMo
         if (!_kinds.TryGetValue(model, out var kinds))
         {
             _kinds[model] = kinds = [.. Enumerable.Range(1, 9).Select(kind => readModel(model + kind)).Prepend(readModel(model)).OfType<ModelData>()];
-            if (kinds.Length == 0) throw new InvalidDataException($"There is no model '{model}', which stands on the land.");
+            if (kinds.Length == 0)
+                throw new InvalidDataException($"There is no model '{model}', which stands on the land.");
         }
         int kind = _random.Next(kinds.Length), quarters = isFacingFront ? 0 : _random.Next(4);
         if (!_turned.TryGetValue((model, kind * 4 + quarters), out var meshes))
@@ -72,7 +75,8 @@ sealed class Scenery(LandData land, LandMap map, Func<string, ModelData?> readMo
 
     static MeshData? Turn(MeshData? mesh, int quarters)
     {
-        if (mesh == null || quarters == 0) return mesh;
+        if (mesh == null || quarters == 0)
+            return mesh;
         var turn = Matrix4x4.CreateRotationY(quarters * MathF.PI / 2);
         return mesh with { Positions = [.. mesh.Positions.Select(at => Vector3.Transform(at, turn))], Normals = [.. mesh.Normals.Select(normal => Vector3.Transform(normal, turn))] };
     }

@@ -18,14 +18,16 @@ sealed class LicenceStep : IBakeStep
         foreach (var licence in works)
         {
             notice.Write(Line);
-            foreach (string[] work in licence) notice.WriteLine($"{work[1]}\n    {work[2]}");
+            foreach (string[] work in licence)
+                notice.WriteLine($"{work[1]}\n    {work[2]}");
             notice.WriteLine($"\n{File.ReadAllText(Path.Combine(folder, licence.Key + ".txt"))}");
         }
 
         // Fonts, and what the drawing libraries are built from, bring their own notices.
         var fonts = Directory.EnumerateFiles(output.Package("@expo-google-fonts"), "LICENSE_FONT", SearchOption.AllDirectories);
         var libraries = Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "notices"));
-        foreach (string path in fonts.Concat(libraries).Order(StringComparer.Ordinal)) notice.Write(Line + File.ReadAllText(path));
+        foreach (string path in fonts.Concat(libraries).Order(StringComparer.Ordinal))
+            notice.Write(Line + File.ReadAllText(path));
         output.Write("licences.txt", stream =>
         {
             using var writer = new StreamWriter(stream, leaveOpen: true);

@@ -14,7 +14,8 @@ sealed class ArtCheck(StepOutput output, string folder, PackSet set)
 
     public void Run()
     {
-        foreach (var item in set.Items) Look(item, item);
+        foreach (var item in set.Items)
+            Look(item, item);
     }
 
     void Look(GameItemBase item, object? value)
@@ -28,13 +29,16 @@ sealed class ArtCheck(StepOutput output, string folder, PackSet set)
                 Check(item, reference);
                 return;
             case IEnumerable values:
-                foreach (object? part in values) Look(item, part);
+                foreach (object? part in values)
+                    Look(item, part);
                 return;
         }
         var type = value.GetType();
-        if (type.IsPrimitive || type.IsEnum || type.Namespace?.StartsWith(nameof(Corvane), StringComparison.Ordinal) != true || !_seen.Add(value)) return;
+        if (type.IsPrimitive || type.IsEnum || type.Namespace?.StartsWith(nameof(Corvane), StringComparison.Ordinal) != true || !_seen.Add(value))
+            return;
         foreach (var field in FieldsOf(type))
-            if (field.Name != nameof(GameItem.icon) || HasIcon(item)) Look(item, field.GetValue(value));
+            if (field.Name != nameof(GameItem.icon) || HasIcon(item))
+                Look(item, field.GetValue(value));
     }
 
     /// <summary>Every record could have an icon, but only what players can own is shown by it.</summary>
@@ -42,7 +46,8 @@ sealed class ArtCheck(StepOutput output, string folder, PackSet set)
 
     static FieldInfo[] FieldsOf(Type type)
     {
-        if (Fields.TryGetValue(type, out var fields)) return fields;
+        if (Fields.TryGetValue(type, out var fields))
+            return fields;
         var own = type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly);
         return Fields[type] = type.BaseType is { } parent && parent != typeof(object) ? [.. FieldsOf(parent), .. own] : own;
     }
@@ -56,14 +61,18 @@ sealed class ArtCheck(StepOutput output, string folder, PackSet set)
             AssetReferenceGameObject => ModelFile.Ending,
             _ => null,
         };
-        if (ending is null || reference.guid.Length == 0) return;
+        if (ending is null || reference.guid.Length == 0)
+            return;
         // Of several that only differ by a number at the end, the plain name means any.
-        if (output.HasArt(reference.guid + ending) || output.HasArt(reference.guid + 1 + ending) || !_told.Add(reference.guid + ending)) return;
+        if (output.HasArt(reference.guid + ending) || output.HasArt(reference.guid + 1 + ending) || !_told.Add(reference.guid + ending))
+            return;
 
         var place = set.ErrorIn(item, "");
         var source = new SourceLine(Path.Combine(folder, place.File), place.Line);
         // A record's own art may come later, and objects may be built by the game's code. Anything else is a slip of the pen.
-        if (reference.guid == item.name || reference is AssetReferenceGameObject) output.Report.Missing(source, $"{ending[1..]} '{reference.guid}'");
-        else output.Report.Error(source, $"'{item.name}' names the {ending[1..]} '{reference.guid}', which doesn't exist.");
+        if (reference.guid == item.name || reference is AssetReferenceGameObject)
+            output.Report.Missing(source, $"{ending[1..]} '{reference.guid}'");
+        else
+            output.Report.Error(source, $"'{item.name}' names the {ending[1..]} '{reference.guid}', which doesn't exist.");
     }
 }

@@ -21,7 +21,8 @@ sealed class RecordStep : IBakeStep
         {
             var (files, ids) = RecordFiles.Read(folder);
             var set = PackReader.Read(files, ids);
-            if (ids.HasNew) SaveIds(Path.Combine(folder, RecordFiles.Ids), ids);
+            if (ids.HasNew)
+                SaveIds(Path.Combine(folder, RecordFiles.Ids), ids);
             var mistakes = PackCheck.Run(set, Validation.Flags.DefaultError | Validation.Flags.Localization).GetAwaiter().GetResult();
             Report(output, folder, mistakes.Count > 0 ? mistakes : Design.Check(set));
             new ArtCheck(output, folder, set).Run();

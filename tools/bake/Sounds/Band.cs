@@ -27,7 +27,8 @@ sealed class Band
     {
         var band = new Band(tune);
         for (int bar = 0; bar < tune.Bars.Count; bar++)
-            foreach (string player in tune.Bars[bar].Players) band.Play(player, tune.Bars[bar], bar * 4 * band._beat);
+            foreach (string player in tune.Bars[bar].Players)
+                band.Play(player, tune.Bars[bar], bar * 4 * band._beat);
         band._track.AddRoom(.16);
         return band._track.Finish(.8);
     }
@@ -36,12 +37,24 @@ sealed class Band
     {
         switch (player)
         {
-            case "kalimba": Melody(bar, start, (at, hertz, _) => _track.Tone(at, hertz, .3, Instruments.Kalimba, pan: .18)); break;
-            case "marimba": Melody(bar, start, (at, hertz, _) => _track.Tone(at, hertz, .27, Instruments.Marimba, pan: .18)); break;
-            case "flute": Melody(bar, start, (at, hertz, length) => _track.Tone(at, hertz, .13, Instruments.Flute, .05, .1, length: length * .95, vibrato: .004)); break;
-            case "bells": Melody(bar, start, (at, hertz, _) => _track.Tone(at, hertz * 2, .05, Instruments.Bell, .004, -.2)); break;
-            case "guitar": Guitar(bar.Chord, start); break;
-            case "strings": Strings(bar.Chord, start); break;
+            case "kalimba":
+                Melody(bar, start, (at, hertz, _) => _track.Tone(at, hertz, .3, Instruments.Kalimba, pan: .18));
+                break;
+            case "marimba":
+                Melody(bar, start, (at, hertz, _) => _track.Tone(at, hertz, .27, Instruments.Marimba, pan: .18));
+                break;
+            case "flute":
+                Melody(bar, start, (at, hertz, length) => _track.Tone(at, hertz, .13, Instruments.Flute, .05, .1, length: length * .95, vibrato: .004));
+                break;
+            case "bells":
+                Melody(bar, start, (at, hertz, _) => _track.Tone(at, hertz * 2, .05, Instruments.Bell, .004, -.2));
+                break;
+            case "guitar":
+                Guitar(bar.Chord, start);
+                break;
+            case "strings":
+                Strings(bar.Chord, start);
+                break;
             case "bass":
                 _track.Tone(start, Hertz(bar.Chord.Bass), .3, Instruments.Bass, .012);
                 _track.Tone(start + 2.5 * _beat, Hertz(bar.Chord.Bass), .17, Instruments.Bass, .012);
@@ -51,7 +64,8 @@ sealed class Band
                     _track.Noise(start + eighth * _beat / 2, .06, eighth % 2 == 1 ? .055 : .028, time => Math.Pow(1 - time, 2) * Math.Min(1, time * 9), _ => 6500, 1.5, .35);
                 break;
             case "drum":
-                for (int beat = 0; beat < 4; beat += 2) _track.Tone(start + beat * _beat, 82, .22, [new(1, 1, .07)], .004, glide: -8, length: .25);
+                for (int beat = 0; beat < 4; beat += 2)
+                    _track.Tone(start + beat * _beat, 82, .22, [new(1, 1, .07)], .004, glide: -8, length: .25);
                 break;
         }
     }

@@ -29,9 +29,11 @@ sealed record Chord(int Bass, int[] Keys)
     /// <summary>Null when there is no such chord.</summary>
     public static Chord? Parse(string name)
     {
-        if (Note(name) is not { } root) return null;
+        if (Note(name) is not { } root)
+            return null;
         string kind = name[(name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1)..];
-        if (!Kinds.TryGetValue(kind, out int[]? steps)) return null;
+        if (!Kinds.TryGetValue(kind, out int[]? steps))
+            return null;
         int bass = LowestBass + (root - LowestBass % 12 + 24) % 12;
         var keys = Enumerable.Range(LowestKey, 24).Where(key => steps.Contains((key - root + 24) % 12)).Take(4);
         return new(bass, [.. keys]);

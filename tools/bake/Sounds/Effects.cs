@@ -249,7 +249,8 @@ static class Effects
         foreach (int key in (ReadOnlySpan<int>)[60, 67, 72, 76, 79])
             track.Tone(.42, Hertz(key), .3, [new(1, 1, .9), new(2, .5, .6), new(3, .3, .4), new(4, .15, .3)], .02, (key - 70) * .04, length: 1.7, vibrato: .003);
         int[] sparkle = [0, 4, 7, 12, 7];
-        for (int i = 0; i < 10; i++) track.Tone(.55 + i * .07, Hertz(96 + sparkle[i % 5]), .07, Bell, .001, Math.Sin(i) * .7);
+        for (int i = 0; i < 10; i++)
+            track.Tone(.55 + i * .07, Hertz(96 + sparkle[i % 5]), .07, Bell, .001, Math.Sin(i) * .7);
     }
 
     static void Knock(Track track, double at, double hertz)

@@ -64,9 +64,11 @@ static class Instruments
         double part = period - whole;
         var line = new double[whole + 2];
         double soft = 0;
-        for (int i = 0; i < line.Length; i++) line[i] = soft += (track.Random.NextDouble() * 2 - 1 - soft) * brightness;
+        for (int i = 0; i < line.Length; i++)
+            line[i] = soft += (track.Random.NextDouble() * 2 - 1 - soft) * brightness;
         double middle = line.Average();
-        for (int i = 0; i < line.Length; i++) line[i] -= middle;
+        for (int i = 0; i < line.Length; i++)
+            line[i] -= middle;
 
         int start = Track.Samples(at), count = Track.Samples(length);
         double last = 0, keep = Math.Pow(.001, 1 / (hertz * length));

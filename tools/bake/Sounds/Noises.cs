@@ -13,7 +13,8 @@ static class Noises
     {
         for (int i = 1; i < points.Length; i++)
         {
-            if (time > points[i].Time) continue;
+            if (time > points[i].Time)
+                continue;
             double part = (time - points[i - 1].Time) / (points[i].Time - points[i - 1].Time);
             return Between(points[i - 1].Value, points[i].Value, part * part * (3 - 2 * part));
         }

@@ -16,8 +16,10 @@ sealed class Room(int shift)
         var echo = new float[sound.Length];
         int moment = 0;
         for (int pass = loops ? 0 : 1; pass < 2; pass++)
-            for (int i = 0; i < sound.Length; i++, moment++) echo[i] = Next(sound[i], moment);
-        for (int i = 0; i < sound.Length; i++) sound[i] += (float)(echo[i] * wet);
+            for (int i = 0; i < sound.Length; i++, moment++)
+                echo[i] = Next(sound[i], moment);
+        for (int i = 0; i < sound.Length; i++)
+            sound[i] += (float)(echo[i] * wet);
     }
 
     float Next(float value, int moment)

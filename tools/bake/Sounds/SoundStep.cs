@@ -30,7 +30,8 @@ sealed class SoundStep : IBakeStep
     {
         var track = new Track(effect.Seconds);
         effect.Play(track);
-        if (effect.Room > 0) track.AddRoom(effect.Room);
+        if (effect.Room > 0)
+            track.AddRoom(effect.Room);
         return track.Finish(effect.Peak);
     }
 }

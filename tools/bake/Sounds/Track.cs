@@ -22,8 +22,10 @@ sealed class Track(double seconds, bool loops = false)
     /// <param name="pan">-1 is left, 1 is right.</param>
     public void Add(int at, double value, double pan = 0)
     {
-        if (loops) at %= _left.Length;
-        if (at < 0 || at >= _left.Length) return;
+        if (loops)
+            at %= _left.Length;
+        if (at < 0 || at >= _left.Length)
+            return;
         _left[at] += (float)(value * Math.Sqrt(1 - pan));
         _right[at] += (float)(value * Math.Sqrt(1 + pan));
     }
@@ -38,9 +40,11 @@ sealed class Track(double seconds, bool loops = false)
     /// <param name="peak">The loudest moment, from 0 to 1.</param>
     public Recording Finish(double peak)
     {
-        if (!loops) FadeEnd();
+        if (!loops)
+            FadeEnd();
         float loudest = 1e-6f;
-        for (int i = 0; i < _left.Length; i++) loudest = MathF.Max(loudest, MathF.Max(MathF.Abs(_left[i]), MathF.Abs(_right[i])));
+        for (int i = 0; i < _left.Length; i++)
+            loudest = MathF.Max(loudest, MathF.Max(MathF.Abs(_left[i]), MathF.Abs(_right[i])));
         short Limit(float value) => (short)(MathF.Tanh(value * Drive / loudest) / MathF.Tanh(Drive) * peak * short.MaxValue);
         return _left.AsSpan().SequenceEqual(_right)
             ? new([.. _left.Select(Limit)], 1, Rate)

@@ -26,12 +26,16 @@ sealed record Tune(int Tempo, int Scale, IReadOnlyList<Bar> Bars)
                     break;
                 case "play":
                     players = words[1..];
-                    if (players.FirstOrDefault(player => !Band.Players.Contains(player)) is { } unknown) report.Error(source, $"Nobody plays '{unknown}'.");
+                    if (players.FirstOrDefault(player => !Band.Players.Contains(player)) is { } unknown)
+                        report.Error(source, $"Nobody plays '{unknown}'.");
                     break;
                 default:
-                    if (Chord.Parse(words[0]) is not { } chord) report.Error(source, $"There is no chord '{words[0]}'.");
-                    else if (Notes(words[1..]) is not { } notes) report.Error(source, "The notes of a bar are a step and a length each, and eight eighths long together.");
-                    else bars.Add(new(chord, notes, players));
+                    if (Chord.Parse(words[0]) is not { } chord)
+                        report.Error(source, $"There is no chord '{words[0]}'.");
+                    else if (Notes(words[1..]) is not { } notes)
+                        report.Error(source, "The notes of a bar are a step and a length each, and eight eighths long together.");
+                    else
+                        bars.Add(new(chord, notes, players));
                     break;
             }
         return new(tempo, scale, bars);
@@ -43,8 +47,10 @@ sealed record Tune(int Tempo, int Scale, IReadOnlyList<Bar> Bars)
         foreach (string word in words)
         {
             string[] parts = word.Split('.');
-            if (parts.Length != 2 || !int.TryParse(parts[1], out int length)) return null;
-            if (!int.TryParse(parts[0], out int step) && parts[0] != "-") return null;
+            if (parts.Length != 2 || !int.TryParse(parts[1], out int length))
+                return null;
+            if (!int.TryParse(parts[0], out int step) && parts[0] != "-")
+                return null;
             notes.Add(new(parts[0] == "-" ? null : step, length));
         }
         return notes.Sum(note => note.Eighths) == 8 ? notes : null;

@@ -26,7 +26,8 @@ public class GlobalAdvertisementConfig
             get
             {
                 string version = SharedLogicCore.Instance!.Version!.AppVersion;
-                if (Lists(enableVersions, version)) return true;
+                if (Lists(enableVersions, version))
+                    return true;
                 return !Lists(disableVersions, version) && enable;
             }
         }

@@ -26,7 +26,8 @@ public class CargoportChest : DropTable
 
         static bool IsEligible(CargoportDropTableItem row)
         {
-            if (row.preRequisites?.GetRequirement() is null) return true;
+            if (row.preRequisites?.GetRequirement() is null)
+                return true;
             var stacks = Inventory.InstanceReadonly.ExpandAward(row.item, recursive: true).ToArray();
             return stacks.Intersect(Orderboard.InstanceReadonly.Required).Any() || stacks.Intersect(NextExpansionCost()).Any();
         }

@@ -37,8 +37,10 @@ public class FarmChest : DropTable
         var map = ItemsMap.Instance;
         foreach (var item in map.GetProducibleItems(level))
         {
-            if (item.complexity <= 0 || exclude.Contains(map.GetProductionBuilding(item.itemId, out _))) continue;
-            if (map.GetSource(item.itemId) is not { } source) continue;
+            if (item.complexity <= 0 || exclude.Contains(map.GetProductionBuilding(item.itemId, out _)))
+                continue;
+            if (map.GetSource(item.itemId) is not { } source)
+                continue;
             int amount = Array.Find(sources, row => row.source == source)?.amount ?? 0;
             int weight = weights.At((int)item.complexity - 1);
             if (amount > 0 && weight > 0)
@@ -51,7 +53,8 @@ public class FarmChest : DropTable
     public IEnumerable<ItemStack> Drop(int level)
     {
         var items = GetItems(level).ToArray();
-        if (items.Length == 0) return fixedRewards;
+        if (items.Length == 0)
+            return fixedRewards;
 
         var rolled = new ItemStackCollection();
         int sumWeight = 0;

@@ -46,7 +46,8 @@ public class SurpriseDecorChest : DropTable
 
         var decor = DropDecor(out bool duplicate);
         UpgradeSlot(decor, duplicate, out var exchange);
-        if (duplicate) yield return exchange;
+        if (duplicate)
+            yield return exchange;
         yield return ItemStack.SurpriseDecor(decor, duplicate);
     }
 
@@ -90,7 +91,8 @@ public class SurpriseDecorChest : DropTable
     public static void UpgradeSlot(CitySurpriseDecorSlotData decor, bool duplicate, out ItemStack exchange)
     {
         exchange = duplicate ? ArchitectureBureauData.Instance.GetExchange(decor.rarity) : ItemStack.None;
-        if (duplicate) return;
+        if (duplicate)
+            return;
         var slot = (PlayerCitySlotSurpriseDecor)PlayerCity.Instance.slots[CityData.Instance.GetFirstSceneId(decor), readOnly: false]!;
         slot.MustBeUnlocked();
         slot.Upgrade();

@@ -68,8 +68,10 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
             result.LogWarning("Не используется на сцене", Validation.Flags.Default);
             return;
         }
-        if (caption.EmptyKey) result.NoLocKey(nameof(caption));
-        if (mainView.IsNull()) result.NoAsset(nameof(mainView));
+        if (caption.EmptyKey)
+            result.NoLocKey(nameof(caption));
+        if (mainView.IsNull())
+            result.NoAsset(nameof(mainView));
     }
 
     void CheckSkinGroups(Validation.Result result)

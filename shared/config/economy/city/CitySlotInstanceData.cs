@@ -79,7 +79,8 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     {
         get
         {
-            if (slotVariant.IsNull) return null;
+            if (slotVariant.IsNull)
+                return null;
             if (previewAsset.IsNull() && slotVariant.item!.GetPossibleEditorPreviews().FirstOrDefault(view => !view.IsNull()) is { } first)
                 previewAsset = first;
             return previewAsset.IsNull() ? null : previewAsset;
@@ -101,10 +102,14 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        if (district.IsNull) Error("Не задан район");
-        if (sceneId == SceneId.None) Error("Отсутствует sceneId");
-        if (sceneId > SceneId.None) Error("Положительный sceneId");
-        if (!context.slotSceneIds.Add(sceneId)) Error($"Дублируется sceneId {(int)sceneId}");
+        if (district.IsNull)
+            Error("Не задан район");
+        if (sceneId == SceneId.None)
+            Error("Отсутствует sceneId");
+        if (sceneId > SceneId.None)
+            Error("Положительный sceneId");
+        if (!context.slotSceneIds.Add(sceneId))
+            Error($"Дублируется sceneId {(int)sceneId}");
         foreach (var other in dependence)
             if (CityData.Instance.GetSlot(other.sceneId) is null)
                 Error("Пустая зависимость");

@@ -40,6 +40,7 @@ public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        if (view.IsNull()) result.NoAsset(nameof(view));
+        if (view.IsNull())
+            result.NoAsset(nameof(view));
     }
 }

@@ -30,6 +30,7 @@ public class CitySurpriseDecorSlotData : CitySlotData
         var places = CityData.Instance.GetSlots(this).ToList();
         if (places.Count > 1)
             result.LogError("Декор-сюрприз добавлен на несколько слотов в городе: " + string.Concat(places.Select(place => $"{(int)place.sceneId}, ")), Validation.Flags.Default);
-        if (uiView.IsNull()) result.NoAsset(nameof(uiView));
+        if (uiView.IsNull())
+            result.NoAsset(nameof(uiView));
     }
 }

@@ -48,8 +48,10 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
     /// <summary>Copies past the end are like the last one.</summary>
     public override EntityPerInstanceData GetPerInstanceData(int index)
     {
-        if (perInstanceData.Length == 0) return EntityPerInstanceData.Empty;
-        if (index == -1) index = InstanceCount;
+        if (perInstanceData.Length == 0)
+            return EntityPerInstanceData.Empty;
+        if (index == -1)
+            index = InstanceCount;
         return perInstanceData[Math.Min(index, perInstanceData.Length - 1)];
     }
 

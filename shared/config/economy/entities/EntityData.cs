@@ -18,7 +18,9 @@ public abstract class EntityData : GameItem
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        if (caption.EmptyKey) result.NoLocKey(nameof(caption));
-        if (view.IsNull()) result.NoAsset(nameof(view));
+        if (caption.EmptyKey)
+            result.NoLocKey(nameof(caption));
+        if (view.IsNull())
+            result.NoAsset(nameof(view));
     }
 }

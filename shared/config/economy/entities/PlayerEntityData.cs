@@ -19,7 +19,8 @@ public class PlayerEntityData : EntityData
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        if (GlobalConfigs.Instance.homeScene.IsOnScene(this) || ShopData.Instance.IsInShop(this)) return;
+        if (GlobalConfigs.Instance.homeScene.IsOnScene(this) || ShopData.Instance.IsInShop(this))
+            return;
 
         int maxLevel = GlobalConfigs.Instance.maxLevel;
         if (LowestRecipeLevel() is { } level && level <= maxLevel)

@@ -37,7 +37,8 @@ public class HydroplaneData : GameItemSingleton<HydroplaneData>, IHasPrerequisit
     {
         foreach (var (award, island) in GetAllRewards())
         {
-            if (award.stackType != StackType.Item || award.itemId != item.itemId) continue;
+            if (award.stackType != StackType.Item || award.itemId != item.itemId)
+                continue;
             amount = award.amount;
             return island;
         }

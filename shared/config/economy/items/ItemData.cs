@@ -75,9 +75,12 @@ public class ItemData : GameItem, ISeasonPassAwardItem
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        if (caption.EmptyKey) result.NoLocKey(nameof(caption));
-        if (!(cashCost > 0)) result.Invalid(nameof(cashCost));
-        if (moneyCount < 1) result.Invalid(nameof(moneyCount));
+        if (caption.EmptyKey)
+            result.NoLocKey(nameof(caption));
+        if (!(cashCost > 0))
+            result.Invalid(nameof(cashCost));
+        if (moneyCount < 1)
+            result.Invalid(nameof(moneyCount));
         Validation.ValidateIcon(this, context, result, iconCanBeRepeated: false);
         Validation.ValidateUsage(this, context, result);
     }

@@ -30,7 +30,8 @@ public class SpecialItemData : GameItem, ISeasonPassAwardItem, IHasLimit
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        if (caption.EmptyKey) result.NoLocKey(nameof(caption));
+        if (caption.EmptyKey)
+            result.NoLocKey(nameof(caption));
         Validation.ValidateIcon(this, context, result, iconCanBeRepeated: false);
         Validation.ValidateUsage(this, context, result);
     }

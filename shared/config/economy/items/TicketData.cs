@@ -20,7 +20,8 @@ public class TicketData : GameItem, ISeasonPassAwardItem
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        if (caption.EmptyKey) result.NoLocKey(nameof(caption));
+        if (caption.EmptyKey)
+            result.NoLocKey(nameof(caption));
         Validation.ValidateIcon(this, context, result, iconCanBeRepeated: false);
         Validation.ValidateUsage(this, context, result);
     }

@@ -42,7 +42,8 @@ public class AnimalsRecipesData : BuildingRecipesData
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        if (perInstanceData.Length == 0) result.Invalid(nameof(perInstanceData));
+        if (perInstanceData.Length == 0)
+            result.Invalid(nameof(perInstanceData));
         for (int i = 0; i < perInstanceData.Length; i++)
         {
             var instance = perInstanceData[i];

@@ -21,7 +21,8 @@ public abstract class BuildingRecipesData : GameItemContainer<RecipeData>
     {
         get
         {
-            if (ItemsMap.Instance.GetProductionBuilding(this) is { } building) return building.caption.ToString();
+            if (ItemsMap.Instance.GetProductionBuilding(this) is { } building)
+                return building.caption.ToString();
             Logger.Current.LogWarning("No production building for recipes " + name);
             return null;
         }

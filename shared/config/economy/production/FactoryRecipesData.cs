@@ -32,9 +32,12 @@ public class FactoryRecipesData : BuildingRecipesData
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        if (baseSlotCount < 1) result.Invalid(nameof(baseSlotCount));
-        if (bufferStorage < 1) result.Invalid(nameof(bufferStorage));
-        if (upgrades is null) return;
+        if (baseSlotCount < 1)
+            result.Invalid(nameof(baseSlotCount));
+        if (bufferStorage < 1)
+            result.Invalid(nameof(bufferStorage));
+        if (upgrades is null)
+            return;
 
         for (int i = 1; i < levels.Length; i++)
             if (levels[i].cost.Length == 0 || levels[i].cost.Any(stack => !stack.exists))

@@ -25,7 +25,8 @@ public class ProductionBuildingData : BuildingData
     public override void PreValidate(Validation.Context context)
     {
         base.PreValidate(context);
-        if (recipes is not null) context.AddProductionBuilding(this);
+        if (recipes is not null)
+            context.AddProductionBuilding(this);
     }
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -42,7 +43,8 @@ public class ProductionBuildingData : BuildingData
 
     void CheckSharedRecipes(BuildingRecipesData container, ProductionBuildingData? other, Validation.Result result)
     {
-        if (other is null || ReferenceEquals(other, this) || VariantExtender.IsVariant(other.recipes)) return;
+        if (other is null || ReferenceEquals(other, this) || VariantExtender.IsVariant(other.recipes))
+            return;
         if (VariantExtender.IsVariant(other))
             result.LogWarning($"Рецепты <b>{container.assetName}</b> используются также в домике для АБ теста <b>{other.assetName}</b>. " +
                 "Возможно рецепты тоже стоит добавить в АБ тест", Validation.Flags.Default);

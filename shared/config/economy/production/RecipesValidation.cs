@@ -35,7 +35,8 @@ sealed class RecipesValidation(BuildingRecipesData container, Validation.Context
 
         foreach (var reward in recipe.rewards)
         {
-            if (reward.item is not { } item) continue;
+            if (reward.item is not { } item)
+                continue;
             if (reward.amount == 0)
                 Error($"Нулевое количество айтема <b>{item.assetName}</b> в награде");
             if (context.GetRecipe(item.itemId) is { } first && !ReferenceEquals(first, recipe) && IsRival(recipe, first))

@@ -29,6 +29,7 @@ public class TreeRecipesData : BuildingRecipesData
 
     static void CheckTool(ProductionToolData? tool, string name, Validation.Result result)
     {
-        if (tool is null) result.LogError("В рецепте не указан " + name, Validation.Flags.Default);
+        if (tool is null)
+            result.LogError("В рецепте не указан " + name, Validation.Flags.Default);
     }
 }

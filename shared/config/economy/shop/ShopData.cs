@@ -23,11 +23,13 @@ public class ShopData : GameItemSingleton<ShopData>
             var page = pages[pageIndex];
             if (page.pages.Length == 0)
             {
-                if (page.HasItem(predicate)) return page;
+                if (page.HasItem(predicate))
+                    return page;
                 continue;
             }
             subIndex = Array.FindIndex(page.pages, below => below.HasItem(predicate));
-            if (subIndex >= 0) return page.pages[subIndex];
+            if (subIndex >= 0)
+                return page.pages[subIndex];
         }
         pageIndex = -1;
         return null;
@@ -42,11 +44,14 @@ public class ShopData : GameItemSingleton<ShopData>
         for (int i = 0; i < pages.Length; i++)
         {
             var page = pages[i];
-            if (Inventory.InstanceReadonly.level < page.levelRequired) continue;
+            if (Inventory.InstanceReadonly.level < page.levelRequired)
+                continue;
 
             bool hasNews = Variables.InstanceReadonly.CountUnseenNotifies(page) > 0;
-            if (!hasNews && (bestHasNews || !page.availableElements.Any(element => !element.GetRequirement()))) continue;
-            if (hasNews == bestHasNews && page.showWeight < bestWeight) continue;
+            if (!hasNews && (bestHasNews || !page.availableElements.Any(element => !element.GetRequirement())))
+                continue;
+            if (hasNews == bestHasNews && page.showWeight < bestWeight)
+                continue;
             (best, bestWeight, bestHasNews) = (i, page.showWeight, hasNews);
         }
         return best;

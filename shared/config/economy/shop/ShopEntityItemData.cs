@@ -41,15 +41,18 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
         get
         {
             int count = Current, limit = Limit;
-            if (limit == int.MaxValue) return count;
+            if (limit == int.MaxValue)
+                return count;
 
             int population = int.MaxValue;
             for (; count < limit; count++)
             {
                 var missing = EntityData!.GetPerInstanceData(count).GetRequirement();
-                if (missing?.GetRequirementByType(Requirement.Type.Level)) break;
+                if (missing?.GetRequirementByType(Requirement.Type.Level))
+                    break;
                 int needed = missing?.value ?? 0;
-                if (missing && needed > population) break;
+                if (missing && needed > population)
+                    break;
                 population = needed;
             }
             return count;
@@ -62,7 +65,8 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
 
     int FindLimit()
     {
-        if (EntityData is not BuildingData { isUnlimited: false } building) return int.MaxValue;
+        if (EntityData is not BuildingData { isUnlimited: false } building)
+            return int.MaxValue;
         int hidden = Array.FindIndex(building.perInstanceData, instance => instance.IsHidden);
         return hidden < 0 ? building.perInstanceData.Length : hidden;
     }

@@ -22,7 +22,8 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
     {
         _generator = generator;
         var required = Cargoport.InstanceReadonly.Required.Concat(Orderboard.InstanceReadonly.Required).Select(stack => stack.item).OfType<ItemData>().ToHashSet();
-        if (context.NewSlot) CountOffers(context.Market, required);
+        if (context.NewSlot)
+            CountOffers(context.Market, required);
 
         var items = ItemsMap.Instance.AvailableForMarket(Inventory.InstanceReadonly.level).ToArray();
         _availableItems = [.. items.Select(Weigh)];
@@ -34,7 +35,8 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
     /// <summary>None when nothing is available.</summary>
     public ItemData? GetRandomItem(MarketGenerationContext context)
     {
-        if (_availableItems.Length == 0) return null;
+        if (_availableItems.Length == 0)
+            return null;
         int reserved = (int)MathF.Floor(_generator.usefulItemsPercent * context.Market.slots!.Length);
         return _usefulCount < reserved && _usefulItems.Count > 0 ? DrawUseful() : Draw(_availableItems, ref _totalWeight).item;
     }
@@ -67,7 +69,8 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
         foreach (var item in market.slots!.OfType<MarketOffer>().SelectMany(offer => offer.reward).Select(stack => stack.item).OfType<ItemData>())
         {
             _slotCountByItem[item] = CountOf(item) + 1;
-            if (required.Contains(item)) _usefulCount++;
+            if (required.Contains(item))
+                _usefulCount++;
         }
     }
 

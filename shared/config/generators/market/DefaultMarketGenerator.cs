@@ -34,7 +34,8 @@ public class DefaultMarketGenerator : MarketOfferGenerator<DefaultMarketContext>
     /// <summary>None only when there is nothing to sell at the player's level.</summary>
     public override MarketOffer? TryGenerateOffer(MarketGenerationContext context)
     {
-        if (context.GetContext(this).GetRandomItem(context) is not { } item) return null;
+        if (context.GetContext(this).GetRandomItem(context) is not { } item)
+            return null;
         return MakeOffer(item, RNG.Instance.Range(1, GetLimit(item) + 1), costFactor);
     }
 

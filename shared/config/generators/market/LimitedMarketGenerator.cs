@@ -46,9 +46,11 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
     /// <summary>A slot that was just bought never gets such an offer.</summary>
     public override MarketOffer? TryGenerateOffer(MarketGenerationContext context)
     {
-        if (context.NewSlot) return null;
+        if (context.NewSlot)
+            return null;
         var state = context.GetContext(this);
-        if (state.LimitReached || GetOffer(context) is not { } offer) return null;
+        if (state.LimitReached || GetOffer(context) is not { } offer)
+            return null;
         state.slotCount++;
         return offer;
     }

@@ -24,7 +24,8 @@ public class MaterialMarketGenerator : LimitedMarketGenerator
     protected override MarketOffer? GetOffer(MarketGenerationContext context)
     {
         var candidates = materialOffers.Where(offer => offer.level <= Inventory.InstanceReadonly.level).ToArray();
-        if (candidates.Length == 0) return null;
+        if (candidates.Length == 0)
+            return null;
         int sumWeight = 0;
         var material = candidates.SelectElement(ref sumWeight)!;
         return MakeOffer(material.item, material.amount, material.costFactor);

@@ -12,7 +12,8 @@ public class SpecialMarketGenerator : LimitedMarketGenerator
     protected override MarketOffer? GetOffer(MarketGenerationContext context)
     {
         var available = specialOffers.ToVariant()?.GetAvailable().ToArray() ?? [];
-        if (available.Length == 0) return null;
+        if (available.Length == 0)
+            return null;
 
         // The last one shown stays on the list, so that it doesn't come up twice in a row.
         var used = context.Market.usedSpecials;

@@ -39,10 +39,12 @@ public class BuildFactoryGenerator : OrderBoardGenerator
             float allowed = At(differenceMaxCount, difference);
             if (allowed < 1)
             {
-                if ((int)(allowed * 100) < RNG.Instance.Range(0, 100)) continue;
+                if ((int)(allowed * 100) < RNG.Instance.Range(0, 100))
+                    continue;
                 allowed = 1;
             }
-            if (factory.recipes!.elements[0].rewards.FirstStack().item is not { } item) continue;
+            if (factory.recipes!.elements[0].rewards.FirstStack().item is not { } item)
+                continue;
             int orders = board.CountOrdersWithItem(item);
             asked += orders;
             if (allowed > orders)

@@ -85,13 +85,15 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     /// <summary>The multiple of the total that comes nearest to the target below the cap.</summary>
     static int FindSharedAmount(Fix64 total, Fix64 target, Fix64 cap)
     {
-        if (total <= Fix64.Zero) return 1; // Items that take no effort would never reach the target.
+        if (total <= Fix64.Zero)
+            return 1; // Items that take no effort would never reach the target.
         int amount = 0;
         var best = Fix64.MaxValue;
         for (var complexity = total; complexity < cap; complexity = total * (amount + 1))
         {
             var distance = Fix64.Abs(target - complexity);
-            if (distance > best) break;
+            if (distance > best)
+                break;
             best = distance;
             amount++;
         }

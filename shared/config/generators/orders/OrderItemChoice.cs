@@ -32,8 +32,10 @@ sealed class OrderItemChoice
         _hardcore = hardcore;
         FindItems(level, excluded);
         FindBuildings(level);
-        if (hardcore) DropIdleBuildings(OrderBoardConfig.Instance.hardcoreGenerator);
-        else WeighFactories();
+        if (hardcore)
+            DropIdleBuildings(OrderBoardConfig.Instance.hardcoreGenerator);
+        else
+            WeighFactories();
 
         _sources = [.. settings.itemSourceWeights.Where(row => _itemsBySource.ContainsKey(row.item) && !(hardcore && row.item is ItemSource.Field or ItemSource.Tree))];
         _factoryItems = [.. _factories.SelectMany(factory => _itemsByBuilding[factory.item])];
@@ -52,7 +54,8 @@ sealed class OrderItemChoice
         var map = ItemsMap.Instance;
         foreach (var item in map.AvailableForOrder(level))
         {
-            if (excluded.Contains(item)) continue;
+            if (excluded.Contains(item))
+                continue;
             if (map.GetSource(item.itemId) is not { } source)
             {
                 Logger.Current.LogWarning($"Unknown ItemSource for item {item.itemIdAsString}");
@@ -69,7 +72,8 @@ sealed class OrderItemChoice
     {
         foreach (var building in DefaultOrderGenerator.GetProductionBuildings(level))
         {
-            if (!_itemsByBuilding.ContainsKey(building)) continue;
+            if (!_itemsByBuilding.ContainsKey(building))
+                continue;
             if (building.recipes is AnimalsRecipesData)
                 _animals.Add(building);
             else if (building.recipes is FactoryRecipesData && PlayerMap.InstanceReadonly.HaveEntity(building.itemId))
@@ -79,7 +83,8 @@ sealed class OrderItemChoice
 
     void WeighFactories()
     {
-        if (_factories.Count < FactoriesToTellApart) return;
+        if (_factories.Count < FactoriesToTellApart)
+            return;
         _factories[0].weight = _factories[1].weight = _settings.unloadedFactoryWeight;
         _factories[^1].weight = _factories[^2].weight = _settings.loadedFactoryWeight;
     }
@@ -126,14 +131,16 @@ sealed class OrderItemChoice
         var house = _animals[_hardcore ? RNG.Instance.Range(0, _animals.Count) : 0];
         var items = _itemsByBuilding[house];
         var item = Take(items, _hardcore);
-        if (items.Count == 0) _animals.Remove(house);
+        if (items.Count == 0)
+            _animals.Remove(house);
         return item;
     }
 
     ItemData DrawHardFactoryItem()
     {
         var item = Take(_factoryItems, byComplexity: true);
-        if (_factoryItems.Count == 0) _factories.Clear();
+        if (_factoryItems.Count == 0)
+            _factories.Clear();
         return item;
     }
 
@@ -159,7 +166,8 @@ sealed class OrderItemChoice
 
     static ItemData DrawFrom(List<ItemData> items, bool byComplexity)
     {
-        if (!byComplexity) return items[RNG.Instance.Range(0, items.Count)];
+        if (!byComplexity)
+            return items[RNG.Instance.Range(0, items.Count)];
         int total = 0;
         return items.ConvertAll(item => new ItemWeight { item = item, weight = (int)MathF.Round(item.complexity) }).SelectItem(ref total)!;
     }

@@ -29,7 +29,8 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
         var early = ItemsOf(crops).Take(ContainersRange.max - 1).ToList();
         var quick = ItemsOf(crops.Where(IsQuick)).ToList();
         int count = Math.Min(RNG.Instance.Range(ContainersRange), (fewFields ? early : quick).Count);
-        if (count < 1) return null;
+        if (count < 1)
+            return null;
 
         int amount = (int)Fix64.Ceiling((Fix64)total / count);
         return StacksOf(fewFields ? early.Shuffle().Take(count) : DrawQuick(early, quick, count), amount);
@@ -38,7 +39,8 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
     /// <summary>One of the first crops, and quick ones.</summary>
     static IEnumerable<ItemData> DrawQuick(List<ItemData> early, List<ItemData> quick, int count)
     {
-        if (count < 2) return quick.Shuffle().Take(count);
+        if (count < 2)
+            return quick.Shuffle().Take(count);
         var first = early.Shuffle()[0];
         return quick.Shuffle().Where(item => !item.Equals(first)).Take(count - 1).Prepend(first);
     }

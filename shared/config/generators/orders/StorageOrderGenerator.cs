@@ -21,7 +21,8 @@ public abstract class StorageOrderGenerator : OrderBoardGenerator
         int level = Inventory.InstanceReadonly.storageLevel;
         int limit = storage[level].storageLimit;
         int next = (storage.At(level + 1) ?? storage[level]).storageLimit;
-        if (CheckStorageLimits(limit, next - limit)) return null;
+        if (CheckStorageLimits(limit, next - limit))
+            return null;
         return GenerateRequired() is { Length: > 0 } required ? MakeOrder(required) : null;
     }
 

@@ -50,8 +50,10 @@ public class WelcomeBackGenerator : OrderBoardGenerator
         foreach (var item in ItemsMap.Instance.AvailableForOrder(level))
         {
             int stacks = CountOwned(item) / AmountOf(item, stackComplexity);
-            if (stacks == 0 && config.stacksInStorage > 0) continue;
-            if (config.percentInStorage > 0 && 100 * stacks < config.percentInStorage) continue;
+            if (stacks == 0 && config.stacksInStorage > 0)
+                continue;
+            if (config.percentInStorage > 0 && 100 * stacks < config.percentInStorage)
+                continue;
             pool.Add(item);
         }
         return pool;
@@ -68,7 +70,8 @@ public class WelcomeBackGenerator : OrderBoardGenerator
     static int CountOwned(ItemData item)
     {
         int count = Inventory.InstanceReadonly.Count(item.itemId);
-        if (ItemsMap.Instance.GetRecipes(item.itemId) is not { } recipes) return count;
+        if (ItemsMap.Instance.GetRecipes(item.itemId) is not { } recipes)
+            return count;
         foreach (var host in Recipes.InstanceReadonly.GetAllRecipeHosts(recipes))
             foreach (var stack in host?.AllReadyItems ?? [])
                 if (stack.stackType == StackType.Item && stack.itemId == item.itemId)

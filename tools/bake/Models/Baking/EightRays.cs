@@ -10,7 +10,8 @@ readonly struct EightRays
     public EightRays(ReadOnlySpan<Vector3> directions)
     {
         Span<float> x = stackalloc float[8], y = stackalloc float[8], z = stackalloc float[8];
-        for (int i = 0; i < 8; i++) (x[i], y[i], z[i]) = (directions[i].X, directions[i].Y, directions[i].Z);
+        for (int i = 0; i < 8; i++)
+            (x[i], y[i], z[i]) = (directions[i].X, directions[i].Y, directions[i].Z);
         (_x, _y, _z) = (Vector256.Create<float>(x), Vector256.Create<float>(y), Vector256.Create<float>(z));
         (_inverseX, _inverseY, _inverseZ) = (Vector256<float>.One / _x, Vector256<float>.One / _y, Vector256<float>.One / _z);
     }

@@ -23,13 +23,15 @@ sealed class RayTree
         _triangles = new Triangle[corners.Count / 3];
         for (int i = 0; i < _triangles.Length; i++)
             _triangles[i] = new(corners[i * 3], corners[i * 3 + 1] - corners[i * 3], corners[i * 3 + 2] - corners[i * 3]);
-        if (_triangles.Length > 0) Build(0, _triangles.Length);
+        if (_triangles.Length > 0)
+            Build(0, _triangles.Length);
     }
 
     void Build(int first, int count)
     {
         var all = Bounds.Empty;
-        foreach (ref var triangle in _triangles.AsSpan(first, count)) all = all.Join(Box(triangle));
+        foreach (ref var triangle in _triangles.AsSpan(first, count))
+            all = all.Join(Box(triangle));
         var (low, high) = all;
         if (count <= FewTriangles)
         {
@@ -52,7 +54,8 @@ sealed class RayTree
     {
         var areas = new float[triangles.Length];
         var box = Bounds.Empty;
-        for (int i = triangles.Length - 1; i > 0; i--) areas[i] = Area(box = box.Join(Box(triangles[i])));
+        for (int i = triangles.Length - 1; i > 0; i--)
+            areas[i] = Area(box = box.Join(Box(triangles[i])));
         box = Bounds.Empty;
         (float least, int best) = (float.MaxValue, triangles.Length / 2);
         // A fifth on the smaller side at least: that keeps the tree shallow.
@@ -60,7 +63,8 @@ sealed class RayTree
         for (int i = 1; i <= triangles.Length - fewest; i++)
         {
             float cost = Area(box = box.Join(Box(triangles[i - 1]))) * i + areas[i] * (triangles.Length - i);
-            if (cost < least && i >= fewest) (least, best) = (cost, i);
+            if (cost < least && i >= fewest)
+                (least, best) = (cost, i);
         }
         return best;
     }
@@ -79,7 +83,8 @@ sealed class RayTree
     /// <param name="farthest">In: how far each ray looks. Out: how far it came.</param>
     public void Hit(Vector3 origin, in EightRays rays, ref Vector256<float> farthest)
     {
-        if (_nodes.Count == 0) return;
+        if (_nodes.Count == 0)
+            return;
         // Deeper than any tree of a million triangles.
         Span<int> open = stackalloc int[64];
         int count = 1;
@@ -89,7 +94,8 @@ sealed class RayTree
         {
             int index = open[--count];
             ref var node = ref nodes[index];
-            if (!rays.MeetAny(node.Low - origin, node.High - origin, farthest)) continue;
+            if (!rays.MeetAny(node.Low - origin, node.High - origin, farthest))
+                continue;
             if (node.Count == 0)
             {
                 open[count++] = node.First;

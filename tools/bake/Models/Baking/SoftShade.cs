@@ -37,8 +37,10 @@ sealed class SoftShade
     {
         var shade = new SoftShade(soup);
         for (int round = 0; round < splits; round++)
-            if (shade.Split(shortestEdge, round) is { } finer) shade = new(finer, shade);
-            else break;
+            if (shade.Split(shortestEdge, round) is { } finer)
+                shade = new(finer, shade);
+            else
+                break;
         shade.Darken(strength);
         return shade._soup;
     }
@@ -71,13 +73,17 @@ sealed class SoftShade
             int next = corner / 3 * 3 + (corner + 1) % 3;
             Vector3 a = _soup.Positions[corner], b = _soup.Positions[next];
             float length = Vector3.Distance(a, b);
-            if (length < shortestEdge * 2 || uneven.Contains(Edge(a, b))) continue;
-            if (length > LongEdge && round < 2 || IsUneven(corner, next)) uneven.Add(Edge(a, b));
+            if (length < shortestEdge * 2 || uneven.Contains(Edge(a, b)))
+                continue;
+            if (length > LongEdge && round < 2 || IsUneven(corner, next))
+                uneven.Add(Edge(a, b));
         }
-        if (uneven.Count == 0) return null;
+        if (uneven.Count == 0)
+            return null;
 
         var finer = new Soup();
-        for (int triangle = 0; triangle < _soup.Count; triangle++) SplitTriangle(finer, triangle, uneven);
+        for (int triangle = 0; triangle < _soup.Count; triangle++)
+            SplitTriangle(finer, triangle, uneven);
         return finer;
     }
 
@@ -133,7 +139,8 @@ sealed class SoftShade
     float OpennessAtCorner(int corner)
     {
         var key = (Vector3.Round(_soup.Positions[corner] * 500), Vector3.Round(_soup.Normals[corner] * 20));
-        if (!_known.TryGetValue(key, out float open)) _known[key] = open = Openness(Towards(_soup.Positions[corner], corner / 3), _soup.Normals[corner]);
+        if (!_known.TryGetValue(key, out float open))
+            _known[key] = open = Openness(Towards(_soup.Positions[corner], corner / 3), _soup.Normals[corner]);
         return open;
     }
 

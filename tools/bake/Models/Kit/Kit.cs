@@ -21,7 +21,8 @@ sealed class Kit
     {
         IsFar = isFar;
         _random = 2166136261;
-        foreach (char letter in name) _random = (_random ^ letter) * 16777619;
+        foreach (char letter in name)
+            _random = (_random ^ letter) * 16777619;
         _random |= 1;
     }
 
@@ -68,15 +69,19 @@ sealed class Kit
     public void Face(Vector3 inside, Paint paint, params ReadOnlySpan<Vector3> corners)
     {
         var middle = Vector3.Zero;
-        foreach (var corner in corners) middle += corner / corners.Length;
+        foreach (var corner in corners)
+            middle += corner / corners.Length;
         var normal = Vector3.Zero;
-        for (int i = 1; i + 1 < corners.Length; i++) normal += Vector3.Cross(corners[i] - corners[0], corners[i + 1] - corners[0]);
+        for (int i = 1; i + 1 < corners.Length; i++)
+            normal += Vector3.Cross(corners[i] - corners[0], corners[i + 1] - corners[0]);
         bool turned = Vector3.Dot(normal, middle - inside) < 0 != _place.GetDeterminant() < 0;
         for (int i = 1; i + 1 < corners.Length; i++)
         {
             var (a, b, c) = (Placed(corners[0]), Placed(corners[i]), Placed(corners[i + 1]));
-            if (turned) Soup.Add(a, c, b, paint, _part);
-            else Soup.Add(a, b, c, paint, _part);
+            if (turned)
+                Soup.Add(a, c, b, paint, _part);
+            else
+                Soup.Add(a, b, c, paint, _part);
         }
     }
 

@@ -7,7 +7,8 @@ static class Outlines
     public static void Extrude(this Kit kit, ReadOnlySpan<Vector2> outline, float depth, Paint paint, Paint? side = null)
     {
         var points = outline.ToArray();
-        if (Area(points) < 0) Array.Reverse(points);
+        if (Area(points) < 0)
+            Array.Reverse(points);
         var edge = side ?? paint * .85f;
         float half = depth / 2;
         for (int i = 0; i < points.Length; i++)
@@ -25,7 +26,8 @@ static class Outlines
     public static void Flat(this Kit kit, ReadOnlySpan<Vector2> outline, float height, Paint paint)
     {
         var points = outline.ToArray();
-        if (Area(points) < 0) Array.Reverse(points);
+        if (Area(points) < 0)
+            Array.Reverse(points);
         foreach (var (a, b, c) in Triangulate(points))
             kit.Face(new(0, -99, 0), paint, new(a.X, height, a.Y), new(b.X, height, b.Y), new(c.X, height, c.Y));
     }
@@ -48,7 +50,8 @@ static class Outlines
     static float Area(Vector2[] points)
     {
         float area = 0;
-        for (int i = 0; i < points.Length; i++) area += Cross(points[i], points[(i + 1) % points.Length]);
+        for (int i = 0; i < points.Length; i++)
+            area += Cross(points[i], points[(i + 1) % points.Length]);
         return area;
     }
 
@@ -70,7 +73,8 @@ static class Outlines
                 continue;
             }
             bool IsInside(Vector2 p) => p != a && p != b && p != c && Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
-            if (turn <= 0 || left.Any(IsInside)) continue;
+            if (turn <= 0 || left.Any(IsInside))
+                continue;
             yield return (a, b, c);
             left.RemoveAt(corner);
             tries = corner - 1;

@@ -10,7 +10,8 @@ static class Roofs
     public static void Gable(this Kit kit, float halfWidth, float rise, float length,
         Paint paint, int rows = 6, int columns = 7, float thickness = .1f, Paint? trim = null, float sag = 0)
     {
-        if (kit.IsFar) columns = 1;
+        if (kit.IsFar)
+            columns = 1;
         foreach (int side in Solids.Sides)
         {
             Vector2 Slope(float up) => new(side * halfWidth * (1 - up), rise * (up - sag * MathF.Sin(up * MathF.PI)));
@@ -73,15 +74,18 @@ static class Roofs
             {
                 float Along(float tile) => (Math.Clamp((tile - shift) / columns, 0, 1) - .5f) * length;
                 float left = Along(column), right = Along(column + 1);
-                if (right - left < .01f) continue;
+                if (right - left < .01f)
+                    continue;
 
                 var tile = paint * kit.Random(.9f, 1.07f);
                 Vector2 bottom = slope(low), top = slope(high), edge = bottom + outward * thickness, lying = top + outward * thickness * .3f;
                 var inside = new Vector3((bottom + top) / 2 - outward, (left + right) / 2);
                 kit.Face(inside, tile, new(edge, left), new(edge, right), new(lying, right), new(lying, left));
                 kit.Face(new((edge + lying) / 2, inside.Z), tile.Lighter(.16f), new(bottom, left), new(bottom, right), new(edge, right), new(edge, left));
-                if (column == 0) kit.Face(inside + Vector3.UnitZ * 9, tile, new(bottom, left), new(edge, left), new(lying, left), new(top, left));
-                if (column == count - 1) kit.Face(inside - Vector3.UnitZ * 9, tile, new(bottom, right), new(edge, right), new(lying, right), new(top, right));
+                if (column == 0)
+                    kit.Face(inside + Vector3.UnitZ * 9, tile, new(bottom, left), new(edge, left), new(lying, left), new(top, left));
+                if (column == count - 1)
+                    kit.Face(inside - Vector3.UnitZ * 9, tile, new(bottom, right), new(edge, right), new(lying, right), new(top, right));
             }
         }
         // The underside, seen below the eaves.

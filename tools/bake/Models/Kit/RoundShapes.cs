@@ -13,8 +13,10 @@ static class RoundShapes
     public static void Ball(this Kit kit, float radiusX, float radiusY, float radiusZ,
         Brush brush, int detail = 1, float lumps = 0, bool smooth = false, Func<Vector3, Vector3>? press = null)
     {
-        if (kit.IsTooSmall(radiusX + radiusY)) return;
-        if (kit.IsFar) detail = Math.Max(0, detail - 1);
+        if (kit.IsTooSmall(radiusX + radiusY))
+            return;
+        if (kit.IsFar)
+            detail = Math.Max(0, detail - 1);
         int start = kit.Soup.Positions.Count;
         float salt = kit.Random(0, 9999);
 
@@ -43,8 +45,10 @@ static class RoundShapes
             Split(ca, bc, c, steps - 1);
             Split(ab, bc, ca, steps - 1);
         }
-        foreach (var (a, b, c) in Icosahedron) Split(a, b, c, detail);
-        if (smooth) kit.Soup.Smooth(start, SmoothBelow);
+        foreach (var (a, b, c) in Icosahedron)
+            Split(a, b, c, detail);
+        if (smooth)
+            kit.Soup.Smooth(start, SmoothBelow);
     }
 
     public static void Ball(this Kit kit, float radiusX, float radiusY, float radiusZ, Paint paint, int detail = 1, float lumps = 0, bool smooth = false) =>
@@ -56,7 +60,8 @@ static class RoundShapes
     /// <param name="smoothBelow">Edges flatter than this many degrees are shaded round.</param>
     public static void Lathe(this Kit kit, ReadOnlySpan<(float Radius, float Height)> profile, int facets, Func<int, Paint> ring, float smoothBelow = 0)
     {
-        if (kit.IsFar) facets = Math.Max(Math.Min(facets, 5), facets * 5 / 8);
+        if (kit.IsFar)
+            facets = Math.Max(Math.Min(facets, 5), facets * 5 / 8);
         int start = kit.Soup.Positions.Count;
         for (int i = 0; i + 1 < profile.Length; i++)
         {
@@ -75,7 +80,8 @@ static class RoundShapes
                 kit.Face((Point(low, 0) + Point(high, 1)) / 2 - outward, ring(i), Point(low, 0), Point(low, 1), Point(high, 1), Point(high, 0));
             }
         }
-        if (smoothBelow > 0) kit.Soup.Smooth(start, smoothBelow);
+        if (smoothBelow > 0)
+            kit.Soup.Smooth(start, smoothBelow);
     }
 
     public static void Lathe(this Kit kit, ReadOnlySpan<(float Radius, float Height)> profile, int facets, Paint paint, float smoothBelow = 0) =>
@@ -85,8 +91,10 @@ static class RoundShapes
     public static void Limb(this Kit kit, Vector3 from, Vector3 to, float radiusFrom, float radiusTo, Paint paint, int facets = 8)
     {
         float length = Vector3.Distance(from, to);
-        if (kit.IsTooSmall(radiusFrom + radiusTo + length * .25f)) return;
-        if (kit.IsFar) facets = Math.Max(4, facets * 5 / 8);
+        if (kit.IsTooSmall(radiusFrom + radiusTo + length * .25f))
+            return;
+        if (kit.IsFar)
+            facets = Math.Max(4, facets * 5 / 8);
         var along = (to - from) / length;
         var across = Vector3.Normalize(Vector3.Cross(MathF.Abs(along.Y) > .9f ? Vector3.UnitX : Vector3.UnitY, along));
         var up = Vector3.Cross(along, across);
@@ -123,16 +131,19 @@ static class RoundShapes
                 var (a, b, c, d) = (Point(0, 0), Point(1, 0), Point(1, 1), Point(0, 1));
                 var middle = (a + b + c + d) / 4;
                 var normal = Vector3.Cross(c - a, d - b) + new Vector3(1e-9f);
-                if (Vector3.Dot(normal, middle - inside) < 0) normal = -normal;
+                if (Vector3.Dot(normal, middle - inside) < 0)
+                    normal = -normal;
                 var paint = brush(middle, Vector3.Normalize(normal));
                 kit.Face(inside, paint, a, b, c);
                 kit.Face(inside, paint, a, c, d);
-                if (!twoSided) continue;
+                if (!twoSided)
+                    continue;
                 var outside = middle * 2 - inside;
                 kit.Face(outside, paint * .93f, a, b, c);
                 kit.Face(outside, paint * .93f, a, c, d);
             }
-        if (smoothBelow > 0) kit.Soup.Smooth(start, smoothBelow);
+        if (smoothBelow > 0)
+            kit.Soup.Smooth(start, smoothBelow);
     }
 
     static readonly (Vector3, Vector3, Vector3)[] Icosahedron = MakeIcosahedron();

@@ -8,8 +8,10 @@ static class Solids
     public static void Box(this Kit kit, float width, float height, float depth, Paint paint, float chamfer = .04f, float taper = 0, float shine = .1f)
     {
         float largest = MathF.Max(width, MathF.Max(height, depth)), smallest = MathF.Min(width, MathF.Min(height, depth));
-        if (kit.IsTooSmall(largest * .6f + smallest)) return;
-        if (kit.IsFar && chamfer < .07f) chamfer = 0;
+        if (kit.IsTooSmall(largest * .6f + smallest))
+            return;
+        if (kit.IsFar && chamfer < .07f)
+            chamfer = 0;
 
         float halfWidth = width / 2, halfDepth = depth / 2, cut = MathF.Min(chamfer, smallest * .45f);
         var inside = new Vector3(0, height / 2, 0);
@@ -26,13 +28,15 @@ static class Solids
             kit.Face(inside, paint, OnX(side, -1, -1), OnX(side, 1, -1), OnX(side, 1, 1), OnX(side, -1, 1));
             kit.Face(inside, paint, OnY(-1, side, -1), OnY(1, side, -1), OnY(1, side, 1), OnY(-1, side, 1));
             kit.Face(inside, paint, OnZ(-1, -1, side), OnZ(1, -1, side), OnZ(1, 1, side), OnZ(-1, 1, side));
-            if (cut <= 0) continue;
+            if (cut <= 0)
+                continue;
             foreach (int other in Sides)
             {
                 kit.Face(inside, edge, OnX(side, other, -1), OnX(side, other, 1), OnY(side, other, 1), OnY(side, other, -1));
                 kit.Face(inside, edge, OnZ(-1, side, other), OnZ(1, side, other), OnY(1, side, other), OnY(-1, side, other));
                 kit.Face(inside, edge, OnX(side, -1, other), OnX(side, 1, other), OnZ(side, 1, other), OnZ(side, -1, other));
-                foreach (int third in Sides) kit.Face(inside, edge, OnX(side, other, third), OnY(side, other, third), OnZ(side, other, third));
+                foreach (int third in Sides)
+                    kit.Face(inside, edge, OnX(side, other, third), OnY(side, other, third), OnZ(side, other, third));
             }
         }
     }
@@ -43,7 +47,8 @@ static class Solids
     /// <summary>A square beam between two points.</summary>
     public static void Beam(this Kit kit, Vector3 from, Vector3 to, float width, float height, Paint paint)
     {
-        if (kit.IsTooSmall(MathF.Min(width, height) * 3.6f)) return;
+        if (kit.IsTooSmall(MathF.Min(width, height) * 3.6f))
+            return;
         var along = Vector3.Normalize(to - from);
         var across = Vector3.Normalize(Vector3.Cross(MathF.Abs(along.Y) > .95f ? Vector3.UnitZ : Vector3.UnitY, along)) * (width / 2);
         var up = Vector3.Normalize(Vector3.Cross(along, across)) * (height / 2);

@@ -16,7 +16,8 @@ sealed class Soup
     {
         var normal = Vector3.Cross(b - a, c - a);
         float length = normal.Length();
-        if (length < 1e-9f) return;
+        if (length < 1e-9f)
+            return;
         normal /= length;
         Add((a, normal), (b, normal), (c, normal), paint, part);
     }
@@ -40,7 +41,8 @@ sealed class Soup
         for (int i = start; i < Positions.Count; i++)
         {
             var key = Vector3.Round(Positions[i] * 2000);
-            if (!meeting.TryGetValue(key, out var corners)) meeting[key] = corners = [];
+            if (!meeting.TryGetValue(key, out var corners))
+                meeting[key] = corners = [];
             corners.Add(i);
         }
         var flat = Normals.GetRange(start, Normals.Count - start);
@@ -49,7 +51,8 @@ sealed class Soup
             {
                 var sum = Vector3.Zero;
                 foreach (int j in corners)
-                    if (Vector3.Dot(flat[i - start], flat[j - start]) >= flattest) sum += flat[j - start];
+                    if (Vector3.Dot(flat[i - start], flat[j - start]) >= flattest)
+                        sum += flat[j - start];
                 Normals[i] = Vector3.Normalize(sum);
             }
     }

@@ -17,7 +17,8 @@ static class ContactSheet
         Parallel.For(0, sources.Length, i =>
         {
             var model = ModelBaker.Bake(sources[i]);
-            if (isFar) model = model with { Parts = [.. model.Parts.Select(part => part with { Mesh = part.FarMesh })] };
+            if (isFar)
+                model = model with { Parts = [.. model.Parts.Select(part => part with { Mesh = part.FarMesh })] };
             pictures[i] = (ModelPicture.TakeWhole(model, Cell), model.Parts.Sum(part => (part.Mesh?.Triangles.Length ?? 0) / 3));
         });
         using var surface = SKSurface.Create(new SKImageInfo(columns * Cell, (sources.Length + columns - 1) / columns * (Cell + 20)));

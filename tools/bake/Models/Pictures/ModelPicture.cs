@@ -26,7 +26,8 @@ sealed class ModelPicture
         for (int i = 0; i < places.Length; i++)
         {
             places[i] = model.Parts[i].Position + (i > 0 ? places[model.Parts[i].Parent] : default);
-            if (model.Parts[i].Mesh is not { } mesh) continue;
+            if (model.Parts[i].Mesh is not { } mesh)
+                continue;
             foreach (int corner in mesh.Triangles)
             {
                 var color = mesh.Colors[corner];
@@ -80,14 +81,18 @@ sealed class ModelPicture
                 {
                     var (x, y) = (column * Fineness + sample % Fineness, row * Fineness + sample / Fineness);
                     var (triangle, depth) = samples[x, y];
-                    if (triangle < 0) continue;
+                    if (triangle < 0)
+                        continue;
                     // Within a pixel a triangle hardly changes its colour: one look at it is enough.
                     int known = 0;
-                    while (known < count && lit[known].Triangle != triangle) known++;
-                    if (known == count) lit[count++] = (triangle, new(Light(triangle, Place(x, y, depth)), 1));
+                    while (known < count && lit[known].Triangle != triangle)
+                        known++;
+                    if (known == count)
+                        lit[count++] = (triangle, new(Light(triangle, Place(x, y, depth)), 1));
                     color += lit[known].Color;
                 }
-                if (color.W == 0) continue;
+                if (color.W == 0)
+                    continue;
                 var solid = color / color.W * 255;
                 bitmap.SetPixel(column, row, new((byte)solid.X, (byte)solid.Y, (byte)solid.Z, (byte)(color.W * 255 / (Fineness * Fineness))));
             }
@@ -112,7 +117,8 @@ sealed class ModelPicture
         var (color, normal) = Surface(triangle, at);
         float facing = Math.Clamp(Vector3.Dot(normal, Sun) + .05f, 0, 1);
         facing *= facing * (3 - 2 * facing);
-        if (facing > 0) facing *= SunSeen(at + normal * .02f);
+        if (facing > 0)
+            facing *= SunSeen(at + normal * .02f);
 
         var fill = Vector3.Lerp(new(.74f, .58f, .50f), new(.68f, .75f, .94f), normal.Y * .5f + .5f);
         var albedo = new Vector3(MathF.Pow(color.X, 2.2f), MathF.Pow(color.Y, 2.2f), MathF.Pow(color.Z, 2.2f));

@@ -14,7 +14,8 @@ sealed class Samples(int side)
     public void Add(int triangle, Vector3 a, Vector3 b, Vector3 c)
     {
         float area = Cross(a, b, c.X, c.Y);
-        if (area <= 0) return;
+        if (area <= 0)
+            return;
         int left = Math.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))), right = Math.Min(side - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)));
         int top = Math.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))), bottom = Math.Min(side - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)));
         for (int y = top; y <= bottom; y++)
@@ -22,10 +23,12 @@ sealed class Samples(int side)
             {
                 // How much each corner counts here; one of them is negative outside.
                 float weightA = Cross(b, c, x + .5f, y + .5f) / area, weightB = Cross(c, a, x + .5f, y + .5f) / area, weightC = 1 - weightA - weightB;
-                if (weightA < 0 || weightB < 0 || weightC < 0) continue;
+                if (weightA < 0 || weightB < 0 || weightC < 0)
+                    continue;
                 float depth = a.Z * weightA + b.Z * weightB + c.Z * weightC;
                 ref var nearest = ref _nearest[y * side + x];
-                if (depth < nearest.Depth) nearest = (triangle, depth);
+                if (depth < nearest.Depth)
+                    nearest = (triangle, depth);
             }
     }
 

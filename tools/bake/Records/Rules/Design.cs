@@ -33,7 +33,8 @@ sealed class Design
     /// <summary>Notes a breach with the place of the record that should be changed.</summary>
     public void Expect(bool holds, GameItem record, string otherwise)
     {
-        if (!holds) Breaches.Add(_set.ErrorIn(record, $"{record.name}: {otherwise}"));
+        if (!holds)
+            Breaches.Add(_set.ErrorIn(record, $"{record.name}: {otherwise}"));
     }
 
     /// <summary>Checks every rule.</summary>

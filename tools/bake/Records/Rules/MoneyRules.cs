@@ -55,7 +55,8 @@ sealed class MoneyRules
     /// <summary>The cheapest way to one unit: from the market, or made of what costs least.</summary>
     double Cost(ItemId id)
     {
-        if (_costs.TryGetValue(id, out double known)) return known;
+        if (_costs.TryGetValue(id, out double known))
+            return known;
         _costs[id] = double.PositiveInfinity; // Nothing is made of itself.
         double cost = _sold.Contains(id) ? Good(id).moneyCount * _marketFactor : double.PositiveInfinity;
         if (_recipes.GetValueOrDefault(id) is { } recipe && recipe.cost.Any(stack => stack.stackType == StackType.Item))
