@@ -5,6 +5,9 @@ namespace Corvane.Tests;
 /// <summary>What the mayor does with the goods.</summary>
 sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
 {
+    /// <summary>Enough of a material for any building. More of it only fills the barn.</summary>
+    const int Reserve = 30;
+
     static Inventory Wallet => Inventory.InstanceReadonly;
 
     public RequestBase? HandInOrder()
@@ -73,7 +76,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
         var wanted = wants();
         int offer = Array.FindIndex(market.slots ?? [], offer => offer is { type: not MarketGeneratorType.Special }
             && Wallet.money > offer.cost[0].amount * 2 && Wallet.Enough(offer.cost) && Wallet.EnoughStorageLimit(offer.reward)
-            && (IsMaterial(offer.reward[0]) || wanted.ContainsKey(offer.reward[0].itemId)));
+            && (IsMaterial(offer.reward[0]) ? Wallet.Count(offer.reward[0].itemId) < Reserve : wanted.ContainsKey(offer.reward[0].itemId)));
         return offer >= 0 ? new Market.BuyOffer { index = offer } : null;
     }
 
@@ -83,7 +86,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
         if (Wallet.storage < Wallet.storageLimit * 9 / 10 && Wallet.money > 20)
             return null;
         var wanted = wants();
-        var most = Wallet.GetItems<ItemData>().Where(stack => stack.amount > 3 && !IsMaterial(stack) && !wanted.ContainsKey(stack.itemId))
+        var most = Wallet.GetItems<ItemData>().Where(stack => stack.amount > (IsMaterial(stack) ? Reserve : 3) && !wanted.ContainsKey(stack.itemId))
             .OrderByDescending(stack => stack.amount).FirstOrDefault();
         return most.exists ? new Inventory.SellItems { item = most.item, amount = most.amount / 2 } : null;
     }
