@@ -17,6 +17,24 @@ static class LocalFile
     }
 
     /// <summary>
+    /// Keeps other processes from working in a folder until the result is disposed or the process ends, however it ends.
+    /// </summary>
+    public static IDisposable Lock(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        string path = Path.Combine(folder, "lock");
+        try
+        {
+            // Never deleted: on Linux, whoever still has the deleted file open would hold a lock that nobody else sees.
+            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException exception) when (File.Exists(path))
+        {
+            throw new IOException($"Another game is running with the same files, in {folder}", exception);
+        }
+    }
+
+    /// <summary>
     /// Writes beside the old file and puts the new one in its place only when it is whole and on the disk: whatever
     /// happens meanwhile, one of the two remains.
     /// </summary>

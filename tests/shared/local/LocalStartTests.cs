@@ -38,6 +38,16 @@ public sealed class LocalStartTests : IAsyncLifetime
         Assert.True(File.Exists(Path.Combine(LocalServerControllerBinding.ProfilesFolderPath, "id.mapper")));
     }
 
+    /// <summary>The one that stored last would undo what the other one did.</summary>
+    [Fact]
+    public async Task TwoGamesNeverUseTheSameFiles()
+    {
+        var context = CorvaneSharedLogic.InstanceLocal(_version);
+        using (LocalFile.Lock(LocalServerControllerBinding.ProfilesFolderPath))
+            Assert.StartsWith("Another game is running", (await Assert.ThrowsAsync<IOException>(() => Start(context))).Message);
+        await new LocalSession(await Start(context)).LogIn();
+    }
+
     [Fact]
     public async Task EventsOfTheNextDaysAreKnownToTheirService()
     {
