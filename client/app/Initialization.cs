@@ -32,7 +32,34 @@ public static class Initialization
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync(), SoundConfig.LoadAsync());
         var progress = new LoadingProgress(.1f);
         var loadingScreen = LoadingScreen.Show(progress);
+        try
+        {
+            await Load(progress);
+            await loadingScreen.WaitProgress();
+            Initialized = true;
+        }
+        finally
+        {
+            // Also when it fails: the next attempt has a screen of its own.
+            loadingScreen.Hide();
+        }
+    }
 
+    /// <summary>Tears down everything that belongs to one run of the game, and starts the next.</summary>
+    public static async Task RestartGame()
+    {
+        Initialized = false;
+        await Connection.Disconnect();
+        Module.ClearAllEventListeners();
+        for (int i = App.Scenes.Loaded.Count - 1; i >= 0; i--)
+            await App.Scenes.Loaded[i].UnloadAsync();
+        // Content is loaded without a player, as at launch. The last one may not even have got a profile.
+        Profile.current = null;
+        await StartGame(newSession: false);
+    }
+
+    static async Task Load(LoadingProgress progress)
+    {
         progress.SetProgress(.46f);
         var world = WorldController.PreloadDefaultGameScene();
         await LoadConfigs();
@@ -46,20 +73,6 @@ public static class Initialization
         progress.SetProgress(.96f);
         await ScreenController.Instance.Show(new MainScreen());
         progress.SetProgress(1);
-        await loadingScreen.WaitProgress();
-        Initialized = true;
-        loadingScreen.Hide();
-    }
-
-    /// <summary>Tears down everything that belongs to one run of the game, and starts the next.</summary>
-    public static async Task RestartGame()
-    {
-        Initialized = false;
-        await Connection.Disconnect();
-        Module.ClearAllEventListeners();
-        for (int i = App.Scenes.Loaded.Count - 1; i >= 0; i--)
-            await App.Scenes.Loaded[i].UnloadAsync();
-        await StartGame(newSession: false);
     }
 
     /// <summary>The records that the content build has made, and the language of the device.</summary>

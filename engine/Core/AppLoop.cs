@@ -51,7 +51,7 @@ static class AppLoop
     {
         if (App.IsHeadless)
             return Task.CompletedTask;
-        var read = App.Platform.AskAsync(title, $"This can't start. Installing it again may help.\n\n{exception.Message}", "Close");
+        var read = App.Platform.AskAsync(title, $"This can't start.\n\n{exception.Message}\n\nIf nothing else helps, install it again.", "Close");
         return Task.WhenAny(read, Wait.RealSeconds(60).AsTask()).Unwrap();
     }
 }

@@ -1,4 +1,6 @@
+using Corvane.Gui;
 using Corvane.Modules;
+using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -12,6 +14,27 @@ public sealed class StartTests
         Assert.Equal(PlayerMap.InstanceReadonly.objects.Count, scene.PlayerMap.PlayerEntities.Count);
         Assert.All(scene.PlayerMap.PlayerEntities, entity => Assert.NotNull(entity.View));
         game.App.Save(game.App.Screenshot(), "farm");
+    }
+
+    [Fact]
+    public void AGameThatCannotSaveGoesOnWhenItCan()
+    {
+        using var game = new StartedGame();
+        string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
+        Directory.CreateDirectory(obstacle);
+        new Status.UpdateNickname { nickname = "Ada" }.Run();
+        Fail();
+        TryAgain();
+        Fail();
+        Directory.Delete(obstacle);
+        TryAgain();
+        game.App.Until(() => Initialization.Initialized);
+        game.App.Advance(1);
+        Assert.Null(App.Scenes.Persistent.Get<LoadingScreen>());
+
+        void Fail() => Assert.Throws<LoggedErrorException>(() => game.App.Until(() => false));
+
+        void TryAgain() => game.App.Click(App.Scenes.Persistent.Get<Button>()!.Rect);
     }
 
     /// <summary>Each text that the client declares stands in the content, in every language.</summary>
