@@ -163,7 +163,7 @@ static class ModelCatalog
         Animal("zazoza", kit => kit.Cat(), Animals.FourLegged) with { Picture = PictureKind.Whole },
         Animal("hen", kit => kit.Bird(Palette.White, Palette.Red), Birds.Feathered),
         Animal("henBrown", kit => kit.Bird(0xD98A4A, Palette.Red), Birds.Feathered),
-        Animal("chick", kit => kit.Bird(0xFFDF6E, 0xFFDF6E, .5f), Birds.Feathered),
+        Animal("chick", kit => kit.Bird(0xFFDF6E, comb: null, .5f), Birds.Feathered),
         Animal("duck", kit => kit.Bird(0xF3EBDD, Palette.Wheat, .9f, isDuck: true), Birds.Feathered),
         Animal("bee", kit => kit.Bee(), Birds.Buzzing),
     ];

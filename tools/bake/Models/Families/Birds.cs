@@ -3,8 +3,9 @@ namespace Corvane.Bake.Models;
 /// <summary>Hens, ducks and bees: what has wings.</summary>
 static class Birds
 {
-    /// <summary>Hens, cocks and ducks stand on two legs.</summary>
-    public static void Bird(this Kit kit, Paint feathers, Paint comb, float size = 1, bool isDuck = false)
+    /// <summary>Hens, chicks and ducks stand on two legs.</summary>
+    /// <param name="comb">Null for a chick, which has none yet, and hardly a tail.</param>
+    public static void Bird(this Kit kit, Paint feathers, Paint? comb, float size = 1, bool isDuck = false)
     {
         using var _ = kit.At(0, 0, 0, scale: size);
         for (int i = 0; i < 2; i++)
@@ -21,7 +22,7 @@ static class Birds
             using (kit.At(side * .03f, -.1f, -.08f, 0, 18)) kit.Ball(.07f, .17f, .26f, feathers * .93f, 2, smooth: true);
         using (kit.Part("tail", 0, .34f, -.36f))
             for (int i = -1; i <= 1; i++)
-                using (kit.At(i * .08f, .1f, -.08f, i * 16, -32)) kit.Ball(.07f, isDuck ? .09f : .2f, .08f, feathers * (.9f + i * .03f), 1, smooth: true);
+                using (kit.At(i * .08f, .1f, -.08f, i * 16, -32)) kit.Ball(.07f, isDuck || comb == null ? .09f : .2f, .08f, feathers * (.9f + i * .03f), 1, smooth: true);
 
         using var kept = kit.Always();
         using var head = kit.Part("head", 0, .46f, .24f);
@@ -35,11 +36,17 @@ static class Birds
         else
         {
             using (kit.At(0, 0, .22f)) kit.Ball(.06f, .05f, .11f, Palette.Orange, 1, smooth: true);
-            using (kit.At(0, -.12f, .17f)) kit.Ball(.04f, .07f, .04f, comb, 1, smooth: true);
-            for (int i = -1; i <= 1; i++)
-                using (kit.At(0, .22f - MathF.Abs(i) * .03f, i * .08f)) kit.Ball(.04f, .075f, .055f, comb, 1, smooth: true);
+            if (comb is { } red)
+                Comb(kit, red);
         }
         Animals.Eyes(kit, .135f, .04f, .125f, .036f);
+    }
+
+    static void Comb(Kit kit, Paint red)
+    {
+        using (kit.At(0, -.12f, .17f)) kit.Ball(.04f, .07f, .04f, red, 1, smooth: true);
+        for (int i = -1; i <= 1; i++)
+            using (kit.At(0, .22f - MathF.Abs(i) * .03f, i * .08f)) kit.Ball(.04f, .075f, .055f, red, 1, smooth: true);
     }
 
     public static void Bee(this Kit kit)
@@ -48,14 +55,14 @@ static class Birds
         kit.Ball(.17f, .16f, .23f, (at, _) => MathF.Sin(at.Z * 34 + 1) > 0 ? Palette.Wheat : 0x5A4038, 3, smooth: true);
         using (kit.Part("head", 0, .02f, .2f))
         {
-            kit.Ball(.13f, .13f, .11f, 0x5A4038, 2, smooth: true);
+            kit.Ball(.14f, .13f, .12f, Palette.Wheat, 2, smooth: true);
             foreach (int side in Solids.Sides)
             {
                 kit.Limb(new(side * .05f, .1f, .05f), new(side * .1f, .22f, .1f), .012f, .01f, Palette.Ink, 4);
                 using (kit.At(side * .1f, .23f, .1f)) kit.Ball(.022f, .022f, .022f, Palette.Ink, 0);
-                using (kit.Always())
-                using (kit.At(side * .065f, .02f, .085f)) kit.Ball(.035f, .045f, .025f, 0xFFFFFF, 1, smooth: true);
+                using (kit.At(side * .095f, -.035f, .072f, side * 40)) kit.Ball(.028f, .02f, .012f, 0xF08A6A, 1, smooth: true);
             }
+            Animals.Eyes(kit, .062f, .015f, .098f, .034f);
         }
         foreach (int side in Solids.Sides)
             using (kit.Part(side > 0 ? "wingLeft" : "wingRight", side * .06f, .13f, 0))

@@ -59,13 +59,14 @@ static class People
                 kit.Lathe([(0, .3f), (.42f, .28f), (.37f, .42f), (.28f, .62f), (.29f, .8f), (.21f, .97f), (.11f, 1.03f)], 16, ring => ring == 0 ? look.Clothes * .8f : look.Clothes, 60);
                 break;
             case Outfit.Coat:
-                kit.Lathe([(0, .26f), (.36f, .24f), (.34f, .46f), (.33f, .64f), (.3f, .82f), (.22f, .97f), (.12f, 1.03f)], 16, look.Clothes, 60);
-                using (kit.At(0, .34f, .32f, 0, -4)) kit.Box(.05f, .58f, .05f, look.Clothes * .8f, .01f);
+                ReadOnlySpan<(float, float)> coat = [(0, .26f), (.36f, .24f), (.34f, .46f), (.33f, .64f), (.3f, .82f), (.22f, .97f), (.12f, 1.03f)];
+                kit.Lathe(coat, 16, look.Clothes, 60);
+                Seam(kit, coat, look.Clothes * .8f);
                 Buttons(kit, Palette.Wheat, .35f);
                 break;
             case Outfit.Overall:
                 kit.Lathe(body, 16, look.Clothes, 60);
-                using (kit.At(0, .4f, .3f, 0, -4)) kit.Box(.035f, .52f, .03f, look.Clothes * .7f, 0);
+                Seam(kit, body, look.Clothes * .7f);
                 using (kit.At(.15f, .78f, .255f, 8, -18)) kit.Box(.13f, .1f, .03f, look.Shirt, .01f);
                 break;
             default:
@@ -84,6 +85,13 @@ static class People
         }
         if (look.Wears is { } wears)
             using (kit.At(0, .72f, .31f)) wears(kit);
+    }
+
+    /// <summary>Where coats and overalls close: down the front, as round as the belly.</summary>
+    static void Seam(Kit kit, ReadOnlySpan<(float Radius, float Height)> body, Paint paint)
+    {
+        for (int i = 1; i < body.Length - 2; i++)
+            kit.Limb(new(0, body[i].Height, body[i].Radius), new(0, body[i + 1].Height, body[i + 1].Radius), .014f, .014f, paint, 5);
     }
 
     /// <summary>The front of dungarees and aprons, with its straps.</summary>
