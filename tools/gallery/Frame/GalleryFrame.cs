@@ -10,14 +10,16 @@ public sealed class GalleryFrame : UIComponent, IUpdate
 
     readonly PageList _list = new();
     readonly TextField _search = new("Search", "search", 19);
+    readonly ScrollView _scroll;
     Scene? _page;
     string _wanted = "";
 
     public GalleryFrame()
     {
         _search.Changed = _list.Filter;
-        _search.Submitted = text => Open(text).Forget();
+        _search.Submitted = _ => Open(_list.FirstShown ?? _wanted).Forget();
         _list.Chosen = name => Open(name).Forget();
+        _scroll = new() { Vertical = true, With = [new TouchArea()], Content = _list.Rect, Rect = { Grow = 1 } };
         With = [new Canvas { SortingOrder = 1000 }];
         Children =
         [
@@ -25,7 +27,7 @@ public sealed class GalleryFrame : UIComponent, IUpdate
             {
                 With = [new Image { Color = Palette.Butter }, new Column { Padding = 12, Gap = 12, Stretches = true }],
                 Rect = { AnchorMin = default, AnchorMax = new(0, 1), Pivot = default, Size = new(Width, 0) },
-                Children = [_search, new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.Rect, Rect = { Grow = 1 } }],
+                Children = [_search, _scroll],
             },
         ];
     }
@@ -58,8 +60,11 @@ public sealed class GalleryFrame : UIComponent, IUpdate
     void IUpdate.Update()
     {
         int step = (App.Input.Pressed(Key.Down) ? 1 : 0) - (App.Input.Pressed(Key.Up) ? 1 : 0);
-        if (step != 0)
-            Open(_list.Beside(_wanted, step)).Forget();
+        if (step == 0)
+            return;
+        Open(_list.Beside(_wanted, step)).Forget();
+        if (_list.Link(_wanted) is { } link)
+            _scroll.ScrollTo(link);
     }
 
     protected override void OnCreate()

@@ -48,6 +48,11 @@ sealed class PageList : UIComponent
             ?? _links.Find(link => link.Page.Contains(name, StringComparison.OrdinalIgnoreCase))
             ?? _links.FirstOrDefault())?.Page;
 
+    /// <summary>Null when the search left none.</summary>
+    public string? FirstShown => _links.Find(link => link.Object.Active)?.Page;
+
+    public UIRect? Link(string page) => _links.Find(link => link.Page == page)?.Rect;
+
     /// <summary>The next or previous one that the search left.</summary>
     public string Beside(string page, int step)
     {

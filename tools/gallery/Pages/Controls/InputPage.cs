@@ -87,6 +87,9 @@ public sealed class InputPage : Page
         {
             var way = e.Position - e.PressPosition;
             Told?.Invoke($"drag ends after {way.X} {-way.Y}");
+            // Dropped outside it could not be reached any more.
+            if (!Rect.Local.Contains(_marker.Rect.Position))
+                _marker.Object.MoveTo(Vector3.Zero, .3f, Ease.OutBack);
         }
 
         public void OnPointerScroll(PointerEvent e) => Told?.Invoke($"wheel {e.Scroll.Y}");

@@ -4,7 +4,7 @@ namespace Corvane.Gallery;
 public sealed class WorldSignsPage : Component
 {
     static readonly (string Model, string Good, float X, float Z, float Height)[] Houses =
-        [("bakery", "bread", -3, 1, 2.3f), ("milkFactory", "milk", 3, 1, 2.3f), ("chickenCoop", "egg", 0, -3, 1.6f)];
+        [("bakery", "bread", -2.8f, -1.7f, 2.3f), ("chickenCoop", "egg", 2, 1, 1.6f), ("milkFactory", "milk", 6.6f, 3.8f, 2.3f)];
 
     Bubble? _open;
 
