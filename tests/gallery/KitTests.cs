@@ -39,6 +39,23 @@ public sealed class KitTests : IDisposable
         Assert.InRange(lowest, rest - 6, rest - 4);
     }
 
+    /// <summary>Also on a page that scrolls, where a drag that begins in the text selects and doesn't scroll.</summary>
+    [Fact]
+    public void TheMousePlacesTheCaretAndSelects()
+    {
+        var field = new TextField("Name") { Text = "Riverside" };
+        var scroll = new ScrollView { Vertical = true, Horizontal = true, Content = field.Rect, Rect = { Size = new(400, 200) }, With = [new TouchArea()] };
+        App.Scenes.Create("Test").Add(new Canvas { Children = [scroll] });
+        _app.Frames(2);
+        Vector2 left = field.Rect.ScreenAt(.06f, .5f), right = field.Rect.ScreenAt(.9f, .5f);
+        _app.Click(left);
+        _app.Type("New ");
+        Assert.Equal("New Riverside", field.Text);
+        _app.Drag(4, right, left);
+        _app.Type("Lake");
+        Assert.Equal("Lake", field.Text);
+    }
+
     /// <summary>What a translation may do to a button of 300 units: smaller letters, no sign, two lines, never less than 24.</summary>
     [Theory]
     [InlineData("Remove", false, true, 1)]

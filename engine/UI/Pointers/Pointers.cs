@@ -12,6 +12,7 @@ public sealed class Pointers
 
     bool _moved, _mouseIsOutside;
     SceneObject? _selected, _lastClicked;
+    Vector2 _lastClickPlace;
     double _lastClickAt;
     int _clickCount;
 
@@ -140,7 +141,7 @@ public sealed class Pointers
         _spare.Remove(press);
         press.Start(pointer, button, position, over, App.Clock.Now);
         press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
-        press.Event.ClickCount = CountClick(press.ClickTaker);
+        press.Event.ClickCount = CountClick(press.ClickTaker, position);
         _presses.Add(press);
         Selected = SelectableAbove(over);
         if (over == null)
@@ -227,11 +228,13 @@ public sealed class Pointers
         hover.Update(null);
     }
 
-    int CountClick(SceneObject? taker)
+    int CountClick(SceneObject? taker, Vector2 place)
     {
         double now = App.Clock.Now;
-        _clickCount = taker != null && taker == _lastClicked && now - _lastClickAt < DoubleClickTime ? _clickCount + 1 : 1;
-        (_lastClicked, _lastClickAt) = (taker, now);
+        // Fingers don't meet the same spot twice, but two ends of a text field are two places.
+        bool isNext = taker != null && taker == _lastClicked && now - _lastClickAt < DoubleClickTime && Vector2.Distance(place, _lastClickPlace) < 4 * DragThreshold;
+        _clickCount = isNext ? _clickCount + 1 : 1;
+        (_lastClicked, _lastClickAt, _lastClickPlace) = (taker, now, place);
         return _clickCount;
     }
 
