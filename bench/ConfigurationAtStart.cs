@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using BenchmarkDotNet.Engines;
-using Corvane.Tests;
 using Engine;
 
 namespace Corvane.Bench;
@@ -13,11 +12,9 @@ public class ConfigurationAtStart
     byte[] _pack = null!;
 
     [GlobalSetup]
-    public void Prepare()
+    public async Task Prepare()
     {
-        SharedStartup.Run(new TestLog());
-        _core = new(new SharedLogicVersion("1.0", "bench", 1, isRelease: true, isChina: false), TestServices.Instance);
-        _core.Configure().GetAwaiter().GetResult();
+        _core = await BenchedLogic.Start();
         _pack = File.ReadAllBytes(Path.Combine(ContentFolder.Find("content"), GamePack.FileName));
     }
 

@@ -21,7 +21,6 @@ public class FarmFrame
     [GlobalSetup]
     public async Task Load()
     {
-        SharedStartup.Run(new Tests.TestLog());
         var profile = await GrownProfile.NewPlayer();
         var client = new ClientProfile();
         Profile.current = client;

@@ -20,8 +20,7 @@ static class GrownProfile
 
     public static async Task<ProfileData> NewPlayer()
     {
-        var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "bench", 1, isRelease: true, isChina: false), TestServices.Instance);
-        await core.Configure();
+        var core = await BenchedLogic.Start();
         await core.LoadConfigs(TestContent.Read(), "bench", initGlobalData: true);
         await core.InitContext();
 

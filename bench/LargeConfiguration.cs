@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Corvane.Tests;
 
 namespace Corvane.Bench;
 
@@ -14,9 +13,7 @@ public class LargeConfiguration
     [GlobalSetup]
     public async Task Prepare()
     {
-        SharedStartup.Run(new TestLog());
-        _core = new(new SharedLogicVersion("1.0", "bench", 1, isRelease: true, isChina: false), TestServices.Instance);
-        await _core.Configure();
+        _core = await BenchedLogic.Start();
         _pack = LargeContent.MakePack();
         Console.WriteLine($"{_pack.Length / 1000} KB");
         await LoadPack();

@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using Corvane.Modules;
-using Corvane.Tests;
 
 namespace Corvane.Bench;
 
@@ -17,7 +16,6 @@ public class PredictedRequests
     [GlobalSetup]
     public async Task Load()
     {
-        SharedStartup.Run(new TestLog());
         var profile = await GrownProfile.Create();
         _client = new();
         Profile.current = _client;
