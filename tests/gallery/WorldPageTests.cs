@@ -1,7 +1,6 @@
-using Corvane.Gallery;
 using Engine.Testing;
 
-namespace Engine.Tests;
+namespace Corvane.Gallery.Tests;
 
 public sealed class WorldPageTests
 {

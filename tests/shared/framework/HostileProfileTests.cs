@@ -27,7 +27,7 @@ public class HostileProfileTests
         var pair = await ProfilePair.Start();
         await pair.Play(new Ledger.Deposit { amount = 7, note = "good" });
         byte[] good = pair.Stored;
-        var hostile = Helpers.DeserializeProfileData(new MemoryStream(good));
+        var hostile = StoredProfile.Read(good);
         hostile["Ledger"] = document;
         byte[][] documents = [.. hostile.Data!.Values];
 
@@ -59,7 +59,7 @@ public class HostileProfileTests
 
         for (int round = 0; round < 300; round++)
         {
-            var damaged = Helpers.DeserializeProfileData(new MemoryStream(pair.Stored));
+            var damaged = StoredProfile.Read(pair.Stored);
             byte[] document = damaged[names[random.Next(names.Length)]]!;
             for (int i = 0; i <= round % 3; i++)
                 document[random.Next(document.Length)] = (byte)random.Next(256);

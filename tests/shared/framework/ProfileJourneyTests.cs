@@ -1,5 +1,3 @@
-using MongoDB.Bson;
-
 namespace Corvane.Tests;
 
 /// <summary>A player's profile from its creation to its next login, on the server and on the predicting client.</summary>
@@ -21,13 +19,11 @@ public class ProfileJourneyTests
         first.AssertSame();
 
         // An older build stored the module; nothing else of the profile may change with it.
-        var stored = first.Server.source;
-        var old = Read(stored["Ledger"]!);
-        old["v"] = 1;
-        old["coins"] = 11;
-        stored["Ledger"] = old.ToBson();
-
-        var second = await ProfilePair.Start(first.Stored);
+        var second = await ProfilePair.Start(StoredProfile.Edit(first.Stored, ledger =>
+        {
+            ledger["v"] = 1;
+            ledger["coins"] = 11;
+        }, "Ledger"));
         Assert.Equal(110, second.Ledger.coins);
         Assert.Equal(["found"], second.Ledger.notes);
         Assert.True(Modules.Status.From(second.Client).musicOff);
@@ -39,6 +35,4 @@ public class ProfileJourneyTests
         Assert.Equal(111, third.Ledger.coins);
         Assert.Equal(6, third.Ledger.deposited);
     }
-
-    static BsonDocument Read(byte[] document) => MongoDB.Bson.Serialization.BsonSerializer.Deserialize<BsonDocument>(document);
 }

@@ -16,14 +16,14 @@ sealed class ProfilePair : PredictingClient
     public Ledger Ledger => Ledger.From(Client);
 
     /// <summary>The server's document in its stored form.</summary>
-    public byte[] Stored => Write(stream => Helpers.SerializeProfileData(Server.source, stream));
+    public byte[] Stored => StoredProfile.Write(Server.source);
 
     /// <summary>Starts both sides from a stored profile, or a new one, as a login does.</summary>
     public static async Task<ProfilePair> Start(byte[]? stored = null)
     {
         var source = stored == null
             ? NewProfile()
-            : Helpers.DeserializeProfileData(new MemoryStream(stored));
+            : StoredProfile.Read(stored);
         var pair = new ProfilePair(new(source));
         await pair.Send(pair.Prepare(new Ledger.Deposit()));
         pair.Load();
@@ -31,10 +31,10 @@ sealed class ProfilePair : PredictingClient
     }
 
     /// <summary>The client takes over the whole profile, through its stored form.</summary>
-    public void Load() => Load(Helpers.DeserializeProfileData(new MemoryStream(Stored)));
+    public void Load() => Load(StoredProfile.Read(Stored));
 
     /// <summary>After an error the host drops the profile, half changed as it is, and reads the stored one again.</summary>
-    public void ReloadServer() => Server = new(Helpers.DeserializeProfileData(new MemoryStream(Stored)));
+    public void ReloadServer() => Server = new(StoredProfile.Read(Stored));
 
     public override async Task<SharedMessage> Send(SharedMessage message) =>
         Transfer((await Server.Handle(Transfer(message), seed: 1)).Message);
@@ -63,8 +63,7 @@ sealed class ProfilePair : PredictingClient
     }
 
     /// <summary>A player who has never played, in the stored form.</summary>
-    public static byte[] NeverPlayed() =>
-        Write(stream => Helpers.SerializeProfileData(new() { Id = "player", Data = new() }, stream));
+    public static byte[] NeverPlayed() => StoredProfile.Write(new() { Id = "player", Data = new() });
 
     static SharedMessage Transfer(SharedMessage message) =>
         Helpers.DeserializeSharedMessage(new MemoryStream(Write(stream => Helpers.SerializeSharedMessage(message, stream))))!;

@@ -95,7 +95,7 @@ public class AccountLinkingTests
         public async Task<IPlayerReadonlyContext?> GetPlayerContext(string profileId, StringVersion? version)
         {
             var stored = (await GamePlayer.Create()).Stored;
-            return new ServerProfile(Helpers.DeserializeProfileData(new MemoryStream(stored)));
+            return new ServerProfile(StoredProfile.Read(stored));
         }
     }
 }

@@ -71,7 +71,7 @@ public class PlayerStateTests
     public async Task OldExperimentGroupsAreRead()
     {
         var player = await GamePlayer.Create();
-        var stored = Helpers.DeserializeProfileData(new MemoryStream(player.Stored));
+        var stored = StoredProfile.Read(player.Stored);
         stored["Experiments"] = new BsonDocument("groups", new BsonArray { 0x30001 }).ToBson();
         var module = Serialization.Deserialize<Experiments>(stored["Experiments"]!.ToByteBuffer())!;
 
