@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text.Json;
+using Engine;
 using Engine.Formats;
 
 namespace Corvane.Bake;
@@ -48,8 +49,7 @@ sealed class ContentBuild
             Art = FindArt();
         }
         DropLeftovers([.. rounds.SelectMany(round => round)]);
-        File.WriteAllText(_statePath + ".new", JsonSerializer.Serialize(_done));
-        File.Move(_statePath + ".new", _statePath, overwrite: true);
+        SafeFile.Write(_statePath, stream => JsonSerializer.Serialize(stream, _done));
         Cache.DropUnused();
         return !Report.HasErrors;
     }

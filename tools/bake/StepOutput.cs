@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Corvane.Bake;
 
 /// <summary>What a step works with.</summary>
@@ -43,9 +45,7 @@ sealed class StepOutput(ContentBuild build, string code)
     {
         string path = Path.Combine(build.Output, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (var stream = File.Create(path + ".new"))
-            write(stream);
-        File.Move(path + ".new", path, overwrite: true);
+        SafeFile.Write(path, write);
         lock (_files)
             _files.Add(name);
     }

@@ -1,4 +1,6 @@
+using System.Text;
 using Corvane.Bake.Records.Rules;
+using Engine;
 
 namespace Corvane.Bake.Records;
 
@@ -42,8 +44,7 @@ sealed class RecordStep : IBakeStep
 
     static void SaveIds(string path, PackIds ids)
     {
-        File.WriteAllText(path + ".new", ids.Write());
-        File.Move(path + ".new", path, overwrite: true);
+        SafeFile.Write(path, stream => stream.Write(Encoding.UTF8.GetBytes(ids.Write())));
         Console.WriteLine($"  new records have their numbers: commit {Folder}/{RecordFiles.Ids}");
     }
 }
