@@ -88,7 +88,7 @@ public sealed class ScreenPartsPage : PaperPage
             Children = [Icons.Inline("bread", 124), new Panel { With = [new Column { Gap = 10 }], Children = [time, speedUp] }],
         });
         AddAt(paper, 1414, 32, 112, 143, new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }], Children = [Icons.Image("cornMuffin", 92)] });
-        var price = new Panel { With = [new Row { Align = new(.5f) }], Children = [Icons.Inline("cash", 44), Lettering.Plain("12", 27)] };
+        var price = new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [Icons.Inline("cash", 44), Lettering.Plain("12", 27)] };
         AddAt(paper, 1534, 32, 112, 143, new Panel
         {
             With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 22) { Line = (Palette.Crust, 4), IsDashed = true } }, new Column { Gap = 14, Align = new(.5f) }],

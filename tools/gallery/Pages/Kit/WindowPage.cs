@@ -6,8 +6,8 @@ public sealed class WindowPage : PaperPage
 {
     static readonly (string Icon, string Name, string Price)[] Goods =
     [
-        ("strawberryJam", "Strawberry Jam", "120"), ("cheese", "Cheese", "85"), ("applePie", "Apple Pie", "240"), ("yarn", "Yarn", "60"),
-        ("chocolate", "Chocolate", "190"), ("paperLantern", "Paper Lantern", "310"), ("honey", "Honey", "95"), ("scarf", "Scarf", "150"),
+        ("rayHouse1", "Sky Cottage", "1,200"), ("milkFactory", "Creamery", "8,500"), ("appleTree", "Apple Tree", "350"), ("cowshed", "Cowshed", "150"),
+        ("lilyHouse1", "Rose Cottage", "1,600"), ("feedMill", "Feed Mill", "100"), ("avaniHouse1", "Honey Cottage", "36,000"), ("starGazebo", "Star Gazebo", "310"),
     ];
 
     readonly StallWindow _window = new("Shop", StallWindow.Shop);
@@ -98,7 +98,7 @@ public sealed class WindowPage : PaperPage
         text.Rect.Anchor = Anchor.Top;
         text.Rect.Size = new(530, 120);
         text.Rect.Position = new(110, -80);
-        var picture = Icons.Image("hammer", 150);
+        var picture = Icons.Image("milkFactory", 170);
         picture.Rect.Anchor = Anchor.TopLeft;
         picture.Rect.Position = new(70, -60);
         var buy = new BlockButton(Tone.Plum, "Buy missing", 30) { Icon = "cash", Price = "14", FontSize = 38 };
