@@ -1,21 +1,18 @@
 using Corvane;
 
 // corvane [--once]: with it, the game ends as soon as the farm is on the screen; the exit code tells whether all went well.
-bool once = args.Contains("--once");
-int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", WindowSize = new(1600, 900) }, async () =>
+bool once = args.Contains("--once"), hasFailed = false;
+if (once)
+    Log.Written += entry => hasFailed |= entry.Level >= LogLevel.Error;
+int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane" }, async () =>
 {
-    bool hasFailed = false;
-    if (once)
-        Log.Written += entry => hasFailed |= entry.Level >= LogLevel.Error;
     Initialization.Init(App.Platform.DataFolder);
     await Initialization.StartGame();
-    if (!once)
-        return;
     await Wait.EndOfFrame;
-    Console.WriteLine("The farm is on the screen.");
-    App.Quit(hasFailed ? 1 : 0);
+    Log.Info("The farm is on the screen.");
+    if (once)
+        App.Quit();
 });
-
-// The server may still be storing what the player did last.
+// The last things that the player did are still being stored.
 await LocalServerControllerBinding.StopLocalServer();
-return exitCode;
+return hasFailed ? 1 : exitCode;

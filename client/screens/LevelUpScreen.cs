@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Gui;
 
@@ -51,15 +52,18 @@ public sealed class LevelUpScreen : UIScreen
 
     void FillPanel(int level, IReadOnlyList<ItemStack> gifts)
     {
-        var title = Lettering.Plain(NewInYourTown.ToString(), 30, Palette.Mocha);
-        title.Rect.Anchor = Anchor.Top;
-        title.Rect.Position = new(0, -76);
         var row = new Panel { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 206), Position = new(0, -124) } };
         foreach (var (icon, name) in FindNews(level).Take(3))
             row.Object.AddChild(AddCard(icon, name));
         if (gifts.Count > 0)
             row.Object.AddChild(AddGift(gifts));
-        _panel.Content.Object.AddChild(title);
+        if (_cards.Count > Math.Min(1, gifts.Count))
+        {
+            var title = Lettering.Plain(NewInYourTown.ToString(), 30, Palette.Mocha);
+            title.Rect.Anchor = Anchor.Top;
+            title.Rect.Position = new(0, -76);
+            _panel.Content.Object.AddChild(title);
+        }
         _panel.Content.Object.AddChild(row);
     }
 
@@ -98,6 +102,9 @@ public sealed class LevelUpScreen : UIScreen
         foreach (var building in GameData.All<BuildingData>())
             if (building is not DecorData && building.perInstanceData is [var first, ..] && first.requiredLevel == level)
                 yield return (building.icon.guid, building.caption);
+        foreach (var place in GameData.All<CityBuildingInstanceData>())
+            if (place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && place.SlotData is CityBuildingSlotData { levels: [var lot, ..] } house && Math.Max(lot.requiredLevel, place.requiredLevel) == level)
+                yield return (house.mainView.guid, house.caption);
         foreach (var recipes in GameData.All<BuildingRecipesData>())
             foreach (var recipe in recipes.elements)
                 if (recipe.level == level && recipe.rewards[0].item is { } item)
@@ -106,9 +113,9 @@ public sealed class LevelUpScreen : UIScreen
 
     static Image Person(string name, float x)
     {
-        var person = Icons.Image(name, 760);
+        var person = Icons.Image(name, 620);
         person.Rect.Anchor = Anchor.Bottom;
-        person.Rect.Position = new(x, -210);
+        person.Rect.Position = new(x, -150);
         return person;
     }
 

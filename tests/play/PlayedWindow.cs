@@ -9,9 +9,11 @@ public sealed class PlayedWindow : IDisposable
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     readonly string _screen = Directory.CreateTempSubdirectory("corvane-play").FullName;
-    readonly Process _display, _program;
+    readonly Process _display;
     readonly string _displayName;
+    readonly string[] _command;
     readonly List<string> _log = [];
+    Process _program;
     int _read;
 
     /// <param name="project">Folder name of the built program below <c>artifacts/bin</c>.</param>
@@ -22,11 +24,20 @@ public sealed class PlayedWindow : IDisposable
         _display = Start("Xvfb", ["-displayfd", "1", "-screen", "0", "1280x720x24", "-fbdir", _screen, "-nolisten", "tcp"]);
         _displayName = ":" + _display.StandardOutput.ReadLine();
         string folder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../..", project, new DirectoryInfo(AppContext.BaseDirectory).Name));
-        _program = Start("dotnet", [Path.Combine(folder, project + ".dll"), .. arguments]);
-        _program.OutputDataReceived += (_, line) => Note(line.Data);
-        _program.ErrorDataReceived += (_, line) => Note(line.Data);
-        _program.BeginOutputReadLine();
-        _program.BeginErrorReadLine();
+        // The program may be called otherwise than its folder.
+        string settings = Directory.GetFiles(folder, "*.runtimeconfig.json").Single();
+        _command = [settings.Replace(".runtimeconfig.json", ".dll"), .. arguments];
+        _program = StartProgram();
+    }
+
+    /// <summary>Closes the program as a player does, and opens it again. It finds what it has stored.</summary>
+    public void Restart()
+    {
+        Do("search", "--name", ".", "windowclose");
+        if (!_program.WaitForExit(Patience))
+            throw new TimeoutException("The window was closed, but the program went on.");
+        _program.Dispose();
+        _program = StartProgram();
     }
 
     /// <summary>Waits for a line of the program's log that holds the text, after those waited for before, and gives what stands behind the text.</summary>
@@ -95,11 +106,23 @@ public sealed class PlayedWindow : IDisposable
         }
     }
 
+    Process StartProgram()
+    {
+        var program = Start("dotnet", _command);
+        program.OutputDataReceived += (_, line) => Note(line.Data);
+        program.ErrorDataReceived += (_, line) => Note(line.Data);
+        program.BeginOutputReadLine();
+        program.BeginErrorReadLine();
+        return program;
+    }
+
     Process Start(string program, IEnumerable<string> arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false };
         if (_displayName != null)
             start.Environment["DISPLAY"] = _displayName;
+        // Nobody's own game is touched.
+        start.Environment["XDG_DATA_HOME"] = Directory.CreateDirectory(Path.Combine(_screen, "data")).FullName;
         return Process.Start(start) ?? throw new InvalidOperationException($"{program} didn't start.");
     }
 

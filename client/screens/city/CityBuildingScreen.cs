@@ -19,7 +19,7 @@ public sealed class CityBuildingScreen : UIScreen
     {
         (_place, _building) = (place, building);
         var next = building.LevelData!;
-        _popup = new Popup(building.data!.caption.ToString(), 860, 640) { Closing = Close };
+        _popup = new Popup(building.data!.caption.ToString(), 860, 700) { Closing = Close };
 
         string view = next.levelView.guid is { Length: > 0 } level ? level : building.data.mainView.guid;
         var picture = Icons.Image(view, 250);
@@ -32,7 +32,7 @@ public sealed class CityBuildingScreen : UIScreen
             facts.Object.AddChild(Fact("prosperity", MoreProsperity[next.prosperity - building.prosperity]));
         facts.Object.AddChild(Fact("time", (LString)building.GetBuildDuration().GetFormatter().Countdown));
 
-        var needs = new Panel { With = [new Row { Gap = 34, Align = new(.5f) }], Rect = { Anchor = Anchor.Top, Size = new(760, 170), Position = new(0, -314) } };
+        var needs = new Panel { With = [new Row { Gap = 34, Align = new(.5f) }], Rect = { Anchor = Anchor.Top, Size = new(760, 170), Position = new(0, -322) } };
         foreach (var stack in next.cost)
         {
             var need = new Need(stack.GetIcon(), 150);

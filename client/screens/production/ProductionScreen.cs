@@ -134,7 +134,7 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
     {
         if (EntityAt(point) is { } same)
         {
-            if (same.Host is { CanStart: false, Finished: false } || same == Entity)
+            if (same.Host is { CanStart: false, Finished: false })
             {
                 same.Tap();
                 return;
