@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>The assets of one folder or file. Each is loaded when it is first asked for, and disposed with the pack.</summary>
 public sealed class AssetPack : IDisposable
 {
     readonly Dictionary<string, List<PackFile>> _byName = [];

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>How an app starts.</summary>
 public sealed record AppOptions
 {
     public required string Title { get; init; }

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>A set of layers.</summary>
 public readonly record struct LayerMask
 {
     uint Bits { get; init; }

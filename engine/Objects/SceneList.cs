@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>All scenes of the app. Several can be loaded at the same time.</summary>
 public sealed class SceneList
 {
     readonly ItemList<Scene> _loaded = new();

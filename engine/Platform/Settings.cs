@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Engine;
 
+/// <summary>Small values by name, which outlive the app.</summary>
 public sealed class Settings
 {
     static readonly JsonSerializerOptions Format = new() { WriteIndented = true };

@@ -3,6 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
+/// <summary>A picture whose pixels stay as they were given.</summary>
 public sealed class Bitmap : Texture
 {
     /// <summary>Bytes up to which a picture stays in main memory after the GPU got it. Atlases take many megabytes, and hardly anyone reads them.</summary>

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>How a surface is drawn: a shader with its values.</summary>
 public sealed class Material : Asset
 {
     static int _lastNumber;

@@ -2,6 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
+/// <summary>Pixels that shaders read: a <see cref="Bitmap"/> or what a <see cref="RenderTarget"/> shows.</summary>
 public abstract class Texture : Asset
 {
     GpuObject? _gpu;

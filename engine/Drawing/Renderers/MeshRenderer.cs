@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>Draws a mesh where its object is.</summary>
 public sealed class MeshRenderer : Renderer
 {
     /// <summary>Below this share of the view's height the far mesh takes over.</summary>

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>How particles look and fly. Of a range, each draws its own value.</summary>
 public sealed record ParticleLook
 {
     public Sprite? Sprite { get; init; }

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>Many small pictures that start here, fly off and vanish.</summary>
 public sealed class Particles : Renderer, ILateUpdate
 {
     readonly Random _random = new();

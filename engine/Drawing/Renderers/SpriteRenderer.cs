@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>Draws a flat picture in the world. For the UI there is <see cref="Image"/>.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     Sprite? _sprite;

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>A clip in an animator's graph, and where it leads.</summary>
 public sealed class AnimatorState(string name, Clip? clip = null)
 {
     public string Name { get; } = name;

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
+/// <summary>Names of states by the conditions that lead there. The first condition that holds counts.</summary>
 public sealed class Ways
 {
     readonly List<Way> _ways = [];

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>A clip on a <see cref="ClipPlayer"/>.</summary>
 public sealed class PlayingClip
 {
     readonly bool _loops;

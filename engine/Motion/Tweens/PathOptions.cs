@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>How an object follows a path.</summary>
 public sealed record PathOptions
 {
     public PathKind Kind { get; init; }

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>Movements as single calls. A new one replaces the running one of the same property.</summary>
 public static class Tweens
 {
     /// <summary>Changes a number and hands it over each frame; the general tween. It replaces nothing: keep it and kill it yourself.</summary>

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>Toggles of which one is on.</summary>
 public sealed class ToggleGroup
 {
     Toggle? _current;

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>Distances from the four sides of a rectangle.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
 {
     public Edges(float all) : this(all, all, all, all) { }

@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>What <see cref="Row"/> and <see cref="Column"/> share.</summary>
 public abstract class LineGroup : LayoutGroup
 {
     // Longer lines allocate while they are laid out.

@@ -3,6 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
+/// <summary>A font from a file, and where to look for characters that it lacks.</summary>
 public sealed class FontFace : Asset
 {
     readonly SKData _data;

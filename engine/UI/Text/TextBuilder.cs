@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
+/// <summary>Lets a label show <c>$"{amount} left"</c> without making a string.</summary>
 [InterpolatedStringHandler]
 public ref struct TextBuilder
 {

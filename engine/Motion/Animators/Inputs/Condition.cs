@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>What must hold for an animator to change its state. Made of inputs, such as <c>Open &amp; Speed &gt; 2</c>.</summary>
 public sealed class Condition
 {
     readonly AnimatorInput? _input;
