@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>All that one running app owns, and the order of its frame. <see cref="AppLoop"/> and the test host drive it.</summary>
 sealed class AppHost : IDisposable
 {
-    static AppHost? _current;
+    static AppHost? s_current;
 
     readonly Thread _thread = Thread.CurrentThread;
     readonly MainThreadContext _tasks;
@@ -12,11 +12,11 @@ sealed class AppHost : IDisposable
     /// <summary>Opens the window. <see cref="Current"/> is this host from then on, until it is disposed.</summary>
     public AppHost(AppOptions options, WindowKind kind)
     {
-        if (_current != null)
+        if (s_current != null)
             throw new InvalidOperationException("An app is running already in this process.");
         _tasks = new MainThreadContext(options.TaskBudget);
         Options = options;
-        _current = this;
+        s_current = this;
         SynchronizationContext.SetSynchronizationContext(_tasks);
         try
         {
@@ -46,16 +46,16 @@ sealed class AppHost : IDisposable
     {
         get
         {
-            var host = _current;
+            var host = s_current;
             // One read settles the usual case: only the main thread has this context.
             return host != null && SynchronizationContext.Current == host._tasks ? host : Enter(host);
         }
     }
 
     /// <summary>The running app, for what may also be used before one runs or on a loose tree.</summary>
-    public static AppHost? CurrentOrNone => _current == null ? null : Current;
+    public static AppHost? CurrentOrNone => s_current == null ? null : Current;
 
-    public static bool IsMainThread => _current is { } host && host._thread == Thread.CurrentThread;
+    public static bool IsMainThread => s_current is { } host && host._thread == Thread.CurrentThread;
 
     public AppOptions Options { get; }
     public Clock Clock { get; } = new();
@@ -116,13 +116,13 @@ sealed class AppHost : IDisposable
     /// <summary>Throws when an app runs on another thread. Loose trees may be built without one.</summary>
     public static void CheckThread()
     {
-        if (_current != null)
+        if (s_current != null)
             _ = Current;
     }
 
     public static void Post(Action action)
     {
-        if (_current is not { } host)
+        if (s_current is not { } host)
             throw new InvalidOperationException(NoApp);
         host._tasks.Post(static action => ((Action)action!)(), action);
     }
@@ -130,7 +130,7 @@ sealed class AppHost : IDisposable
     /// <summary>Runs the last hooks, then closes everything, the window last.</summary>
     public void Dispose()
     {
-        if (_current != this)
+        if (s_current != this)
             return;
         if (Assets != null)
         {
@@ -146,7 +146,7 @@ sealed class AppHost : IDisposable
         }
         App.ForgetListeners();
         Window?.Dispose();
-        _current = null;
+        s_current = null;
         SynchronizationContext.SetSynchronizationContext(_contextBefore);
     }
 

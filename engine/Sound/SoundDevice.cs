@@ -9,7 +9,7 @@ namespace Engine;
 /// <summary>The system's way to the loudspeakers.</summary>
 sealed unsafe class SoundDevice : IDisposable
 {
-    static long _framesPlayed;
+    static long s_framesPlayed;
 
     readonly SDL_AudioDeviceID _device;
     readonly int _rate;
@@ -21,12 +21,12 @@ sealed unsafe class SoundDevice : IDisposable
         int frames;
         SDL_GetAudioDeviceFormat(device, &format, &frames);
         _rate = Math.Max(1, format.freq);
-        _framesPlayed = 0;
+        s_framesPlayed = 0;
         SDL_SetAudioPostmixCallback(device, &Count, 0);
     }
 
     /// <summary>Seconds of sound given to the device.</summary>
-    public double Time => Interlocked.Read(ref _framesPlayed) / (double)_rate;
+    public double Time => Interlocked.Read(ref s_framesPlayed) / (double)_rate;
 
     /// <summary>Null when there is none.</summary>
     public static SoundDevice? TryOpen()
@@ -51,5 +51,5 @@ sealed unsafe class SoundDevice : IDisposable
     /// <summary>Called on the device's own thread for each block that it plays.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Count(nint userdata, SDL_AudioSpec* format, float* samples, int bytes) =>
-        Interlocked.Add(ref _framesPlayed, bytes / sizeof(float) / Math.Max(1, format->channels));
+        Interlocked.Add(ref s_framesPlayed, bytes / sizeof(float) / Math.Max(1, format->channels));
 }

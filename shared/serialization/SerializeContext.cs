@@ -6,7 +6,7 @@ public sealed class SerializeContext : IDisposable
     static readonly SerializeContext Default = new();
 
     [ThreadStatic]
-    static SerializeContext? _current;
+    static SerializeContext? s_current;
 
     /// <summary>Members are written even where they hold nothing: 0, false, null.</summary>
     public readonly bool serializeAllField;
@@ -14,14 +14,14 @@ public sealed class SerializeContext : IDisposable
     public SerializeContext(bool serializeAllField)
     {
         this.serializeAllField = serializeAllField;
-        _current = this;
+        s_current = this;
     }
 
     SerializeContext()
     {
     }
 
-    public static SerializeContext Context => _current ?? Default;
+    public static SerializeContext Context => s_current ?? Default;
 
-    public void Dispose() => _current = null;
+    public void Dispose() => s_current = null;
 }

@@ -6,10 +6,10 @@ namespace Corvane;
 /// <summary>Writes values of one type as BSON and reads them back. There is one for each type.</summary>
 public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
 {
-    static Serializer<T>? _instance;
+    static Serializer<T>? s_instance;
 
     /// <summary>The type's serializer, or none (with a warning) when it isn't serializable.</summary>
-    public static Serializer<T>? Instance => _instance ?? FindInstance();
+    public static Serializer<T>? Instance => s_instance ?? FindInstance();
 
     Type IBsonSerializer.ValueType => typeof(T);
 
@@ -53,7 +53,7 @@ public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
     {
         var serializer = Serialization.GetSerializer<T>(warn: true);
         if (!SerializerRegistry.IsMaking)
-            _instance = serializer;
+            s_instance = serializer;
         return serializer;
     }
 }

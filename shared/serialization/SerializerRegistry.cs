@@ -17,7 +17,7 @@ static class SerializerRegistry
     static readonly Dictionary<Type, ISerializer> Finished = [];
 
     [ThreadStatic]
-    static Dictionary<Type, ISerializer>? _unfinished;
+    static Dictionary<Type, ISerializer>? s_unfinished;
 
     static SerializerRegistry()
     {
@@ -42,7 +42,7 @@ static class SerializerRegistry
     }
 
     /// <summary>Whether this thread is making serializers, so that what it finds may not be done.</summary>
-    public static bool IsMaking => _unfinished != null;
+    public static bool IsMaking => s_unfinished != null;
 
     public static ISerializer? Get(Type type, bool warn)
     {
@@ -60,8 +60,8 @@ static class SerializerRegistry
 
     public static void Add<T>(Serializer<T> serializer)
     {
-        if (_unfinished != null)
-            _unfinished[typeof(T)] = serializer;
+        if (s_unfinished != null)
+            s_unfinished[typeof(T)] = serializer;
         else
             lock (Finished)
                 Finished[typeof(T)] = serializer;
@@ -73,7 +73,7 @@ static class SerializerRegistry
     /// </summary>
     public static TResult WhileMaking<T, TResult>(Serializer<T> serializer, Func<TResult> step)
     {
-        if (_unfinished?.GetValueOrDefault(typeof(T)) == serializer)
+        if (s_unfinished?.GetValueOrDefault(typeof(T)) == serializer)
             return step();
         TResult result = default!;
         Make(typeof(T), serializer, () => result = step());
@@ -93,19 +93,19 @@ static class SerializerRegistry
     /// <summary>All that was begun along with the first serializer is shown to the other threads together, or dropped with it.</summary>
     static void Make(Type type, ISerializer serializer, Action construct)
     {
-        bool isFirst = _unfinished == null;
-        _unfinished ??= [];
-        _unfinished[type] = serializer;
+        bool isFirst = s_unfinished == null;
+        s_unfinished ??= [];
+        s_unfinished[type] = serializer;
         try
         {
             construct();
             if (isFirst)
-                Publish(_unfinished);
+                Publish(s_unfinished);
         }
         finally
         {
             if (isFirst)
-                _unfinished = null;
+                s_unfinished = null;
         }
     }
 
@@ -118,7 +118,7 @@ static class SerializerRegistry
 
     static ISerializer? Find(Type type)
     {
-        if (_unfinished?.GetValueOrDefault(type) is { } unfinished)
+        if (s_unfinished?.GetValueOrDefault(type) is { } unfinished)
             return unfinished;
         lock (Finished)
             return Finished.GetValueOrDefault(type);

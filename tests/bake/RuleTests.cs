@@ -6,7 +6,7 @@ namespace Corvane.Bake.Tests;
 /// <summary>One wrong figure in the game's content breaks the rule that it should.</summary>
 public class RuleTests
 {
-    static readonly Dictionary<string, string> s_files = Directory.GetFiles(Folder(), "*.json").ToDictionary(path => Path.GetFileName(path), File.ReadAllText);
+    static readonly Dictionary<string, string> Files = Directory.GetFiles(Folder(), "*.json").ToDictionary(path => Path.GetFileName(path), File.ReadAllText);
 
     [Theory]
     [InlineData("items.json", """["scarf", "Goods", 5.3, 6.5, 38, 106]""", """["scarf", "Goods", 5.3, 6.5, 38, 120]""", "scarf: free money")]
@@ -26,13 +26,13 @@ public class RuleTests
     [InlineData("texts.json", "HydroplaneIsland.saltIsland", "HydroplaneIsland.saltIland", "saltIsland: there is no name")]
     public void Breaches(string file, string right, string wrong, string message)
     {
-        Assert.Contains(right, s_files[file]);
-        var breaches = Check(s_files.Select(entry => (entry.Key, entry.Key == file ? entry.Value.Replace(right, wrong) : entry.Value)));
+        Assert.Contains(right, Files[file]);
+        var breaches = Check(Files.Select(entry => (entry.Key, entry.Key == file ? entry.Value.Replace(right, wrong) : entry.Value)));
         Assert.Contains(breaches, breach => breach.Message.Contains(message) && breach.Line > 1);
     }
 
     [Fact]
-    public void The_game_breaks_none() => Assert.Empty(Check(s_files.Select(entry => (entry.Key, entry.Value))));
+    public void The_game_breaks_none() => Assert.Empty(Check(Files.Select(entry => (entry.Key, entry.Value))));
 
     static IReadOnlyList<PackError> Check(IEnumerable<(string Name, string Text)> files)
     {

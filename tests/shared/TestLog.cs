@@ -3,9 +3,9 @@ namespace Corvane.Tests;
 /// <summary>Keeps the log lines of those tests that ask for them, each test its own, also across awaits.</summary>
 sealed class TestLog : ILogger
 {
-    static readonly AsyncLocal<List<string>?> s_lines = new();
+    static readonly AsyncLocal<List<string>?> Lines = new();
 
-    public static List<string> Capture() => s_lines.Value = [];
+    public static List<string> Capture() => Lines.Value = [];
 
     public void Log(string? message) => Add(message);
 
@@ -27,7 +27,7 @@ sealed class TestLog : ILogger
 
     static void Add(string? line)
     {
-        if (s_lines.Value is not { } lines)
+        if (Lines.Value is not { } lines)
             return;
         lock (lines)
             lines.Add(line ?? "");

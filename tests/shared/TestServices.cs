@@ -7,15 +7,15 @@ sealed class TestServices : IServiceLocator
 {
     public static readonly TestServices Instance = new();
 
-    static readonly object[] s_defaults = [NullStatisticEventReceiver.Instance, StandIn.For<ISlGlobalDataReader>(new NoGlobalData())];
+    static readonly object[] Defaults = [NullStatisticEventReceiver.Instance, StandIn.For<ISlGlobalDataReader>(new NoGlobalData())];
 
-    static readonly AsyncLocal<Dictionary<Type, object>?> s_services = new();
+    static readonly AsyncLocal<Dictionary<Type, object>?> Services = new();
 
     /// <summary>To be called in the test itself: what an awaited method sets is gone when it returns.</summary>
-    public static void Use<T>(T service) where T : class => (s_services.Value ??= [])[typeof(T)] = service;
+    public static void Use<T>(T service) where T : class => (Services.Value ??= [])[typeof(T)] = service;
 
-    public T Resolve<T>() where T : class => s_services.Value?.GetValueOrDefault(typeof(T)) as T
-        ?? s_defaults.OfType<T>().FirstOrDefault() ?? throw new KeyNotFoundException(typeof(T).Name);
+    public T Resolve<T>() where T : class => Services.Value?.GetValueOrDefault(typeof(T)) as T
+        ?? Defaults.OfType<T>().FirstOrDefault() ?? throw new KeyNotFoundException(typeof(T).Name);
 
     public T ResolveScoped<T>(object scope) where T : class => Resolve<T>();
 

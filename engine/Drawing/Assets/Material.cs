@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>How a surface is drawn: a shader with its values.</summary>
 public sealed class Material : Asset
 {
-    static int _lastNumber;
+    static int s_lastNumber;
 
     public Material(Shader shader) => Shader = shader;
 
@@ -11,7 +11,7 @@ public sealed class Material : Asset
     public ShaderValues Values { get; } = new();
 
     /// <summary>Brings draws with the same material together.</summary>
-    internal int Number { get; } = Interlocked.Increment(ref _lastNumber);
+    internal int Number { get; } = Interlocked.Increment(ref s_lastNumber);
 
     /// <summary>The keywords that are on, as <see cref="Shader"/> counts them.</summary>
     internal uint Keywords { get; private set; }

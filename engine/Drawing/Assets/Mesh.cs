@@ -8,7 +8,7 @@ public sealed class Mesh : Asset
 {
     const int Channels = 4;
 
-    static int _lastNumber;
+    static int s_lastNumber;
 
     readonly List<int[]> _submeshes = [];
     Vector3[] _positions = [];
@@ -97,7 +97,7 @@ public sealed class Mesh : Asset
     }
 
     /// <summary>Brings draws of the same mesh together.</summary>
-    internal int Number { get; } = Interlocked.Increment(ref _lastNumber);
+    internal int Number { get; } = Interlocked.Increment(ref s_lastNumber);
 
     /// <summary>Null when there is nothing to draw.</summary>
     internal GpuMesh? Prepare(GpuDevice device)

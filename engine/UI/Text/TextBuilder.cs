@@ -7,7 +7,7 @@ namespace Engine;
 public ref struct TextBuilder
 {
     // Labels belong to the main thread, and a text is used up before the next one is built.
-    static char[] _buffer = new char[256];
+    static char[] s_buffer = new char[256];
 
     int _length;
 
@@ -17,7 +17,7 @@ public ref struct TextBuilder
         Reserve(literalLength + formattedCount * 12);
     }
 
-    internal readonly ReadOnlySpan<char> Text => _buffer.AsSpan(0, _length);
+    internal readonly ReadOnlySpan<char> Text => s_buffer.AsSpan(0, _length);
 
     public void AppendLiteral(string text) => Append(text);
 
@@ -41,21 +41,21 @@ public ref struct TextBuilder
     void Format<T>(T value, string? format) where T : ISpanFormattable
     {
         int written;
-        while (!value.TryFormat(_buffer.AsSpan(_length), out written, format, null))
-            Reserve(_buffer.Length);
+        while (!value.TryFormat(s_buffer.AsSpan(_length), out written, format, null))
+            Reserve(s_buffer.Length);
         _length += written;
     }
 
     void Append(ReadOnlySpan<char> text)
     {
         Reserve(text.Length);
-        text.CopyTo(_buffer.AsSpan(_length));
+        text.CopyTo(s_buffer.AsSpan(_length));
         _length += text.Length;
     }
 
     readonly void Reserve(int more)
     {
-        if (_buffer.Length - _length < more)
-            Array.Resize(ref _buffer, Math.Max(_buffer.Length * 2, _length + more));
+        if (s_buffer.Length - _length < more)
+            Array.Resize(ref s_buffer, Math.Max(s_buffer.Length * 2, _length + more));
     }
 }

@@ -4,19 +4,19 @@ namespace Corvane;
 public abstract class GameItemSingletonContainer<T1, T2> : GameItemContainer<T2>, ISingletonConfig
     where T1 : GameItemSingletonContainer<T1, T2> where T2 : GameItemComponent
 {
-    static readonly SingletonSlot<T1> s_slot = new();
+    static readonly SingletonSlot<T1> Slot = new();
 
     /// <inheritdoc cref="GameItemSingleton{T}.Instance"/>
-    public static T1 Instance => s_slot.Item.ToVariant()!;
+    public static T1 Instance => Slot.Item.ToVariant()!;
 
     /// <inheritdoc cref="GameItemSingleton{T}.Owner"/>
-    public static T1? Owner => s_slot.Item;
+    public static T1? Owner => Slot.Item;
 
     public override void Init()
     {
         base.Init();
-        s_slot.Register((T1)this);
+        Slot.Register((T1)this);
     }
 
-    public virtual void ClearInstance() => s_slot.Item = null;
+    public virtual void ClearInstance() => Slot.Item = null;
 }

@@ -12,7 +12,7 @@ namespace Corvane;
 /// </remarks>
 public class ItemsMap : GameItem, ISingletonConfig
 {
-    static readonly ConcurrentDictionary<ulong, Lazy<ItemsMapCalc>> s_variants = new();
+    static readonly ConcurrentDictionary<ulong, Lazy<ItemsMapCalc>> Variants = new();
 
     /// <summary>The map of the current player. Making one takes a while; both halves of the game share them.</summary>
     public static ItemsMapCalc Instance
@@ -20,15 +20,15 @@ public class ItemsMap : GameItem, ISingletonConfig
         get
         {
             ulong experiments = Experiments.InstanceReadonly?.CalculateHashCode() ?? 0;
-            if (s_variants.TryGetValue(experiments, out var known) && known.IsValueCreated)
+            if (Variants.TryGetValue(experiments, out var known) && known.IsValueCreated)
                 return known.Value;
             try
             {
-                return s_variants.GetOrAdd(experiments, _ => new(Make)).Value;
+                return Variants.GetOrAdd(experiments, _ => new(Make)).Value;
             }
             catch
             {
-                s_variants.TryRemove(experiments, out _); // The next caller tries again.
+                Variants.TryRemove(experiments, out _); // The next caller tries again.
                 throw;
             }
         }
@@ -38,7 +38,7 @@ public class ItemsMap : GameItem, ISingletonConfig
     [field: ThreadStatic]
     public static bool IsBeingMade { get; private set; }
 
-    public void ClearInstance() => s_variants.Clear();
+    public void ClearInstance() => Variants.Clear();
 
     static ItemsMapCalc Make()
     {

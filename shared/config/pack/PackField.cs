@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A field that content files can set.</summary>
 sealed class PackField
 {
-    static readonly Dictionary<Type, System.Collections.Generic.OrderedDictionary<string, PackField>> s_byType = [];
+    static readonly Dictionary<Type, System.Collections.Generic.OrderedDictionary<string, PackField>> ByType = [];
 
     readonly FieldInfo _field;
     bool? _isRequired;
@@ -33,11 +33,11 @@ sealed class PackField
     /// <summary>By the names that content files use, in the order of their declaration.</summary>
     public static System.Collections.Generic.OrderedDictionary<string, PackField> Of(Type type)
     {
-        lock (s_byType)
+        lock (ByType)
         {
-            if (s_byType.TryGetValue(type, out var fields))
+            if (ByType.TryGetValue(type, out var fields))
                 return fields;
-            s_byType[type] = fields = [];
+            ByType[type] = fields = [];
             foreach (var field in type.GetFields().Where(IsContent).Select(field => new PackField(field)))
                 fields.Add(field.Name, field);
             return fields;

@@ -7,7 +7,7 @@ namespace Corvane;
 /// <summary>How content files write values that refer to no record.</summary>
 static partial class PackSimpleValues
 {
-    static readonly Dictionary<Type, Func<PackNode, object>> s_readers = new()
+    static readonly Dictionary<Type, Func<PackNode, object>> Readers = new()
     {
         [typeof(string)] = node => Expect(node, PackNodeKind.Text, "a text").Text,
         [typeof(bool)] = node => Expect(node, PackNodeKind.Truth, "true or false").Text == "true",
@@ -29,7 +29,7 @@ static partial class PackSimpleValues
     public static Func<PackNode, object>? Reader(Type type) =>
         typeof(AssetReference).IsAssignableFrom(type) ? node => Asset(type, node)
         : type.IsEnum ? node => Enumerated(type, node)
-        : s_readers.GetValueOrDefault(type);
+        : Readers.GetValueOrDefault(type);
 
     public static PackNode Expect(PackNode node, PackNodeKind kind, string wanted) =>
         node.Kind == kind ? node : throw new PackValueException(node, $"{wanted} belongs here");

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Reads stacks, written as <c>money:20 wheat:3</c>. Without a number there is one.</summary>
 sealed class PackStacks(PackNames names)
 {
-    static readonly Dictionary<string, Func<int, ItemStack>> s_plain = new()
+    static readonly Dictionary<string, Func<int, ItemStack>> Plain = new()
     {
         ["money"] = ItemStack.Money,
         ["cash"] = ItemStack.Cash,
@@ -35,7 +35,7 @@ sealed class PackStacks(PackNames names)
         int amount = 1;
         if (parts.Length > 2 || parts.Length == 2 && !int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out amount))
             throw new PackValueException(node, $"'{text}' is no stack, such as wheat:3");
-        if (s_plain.TryGetValue(parts[0], out var plain))
+        if (Plain.TryGetValue(parts[0], out var plain))
             return plain(amount);
         return Of(names.Find(node, parts[0], "stack of", record => Of(record.Value, 1) is not null).Value, amount)!.Value;
     }

@@ -15,13 +15,13 @@ public sealed class PrerequisiteAttribute(Requirement.Type type) : Attribute
 
 public static class PrerequisitesExt
 {
-    static readonly ConcurrentDictionary<Type, (FieldInfo Field, Requirement.Type Type)[]> s_marked = new();
+    static readonly ConcurrentDictionary<Type, (FieldInfo Field, Requirement.Type Type)[]> Marked = new();
 
     /// <summary>What is missing of the marked fields, in their order.</summary>
     public static Requirement? GetRequirement(this IPrerequisites prerequisites)
     {
         Requirement? missing = null;
-        foreach (var (field, type) in s_marked.GetOrAdd(prerequisites.GetType(), FindMarked))
+        foreach (var (field, type) in Marked.GetOrAdd(prerequisites.GetType(), FindMarked))
             missing += Requirement.Get(type, (int)field.GetValue(prerequisites)!);
         return missing;
     }

@@ -13,7 +13,7 @@ namespace Corvane;
 [SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
 public abstract class Module
 {
-    static readonly List<Action> s_eventClearCall = [() => s_anyModuleChange = null];
+    static readonly List<Action> EventClearCalls = [() => s_anyModuleChange = null];
     static Action? s_anyModuleChange;
     static (string name, Type type, int priority)[]? s_priorities;
 
@@ -69,8 +69,8 @@ public abstract class Module
     public static void ClearAllEventListeners()
     {
         Action[] calls;
-        lock (s_eventClearCall)
-            calls = [.. s_eventClearCall];
+        lock (EventClearCalls)
+            calls = [.. EventClearCalls];
         foreach (var clear in calls)
             clear();
     }
@@ -103,8 +103,8 @@ public abstract class Module
     /// <summary>Each class with listeners of its own says here how to drop them.</summary>
     private protected static void AddClearCall(Action clear)
     {
-        lock (s_eventClearCall)
-            s_eventClearCall.Add(clear);
+        lock (EventClearCalls)
+            EventClearCalls.Add(clear);
     }
 
     /// <summary>Both halves of the game may subscribe at the same time.</summary>

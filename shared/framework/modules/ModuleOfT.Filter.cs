@@ -7,7 +7,7 @@ public abstract partial class Module<T>
     [InitializeTypeWithChildren]
     public abstract class Filter<TK> where TK : Filter<TK>, new()
     {
-        static readonly TK s_filter = new();
+        static readonly TK Self = new();
         static int s_lastValue = int.MinValue;
         static Action? s_changeListeners;
 
@@ -61,7 +61,7 @@ public abstract partial class Module<T>
 
         public static void OnChange()
         {
-            int value = s_filter.GetValue();
+            int value = Self.GetValue();
             if (value == s_lastValue)
                 return;
             s_lastValue = value;

@@ -13,14 +13,14 @@ public static class ReflectionInitialization
     static readonly Dictionary<Type, InitModuleAttribute> ModulesToInit = [];
     static readonly Dictionary<Type, int> VersionByModule = [];
     static readonly Dictionary<Type, List<Type>> ModulesHandlingEvents = [];
-    static readonly List<Type> s_modulesHandlingAllEvents = [];
-    static readonly List<Type> s_modulesDeficitSource = [];
+    static readonly List<Type> AllEventsHandlers = [];
+    static readonly List<Type> DeficitSources = [];
 
     /// <summary>Modules that see every event, in the order in which they are called.</summary>
-    public static IReadOnlyList<Type> ModulesHandlingAllEvents => s_modulesHandlingAllEvents;
+    public static IReadOnlyList<Type> ModulesHandlingAllEvents => AllEventsHandlers;
 
     /// <summary>Modules that tell which items the player lacks.</summary>
-    public static IReadOnlyList<Type> ModulesDeficitSource => s_modulesDeficitSource;
+    public static IReadOnlyList<Type> ModulesDeficitSource => DeficitSources;
 
     /// <summary>Scans the program's loaded assemblies. Only <see cref="SharedStartup"/> calls it.</summary>
     public static void Initialize(ReflectionInitializationContext? context)
@@ -29,11 +29,11 @@ public static class ReflectionInitialization
         Logger.Current.Log("Project assemblies: "
             + string.Join("\n", assemblies.Select(assembly => $"{assembly.GetName().Name} => {assembly.Location}")));
 
-        s_modulesHandlingAllEvents.Clear();
+        AllEventsHandlers.Clear();
         ModulesHandlingEvents.Clear();
         ModulesToInit.Clear();
         VersionByModule.Clear();
-        s_modulesDeficitSource.Clear();
+        DeficitSources.Clear();
 
         foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))
             if (!type.ContainsGenericParameters)
@@ -126,9 +126,9 @@ public static class ReflectionInitialization
         foreach (var contract in module.GetInterfaces())
         {
             if (contract == typeof(IAllEventsObserver) || contract == typeof(IAllAsyncEventsObserver))
-                AddOnce(s_modulesHandlingAllEvents, module);
+                AddOnce(AllEventsHandlers, module);
             else if (contract == typeof(IDeficitSourceCore))
-                s_modulesDeficitSource.Add(module);
+                DeficitSources.Add(module);
             else if (IsEventObserver(contract))
                 AddOnce(ObserversOf(contract.GenericTypeArguments[0]), module);
         }
@@ -156,8 +156,8 @@ public static class ReflectionInitialization
     {
         foreach (var observers in ModulesHandlingEvents.Values)
             observers.Sort((a, b) => string.CompareOrdinal(a.FullName, b.FullName));
-        SortModules(s_modulesHandlingAllEvents);
-        SortModules(s_modulesDeficitSource);
+        SortModules(AllEventsHandlers);
+        SortModules(DeficitSources);
 
         var registry = GetSubTypes(typeof(Module));
         Type[] modules = [.. ModuleOrder.Sort(registry.Values)];

@@ -8,7 +8,7 @@ namespace Corvane;
 /// </summary>
 public static class SharedStartup
 {
-    static readonly Lock s_lock = new();
+    static readonly Lock Gate = new();
     static bool s_done;
 
     /// <summary>Prepares the process, once; later calls do nothing.</summary>
@@ -17,7 +17,7 @@ public static class SharedStartup
     /// <remarks>The scan sees only loaded assemblies: the caller touches its own first.</remarks>
     public static void Run(ILogger? logger = null, ReflectionInitializationContext? context = null)
     {
-        lock (s_lock)
+        lock (Gate)
         {
             if (s_done)
                 return;

@@ -5,12 +5,12 @@ namespace Corvane.Tests;
 /// <summary>The content files of the project, with which all tests run.</summary>
 static class ContentFiles
 {
-    static readonly Dictionary<string, PackNode> s_files = Directory.GetFiles(Folder(), "*.json").Order(StringComparer.Ordinal)
+    static readonly Dictionary<string, PackNode> ByName = Directory.GetFiles(Folder(), "*.json").Order(StringComparer.Ordinal)
         .ToDictionary(path => Path.GetFileName(path), path => PackText.Read(new(Path.GetFileName(path), File.ReadAllBytes(path))));
 
-    public static readonly PackIds Ids = PackIds.Read(s_files["ids.json"]);
+    public static readonly PackIds Ids = PackIds.Read(ByName["ids.json"]);
 
-    public static readonly IReadOnlyList<PackNode> Files = [.. s_files.Values.Where(file => file.File != "ids.json")];
+    public static readonly IReadOnlyList<PackNode> Files = [.. ByName.Values.Where(file => file.File != "ids.json")];
 
     /// <summary>The one set that is loaded. Tests must not change its items.</summary>
     public static readonly PackSet Set = PackReader.Read(Files, Ids);

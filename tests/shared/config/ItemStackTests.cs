@@ -2,16 +2,16 @@ namespace Corvane.Tests;
 
 public class ItemStackTests
 {
-    static readonly ItemStack s_wheat = ItemStack.Item(ContentFiles.Get<ItemData>("wheat"), 3);
-    static readonly ItemStack s_corn = ItemStack.Item(ContentFiles.Get<ItemData>("corn"), 3);
-    static readonly ItemStack s_avatar = ItemStack.Avatar(GameData.All<AvatarData>().First());
+    static readonly ItemStack Wheat = ItemStack.Item(ContentFiles.Get<ItemData>("wheat"), 3);
+    static readonly ItemStack Corn = ItemStack.Item(ContentFiles.Get<ItemData>("corn"), 3);
+    static readonly ItemStack Avatar = ItemStack.Avatar(GameData.All<AvatarData>().First());
 
     public static TheoryData<ItemStack, string, bool> Texts => new()
     {
         { ItemStack.Money(5), "5 Currency Money", true },
         { ItemStack.Experience(7), "7 Experience", true },
-        { s_wheat, $"3 Item {s_wheat.itemId.ToKeyString()}", true },
-        { s_avatar, $"0 AvatarItem {s_avatar.itemId.ToKeyString()}", true },
+        { Wheat, $"3 Item {Wheat.itemId.ToKeyString()}", true },
+        { Avatar, $"0 AvatarItem {Avatar.itemId.ToKeyString()}", true },
         { ItemStack.Money(0), "-", false },
         { ItemStack.Money(-2), "-", false },
         { ItemStack.None, "-", false },
@@ -31,8 +31,8 @@ public class ItemStackTests
     {
         Assert.True(ItemStack.Money(1) == ItemStack.Money(2));
         Assert.False(ItemStack.Money(1).Equals(ItemStack.Money(2)));
-        Assert.True(s_wheat != s_corn);
-        Assert.False(s_wheat.EqualsType(s_corn));
+        Assert.True(Wheat != Corn);
+        Assert.False(Wheat.EqualsType(Corn));
         Assert.False(ItemStack.Money(1).EqualsType(ItemStack.Cash(1)));
 
         // A duplicate is another stack for the program, but the same decoration for the player.
@@ -51,8 +51,8 @@ public class ItemStackTests
     [Fact]
     public void SumsStopAtTheHighestAmount()
     {
-        ItemStack[] sum = ItemStackLists.Add(ItemStack.Money(int.MaxValue), [ItemStack.Money(5), s_wheat]);
-        Assert.Equal([ItemStack.Money(int.MaxValue), s_wheat], sum);
+        ItemStack[] sum = ItemStackLists.Add(ItemStack.Money(int.MaxValue), [ItemStack.Money(5), Wheat]);
+        Assert.Equal([ItemStack.Money(int.MaxValue), Wheat], sum);
 
         var collection = new ItemStackCollection();
         collection.Add(ItemStack.Money(int.MaxValue));
@@ -63,8 +63,8 @@ public class ItemStackTests
     [Fact]
     public void ConfigurationOfAStackIsAskedForByItsKind()
     {
-        Assert.Same(ContentFiles.Get<ItemData>("wheat"), s_wheat.item);
+        Assert.Same(ContentFiles.Get<ItemData>("wheat"), Wheat.item);
         Assert.Null(ItemStack.Money(1).item);
-        Assert.Throws<ArgumentException>(() => s_wheat.dropTable);
+        Assert.Throws<ArgumentException>(() => Wheat.dropTable);
     }
 }

@@ -2,7 +2,7 @@ namespace Corvane.Tests;
 
 public class LevelDependencyTests
 {
-    static readonly LevelDependencyItem[] s_rows = [new() { level = 3, value = 10 }, new() { level = 5, value = 20 }, new() { level = 9, value = 0 }];
+    static readonly LevelDependencyItem[] Rows = [new() { level = 3, value = 10 }, new() { level = 5, value = 20 }, new() { level = 9, value = 0 }];
 
     [Theory]
     [InlineData(0, 4, 1)] // Below level 1 it stays at the start.
@@ -16,9 +16,9 @@ public class LevelDependencyTests
     [InlineData(100, 0, 0)]
     public void RowsHoldUntilTheNextOneOrGlideTowardsIt(int level, float steps, float gliding)
     {
-        Assert.Equal(steps, new LevelDependency { starting = 4, items = s_rows }.GetAtLevel(level));
+        Assert.Equal(steps, new LevelDependency { starting = 4, items = Rows }.GetAtLevel(level));
         if (level > 0)
-            Assert.Equal(gliding, new LevelDependency { starting = 4, items = s_rows, interpolate = true }.GetAtLevel(level));
+            Assert.Equal(gliding, new LevelDependency { starting = 4, items = Rows, interpolate = true }.GetAtLevel(level));
     }
 
     [Fact]

@@ -11,13 +11,13 @@ public class ReferenceTests
         public RecipeData? recipe;
     }
 
-    static readonly FarmRecipesData s_field = ContentFiles.Get<FarmRecipesData>("field");
+    static readonly FarmRecipesData Field = ContentFiles.Get<FarmRecipesData>("field");
 
     [Fact]
     public void AComponentIsFoundByItsNumber()
     {
-        var stored = Serialization.Serialize(new Note { recipe = s_field.elements[1] });
-        Assert.Same(s_field.elements[1], Serialization.Deserialize<Note>(stored)!.recipe);
+        var stored = Serialization.Serialize(new Note { recipe = Field.elements[1] });
+        Assert.Same(Field.elements[1], Serialization.Deserialize<Note>(stored)!.recipe);
     }
 
     [Theory]
@@ -26,7 +26,7 @@ public class ReferenceTests
     [InlineData(int.MinValue)]
     public void ANumberThatNoComponentHasReadsAsNone(int fileId)
     {
-        var stored = new BsonDocument("recipe", ((long)fileId << 32) | (uint)(int)s_field.itemId);
+        var stored = new BsonDocument("recipe", ((long)fileId << 32) | (uint)(int)Field.itemId);
         Assert.Null(Serialization.Deserialize<Note>(stored)!.recipe);
     }
 }

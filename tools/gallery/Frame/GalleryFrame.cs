@@ -6,7 +6,7 @@ public sealed class GalleryFrame : UIComponent, IUpdate
     const string Prefix = "Gallery/";
     const float Width = 230;
 
-    static GalleryFrame? _current;
+    static GalleryFrame? s_current;
 
     readonly PageList _list = new();
     readonly TextField _search = new("Search", "search", 19);
@@ -33,7 +33,7 @@ public sealed class GalleryFrame : UIComponent, IUpdate
     }
 
     /// <summary>Pixels at the left that pages leave free. 0 where a test opens a page alone.</summary>
-    public static float Covered => _current.Alive() == null ? 0 : Width * App.Window.Scale;
+    public static float Covered => s_current.Alive() == null ? 0 : Width * App.Window.Scale;
 
     /// <summary>The page whose name holds the text; the first one when none does.</summary>
     public async Task Open(string name)
@@ -69,7 +69,7 @@ public sealed class GalleryFrame : UIComponent, IUpdate
 
     protected override void OnCreate()
     {
-        _current = this;
+        s_current = this;
         _list.Show(App.Assets.Templates.Where(name => name.StartsWith(Prefix, StringComparison.Ordinal)).Order(StringComparer.Ordinal));
     }
 

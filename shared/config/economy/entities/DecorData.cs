@@ -5,11 +5,11 @@ namespace Corvane;
 public class DecorData : BuildingData, ISeasonPassAwardItem
 {
     /// <summary>One text serves all decorations.</summary>
-    static readonly Lkey s_seasonPassDescription = new()
+    static readonly Lkey SeasonPassDescription = new()
     {
         key = "UI.SeasonPass.FarmDecorDesc",
         placeholder = "Декор награда драгоценности ферма красивое",
     };
 
-    public Lkey GetSeasonPassDescription() => s_seasonPassDescription;
+    public Lkey GetSeasonPassDescription() => SeasonPassDescription;
 }

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>What the ordinary offers of one renewal have in common: each item that is offered becomes rarer.</summary>
 public sealed class DefaultMarketContext : IMarketGeneratorContext
 {
-    static readonly Fix64 s_smallestWeight = new(1);
+    static readonly Fix64 SmallestWeight = new(1);
 
     readonly DefaultMarketGenerator _generator;
     readonly FixItemWeight[] _availableItems;
@@ -82,6 +82,6 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
     {
         for (; count > 0; count--)
             weight /= (Fix64)_generator.weightLossFactor;
-        return Fix64.Max(weight, s_smallestWeight);
+        return Fix64.Max(weight, SmallestWeight);
     }
 }

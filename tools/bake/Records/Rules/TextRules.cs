@@ -4,7 +4,7 @@ namespace Corvane.Bake.Records.Rules;
 static class TextRules
 {
     /// <summary>Besides goods and buildings, which are checked for their names when they are loaded.</summary>
-    static readonly Type[] s_named =
+    static readonly Type[] Named =
     [
         typeof(CharacterData), typeof(DropTable), typeof(HydroplaneIslandData), typeof(CitySlotSkinData), typeof(CityDistrictData),
         typeof(QuestBaseData), typeof(BankPackageData), typeof(ShopPageData), typeof(AvatarData), typeof(ProductionToolData),
@@ -12,7 +12,7 @@ static class TextRules
 
     public static void Check(Design design)
     {
-        foreach (var record in design.All<GameItem>().Where(record => Array.Exists(s_named, type => type.IsInstanceOfType(record))))
+        foreach (var record in design.All<GameItem>().Where(record => Array.Exists(Named, type => type.IsInstanceOfType(record))))
             Expect(record.caption, record, "name");
         foreach (var good in design.All<ItemData>())
             Expect(good.description, good, "description");

@@ -4,10 +4,10 @@ namespace Corvane.Bake.Records.Rules;
 static class TownRules
 {
     /// <summary>Nobody could tap them into life.</summary>
-    static readonly CityBuildingType[] s_standing = [CityBuildingType.CityHall, CityBuildingType.Orderboard, CityBuildingType.Port, CityBuildingType.FarmBarn, CityBuildingType.BureauDesk];
+    static readonly CityBuildingType[] Standing = [CityBuildingType.CityHall, CityBuildingType.Orderboard, CityBuildingType.Port, CityBuildingType.FarmBarn, CityBuildingType.BureauDesk];
 
     /// <summary>With more than one level, the next one would lock what they offer.</summary>
-    static readonly CityBuildingType[] s_services =
+    static readonly CityBuildingType[] Services =
         [CityBuildingType.Market, CityBuildingType.Hydroplan, CityBuildingType.Academy, CityBuildingType.GarbageTruck, CityBuildingType.ArchitectureBureau, CityBuildingType.FarmDoghouse];
 
     public static void Check(Design design)
@@ -19,7 +19,7 @@ static class TownRules
             design.Expect(false, building, "nobody can ever finish it");
 
         var city = design.One<CityData>();
-        foreach (var type in s_standing.Concat(s_services).Append(CityBuildingType.FarmHouse))
+        foreach (var type in Standing.Concat(Services).Append(CityBuildingType.FarmHouse))
             design.Expect(places.Count(place => TownGrowth.Slot(place).buildingType == type) == 1, city, $"there should be one {type}");
         foreach (var district in city.districts)
             design.Expect(HasHouse(district.item!), district.item!, "nobody can live there");
@@ -39,9 +39,9 @@ static class TownRules
         foreach (var level in building.levels)
             design.Expect(level.requiredProsperity <= design.Growth.Prosperity(level.requiredLevel), building,
                 $"at level {level.requiredLevel} the town can't have a prosperity of {level.requiredProsperity}");
-        if (s_standing.Contains(building.buildingType))
+        if (Standing.Contains(building.buildingType))
             design.Expect(place.initialLevel == 1 && building.levels.Length == 1, building, "it should stand from the start, with one level");
-        if (s_services.Contains(building.buildingType))
+        if (Services.Contains(building.buildingType))
             design.Expect(place.initialLevel == 0 && building.levels.Length == 1, building, "the player should build it, with one level");
     }
 
