@@ -15,6 +15,12 @@ static class AppLoop
             Log.Error(failure.Message);
             return 1;
         }
+        catch (MissingPartException failure)
+        {
+            Log.Error(failure.Message);
+            SystemBox.Tell(options.Title, failure.Message);
+            return 1;
+        }
         using (host)
         {
             Start(options.Title, start).Forget();
@@ -46,12 +52,12 @@ static class AppLoop
         }
     }
 
-    /// <summary>Whoever starts it by a click sees no log. A machine that starts it unattended must not wait for ever.</summary>
+    /// <summary>Whoever starts it by a click sees no log.</summary>
     static Task Explain(string title, Exception exception)
     {
         if (App.IsHeadless)
             return Task.CompletedTask;
         var read = App.Platform.AskAsync(title, $"This can't start.\n\n{exception.Message}\n\nIf nothing else helps, install it again.", "Close");
-        return Task.WhenAny(read, Wait.RealSeconds(60).AsTask()).Unwrap();
+        return Task.WhenAny(read, Wait.RealSeconds(SystemBox.Patience).AsTask()).Unwrap();
     }
 }

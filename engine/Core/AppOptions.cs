@@ -11,6 +11,9 @@ public sealed record AppOptions
     public string ContentFolder { get; init; } = "content";
     public Vector2 WindowSize { get; init; } = new(1280, 720);
 
+    /// <summary>The player can't make the window smaller.</summary>
+    public Vector2 SmallestWindow { get; init; }
+
     /// <summary>Milliseconds a frame may spend on posted work and resumed tasks; the rest waits for the next frame.</summary>
     public float TaskBudget { get; init; } = 3;
 

@@ -7,6 +7,22 @@ namespace Engine;
 /// <summary>The system's own message box, for the time before the game has a font.</summary>
 static unsafe class SystemBox
 {
+    /// <summary>Seconds until a last message goes by itself: a machine that starts the game unattended must not wait for ever.</summary>
+    public const int Patience = 60;
+
+    /// <summary>A last message before the process ends.</summary>
+    public static void Tell(string title, string message)
+    {
+        try
+        {
+            Task.Run(() => Show(title, message, ["Close"])).Wait(TimeSpan.FromSeconds(Patience));
+        }
+        catch (AggregateException exception)
+        {
+            Log.Warning(exception.InnerException!.Message);
+        }
+    }
+
     /// <summary>Waits for the player, so call it on a worker.</summary>
     public static int Show(string title, string message, IReadOnlyList<string> buttons)
     {

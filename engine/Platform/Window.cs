@@ -27,6 +27,7 @@ public sealed unsafe class Window : IDisposable
         _window = SDL_CreateWindow(options.Title, (int)options.WindowSize.X, (int)options.WindowSize.Y, flags);
         if (_window == null)
             throw Failed("The window can't be opened");
+        SDL_SetWindowMinimumSize(_window, (int)options.SmallestWindow.X, (int)options.SmallestWindow.Y);
         if (draws)
         {
             _context = SDL_GL_CreateContext(_window);
@@ -182,9 +183,9 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
     }
 
-    PlatformNotSupportedException Failed(string what)
+    MissingPartException Failed(string what)
     {
-        var failure = new PlatformNotSupportedException($"{what}: {SDL_GetError()}.");
+        var failure = new MissingPartException($"{what}: {SDL_GetError()}.");
         Dispose();
         return failure;
     }

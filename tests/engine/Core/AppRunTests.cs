@@ -56,6 +56,15 @@ public sealed class AppRunTests : IDisposable
         Assert.Contains("broken", Assert.Single(_log, entry => entry.Level >= LogLevel.Error).Message);
     }
 
+    [Fact]
+    public void WithoutAPlaceForFilesItSaysSo()
+    {
+        string file = Path.Combine(_options.DataFolder, "file");
+        File.WriteAllText(file, "");
+        var failure = Assert.Throws<MissingPartException>(() => new AppHost(_options with { DataFolder = Path.Combine(file, "folder") }, WindowKind.Undrawn));
+        Assert.Contains("no place to keep files", failure.Message);
+    }
+
     void Keep(LogEntry entry)
     {
         lock (_log)
