@@ -13,8 +13,7 @@ sealed class AtlasFormat() : AssetFormat(AtlasFile.Ending, typeof(Sprite))
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
     {
         var atlas = AtlasFile.Read(stream);
-        var pages = new Bitmap[atlas.Pages.Count];
-        Parallel.For(0, pages.Length, i => pages[i] = PictureFormat.Decode(atlas.Pages[i], $"{file.Name} {i + 1}"));
+        var pages = atlas.Pages.Select((page, index) => AtlasPicture.Open(page, $"{file.Name} {index + 1}")).ToArray();
         var sprites = atlas.Sprites.Select(sprite => new Sprite(pages[sprite.Page], sprite.Pixels)
         {
             Name = sprite.Name,

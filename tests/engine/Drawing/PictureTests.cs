@@ -1,3 +1,4 @@
+using Engine.Formats;
 using Engine.Testing;
 
 namespace Engine.Tests.Drawing;
@@ -52,6 +53,28 @@ public sealed class PictureTests : IDisposable
         using var target = new RenderTarget(8, 8);
         App.Graphics.Copy(picture, target);
         Assert.True(picture.Pixels.SequenceEqual(pixels));
+    }
+
+    /// <summary>A page of an atlas is decoded when it is first seen. A damaged one is named and shows nothing.</summary>
+    [Fact]
+    public void PicturesOfAnAtlasAppearWhenTheyAreDrawn()
+    {
+        var red = new byte[32 * 32 * 4];
+        for (int i = 0; i < red.Length; i += 4)
+            red[i] = red[i + 3] = 255;
+        byte[] page = new Bitmap(32, 32, red).EncodePng();
+        var source = new MemorySource();
+        source.Add("sheet.atlas", stream => AtlasFile.Write(stream, new([page, page[..^30]], [Whole("leaf", 0), Whole("torn", 1)])));
+        App.Assets.Mount(source);
+
+        _stage.Scene.Add(new SpriteRenderer { Sprite = _stage.Await(App.Assets.LoadAsync<Sprite>("leaf")) });
+        _stage.Frames(2);
+        Assert.Equal(Stage.Red, _stage.At(0, 0));
+        _stage.Scene.Add(new SpriteRenderer { Sprite = App.Assets.Get<Sprite>("torn"), Object = { Position = new(2, 0, 0) } });
+        Assert.Contains("sheet 2", Assert.Throws<LoggedErrorException>(() => _stage.Frames(2)).Message);
+        Assert.Equal(Color.Black, _stage.At(2, 0));
+
+        static AtlasSprite Whole(string name, int page) => new(name, page, new(0, 0, 32, 32), new(.5f), default, PixelsPerUnit: 32);
     }
 
     /// <summary>For icons of models: the camera is switched off, the background transparent, edges smooth or not.</summary>

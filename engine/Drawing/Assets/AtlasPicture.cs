@@ -1,0 +1,51 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A page of an atlas. It takes many megabytes and may never be seen, so a worker decodes it when it is first drawn. For
+/// the few frames until then it shows nothing.
+/// </summary>
+sealed class AtlasPicture : Texture
+{
+    readonly byte[] _file;
+    Task<SKBitmap>? _decoding;
+
+    /// <param name="file">A picture file.</param>
+    /// <param name="size">Of the picture in it.</param>
+    AtlasPicture(byte[] file, SKSizeI size) : base(size.Width, size.Height) => _file = file;
+
+    public static AtlasPicture Open(byte[] file, string name) => new(file, PictureDecoder.ReadSize(file)) { Name = name };
+
+    internal override uint Prepare(GpuDevice device)
+    {
+        uint id = base.Prepare(device);
+        if (_decoding is { IsCompleted: true } decoded)
+        {
+            _decoding = null;
+            device.EditTexture(id);
+            Upload(device.Gl, decoded);
+        }
+        return id;
+    }
+
+    private protected override void Fill(GL gl)
+    {
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, 1, 1, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (ReadOnlySpan<byte>)[0, 0, 0, 0]);
+        SetFilters(gl, TextureMinFilter.LinearMipmapLinear, TextureWrapMode.ClampToEdge);
+        _decoding = Task.Run(() => PictureDecoder.Decode(_file, SKAlphaType.Premul));
+    }
+
+    void Upload(GL gl, Task<SKBitmap> decoded)
+    {
+        if (decoded.Exception is { } failure)
+        {
+            Log.Error($"{Name} can't be shown: {failure.InnerException!.Message}");
+            return;
+        }
+        using var picture = decoded.GetAwaiter().GetResult();
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (ReadOnlySpan<byte>)picture.GetPixelSpan());
+        gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+}

@@ -1,0 +1,48 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Turns picture files into pixels as textures take them: red, green, blue, alpha, the bottom row first.</summary>
+static class PictureDecoder
+{
+    public static SKSizeI ReadSize(byte[] file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = Open(data);
+        return codec.Info.Size;
+    }
+
+    public static SKBitmap Decode(byte[] file, SKAlphaType alpha)
+    {
+        using var data = SKData.CreateCopy(file);
+        return Decode(data, alpha);
+    }
+
+    /// <summary>The pixels lie outside of managed memory, where tens of megabytes go as quickly as they came.</summary>
+    public static SKBitmap Decode(SKData file, SKAlphaType alpha)
+    {
+        using var codec = Open(file);
+        var picture = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, alpha));
+        if (codec.GetPixels(picture.Info, picture.GetPixels()) is not SKCodecResult.Success and var result)
+        {
+            picture.Dispose();
+            throw new InvalidDataException($"The picture can't be decoded: {result}.");
+        }
+        Flip(picture.GetPixelSpan(), picture.RowBytes);
+        return picture;
+    }
+
+    static SKCodec Open(SKData file) => SKCodec.Create(file) ?? throw new InvalidDataException("This is no picture.");
+
+    /// <summary>Files begin at the top, textures at the bottom.</summary>
+    static void Flip(Span<byte> rows, int length)
+    {
+        Span<byte> kept = new byte[length];
+        for (int top = 0, bottom = rows.Length - length; top < bottom; top += length, bottom -= length)
+        {
+            rows.Slice(top, length).CopyTo(kept);
+            rows.Slice(bottom, length).CopyTo(rows[top..]);
+            kept.CopyTo(rows[bottom..]);
+        }
+    }
+}
