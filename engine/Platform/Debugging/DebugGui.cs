@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using ImGuiNET;
 
 namespace Engine;
@@ -7,24 +6,8 @@ namespace Engine;
 /// <remarks>Texts may have the tags of a <see cref="Label"/>. A button takes one colour for all of its text.</remarks>
 public sealed class DebugGui
 {
-    enum ScopeKind { Panel, Row, Group, Scroll, Disabled, Width, Place }
-
-    struct OpenScope
-    {
-        public ScopeKind Kind;
-
-        /// <summary>The next thing in a row goes beside this one.</summary>
-        public bool HasContent;
-
-        /// <summary>Top left corner of what is inside, within the panel.</summary>
-        public Vector2 Origin;
-
-        /// <summary>Where the panel goes on after something at a fixed place.</summary>
-        public Vector2 After;
-    }
-
     readonly DebugScreen _screen;
-    readonly List<OpenScope> _scopes = [];
+    readonly DebugGroups _groups = new();
     readonly Dictionary<string, int> _uses = [];
     readonly RichText _rich = new();
 
@@ -32,48 +15,48 @@ public sealed class DebugGui
 
     public Scope Row()
     {
-        BeginItem();
+        _groups.BeginItem();
         ImGui.BeginGroup();
-        return Open(ScopeKind.Row);
+        return _groups.Open(DebugGroupKind.Row);
     }
 
     public Scope Group(string? title = null)
     {
-        BeginItem();
+        _groups.BeginItem();
         ImGui.BeginGroup();
         if (title != null)
             ImGui.TextDisabled(title);
-        return Open(ScopeKind.Group);
+        return _groups.Open(DebugGroupKind.Group);
     }
 
     public Scope Scroll(float height)
     {
-        BeginItem();
+        _groups.BeginItem();
         ImGui.BeginChild(UniqueName("scroll"), new(0, height), border: true, ImGuiWindowFlags.HorizontalScrollbar);
-        return Open(ScopeKind.Scroll);
+        return _groups.Open(DebugGroupKind.Scroll);
     }
 
     public Scope Disabled(bool disabled = true)
     {
         ImGui.BeginDisabled(disabled);
-        return Open(ScopeKind.Disabled);
+        return _groups.Open(DebugGroupKind.Disabled);
     }
 
     /// <summary>Width of the controls inside.</summary>
     public Scope Width(float width)
     {
         ImGui.PushItemWidth(width);
-        return Open(ScopeKind.Width);
+        return _groups.Open(DebugGroupKind.Width);
     }
 
     /// <summary>Puts what is inside at a fixed place of the group around it; (0, 0) is its top left.</summary>
     public Scope Place(Vector2 position)
     {
-        var origin = InnermostPlace().Origin;
+        var origin = _groups.Origin;
         var after = ImGui.GetCursorPos();
         ImGui.SetCursorPos(origin + position);
         ImGui.BeginGroup();
-        return Open(ScopeKind.Place, after);
+        return _groups.Open(DebugGroupKind.Place, after);
     }
 
     /// <summary>Some control reported a change since this was last set to false.</summary>
@@ -87,7 +70,7 @@ public sealed class DebugGui
 
     public void Text(string text, Color? color = null)
     {
-        BeginItem();
+        _groups.BeginItem();
         _rich.Read(text, hasTags: true);
         // A long log without tags is one call.
         if (_rich.Styles.Length == 1)
@@ -110,14 +93,14 @@ public sealed class DebugGui
 
     public void Picture(Sprite sprite, Vector2 size)
     {
-        BeginItem();
+        _groups.BeginItem();
         var uv = sprite.UV;
         ImGui.Image(_screen.TextureId(sprite.Texture), size, new(uv.X, 1 - uv.Top), new(uv.Right, 1 - uv.Y));
     }
 
     public bool Button(string text)
     {
-        BeginItem();
+        _groups.BeginItem();
         _rich.Read(text, hasTags: true);
         Color? color = null;
         foreach (var style in _rich.Styles)
@@ -132,26 +115,26 @@ public sealed class DebugGui
 
     public bool Toggle(string text, ref bool value)
     {
-        BeginItem();
+        _groups.BeginItem();
         return Report(ImGui.Checkbox(UniqueName(text), ref value));
     }
 
     public bool Slider(string text, ref float value, float min, float max)
     {
-        BeginItem();
+        _groups.BeginItem();
         return Report(ImGui.SliderFloat(UniqueName(text), ref value, min, max));
     }
 
     public bool Number(string text, ref int value)
     {
-        BeginItem();
+        _groups.BeginItem();
         return Report(ImGui.InputInt(UniqueName(text), ref value));
     }
 
     public bool Field(string text, ref string value, bool multiline = false)
     {
         const int roomToType = 1024;
-        BeginItem();
+        _groups.BeginItem();
         string name = UniqueName(text);
         uint room = (uint)(value.Length * 4 + roomToType);
         return Report(multiline ? ImGui.InputTextMultiline(name, ref value, room, default) : ImGui.InputText(name, ref value, room));
@@ -171,15 +154,15 @@ public sealed class DebugGui
     internal void Begin()
     {
         _uses.Clear();
-        Open(ScopeKind.Panel);
+        _groups.Open(DebugGroupKind.Panel);
     }
 
     /// <summary>Closes what a panel left open, also when it failed in the middle.</summary>
-    internal void End() => Close(0);
+    internal void End() => _groups.Close(0);
 
     void ChooseInList(string text, ref int index, IReadOnlyList<string> options)
     {
-        BeginItem();
+        _groups.BeginItem();
         if (!ImGui.BeginCombo(UniqueName(text), index >= 0 && index < options.Count ? options[index] : ""))
             return;
         for (int i = 0; i < options.Count; i++)
@@ -247,80 +230,17 @@ public sealed class DebugGui
         return $"{text}##{use}";
     }
 
-    /// <summary>In a row, goes beside the last thing.</summary>
-    void BeginItem()
-    {
-        ref var place = ref InnermostPlace();
-        if (place is { Kind: ScopeKind.Row, HasContent: true })
-            ImGui.SameLine();
-        place.HasContent = true;
-    }
-
-    /// <summary>Leaves out what only changes the look of the controls inside.</summary>
-    ref OpenScope InnermostPlace()
-    {
-        var scopes = CollectionsMarshal.AsSpan(_scopes);
-        int last = scopes.Length - 1;
-        while (scopes[last].Kind is ScopeKind.Disabled or ScopeKind.Width)
-            last--;
-        return ref scopes[last];
-    }
-
-    Scope Open(ScopeKind kind, Vector2 after = default)
-    {
-        _scopes.Add(new() { Kind = kind, Origin = ImGui.GetCursorPos(), After = after });
-        return new(this, _scopes.Count - 1);
-    }
-
-    void Close(int depth)
-    {
-        while (_scopes.Count > depth)
-        {
-            var scope = _scopes[^1];
-            _scopes.RemoveAt(_scopes.Count - 1);
-            switch (scope.Kind)
-            {
-                case ScopeKind.Row:
-                    ImGui.EndGroup();
-                    break;
-                case ScopeKind.Group:
-                    ImGui.EndGroup();
-                    Frame();
-                    break;
-                case ScopeKind.Scroll:
-                    ImGui.EndChild();
-                    break;
-                case ScopeKind.Disabled:
-                    ImGui.EndDisabled();
-                    break;
-                case ScopeKind.Width:
-                    ImGui.PopItemWidth();
-                    break;
-                case ScopeKind.Place:
-                    ImGui.EndGroup();
-                    ImGui.SetCursorPos(scope.After);
-                    break;
-            }
-        }
-    }
-
-    static void Frame()
-    {
-        var room = new Vector2(3);
-        ImGui.GetWindowDrawList().AddRect(ImGui.GetItemRectMin() - room, ImGui.GetItemRectMax() + room, ImGui.GetColorU32(ImGuiCol.Border), 3);
-    }
-
     public readonly struct Scope : IDisposable
     {
-        readonly DebugGui _gui;
+        readonly DebugGroups _groups;
         readonly int _depth;
 
-        internal Scope(DebugGui gui, int depth)
+        internal Scope(DebugGroups groups, int depth)
         {
-            _gui = gui;
+            _groups = groups;
             _depth = depth;
         }
 
-        public void Dispose() => _gui?.Close(_depth);
+        public void Dispose() => _groups?.Close(_depth);
     }
 }
