@@ -31,8 +31,10 @@ static class Roofs
     public static void Gambrel(this Kit kit, Vector2 eaves, Vector2 bend, float ridge, float length, Paint paint, Paint trim)
     {
         int columns = kit.IsFar ? 1 : 6;
+        var top = new Vector2(0, ridge);
         foreach (int side in Solids.Sides)
-            foreach (var (low, high) in (ReadOnlySpan<(Vector2, Vector2)>)[(eaves, bend), (bend, new(0, ridge))])
+            // The flat part reaches over the steep one, or the walls shine through between them.
+            foreach (var (low, high) in (ReadOnlySpan<(Vector2, Vector2)>)[(eaves, bend), (bend + (bend - top) * .06f, top)])
             {
                 Vector2 Slope(float up) => Vector2.Lerp(low, high, up) * new Vector2(side, 1);
                 kit.Tiles(Slope, new Vector2(side * (high.Y - low.Y), low.X - high.X), length, paint, 4, columns, .13f);
