@@ -29,6 +29,7 @@ public static class Initialization
     {
         if (newSession)
             Session.New();
+        SoundMixers.Restore();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync(), SoundConfig.LoadAsync());
         var progress = new LoadingProgress(.1f);
         var loadingScreen = LoadingScreen.Show(progress);

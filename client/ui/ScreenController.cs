@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 
 /// <summary>Owner of the open screens. Each change of their stack waits for the one before.</summary>
 /// <remarks>Never await a show or a close inside a screen's own steps: it would wait for itself.</remarks>
-public sealed class ScreenController : UIComponent
+public sealed class ScreenController : UIComponent, IUpdate
 {
     static ScreenController? s_instance;
 
@@ -15,8 +15,8 @@ public sealed class ScreenController : UIComponent
 
     public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
 
-    /// <summary>Some screen keeps the player from the world.</summary>
-    public bool IsSceneBlocked => _stack.Exists(screen => screen.BlocksWorld);
+    /// <summary>A screen is opening or closing. A tap that would open another one belongs to what was there before.</summary>
+    public bool InTransition => !_operations.IsCompleted;
 
     public UIScreen? Peek() => _stack.Count > 0 ? _stack[^1] : null;
 
@@ -44,6 +44,13 @@ public sealed class ScreenController : UIComponent
             top.SetClosed();
         }
     });
+
+    /// <summary>Escape closes what is on top, but never the counters.</summary>
+    public void Update()
+    {
+        if (App.Input.Pressed(Key.Escape) && !InTransition && _stack.Count > 1)
+            Peek()!.Close();
+    }
 
     protected override void OnCreate()
     {

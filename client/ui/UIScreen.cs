@@ -14,9 +14,6 @@ public abstract class UIScreen : UIComponent, ILockable
         With = [_group];
     }
 
-    /// <summary>What lies behind the screen can't be touched while it is open.</summary>
-    public virtual bool BlocksWorld => true;
-
     /// <summary>Ends when the screen has closed.</summary>
     public Task Closed => _closed.Task;
 

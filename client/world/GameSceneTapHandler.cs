@@ -1,3 +1,5 @@
+using Corvane.Gui;
+
 namespace Corvane;
 
 /// <summary>A press on an object of the world, which is a tap if it ends there.</summary>
@@ -11,7 +13,7 @@ sealed class GameSceneTapHandler(IDefaultTapHandler handler) : IGestureControl
 
     public void StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
-        if (touchUp)
+        if (touchUp && !ScreenController.Instance.InTransition)
             handler.Tap();
     }
 }

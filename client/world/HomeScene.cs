@@ -40,6 +40,15 @@ public sealed class HomeScene : Component
         await Task.WhenAll(LoadLand(), PlayerMap.LoadScene(), PlayerCity.LoadScene(), Object.AddChild(new GameSceneMovables()).LoadScene());
     }
 
+    protected override void OnStart() => PlayMusic().Forget();
+
+    async Task PlayMusic()
+    {
+        var tune = await App.Assets.LoadAsync<SoundClip>("tune-farm");
+        if (!IsDestroyed)
+            App.Sound.Play(tune, new() { Group = SoundMixers.Music, Loops = true, FadeIn = 3, Spatial = 0, At = Object });
+    }
+
     /// <summary>Who owns a press on the world: the tool, if there is one, or else what lies under the pointer.</summary>
     public IGestureControl? Tap(Vector2 point) =>
         _tool != null ? _tool.Tap(point) : RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : null;

@@ -22,8 +22,9 @@ public sealed class MainScreen : UIScreen
         Put(_experience, Anchor.TopLeft, 76);
         Put(_population, Anchor.TopLeft, 478);
         Put(_storage, Anchor.TopLeft, 694);
-        Put(_money, Anchor.TopRight, -254);
-        Put(_cash, Anchor.TopRight, -32);
+        Put(_money, Anchor.TopRight, -330);
+        Put(_cash, Anchor.TopRight, -122);
+        Put(new RoundButton(Tone.Milk, "settings") { Clicked = () => ScreenController.Instance.Show(new SettingsScreen()).Forget() }, Anchor.TopRight, -22);
         With = [new AutoScreenSystem()];
         _shop.Rect.Anchor = Anchor.BottomRight;
         _shop.Rect.Position = new(-24, 28);
@@ -33,8 +34,6 @@ public sealed class MainScreen : UIScreen
 
     /// <summary>None while the game loads.</summary>
     public static MainScreen? Instance => s_instance.Alive();
-
-    public override bool BlocksWorld => false;
 
     /// <summary>The counter that shows such things.</summary>
     public UIComponent GetDropTarget(ItemStack stack) => stack.stackType switch

@@ -12,7 +12,7 @@ public static class SoundDescriptionEx
     static async Task Play(SoundData sound)
     {
         var clip = App.Assets.Find<SoundClip>(sound.asset.guid) ?? await App.Assets.LoadAsync<SoundClip>(sound.asset.guid);
-        App.Sound.Play(clip, new() { Volume = Between(sound.minVolume, sound.maxVolume), Pitch = Between(sound.minPitch, sound.maxPitch) });
+        App.Sound.Play(clip, new() { Group = SoundMixers.Sounds, Volume = Between(sound.minVolume, sound.maxVolume), Pitch = Between(sound.minPitch, sound.maxPitch) });
     }
 
     static float Between(float from, float to) => from + (to - from) * Random.Shared.NextSingle();

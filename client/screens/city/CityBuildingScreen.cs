@@ -25,7 +25,7 @@ public sealed class CityBuildingScreen : UIScreen
         var picture = Icons.Image(view, 250);
         picture.Rect.Anchor = Anchor.TopLeft;
         picture.Rect.Position = new(70, -66);
-        var facts = new Panel { With = [new Column { Gap = 14, Align = new(0, .5f) }], Rect = { Anchor = Anchor.TopLeft, Position = new(350, -76), Size = new(430, 220) } };
+        var facts = new Panel { With = [new Column { Gap = 30, Align = new(0, .5f) }], Rect = { Anchor = Anchor.TopLeft, Position = new(350, -76), Size = new(430, 220) } };
         if (building.additionalPopulation > 0)
             facts.Object.AddChild(Fact("population", MorePeople[building.additionalPopulation]));
         if (next.prosperity > building.prosperity)

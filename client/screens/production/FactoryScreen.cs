@@ -41,8 +41,6 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
         Children = [_panel];
     }
 
-    public override bool BlocksWorld => false;
-
     RecipeHostFactory Host => _factory.Recipes!;
 
     protected internal override Task OnOpen()

@@ -54,8 +54,6 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         Children = [_panel, _dragged];
     }
 
-    public override bool BlocksWorld => false;
-
     public ProductionEntityBehaviour Entity { get; private set; }
 
     bool IGestureControl.StopOnDrag => !_isSweeping;
