@@ -36,7 +36,10 @@ public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPo
         CurrentScene = scene;
         Object.Scene!.Add(_camera);
         Object.Scene.Add(scene);
+        // Behind the loading screen, each frame of a half-built world only takes time from its building.
+        _camera.Enabled = false;
         await scene.LoadScene();
+        _camera.Enabled = true;
     }
 
     public LockInstance Lock()
