@@ -12,4 +12,11 @@ static class BenchedLogic
         await core.Configure();
         return core;
     }
+
+    /// <summary>Loads the configuration as the start of the game does.</summary>
+    public static Task Load(this CorvaneSharedLogic core, byte[] packFile)
+    {
+        var pack = GamePack.Open(new MemoryStream(packFile));
+        return core.LoadConfigs(pack.Load().Items, pack.ConfigHash, initGlobalData: true);
+    }
 }

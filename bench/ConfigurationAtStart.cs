@@ -20,9 +20,5 @@ public class ConfigurationAtStart
 
     /// <summary>With the check of the whole set and the first map of all items.</summary>
     [Benchmark]
-    public Task LoadPack()
-    {
-        var pack = GamePack.Open(new MemoryStream(_pack));
-        return _core.LoadConfigs(pack.Load().Items, pack.ConfigHash, initGlobalData: true);
-    }
+    public Task LoadPack() => _core.Load(_pack);
 }

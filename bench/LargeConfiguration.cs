@@ -23,11 +23,7 @@ public class LargeConfiguration
     }
 
     [Benchmark]
-    public Task LoadPack()
-    {
-        var pack = GamePack.Open(new MemoryStream(_pack));
-        return _core.LoadConfigs(pack.Load().Items, pack.ConfigHash, initGlobalData: true);
-    }
+    public Task LoadPack() => _core.Load(_pack);
 
     [Benchmark]
     public object MakeItemsMap()

@@ -17,4 +17,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
     public Color Fade(float alpha) => this with { A = A * alpha };
+
+    /// <summary>As <see cref="Hex"/> reads it and tags of labels name it: <c>FFF6E3</c>.</summary>
+    public string ToHex() => $"{(int)(R * 255 + .5f):X2}{(int)(G * 255 + .5f):X2}{(int)(B * 255 + .5f):X2}";
 }

@@ -3,6 +3,8 @@ namespace Corvane.Kit;
 /// <summary>A good with how much of it is there and how much is needed. Enough is a green pill with a check mark; what is missing has a red number in a rim.</summary>
 public sealed class Need : UIComponent
 {
+    static readonly string Missing = Tone.Berry.Lip.ToHex();
+
     readonly ShapeImage _well = new(), _pill = new() { TakesPointers = false };
     readonly Label _amount = Lettering.Plain("", 28);
     readonly UIComponent _check = Badge.Check(19);
@@ -40,8 +42,4 @@ public sealed class Need : UIComponent
         _amount.WithOutline(isEnough ? Tone.Leaf.Ink : null, .14f);
         _amount.Text = isEnough ? $"{have}/{need}" : $"<color=#{Missing}>{have}</color>/{need}";
     }
-
-    static readonly string Missing = Hex(Tone.Berry.Lip);
-
-    static string Hex(Color color) => $"{(int)(color.R * 255 + .5f):X2}{(int)(color.G * 255 + .5f):X2}{(int)(color.B * 255 + .5f):X2}";
 }

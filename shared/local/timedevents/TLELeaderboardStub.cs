@@ -36,7 +36,7 @@ public sealed class TLELeaderboardStub : ITLELeaderboard
     public Task<long> AddPlayerScore(TLEPlayerScore playerScore, CancellationToken cancellation = default)
     {
         var user = GetOrAdd(playerScore.PlayerId!);
-        user.score = Clamp(user.score + (long)Clamp(playerScore.Score));
+        user.score = WalletMath.Add(user.score, WalletMath.Saturate(playerScore.Score));
         Save();
         return Task.FromResult(playerScore.Score);
     }
@@ -46,7 +46,7 @@ public sealed class TLELeaderboardStub : ITLELeaderboard
 
     public Task SetPlayerScore(TLEPlayerScore playerScore, CancellationToken cancellation = default)
     {
-        GetOrAdd(playerScore.PlayerId!).score = Clamp(playerScore.Score);
+        GetOrAdd(playerScore.PlayerId!).score = WalletMath.Saturate(playerScore.Score);
         Save();
         return Task.CompletedTask;
     }
@@ -64,7 +64,7 @@ public sealed class TLELeaderboardStub : ITLELeaderboard
     public void SetPlayerScoreAndData(TLEPlayerScore playerScore, byte[]? binaryPayload)
     {
         var user = GetOrAdd(playerScore.PlayerId!);
-        user.score = Clamp(playerScore.Score);
+        user.score = WalletMath.Saturate(playerScore.Score);
         user.json = ToText(binaryPayload);
         Save();
     }
@@ -93,8 +93,6 @@ public sealed class TLELeaderboardStub : ITLELeaderboard
     }
 
     void Save() => _files.Write(_properties, _users);
-
-    static int Clamp(long score) => (int)Math.Clamp(score, int.MinValue, int.MaxValue);
 
     static string? ToText(byte[]? payload) => payload == null ? null : Encoding.UTF8.GetString(payload);
 

@@ -27,8 +27,7 @@ public sealed class ModelsPage : PaperPage
         int pages = (_models.Count + OnePage - 1) / OnePage;
         _page = (_page + by + pages) % pages;
         _place.Text = $"{_page + 1} of {pages}";
-        for (int i = _shelf.Object.Children.Count - 1; i >= 0; i--)
-            _shelf.Object.Children[i].Destroy();
+        _shelf.Object.DestroyChildren();
         foreach (string model in _models.Skip(_page * OnePage).Take(OnePage))
             _shelf.Object.AddChild(new ModelStand(model));
     }

@@ -31,7 +31,7 @@ public sealed class KitSheet : PaperPage
             var tone = new Tone(color, Color.Lerp(color, Palette.White, .4f), Color.Lerp(color, Palette.Dim, .25f), Palette.Cocoa);
             Put(new ShapeImage { Shape = new BlockShape(tone, 18, 7) }, x, 64, 142, 66);
             Middle(Lettering.Plain(name, 24), x + 71, 152);
-            Middle(new Label { Text = Hex(color), Font = Fonts.Text, FontSize = 22, Color = Palette.Mocha }, x + 71, 180);
+            Middle(new Label { Text = color.ToHex(), Font = Fonts.Text, FontSize = 22, Color = Palette.Mocha }, x + 71, 180);
         }
     }
 
@@ -114,8 +114,6 @@ public sealed class KitSheet : PaperPage
         good.Show(have, need);
         return good;
     }
-
-    static string Hex(Color color) => $"{(int)(color.R * 255 + .5f):X2}{(int)(color.G * 255 + .5f):X2}{(int)(color.B * 255 + .5f):X2}";
 
     // Places count from the top left.
 
