@@ -17,5 +17,5 @@ static class ContentFiles
 
     public static T Get<T>(string name) where T : GameItemBase => Set.Items.OfType<T>().Single(item => item.name == name);
 
-    static string Folder([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../../content");
+    static string Folder([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../content");
 }
