@@ -75,6 +75,8 @@ public sealed class HomeScene : Component
             if (hit.Object.GetAbove<IDefaultTapHandler>() is { } found and not ILockable { Locked: true } && (best == null || found.TapPriority > best.TapPriority))
                 best = found;
         // Between high crops one sees the field behind them.
+        if (best == null)
+            return PlayerMap.GetExpansion(WorldController.Instance!.ScreenToFieldPos(point));
         return best is FarmEntityBehaviour && PlayerMap.GetEntity(WorldController.Instance!.ScreenToFieldPos(point)) is FarmEntityBehaviour field ? field : best;
     }
 

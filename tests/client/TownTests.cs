@@ -71,5 +71,43 @@ public sealed class TownTests : IDisposable
         Assert.IsType<MainScreen>(Top);
     }
 
+    [Fact]
+    public void AHouseBringsPeopleAndPeopleBringLand()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 4;
+            wallet.currency[CurrencyType.Money].Award(500, info: null);
+            wallet.items[GameData.All<ItemData>().Single(item => item.name == "plank").itemId] = 2;
+            wallet.storage += 2;
+        });
+        int people = PlayerCity.InstanceReadonly.population;
+        Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();
+        App.Advance(1);
+        App.Click(Button(Top));
+        _game.RestartLater(Duration.Minutes(2));
+        Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();
+        App.Advance(1);
+        Assert.Equal(people + 8, PlayerCity.InstanceReadonly.population);
+
+        var land = (ExpansionId)4;
+        App.Click(OnLand(land));
+        App.Advance(1);
+        App.Click(Button(Top));
+        Assert.Equal(Expansions.UnlockState.InProgress, Expansions.InstanceReadonly.GetState(land));
+        _game.RestartLater(Duration.Minutes(2));
+        App.Click(OnLand(land));
+        Assert.Equal(Expansions.UnlockState.Unlocked, Expansions.InstanceReadonly.GetState(land));
+    }
+
+    static SceneId Place(string name) => GameData.All<CitySlotInstanceData>().Single(place => place.name == name).sceneId;
+
+    /// <summary>A corner of it that is seen at the start.</summary>
+    static Vector2 OnLand(ExpansionId id)
+    {
+        var area = GlobalConfigs.Instance.homeScene.expansions[(int)id].rect;
+        return WorldController.Instance!.WorldToScreenPos(MathUtils.FieldToWorldPos(new(area.x + .5f, area.y + .5f)));
+    }
+
     static UIRect Button(Component below) => below.Object.GetBelow<BlockButton>()!.Rect;
 }

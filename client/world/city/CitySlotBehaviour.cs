@@ -7,6 +7,9 @@ namespace Corvane;
 /// <summary>A place of the town, with what the player has built on it.</summary>
 public sealed class CitySlotBehaviour : EntityBehaviour
 {
+    static readonly Lkey<int> MorePeople = "+[value] people";
+    static readonly Lkey<int> MoreProsperity = "+[value] prosperity";
+
     readonly CitySlotInstanceData _place;
     readonly int _width;
     Pin? _pin;
@@ -59,6 +62,8 @@ public sealed class CitySlotBehaviour : EntityBehaviour
             return;
         if (IsOrderboard)
             ScreenController.Instance.Show(new OrderBoardScreen()).Forget();
+        else if (_place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.FarmBarn })
+            ScreenController.Instance.Show(new InventoryScreen()).Forget();
         else if (Slot is PlayerCitySlotBuilding building)
             TapBuilding(building);
     }
@@ -80,8 +85,25 @@ public sealed class CitySlotBehaviour : EntityBehaviour
         if (building.GetRequirement() is { } missing)
             MessageTooltip.Show(RequirementText.Describe(missing), this);
         else if (building.Unlocked)
-            ScreenController.Instance.Show(new CityBuildingScreen(this, building)).Forget();
+            ScreenController.Instance.Show(new BuildScreen(building.data!.caption, NextView(building), GetProfit(building), building.LevelData!.cost, async () =>
+            {
+                await new PlayerCity.UpgradeBuilding { sceneId = building.sceneId };
+                View.Alive()?.PlayClickAnim();
+            })).Forget();
     }
+
+    /// <summary>What the next level brings, and how long it takes.</summary>
+    static IEnumerable<(string, LString)> GetProfit(PlayerCitySlotBuilding building)
+    {
+        if (building.additionalPopulation > 0)
+            yield return ("population", MorePeople[building.additionalPopulation]);
+        if (building.LevelData!.prosperity > building.prosperity)
+            yield return ("prosperity", MoreProsperity[building.LevelData.prosperity - building.prosperity]);
+        yield return ("time", (LString)building.GetBuildDuration().GetFormatter().Countdown);
+    }
+
+    static string NextView(PlayerCitySlotBuilding building) =>
+        building.LevelData!.levelView.guid is { Length: > 0 } view ? view : building.data!.mainView.guid;
 
     async Task Finish(PlayerCitySlotBuilding building)
     {

@@ -1,9 +1,11 @@
+using Corvane.Gui;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane;
 
 /// <summary>An area of the farm that the player hasn't opened: darker ground, things that grow and lie there, and a fence to the open land.</summary>
-public sealed class ExpansionBehaviour(ExpansionId id) : Component
+public sealed class ExpansionBehaviour : EntityBehaviour
 {
     static readonly Shader Shade = new("Expansion", """
         #pragma blend multiply
@@ -15,33 +17,109 @@ public sealed class ExpansionBehaviour(ExpansionId id) : Component
         }
         """);
 
+    static readonly Lkey NewLand = "New land";
+    static readonly Lkey TooFar = "First open the land before it";
+
     static readonly Color Untouched = new(.84f, .86f, .8f);
 
-    static HomeSceneData Farm => GlobalConfigs.Instance.homeScene;
+    readonly ExpansionId _id;
+    SceneObject _fences = new("fences");
+    int _openNeighbours = -1;
+    Pin? _donePin;
 
-    ExpansionData Data => Farm.expansions[(int)id];
+    public ExpansionBehaviour(ExpansionId id)
+    {
+        _id = id;
+        Object.Position = MathUtils.FieldToWorldPos(new(Data.rect.x + Data.rect.width / 2f, Data.rect.y + Data.rect.height / 2f));
+    }
+
+    static HomeSceneData Farm => GlobalConfigs.Instance.homeScene;
+    static Expansions State => Expansions.InstanceReadonly;
+
+    ExpansionData Data => Farm.expansions[(int)_id];
 
     /// <summary>Shows it, unless it is open already.</summary>
     public async Task Spawn()
     {
-        if (!UpdateState())
-            return;
-        Expansions.Changed += OnChanged;
-        Own(() => Expansions.Changed -= OnChanged);
-        AddShade();
-        await Task.WhenAll([.. PlaceObstacles(), .. PlaceFences()]);
-    }
-
-    void OnChanged() => UpdateState();
-
-    /// <returns>Whether it still is closed.</returns>
-    bool UpdateState()
-    {
-        bool isClosed = Expansions.InstanceReadonly.GetState(id) != Expansions.UnlockState.Unlocked;
-        if (!isClosed)
+        if (State.GetState(_id) == Expansions.UnlockState.Unlocked)
+        {
             Object.Destroy();
-        return isClosed;
+            return;
+        }
+        AddShade();
+        await Task.WhenAll(PlaceObstacles());
+        Expansions.Changed += UpdateState;
+        Own(() => Expansions.Changed -= UpdateState);
+        var clock = VornSchedule.Instance;
+        clock.TimestampChange += UpdatePin;
+        Own(() => clock.TimestampChange -= UpdatePin);
     }
+
+    public bool Contains(Vector2 field) => new RectF(Data.rect.x, Data.rect.y, Data.rect.width, Data.rect.height).Contains(field);
+
+    protected override void OnTap()
+    {
+        if (State.GetState(_id) == Expansions.UnlockState.InProgress)
+            TapClearing();
+        else if (!OpenNeighbours.Any())
+            MessageTooltip.Show(TooFar, this);
+        else if (State.GetRequirements(_id) is { } price)
+            ShowPrice(price);
+    }
+
+    void TapClearing()
+    {
+        var end = State.GetUnlockTimer(_id);
+        if (end.Passed)
+        {
+            new Expansions.EndUnlockExpansion { id = _id }.Run();
+            SoundConfig.finishConstructEvent.PlayOnce();
+            return;
+        }
+        var whole = State.GetRequirements(_id)!.time;
+        SpeedupTooltip.Show(this, .5f, "hammer", NewLand,
+            () => State.GetState(_id) == Expansions.UnlockState.InProgress ? (State.GetUnlockTimer(_id), whole) : null,
+            cash => new Expansions.SpeedupUnlockExpansion { id = _id, cash = cash });
+    }
+
+    void ShowPrice(FarmExpansionRequirements price)
+    {
+        if (price.prerequisites.GetRequirement() is { } missing)
+            MessageTooltip.Show(RequirementText.Describe(missing), this);
+        else
+            ScreenController.Instance.Show(new BuildScreen(NewLand, "toolBox", [("time", (LString)price.time.GetFormatter().Countdown)], price.cost,
+                async () => await new Expansions.BeginUnlockExpansion { id = _id })).Forget();
+    }
+
+    void UpdateState()
+    {
+        if (State.GetState(_id) == Expansions.UnlockState.Unlocked)
+        {
+            Object.Destroy();
+            return;
+        }
+        UpdatePin();
+        int open = OpenNeighbours.Count();
+        if (open == _openNeighbours)
+            return;
+        _openNeighbours = open;
+        _fences.Destroy();
+        _fences = Object.AddChild(new SceneObject("fences"));
+        foreach (int neighbour in OpenNeighbours)
+            PlaceFence(Farm.expansions[neighbour].rect);
+    }
+
+    /// <summary>The land is cleared and only waits for a tap.</summary>
+    void UpdatePin()
+    {
+        if (_donePin != null || State.GetState(_id) != Expansions.UnlockState.InProgress || !State.GetUnlockTimer(_id).Passed)
+            return;
+        _donePin = new Pin("hammer") { Clicked = Tap };
+        WorldUIHolder.Add(this, .5f, _donePin);
+        _donePin.Bob();
+    }
+
+    IEnumerable<int> OpenNeighbours => Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
 
     void AddShade()
     {
@@ -56,38 +134,37 @@ public sealed class ExpansionBehaviour(ExpansionId id) : Component
 
     IEnumerable<Task> PlaceObstacles() =>
         from plants in LandData.Instance.obstacles
-        where plants.expansion == id
+        where plants.expansion == _id
         from place in plants.at.Select((at, index) => (at, index))
-        select Place(KindOf(plants.model, place.index), place.at, turn: place.index * 67);
+        select Place(KindOf(plants.model, place.index), place.at, place.index * 67, Object);
 
-    /// <summary>Along the sides of all open neighbours.</summary>
-    IEnumerable<Task> PlaceFences()
+    /// <summary>Along the side of an open neighbour.</summary>
+    void PlaceFence(RectInt other)
     {
         var own = Data.rect;
-        foreach (int neighbour in Data.neighbours)
+        bool isBeside = other.xMax <= own.x || own.xMax <= other.x;
+        int x = isBeside && other.x > own.x ? own.xMax : own.x, y = !isBeside && other.y > own.y ? own.yMax : own.y;
+        int length = isBeside ? own.height : own.width;
+        for (int cell = 0; cell <= length; cell++)
         {
-            if (Expansions.InstanceReadonly.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Unlocked)
-                continue;
-            var other = Farm.expansions[neighbour].rect;
-            bool isBeside = other.x + other.width <= own.x || own.x + own.width <= other.x;
-            int length = isBeside ? own.height : own.width;
-            float x = isBeside && other.x > own.x ? own.x + own.width : own.x, y = !isBeside && other.y > own.y ? own.y + own.height : own.y;
-            for (int cell = 0; cell <= length; cell++)
-            {
-                var at = isBeside ? new Vector2(x, y + cell) : new(x + cell, y);
-                yield return Place("fencePost", at);
-                if (cell < length)
-                    yield return Place("fenceRail", at, isBeside ? 90 : 0);
-            }
+            var at = isBeside ? new Vector2(x, y + cell) : new(x + cell, y);
+            Place("fencePost", at, 0, _fences).Forget();
+            if (cell < length)
+                Place("fenceRail", at, isBeside ? 90 : 0, _fences).Forget();
         }
     }
 
-    async Task Place(string model, Vector2 at, float turn = 0)
+    static async Task Place(string model, Vector2 at, float turn, SceneObject parent)
     {
         var thing = await App.Assets.BuildAsync(model);
-        thing.Position = MathUtils.FieldToWorldPos(at);
+        if (parent.IsDestroyed)
+        {
+            thing.Destroy();
+            return;
+        }
+        parent.AddChild(thing);
+        thing.WorldPosition = MathUtils.FieldToWorldPos(at);
         thing.Angles = new(0, turn, 0);
-        Object.AddChild(thing);
     }
 
     /// <summary>Some models come in several kinds, which take turns.</summary>
@@ -102,5 +179,5 @@ public sealed class ExpansionBehaviour(ExpansionId id) : Component
     }
 
     /// <summary>A little above, so that it isn't lost in the grass.</summary>
-    static Vector3 Ground(float x, float y) => MathUtils.FieldToWorldPos(new(x, y)) + new Vector3(0, .015f, 0);
+    Vector3 Ground(float x, float y) => MathUtils.FieldToWorldPos(new(x, y)) + new Vector3(0, .015f, 0) - Object.Position;
 }

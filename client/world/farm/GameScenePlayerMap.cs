@@ -6,6 +6,7 @@ namespace Corvane;
 public sealed class GameScenePlayerMap : Component
 {
     readonly Dictionary<SceneId, PlayerEntityBehaviour> _entities = [];
+    readonly List<ExpansionBehaviour> _closed = [];
 
     /// <summary>The crop that players probably want again.</summary>
     public FileId LastSown { get; set; }
@@ -23,6 +24,9 @@ public sealed class GameScenePlayerMap : Component
         return null;
     }
 
+    /// <summary>The closed land under a point of the ground.</summary>
+    public ExpansionBehaviour? GetExpansion(Vector2 field) => _closed.Find(land => !land.IsDestroyed && land.Contains(field));
+
     /// <summary>It has left the profile.</summary>
     public void Remove(PlayerEntityBehaviour entity)
     {
@@ -33,7 +37,7 @@ public sealed class GameScenePlayerMap : Component
     /// <summary>One that can't be shown doesn't keep the others from it.</summary>
     public Task LoadScene() => Task.WhenAll(
     [
-        .. GlobalConfigs.Instance.homeScene.expansions.Select((_, id) => Object.AddChild(new ExpansionBehaviour((ExpansionId)id)).Spawn()),
+        .. GlobalConfigs.Instance.homeScene.expansions.Select((_, id) => SpawnExpansion((ExpansionId)id)),
         .. PlayerMap.InstanceReadonly.objects.Select(record => TrySpawn(record.Key, record.Value)),
     ]);
 
@@ -44,6 +48,13 @@ public sealed class GameScenePlayerMap : Component
         Object.AddChild(entity);
         await entity.Spawn(id, record);
         return entity;
+    }
+
+    Task SpawnExpansion(ExpansionId id)
+    {
+        var land = Object.AddChild(new ExpansionBehaviour(id));
+        _closed.Add(land);
+        return land.Spawn();
     }
 
     async Task TrySpawn(SceneId id, PlayerEntity record)
