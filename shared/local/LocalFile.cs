@@ -28,10 +28,17 @@ static class LocalFile
             // Never deleted: on Linux, whoever still has the deleted file open would hold a lock that nobody else sees.
             return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException exception) when (File.Exists(path))
+        catch (IOException exception) when (IsInUse(exception))
         {
             throw new IOException($"Another game is running with the same files, in {folder}", exception);
         }
+    }
+
+    /// <summary>A folder that can't be written fails otherwise.</summary>
+    static bool IsInUse(IOException exception)
+    {
+        const int windows = unchecked((int)0x80070020), linux = 11, mac = 35;
+        return exception.HResult == (OperatingSystem.IsWindows() ? windows : OperatingSystem.IsMacOS() ? mac : linux);
     }
 
     /// <summary>
