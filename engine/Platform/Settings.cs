@@ -34,7 +34,8 @@ public sealed class Settings
         _changed = false;
         try
         {
-            SafeFile.Write(_path, stream => JsonSerializer.Serialize(stream, _values, Format));
+            // The device's id is among them, by which players find their profile again.
+            SafeFile.Write(_path, stream => JsonSerializer.Serialize(stream, _values, Format), flush: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
