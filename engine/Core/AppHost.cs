@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>All that one running app owns, and the order of its frame. <see cref="AppLoop"/> and the test host drive it.</summary>
 sealed class AppHost : IDisposable
 {
+    const string NoApp = "No app is running. App.Run starts one, in tests TestApp.Start.";
+
     static AppHost? s_current;
 
     readonly Thread _thread = Thread.CurrentThread;
@@ -149,8 +151,6 @@ sealed class AppHost : IDisposable
         s_current = null;
         SynchronizationContext.SetSynchronizationContext(_contextBefore);
     }
-
-    const string NoApp = "No app is running. App.Run starts one, in tests TestApp.Start.";
 
     static AppHost Enter(AppHost? host)
     {
