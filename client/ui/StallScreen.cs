@@ -17,7 +17,7 @@ public abstract class StallScreen : UIScreen
         [
             _world,
             new Image { Color = Palette.Dim.Fade(.35f), Rect = { Anchor = Anchor.Fill, Margins = 0 }, With = [new Button { Clicked = Close }] },
-            _window, Money, Cash,
+            new Panel { Children = [_window], Object = { Scale = new(FitWidth(1760)) } }, Money, Cash,
         ];
     }
 

@@ -1,3 +1,5 @@
+using Corvane.Kit;
+
 namespace Corvane.Gui;
 
 /// <summary>A screen or popup. The <see cref="ScreenController"/> opens and closes it.</summary>
@@ -39,6 +41,12 @@ public abstract class UIScreen : UIComponent, ILockable
     protected internal virtual void OnDeactivate() { }
 
     protected internal virtual Task OnClose() => Task.CompletedTask;
+
+    /// <summary>In units of the screens' canvas.</summary>
+    protected static float ScreenWidth => App.Window.Size.X / MathF.Min(App.Window.Size.X / KitCanvas.Narrowest.X, App.Window.Size.Y / KitCanvas.Narrowest.Y);
+
+    /// <summary>The scale at which something so wide fits the window: 1, but for narrow ones.</summary>
+    protected static float FitWidth(float width) => MathF.Min(1, (ScreenWidth - 24) / width);
 
     internal void SetClosed() => _closed.TrySetResult();
 }

@@ -47,6 +47,21 @@ public sealed class MainScreen : UIScreen
 
     protected override void OnCreate() => s_instance = this;
 
+    protected override void OnEnable()
+    {
+        App.Window.Resized += Arrange;
+        OwnWhileEnabled(() => App.Window.Resized -= Arrange);
+        Arrange();
+    }
+
+    /// <summary>In narrow windows two of the counters go to a second row.</summary>
+    void Arrange()
+    {
+        bool isNarrow = ScreenWidth < 1640;
+        _population.Rect.Position = isNarrow ? new(76, -116) : new(478, -32);
+        _storage.Rect.Position = isNarrow ? new(292, -116) : new(694, -32);
+    }
+
     protected internal override void OnActivate() => _shop.Object.Active = true;
 
     /// <summary>The panels of buildings need the room.</summary>

@@ -53,6 +53,7 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
         var clock = VornSchedule.Instance;
         clock.TimestampChange += Tick;
         Own(() => clock.TimestampChange -= Tick);
+        _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
         Rect.LayoutNow();
         _panel.SlideUp();
         WorldController.Instance.KeepInSight(_factory, .62f);

@@ -52,6 +52,7 @@ public sealed class ManufactureScreen : UIScreen
         SoundConfig.defaultPanelOpen.PlayOnce();
         Manufacture.Changed += Refresh;
         Own(() => Manufacture.Changed -= Refresh);
+        _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
         Rect.LayoutNow();
         _panel.SlideUp();
         return Task.CompletedTask;

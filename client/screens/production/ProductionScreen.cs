@@ -14,6 +14,9 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
     /// <summary>Of the panel, beside its paper.</summary>
     const float Frame = 18;
 
+    /// <summary>Half the width of the tooltip, which stays on the screen.</summary>
+    const float HalfTip = 225;
+
     /// <summary>Above the paper: the chosen tile stands up.</summary>
     const float Room = 30;
 
@@ -288,6 +291,7 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         float side = (width - tiles) / 2;
         _row.Padding = new(side, Room + 22, side, 0);
         _panel.Rect.Size = new(width + 2 * Frame, 252);
+        _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
         _chosen = GetDefaultTool(tools);
         ShowChosen();
         Refresh();
@@ -312,8 +316,9 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         var place = tile.Rect.In(_panel.Rect);
         float half = _panel.Rect.Width / 2;
         float x = place.Center.X;
+        float reach = ScreenWidth / 2 / _panel.Object.Scale.X - HalfTip;
         // The title stands at the left.
-        _tip.Rect.Position = new(x, _panel.Rect.Height / 2 + (x < 340 - half ? 62 : 22));
+        _tip.Rect.Position = new(Math.Clamp(x, -reach, reach), _panel.Rect.Height / 2 + (x < 340 - half ? 62 : 22));
     }
 
     /// <summary>All buildings that wait for the tool; without one, none.</summary>
