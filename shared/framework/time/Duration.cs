@@ -17,12 +17,12 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
     public static readonly Lkey<DurationFormatter> HoursCountdown = "[H]h";
     public static readonly Lkey<DurationFormatter> DayCountdown = "[D]d";
 
-    static readonly long Start = Environment.TickCount64;
+    static readonly long Start = Uptime.Milliseconds;
 
     public int value { readonly get; private set; } = value;
 
-    /// <summary>Since the program started.</summary>
-    public static Duration RealtimeSinceStartup => new(IntMath.Truncate((Environment.TickCount64 - Start) / 1000f));
+    /// <summary>Since the program started, also while the machine slept.</summary>
+    public static Duration RealtimeSinceStartup => new(IntMath.Truncate((Uptime.Milliseconds - Start) / 1000f));
 
     public readonly bool IsZero => value == 0;
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Corvane.Tests;
 
 public class ClientClockTests
@@ -32,6 +34,16 @@ public class ClientClockTests
         _sinceStartup += 10;
         Assert.False(clock.UpdateCurrentFrameTime());
         Assert.Equal(Noon, clock.Time);
+    }
+
+    /// <summary>Linux counts its sleep in this file, and not in the clock that .NET reads.</summary>
+    [Fact]
+    public void TimeGoesOnWhileTheMachineSleeps()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        double seconds = double.Parse(File.ReadAllText("/proc/uptime").Split(' ')[0], CultureInfo.InvariantCulture);
+        Assert.InRange(Uptime.Milliseconds / 1000.0, seconds - 1, seconds + 10);
     }
 
     ClientClock Start()
