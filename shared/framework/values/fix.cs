@@ -8,6 +8,7 @@ namespace Corvane;
 /// A signed number with 16 bits before and 16 after the point: the same on every machine. It wraps where it overflows,
 /// and what can't be calculated is 0.
 /// </summary>
+/// <remarks>For the rules there is <see cref="Fix64"/>, with twice the bits.</remarks>
 public readonly struct fix(int raw) : IEquatable<fix>, IComparable<fix>
 {
     const int FractionBits = 16;
