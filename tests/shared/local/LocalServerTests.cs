@@ -34,7 +34,9 @@ public sealed class LocalServerTests : IAsyncLifetime
         Assert.Equal(player, (await second.LogIn()).playerIndex);
         Assert.Equal("Ada", Status.From(second.Client).nickname);
         Assert.Equal(first.Client.source[nameof(Recipes)], second.Client.source[nameof(Recipes)]);
-        Assert.NotEqual(player, (await new LocalSession(_server.Client, "other device").LogIn()).playerIndex);
+        var other = new LocalSession(_server.Client, "other device");
+        await other.LogIn();
+        Assert.NotEqual(second.Client.id, other.Client.id);
     }
 
     [Fact]
