@@ -23,6 +23,7 @@ static class AppLoop
         }
         using (host)
         {
+            using var signals = new EndSignals();
             Start(options.Title, start).Forget();
             var pacer = new FramePacer(host.Window);
             while (!host.HasQuit)
