@@ -32,6 +32,9 @@ public abstract class BlockControl : UIComponent
 
     public bool Interactable { get => _button.Interactable; set => _button.Interactable = value; }
 
+    /// <inheritdoc cref="Button.IgnoresDoubleClicks"/>
+    public bool IgnoresDoubleClicks { get => _button.IgnoresDoubleClicks; set => _button.IgnoresDoubleClicks = value; }
+
     public ControlState State => ShownState ?? _button.State;
 
     /// <summary>Looks like this whatever the pointer does: for pages that show all states.</summary>

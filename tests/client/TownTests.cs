@@ -20,24 +20,7 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void ABakeryIsBoughtBuiltAndBakes()
     {
-        App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
-        App.Advance(1);
-        App.Click(Button(Top.Object.GetBelow<ShopEntityCard>()!));
-        App.Advance(1);
-        // A place is proposed; the green button takes it.
-        App.Click(Scene.UI.Object.AllBelow<RoundButton>().ToArray()[1].Rect);
-        App.Advance(.5f);
-        Assert.Equal(240, Inventory.InstanceReadonly.money);
-        var bakery = Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
-        Assert.False(bakery.IsBuilt);
-
-        _game.RestartLater(Duration.Minutes(1));
-        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
-        App.Advance(1);
-        bakery = Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
-        Assert.True(bakery.IsBuilt);
-        App.Click(WorldController.Instance!.WorldToScreenPos(bakery.Object.WorldPosition));
-        App.Advance(1);
+        var bakery = BuildBakery();
         App.Click(Button(Top));
         Assert.Equal("bread", bakery.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name);
 
@@ -47,6 +30,22 @@ public sealed class TownTests : IDisposable
         var bread = Top.Object.AllBelow<Button>().ToArray().Last(button => button.Object.Get<Image>() != null);
         App.Click(bread.Rect);
         Assert.Equal(1, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread));
+    }
+
+    [Fact]
+    public void ADoubleClickSpeedsUpOneGoodOnly()
+    {
+        BuildBakery();
+        App.Click(Button(Top));
+        App.Click(Button(Top));
+        App.Advance(1);
+        int cash = Inventory.InstanceReadonly.cash;
+        var speedup = Top.Object.AllBelow<BlockButton>().ToArray()[^1].Rect;
+        App.Click(speedup);
+        App.Click(speedup);
+        App.Advance(1);
+        Assert.Equal(1, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread));
+        Assert.Equal(cash - 1, Inventory.InstanceReadonly.cash);
     }
 
     [Fact]
@@ -108,6 +107,31 @@ public sealed class TownTests : IDisposable
         var area = GlobalConfigs.Instance.homeScene.expansions[(int)id].rect;
         return WorldController.Instance!.WorldToScreenPos(MathUtils.FieldToWorldPos(new(area.x + .5f, area.y + .5f)));
     }
+
+    /// <summary>Buys it, takes the proposed place, waits until it stands and opens it.</summary>
+    FactoryEntityBehaviour BuildBakery()
+    {
+        int money = Inventory.InstanceReadonly.money;
+        App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
+        App.Advance(1);
+        App.Click(Button(Top.Object.GetBelow<ShopEntityCard>()!));
+        App.Advance(1);
+        // A place is proposed; the green button takes it.
+        App.Click(Scene.UI.Object.AllBelow<RoundButton>().ToArray()[1].Rect);
+        App.Advance(.5f);
+        Assert.Equal(money - 60, Inventory.InstanceReadonly.money);
+        Assert.False(Bakery.IsBuilt);
+
+        _game.RestartLater(Duration.Minutes(1));
+        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        App.Advance(1);
+        Assert.True(Bakery.IsBuilt);
+        App.Click(WorldController.Instance!.WorldToScreenPos(Bakery.Object.WorldPosition));
+        App.Advance(1);
+        return Bakery;
+    }
+
+    static FactoryEntityBehaviour Bakery => Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
 
     static UIRect Button(Component below) => below.Object.GetBelow<BlockButton>()!.Rect;
 }

@@ -15,7 +15,7 @@ public sealed class OrderBoardScreen : StallScreen
 
     readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
     readonly Panel _details = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly BlockButton _deliver = new(Tone.Leaf, Deliver.ToString()) { Icon = "truck", FontSize = 40 };
+    readonly BlockButton _deliver = new(Tone.Leaf, Deliver.ToString()) { Icon = "truck", FontSize = 40, IgnoresDoubleClicks = true };
     readonly RoundButton _remove = new(Tone.Milk, "delete", 46);
     int _chosen;
 

@@ -20,7 +20,7 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
     readonly Image _running = Icons.Image("time", 124);
     readonly List<(RecipeData Recipe, ItemTile Tile)> _recipes = [];
     readonly Bar _progress = new(Tone.Honey) { Rect = { Size = new(174, 40) } };
-    readonly BlockButton _speedup = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(174, 64) } };
+    readonly BlockButton _speedup = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, IgnoresDoubleClicks = true, Rect = { Size = new(174, 64) } };
     RecipeData _chosen;
 
     public FactoryScreen(FactoryEntityBehaviour factory)
@@ -213,6 +213,9 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
 
     void Speedup()
     {
+        // It may have become ready since the last second.
+        if (Host.FinishTime is { IsNull: true } or { Passed: true })
+            return;
         int price = SharedUtils.GetSpeedupCashCost(Host.FinishTime);
         if (Inventory.InstanceReadonly.cash < price || !Inventory.InstanceReadonly.EnoughStorageLimit(Host.RecipeFromSlot(Host.Ready)!.rewards))
         {

@@ -4,6 +4,9 @@ public sealed class Button : Control, IPointerClick
 {
     public Action? Clicked { get; set; }
 
+    /// <summary>Of clicks in quick succession only the first counts: for what costs something and could be done again at once.</summary>
+    public bool IgnoresDoubleClicks { get; set; }
+
     /// <summary>As if the player had clicked: nothing happens when it can't be used.</summary>
     public void Click()
     {
@@ -13,7 +16,7 @@ public sealed class Button : Control, IPointerClick
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button == MouseButton.Left)
+        if (e.Button == MouseButton.Left && !(IgnoresDoubleClicks && e.ClickCount > 1))
             Click();
     }
 }
