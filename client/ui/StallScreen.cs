@@ -6,6 +6,7 @@ namespace Corvane.Gui;
 public abstract class StallScreen : UIScreen
 {
     readonly StallWindow _window;
+    readonly Panel _place;
     readonly Picture _world = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     protected StallScreen(LString title, Color awning)
@@ -13,11 +14,12 @@ public abstract class StallScreen : UIScreen
         _window = new StallWindow(title.ToString(), awning) { Closing = Close, Rect = { Position = new(0, -58) } };
         Money = Place(new MoneyCount(), -254);
         Cash = Place(new CashCount(), -32);
+        _place = new() { Children = [_window] };
         Children =
         [
             _world,
             new Image { Color = Palette.Dim.Fade(.35f), Rect = { Anchor = Anchor.Fill, Margins = 0 }, With = [new Button { Clicked = Close }] },
-            new Panel { Children = [_window], Object = { Scale = new(FitWidth(1760)) } }, Money, Cash,
+            _place, Money, Cash,
         ];
     }
 
@@ -26,6 +28,8 @@ public abstract class StallScreen : UIScreen
 
     /// <summary>The paper below the awning.</summary>
     protected Panel Content => _window.Content;
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1760));
 
     protected internal override Task OnOpen()
     {

@@ -32,6 +32,16 @@ public abstract class UIScreen : UIComponent, ILockable
 
     public void Close() => ScreenController.Instance.PopScreen(this).Forget();
 
+    protected override void OnEnable()
+    {
+        App.Window.Resized += Arrange;
+        OwnWhileEnabled(() => App.Window.Resized -= Arrange);
+        Arrange();
+    }
+
+    /// <summary>Fits the screen to the size of the window: before it opens, and whenever that changes.</summary>
+    protected virtual void Arrange() { }
+
     protected internal virtual Task OnOpen() => Task.CompletedTask;
 
     /// <summary>It is the top screen now: just opened, or the one above has closed.</summary>

@@ -43,6 +43,33 @@ public sealed class FarmTests : IDisposable
     }
 
     [Fact]
+    public void FieldsInFrontOfTheTappedOneAreInReach()
+    {
+        // The farthest field stands so low that the panel would cover the others.
+        var farthest = Fields.MaxBy(field => Place(field).Y)!;
+        var world = WorldController.Instance!;
+        var low = world.ScreenToFieldPos(Place(farthest) with { Y = Engine.App.Window.Size.Y * .4f });
+        world.CameraController.MoveCameraTo(world.CameraController.Focus + farthest.Position - low).Forget();
+        App.Advance(2);
+        App.Click(Place(farthest));
+        App.Advance(1.5f);
+        foreach (var field in Fields)
+            App.Click(Front(field));
+        Assert.All(Fields, field => Assert.False(field.Host!.IsEmpty));
+    }
+
+    [Fact]
+    public void ANarrowerWindowKeepsAllOfAnOpenScreen()
+    {
+        App.Click(ScreenController.Instance.Peek()!.Object.GetBelow<MenuButton>()!.Rect);
+        App.Advance(1);
+        App.Resize(960, 640);
+        App.Advance(1);
+        var close = ScreenController.Instance.Peek()!.Object.GetBelow<RoundButton>()!;
+        Assert.InRange(App.Center(close.Rect).X, 0, 960 - 20);
+    }
+
+    [Fact]
     public void ACropIsDraggedOutOfThePanel()
     {
         App.Click(Place(Fields[0]));
@@ -89,6 +116,14 @@ public sealed class FarmTests : IDisposable
     static int Wheat => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.wheat);
 
     static Vector2 Place(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
+
+    /// <summary>Near the corner that lies lowest on the screen.</summary>
+    static Vector2 Front(PlayerEntityBehaviour entity)
+    {
+        var ground = entity.Footprint.Grow(-.3f);
+        return new[] { ground.Min, ground.Max, new(ground.Min.X, ground.Max.Y), new(ground.Max.X, ground.Min.Y) }
+            .Select(corner => WorldController.Instance!.WorldToScreenPos(MathUtils.FieldToWorldPos(corner))).MinBy(point => point.Y);
+    }
 
     void Sweep() => App.Drag(3, [.. Fields.Select(Place)]);
 }

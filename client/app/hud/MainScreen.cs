@@ -47,15 +47,8 @@ public sealed class MainScreen : UIScreen
 
     protected override void OnCreate() => s_instance = this;
 
-    protected override void OnEnable()
-    {
-        App.Window.Resized += Arrange;
-        OwnWhileEnabled(() => App.Window.Resized -= Arrange);
-        Arrange();
-    }
-
     /// <summary>In narrow windows two of the counters go to a second row.</summary>
-    void Arrange()
+    protected override void Arrange()
     {
         bool isNarrow = ScreenWidth < 1640;
         _population.Rect.Position = isNarrow ? new(76, -116) : new(478, -32);

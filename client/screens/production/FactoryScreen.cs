@@ -43,6 +43,8 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
 
     RecipeHostFactory Host => _factory.Recipes!;
 
+    protected override void Arrange() => _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
+
     protected internal override Task OnOpen()
     {
         SoundConfig.defaultPanelOpen.PlayOnce();
@@ -53,7 +55,6 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
         var clock = VornSchedule.Instance;
         clock.TimestampChange += Tick;
         Own(() => clock.TimestampChange -= Tick);
-        _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
         Rect.LayoutNow();
         _panel.SlideUp();
         WorldController.Instance.KeepInSight(_factory, .62f);

@@ -47,12 +47,13 @@ public sealed class ManufactureScreen : UIScreen
 
     ManufactureData.Manufacture Settings => _building.Mill.Data.manufacture;
 
+    protected override void Arrange() => _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
+
     protected internal override Task OnOpen()
     {
         SoundConfig.defaultPanelOpen.PlayOnce();
         Manufacture.Changed += Refresh;
         Own(() => Manufacture.Changed -= Refresh);
-        _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
         Rect.LayoutNow();
         _panel.SlideUp();
         return Task.CompletedTask;

@@ -14,6 +14,8 @@ public sealed class ProductionItemTooltip : UIComponent
         _worth = new Panel { With = [new Row { Gap = 4, Align = new(.5f) }], Children = [Icons.Inline("exp", 52), _experience] };
         var head = new Panel { With = [new Row { Gap = 36, Align = new(0, .5f) }], Children = [_name, _worth] };
         Rect.Size = default;
+        // Buildings behind it are still swept over.
+        With = [new CanvasGroup { TakesPointers = false }];
         Children = [new Bubble(head, _hint) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } }];
     }
 

@@ -20,6 +20,9 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
     /// <summary>Above the paper: the chosen tile stands up.</summary>
     const float Room = 30;
 
+    /// <summary>In heights of the screen. What is farther away doesn't fit above the panel.</summary>
+    const float FarthestNeighbour = .4f;
+
     /// <summary>In cells: a fast pointer skips some between two frames.</summary>
     const float SweepStep = .2f;
 
@@ -77,6 +80,12 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
     /// <summary>Buildings of the same kind, which the tools work on, too.</summary>
     bool IsSameKind(ProductionEntityBehaviour entity) => entity.GetType() == Entity.GetType();
 
+    protected override void Arrange()
+    {
+        _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
+        PlaceTip();
+    }
+
     protected internal override Task OnOpen()
     {
         SoundConfig.defaultPanelOpen.PlayOnce();
@@ -86,7 +95,7 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         Own(() => Recipes.Changed -= Refresh);
         Rect.LayoutNow();
         _panel.SlideUp();
-        WorldController.Instance!.KeepInSight(Entity, .46f);
+        KeepInSight();
         return Task.CompletedTask;
     }
 
@@ -158,6 +167,16 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
             if (hit.Object.GetAbove<ProductionEntityBehaviour>() is { } entity && Fits(entity))
                 return entity;
         return null;
+    }
+
+    /// <summary>The tools work on neighbours, too: those in front of the building must not lie behind the panel.</summary>
+    void KeepInSight()
+    {
+        var world = WorldController.Instance!;
+        float Height(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition).Y / App.Window.Size.Y;
+        float inFront = Scene.PlayerMap.PlayerEntities.OfType<ProductionEntityBehaviour>().Where(IsSameKind)
+            .Max(neighbour => Height(Entity) - Height(neighbour) is < FarthestNeighbour and var below ? below : 0);
+        world.KeepInSight(Entity, MathF.Max(.46f, .34f + inFront));
     }
 
     void TakeTool(PointerEvent e)
@@ -291,8 +310,8 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         float side = (width - tiles) / 2;
         _row.Padding = new(side, Room + 22, side, 0);
         _panel.Rect.Size = new(width + 2 * Frame, 252);
-        _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
         _chosen = GetDefaultTool(tools);
+        Arrange();
         ShowChosen();
         Refresh();
     }
