@@ -11,6 +11,7 @@ public sealed class SpeedupTooltip : UIComponent, ISelectable
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
     readonly BlockButton _button = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
     readonly CanvasGroup _group = new();
+    readonly Bubble _bubble;
 
     SpeedupTooltip(string icon, LString name, Func<(Timestamp, Duration)?> progress, Func<int, RequestBase>? speedup)
     {
@@ -19,7 +20,8 @@ public sealed class SpeedupTooltip : UIComponent, ISelectable
         Rect.Size = default;
         Rect.Pivot = new(.5f, 0);
         With = [_group];
-        Children = [new Bubble(title, _bar, _button) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } }];
+        _bubble = new Bubble(title, _bar, _button) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
+        Children = [_bubble];
         _button.Object.Active = speedup != null;
         _button.Clicked = Speedup;
     }
@@ -33,7 +35,7 @@ public sealed class SpeedupTooltip : UIComponent, ISelectable
     public static void Show(EntityBehaviour entity, float height, string icon, LString name, Func<(Timestamp, Duration)?> progress, Func<int, RequestBase>? speedup)
     {
         var tooltip = new SpeedupTooltip(icon, name, progress, speedup);
-        WorldUIHolder.Add(entity, height, tooltip);
+        WorldUIHolder.Add(entity, height, tooltip, tooltip._bubble);
         tooltip.Pop();
         App.Pointers.Selected = tooltip.Object;
     }

@@ -13,7 +13,7 @@ public static class MessageTooltip
         s_shown.DestroyObject();
         var bubble = Bubble.Tooltip(message.ToString());
         bubble.Rect.Pivot = new(.5f, 0);
-        s_shown = WorldUIHolder.Add(entity, 1, bubble);
+        s_shown = WorldUIHolder.Add(entity, 1, bubble, bubble);
         bubble.Refuse();
         Hide(s_shown).Forget();
     }

@@ -5,12 +5,16 @@ namespace Corvane;
 /// <summary>UI that stands over a point of the world. It keeps its sharpness, and grows a little when the camera comes near.</summary>
 public sealed class WorldUIHolder : UIComponent, ILateUpdate
 {
+    /// <summary>The counters lie there. In units of the canvas, as the margin at the other edges.</summary>
+    const float Top = 112, Margin = 16;
+
     readonly Component _owner;
     readonly float _height;
+    readonly UIComponent? _inSight;
 
-    WorldUIHolder(Component owner, float height)
+    WorldUIHolder(Component owner, float height, UIComponent? inSight)
     {
-        (_owner, _height) = (owner, height);
+        (_owner, _height, _inSight) = (owner, height, inSight);
         Rect.Size = default;
     }
 
@@ -26,9 +30,10 @@ public sealed class WorldUIHolder : UIComponent, ILateUpdate
     /// <param name="owner">What it stands over. It goes with it.</param>
     /// <param name="height">In units of the world, above the owner's place.</param>
     /// <param name="content">Its pivot comes to stand there.</param>
-    public static WorldUIHolder Add(Component owner, float height, UIComponent content)
+    /// <param name="inSight">The part that the player has to read or press: at the edge of the window it moves inwards.</param>
+    public static WorldUIHolder Add(Component owner, float height, UIComponent content, UIComponent? inSight = null)
     {
-        var holder = new WorldUIHolder(owner, height);
+        var holder = new WorldUIHolder(owner, height, inSight);
         content.Rect.Anchor = Anchor.Center with { Pivot = content.Rect.Pivot };
         holder.Object.AddChild(content);
         WorldController.Instance!.CurrentScene!.UI.Object.AddChild(holder);
@@ -49,5 +54,13 @@ public sealed class WorldUIHolder : UIComponent, ILateUpdate
         if (Rect.Object.Parent!.Rect.FromScreen(point, out var place))
             Rect.Position = place;
         Object.Scale = new(Math.Clamp(5.5f / world.CameraController.Size, .65f, 1.2f));
+        if (_inSight.Alive() is { } part)
+            Rect.Position += WayIntoSight(part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
+    }
+
+    static Vector2 WayIntoSight(RectF part, RectF canvas)
+    {
+        var (least, most) = (canvas.Min + new Vector2(Margin) - part.Min, canvas.Max - new Vector2(Margin, Top) - part.Max);
+        return Vector2.Min(Vector2.Max(default, least), most);
     }
 }
