@@ -3,7 +3,7 @@ namespace Corvane.Kit;
 /// <summary>A card for one thing to choose: its picture, how long it takes, how many there are. Chosen, it stands up in a ring; locked, it is grey.</summary>
 public sealed class ItemTile : UIComponent
 {
-    const float Lip = 7, Radius = 24, Lift = 14;
+    const float Lip = 7, Radius = 24, Lift = 14, LevelSize = 25;
 
     static readonly Tone Card = new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa);
 
@@ -11,7 +11,7 @@ public sealed class ItemTile : UIComponent
     readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Image _icon, _lock;
     readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25);
-    readonly Label _level = Lettering.Plain("", 25, Tone.Off.Ink), _countText = Lettering.Plain("", 24, Palette.Mocha);
+    readonly Label _level = Lettering.Plain("", LevelSize, Tone.Off.Ink), _countText = Lettering.Plain("", 24, Palette.Mocha);
     readonly Panel _count = new()
     {
         With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 17), TakesPointers = false }, new Row { Padding = new(9, 0), Align = new(.5f), FitsWidth = true }],
@@ -66,6 +66,8 @@ public sealed class ItemTile : UIComponent
         set
         {
             _level.Text = value;
+            _level.FontSize = LevelSize;
+            _level.FontSize *= MathF.Min(1, (Rect.Size.X - 12) / MathF.Max(1, _level.Measure().X));
             Paint();
         }
     }

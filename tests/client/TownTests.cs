@@ -27,9 +27,21 @@ public sealed class TownTests : IDisposable
         _game.RestartLater(Duration.Minutes(5));
         App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
         App.Advance(1);
-        var bread = Top.Object.AllBelow<Button>().ToArray().Last(button => button.Object.Get<Image>() != null);
+        var bread = Top.Object.AllBelow<Button>().ToArray().Last(IsGood);
         App.Click(bread.Rect);
         Assert.Equal(1, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread));
+    }
+
+    [Fact]
+    public void BreadThatIsDoneGoesToTheShelfBeforeThePlayersEyes()
+    {
+        BuildBakery();
+        App.Click(Button(Top));
+        App.Advance(1);
+        Assert.DoesNotContain(Top.Object.AllBelow<Button>().ToArray(), IsGood);
+        ((ClientProfile)Profile.current!).SyncWithServerTime(GameTime.time + Duration.Minutes(4), force: false, frozen: true);
+        App.Advance(1);
+        Assert.Contains(Top.Object.AllBelow<Button>().ToArray(), IsGood);
     }
 
     [Fact]
@@ -149,6 +161,9 @@ public sealed class TownTests : IDisposable
     }
 
     static FactoryEntityBehaviour Bakery => Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
+
+    /// <summary>It lies on the shelf, as a picture that can be taken.</summary>
+    static bool IsGood(Button button) => button.Object.Get<Image>() != null;
 
     static UIRect Button(Component below) => below.Object.GetBelow<BlockButton>()!.Rect;
 }

@@ -22,6 +22,7 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
     readonly Bar _progress = new(Tone.Honey) { Rect = { Size = new(174, 40) } };
     readonly BlockButton _speedup = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, IgnoresDoubleClicks = true, Rect = { Size = new(174, 64) } };
     RecipeData _chosen;
+    int _onShelf;
 
     public FactoryScreen(FactoryEntityBehaviour factory)
     {
@@ -174,6 +175,7 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
         Clear(_shelf);
         _shelf.Object.AddChild(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) } });
         var goods = Host.SnapState().readyBuffer;
+        _onShelf = Host.Ready;
         for (int i = 0; i < goods.Length; i++)
         {
             if (goods[i]?.recipeData is not { } recipe)
@@ -191,6 +193,12 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
     void Tick()
     {
         var finish = Host.FinishTime;
+        // Nothing in the profile changes when a good gets ready.
+        if (Host.Ready != _onShelf)
+        {
+            Refresh();
+            return;
+        }
         if (finish.IsNull || finish.Passed)
             return;
         var duration = Host.RecipeFromSlot(Host.Ready) is { } recipe ? Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null) : Duration.Seconds(1);
