@@ -45,11 +45,15 @@ public sealed class ScreenController : UIComponent, IUpdate
         }
     });
 
-    /// <summary>Escape closes what is on top, but never the counters.</summary>
+    /// <summary>Escape closes what is on top, but never the counters. With nothing else open it ends what the player does in the world.</summary>
     public void Update()
     {
-        if (App.Input.Pressed(Key.Escape) && !InTransition && _stack.Count > 1)
+        if (!App.Input.Pressed(Key.Escape) || InTransition)
+            return;
+        if (_stack.Count > 1)
             Peek()!.Close();
+        else
+            WorldController.Instance?.CurrentScene?.StartWorldTool(null);
     }
 
     protected override void OnCreate()

@@ -45,20 +45,21 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void TheButtonsOfAPlaceStayInTheWindow()
+    public void ABoughtBuildingCanAlwaysBeGivenBack()
     {
         App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
         App.Advance(1);
-        App.Click(Button(Top.Object.GetBelow<ShopEntityCard>()!));
+        // Its picture does the same as its price.
+        App.Click(Top.Object.GetBelow<ShopEntityCard>()!.Rect);
         App.Advance(1);
         // What is being placed goes to the upper edge of the view.
         App.Drag(5, new(640, 60), new(640, 500));
         App.Advance(1);
         var cancel = Scene.UI.Object.GetBelow<RoundButton>()!;
         Assert.InRange(App.Center(cancel.Rect).Y, 0, 720 - 80);
-        App.Click(cancel.Rect);
+        App.Press(Key.Escape);
         App.Advance(1);
-        Assert.Null(Scene.UI.Object.GetBelow<RoundButton>());
+        Assert.True(cancel.IsDestroyed);
     }
 
     [Fact]

@@ -47,7 +47,8 @@ public sealed class ShopEntityCard : UIComponent
             picture.Material = Grey.Material;
             picture.Color = Color.White.Fade(.6f);
         }
-        With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off : Paper, 26, 7) }];
+        // Many players tap the picture, not the price.
+        With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off : Paper, 26, 7) }, new Button { Clicked = button.Clicked }];
         Children = [new ShapeImage { Shape = new PlateShape(isLocked ? Tone.Off.Light : Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, picture, name, button];
         if (!isLocked && offer.Limit < int.MaxValue)
             AddCount($"{offer.Current}/{offer.CurrentLimit}");
