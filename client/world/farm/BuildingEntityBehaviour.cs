@@ -40,7 +40,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ICollectionChanged
         else if (Building!.stepTime.Passed)
             Build().Forget();
         else
-            SpeedupTooltip.Show(this, Data.height + .3f, Data.icon.guid, Data.caption,
+            SpeedupTooltip.Show(this, View!.Bounds.Max.Y + .3f, Data.icon.guid, Data.caption,
                 () => Building is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null,
                 cash => new PlayerMap.SpeedupBuildingStepRequest { id = SceneId, cash = cash });
     }
@@ -50,7 +50,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ICollectionChanged
         if (_donePin != null || IsBuilt || !Building!.stepTime.Passed)
             return;
         _donePin = new Pin(Data.icon.guid) { Clicked = Tap };
-        WorldUIHolder.Add(this, Data.height + .2f, _donePin);
+        WorldUIHolder.Add(this, View!.Bounds.Max.Y + .2f, _donePin);
         _donePin.Bob();
     }
 

@@ -18,7 +18,7 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
         _confirm = new RoundButton(Tone.Leaf, "check", 46) { Clicked = () => _result.TrySetResult(_corner) };
         var cancel = new RoundButton(Tone.Berry, "close", 46) { Clicked = () => _result.TrySetResult(null) };
         var buttons = new Panel { With = [new Row { Gap = 26 }], Rect = { Pivot = new(.5f, 0) }, Children = [cancel, _confirm] };
-        WorldUIHolder.Add(entity, data.height + .6f, buttons, buttons);
+        WorldUIHolder.Add(entity, entity.View!.Bounds.Max.Y + .6f, buttons, buttons);
         Move(corner);
     }
 
