@@ -53,7 +53,10 @@ public sealed class ScreenController : UIComponent, IUpdate
         if (_stack.Count > 1)
             Peek()!.Close();
         else
+        {
+            App.Pointers.Selected = null;
             WorldController.Instance?.CurrentScene?.StartWorldTool(null);
+        }
     }
 
     protected override void OnCreate()

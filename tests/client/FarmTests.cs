@@ -43,6 +43,29 @@ public sealed class FarmTests : IDisposable
     }
 
     [Fact]
+    public void AFullBarnLeavesTheCropOnTheField()
+    {
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Sweep();
+        // Room for one field only.
+        int limit = Inventory.InstanceReadonly.storageLimit;
+        _game.RestartLater(Duration.Minutes(3), wallet =>
+        {
+            int more = limit - wallet.storage - 3;
+            wallet.items[GlobalConfigs.Instance.items.milk!.itemId] = more;
+            wallet.storage += more;
+        });
+        var session = Connection.Current;
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Sweep();
+        App.Advance(3);
+        Assert.Equal(Fields.Length - 1, Fields.Count(field => field.Host!.Finished));
+        Assert.Same(session, Connection.Current);
+    }
+
+    [Fact]
     public void FieldsInFrontOfTheTappedOneAreInReach()
     {
         // The farthest field stands so low that the panel would cover the others.
