@@ -45,11 +45,14 @@ sealed class Mayor
         return new(game);
     }
 
-    /// <summary>Plays until the level is reached; fails when that takes longer than the given time of the game.</summary>
-    public async Task PlayToLevel(int level, Duration limit)
+    /// <summary>Plays until that is reached; fails when it takes longer than the given time of the game.</summary>
+    public Task PlayToLevel(int level, Duration limit) => PlayUntil(() => Inventory.level >= level, limit);
+
+    /// <inheritdoc cref="PlayToLevel"/>
+    public async Task PlayUntil(Func<bool> reached, Duration limit)
     {
         var end = _game.Ask(() => Timestamp.Now) + limit;
-        while (Inventory.level < level)
+        while (!reached())
         {
             if (_game.Ask(NextAction) is { } action)
                 await Do(action);

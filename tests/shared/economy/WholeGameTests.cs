@@ -15,7 +15,8 @@ public class WholeGameTests
             "Inventory.UpgradeStorage", "Manufacture.CollectItemsRequest", "Market.BuyOffer", "Orderboard.CollectOrderRequest",
             "PlayerCity.UnlockDistrict", "PlayerCity.UpgradeBuilding", "PlayerMap.BuildBuildingStepRequest", "Recipes.CollectRecipes",
         ];
-        Assert.Empty(played.Except(mayor.Diary.Keys));
+        // The goods of the day decide when the first plane can fly.
+        await mayor.PlayUntil(() => played.All(mayor.Diary.ContainsKey), Duration.Days(5));
     }
 
     [Fact]
