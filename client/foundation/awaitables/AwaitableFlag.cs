@@ -1,0 +1,37 @@
+using System.Runtime.CompilerServices;
+
+namespace Corvane;
+
+/// <summary>A signal that resets itself: each raise resumes those who wait, or else the next who does.</summary>
+public class AwaitableFlag<T> : INotifyCompletion
+{
+    Action? _continuations;
+    T _data = default!;
+
+    public bool IsCompleted { get; private set; }
+
+    public AwaitableFlag<T> GetAwaiter() => this;
+
+    public void Raise(T data)
+    {
+        _data = data;
+        var continuations = _continuations;
+        _continuations = null;
+        IsCompleted = continuations == null;
+        continuations?.Invoke();
+    }
+
+    public void OnCompleted(Action continuation) => _continuations += continuation;
+
+    public T GetResult()
+    {
+        IsCompleted = false;
+        return _data;
+    }
+}
+
+/// <summary>A signal without data.</summary>
+public sealed class AwaitableFlag : AwaitableFlag<bool>
+{
+    public void Raise() => Raise(false);
+}

@@ -1,0 +1,48 @@
+namespace Corvane;
+
+/// <summary>Ends with the first that ends.</summary>
+sealed class ListOfAwaitableAny(IAwaitable[] awaitables) : Awaitable
+{
+    Action? _callback;
+    bool _isCompleted;
+
+    public override bool IsCompleted => _isCompleted;
+
+    public override void OnCompleted(Action continuation)
+    {
+        _callback = continuation;
+        foreach (var awaitable in awaitables)
+        {
+            // One that has ended already may call back at once.
+            if (_isCompleted)
+                return;
+            if (awaitable.IsCompleted)
+                Complete();
+            else
+                awaitable.OnCompleted(Complete);
+        }
+    }
+
+    public override void Cancel(Action continuation)
+    {
+        _callback = null;
+        Withdraw();
+    }
+
+    void Complete()
+    {
+        if (_isCompleted)
+            return;
+        _isCompleted = true;
+        Withdraw();
+        var callback = _callback;
+        _callback = null;
+        callback?.Invoke();
+    }
+
+    void Withdraw()
+    {
+        foreach (var awaitable in awaitables)
+            awaitable.Cancel(Complete);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Corvane;
+
+/// <summary>Waits for one after another. Each is asked for when its turn comes.</summary>
+sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : Awaitable
+{
+    IEnumerator<IAwaitable>? _list = awaitables.GetEnumerator();
+    IAwaitable? _current;
+    Action? _callback;
+
+    public override bool IsCompleted => _list == null;
+
+    public override void OnCompleted(Action continuation)
+    {
+        bool isFirst = _callback == null;
+        _callback += continuation;
+        if (isFirst)
+            Next();
+    }
+
+    public override void Cancel(Action continuation)
+    {
+        _callback -= continuation;
+        if (_callback == null)
+            _current?.Cancel(Next);
+    }
+
+    void Next()
+    {
+        while (_list != null && _list.MoveNext())
+        {
+            _current = _list.Current;
+            if (_current.IsCompleted)
+                continue;
+            _current.OnCompleted(Next);
+            return;
+        }
+        _list?.Dispose();
+        _list = null;
+        _current = null;
+        var callback = _callback;
+        _callback = null;
+        callback?.Invoke();
+    }
+}

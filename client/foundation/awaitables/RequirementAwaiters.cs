@@ -1,0 +1,43 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+public static partial class Await
+{
+    /// <summary>Until this one requirement is met, whatever follows it in its chain.</summary>
+    /// <remarks>Kinds that no module and no moment reports never end: whoever waits for them needs a way out.</remarks>
+    public static IAwaitable GetSingleRequirementAwaiter(Requirement requirement) => requirement.type switch
+    {
+        Requirement.Type.Level when requirement.value > 0 => Until<Inventory>(requirement),
+        Requirement.Type.StorageLevel => Until<Inventory>(requirement),
+        Requirement.Type.Population or Requirement.Type.District or Requirement.Type.CityBuildingLevel => Until<PlayerCity>(requirement),
+        Requirement.Type.Timestamp => new Timestamp(requirement.value).GetAwaiter(),
+        Requirement.Type.Tutorial => Until<Tutorial>(requirement),
+        Requirement.Type.QuestCanComplete or Requirement.Type.QuestCompleted => Until<Quests>(requirement),
+        Requirement.Type.Tale => Until<Tales>(requirement),
+        Requirement.Type.LevelOrTutorial => new ListOfAwaitableAny([Until<Inventory>(requirement), Until<Tutorial>(requirement)]),
+        Requirement.Type.PromoState or Requirement.Type.LockedOnEventSchedule => Until<Promotions>(requirement),
+        Requirement.Type.Date => UntilDate(new(requirement.value), before: (bool)requirement.target!),
+        Requirement.Type.SeasonPassPlayerTimeFromStart => Until<SeasonPass>(requirement),
+        Requirement.Type.PromotionTimeFromStart => UntilPromotionRunsFor((PromoFromStartData)requirement.target!),
+        _ => NeverAwaitable.Instance,
+    };
+
+    static IAwaitable Until<T>(Requirement requirement) where T : Module<T> => GetAwaiter<T>(_ => !requirement.Check());
+
+    static IAwaitable UntilDate(Timestamp date, bool before)
+    {
+        if (!before)
+            return date.GetAwaiter();
+        return date.Passed ? NeverAwaitable.Instance : AlwaysAwaitable.Instance;
+    }
+
+    static IAwaitable UntilPromotionRunsFor(PromoFromStartData window)
+    {
+        if (Promotions.InstanceReadonly.progress[window.targetPromo] is not { } progress)
+            return GetAwaiter<Promotions>(promotions => promotions.progress.ContainsKey(window.targetPromo));
+        var start = Timestamp.Max(progress.started, progress.StartTime);
+        bool isOver = !window.untilDuration.IsZero && (start + window.untilDuration).Passed;
+        return isOver ? NeverAwaitable.Instance : (start + window.durationFromTargetPromoStart).GetAwaiter();
+    }
+}

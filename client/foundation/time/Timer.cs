@@ -1,0 +1,64 @@
+namespace Corvane;
+
+/// <summary>Calls back on game time, once or again and again. It can be started anew when it has ended.</summary>
+/// <remarks>
+/// Each tick counts from the one before, and comes with the first second that is later than its moment. So an interval
+/// of n seconds ticks every n + 1.
+/// </remarks>
+public sealed class Timer(Action? callback)
+{
+    const int Forever = -1;
+
+    Duration _duration;
+
+    /// <summary>Ticks left; -1 until it is stopped.</summary>
+    int _count;
+
+    /// <summary>Nothing more will come.</summary>
+    public bool IsCompleted => _count == 0;
+
+    public static Timer SetTimeout(Action callback, Duration duration) => Start(callback, duration, 1);
+
+    /// <summary>A moment that has passed comes in the next frame.</summary>
+    public static Timer SetTimeout(Action callback, Timestamp time) => SetTimeout(callback, time.TimeLeft);
+
+    public static Timer SetInterval(Action callback, Duration duration) => Start(callback, duration, Forever);
+
+    /// <summary>Starts it anew.</summary>
+    /// <param name="count">How often it ticks; -1 until it is stopped.</param>
+    public void SetInterval(Duration duration, int count = Forever)
+    {
+        Stop();
+        _count = count;
+        _duration = duration;
+        if (count != 0)
+            ScheduleTick();
+    }
+
+    public void Stop()
+    {
+        if (_count == 0)
+            return;
+        _count = 0;
+        VornSchedule.Instance.gameTimeSchedule.Unschedule(OnAction);
+    }
+
+    static Timer Start(Action callback, Duration duration, int count)
+    {
+        var timer = new Timer(callback);
+        timer.SetInterval(duration, count);
+        return timer;
+    }
+
+    void OnAction()
+    {
+        if (_count > 0)
+            _count--;
+        // Before the call: a callback may stop the timer.
+        if (_count != 0)
+            ScheduleTick();
+        callback?.Invoke();
+    }
+
+    void ScheduleTick() => VornSchedule.Instance.gameTimeSchedule.Schedule(OnAction, Timestamp.Now + _duration);
+}

@@ -1,0 +1,115 @@
+namespace Corvane;
+
+/// <summary>
+/// Runs what waits for the next frame, for a moment of the frame clock, or for a moment of game time; then moves the
+/// game's clock on and tells who follows it.
+/// </summary>
+/// <remarks>For the main thread, but for the members that say otherwise. A callback that fails is logged, and the others run.</remarks>
+public sealed class VornSchedule : Component, IUpdate
+{
+    static VornSchedule? s_instance;
+    static Thread? s_mainThread;
+
+    List<Action> _currentFrameActions = [];
+
+    /// <summary>Those of the update under way. What they queue waits for the next one.</summary>
+    List<Action> _tempActions = [];
+
+    /// <summary>Keep it to unsubscribe: when the app ends, it is gone before others.</summary>
+    public static VornSchedule Instance => s_instance.Alive() ?? (s_instance = Utils.GetGlobalScript<VornSchedule>());
+
+    /// <summary>Callable from any thread.</summary>
+    public static bool IsMainClientThread => Thread.CurrentThread == s_mainThread;
+
+    /// <summary>By seconds of the frame clock, which stands still while the game is frozen.</summary>
+    public SortedListOfCallbacks<double> realTimeSchedule { get; } = new();
+
+    /// <summary>By game time. It waits while there is no profile.</summary>
+    public SortedListOfCallbacks<Timestamp> gameTimeSchedule { get; } = new();
+
+    /// <summary>The game time is another second.</summary>
+    public event Action? TimestampChange;
+
+    /// <summary>Once a frame, after what was due.</summary>
+    public event Action? OnUpdate;
+
+    /// <summary>True when the game is minimised or ends, false when it is restored.</summary>
+    public event Action<bool>? OnPause;
+
+    /// <summary>Callable from any thread.</summary>
+    public static void ExecuteInMainThread(Action callback) => App.Post(callback);
+
+    /// <summary>For finalizers of objects that hold something of the engine. Callable from any thread.</summary>
+    public static void DisposeInMainThread(IDisposable disposable) => App.Post(disposable.Dispose);
+
+    public void ScheduleNextFrame(Action callback) => _currentFrameActions.Add(callback);
+
+    public void ScheduleNextFrameUnique(Action callback)
+    {
+        if (!_currentFrameActions.Contains(callback))
+            ScheduleNextFrame(callback);
+    }
+
+    public void UnscheduleNextFrame(Action callback) => _currentFrameActions.Remove(callback);
+
+    /// <summary>For a restart of the game: forgets everybody who waits or listens.</summary>
+    public void ClearAllSchedules()
+    {
+        _currentFrameActions.Clear();
+        realTimeSchedule.Clear();
+        gameTimeSchedule.Clear();
+        TimestampChange = null;
+        OnUpdate = null;
+        OnPause = null;
+    }
+
+    public void Update()
+    {
+        realTimeSchedule.FillCurrentActions(_currentFrameActions, App.Clock.ScaledNow);
+        bool timeChanged = false;
+        if (Profile.current is ClientProfile profile)
+        {
+            timeChanged = profile.UpdateCurrentFrameTime();
+            gameTimeSchedule.FillCurrentActions(_currentFrameActions, profile.time);
+        }
+        RunCurrentActions();
+        try
+        {
+            if (timeChanged)
+                TimestampChange?.Invoke();
+            OnUpdate?.Invoke();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        s_mainThread = Thread.CurrentThread;
+        App.PauseChanged += RaisePause;
+        App.Quitting += RaiseQuit;
+        Own(() => App.PauseChanged -= RaisePause);
+        Own(() => App.Quitting -= RaiseQuit);
+    }
+
+    void RunCurrentActions()
+    {
+        (_tempActions, _currentFrameActions) = (_currentFrameActions, _tempActions);
+        foreach (var action in _tempActions)
+            try
+            {
+                action();
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure);
+            }
+        _tempActions.Clear();
+    }
+
+    void RaisePause(bool paused) => OnPause?.Invoke(paused);
+
+    void RaiseQuit() => RaisePause(true);
+}
