@@ -16,8 +16,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, ILockable
     /// <summary>In cells of the farm.</summary>
     public Vector2 Position
     {
-        get => MathUtils.WorldToFieldPos(Object.Position);
-        set => Object.Position = MathUtils.FieldToWorldPos(value);
+        get => FieldSpace.FromWorld(Object.Position);
+        set => Object.Position = FieldSpace.ToWorld(value);
     }
 
     public LockInstance Lock()

@@ -52,7 +52,7 @@ public sealed class WorldCameraController : IGestureControl
     {
         var ray = _camera.ScreenToRay(point);
         ray.Meets(new Plane(Vector3.UnitY, 0), out float distance);
-        return MathUtils.WorldToFieldPos(ray.At(distance));
+        return FieldSpace.FromWorld(ray.At(distance));
     }
 
     /// <summary>Glides to a point of the farm.</summary>
@@ -160,5 +160,5 @@ public sealed class WorldCameraController : IGestureControl
 
     Vector2 Clamp(Vector2 focus) => Vector2.Clamp(focus, _viewArea.Min, _viewArea.Max);
 
-    void UpdateCamera() => _camera.Object.Position = MathUtils.FieldToWorldPos(_focus) + ToCamera * Distance;
+    void UpdateCamera() => _camera.Object.Position = FieldSpace.ToWorld(_focus) + ToCamera * Distance;
 }

@@ -145,7 +145,7 @@ public sealed class FarmTests : IDisposable
     {
         var ground = entity.Footprint.Grow(-.3f);
         return new[] { ground.Min, ground.Max, new(ground.Min.X, ground.Max.Y), new(ground.Max.X, ground.Min.Y) }
-            .Select(corner => WorldController.Instance!.WorldToScreenPos(MathUtils.FieldToWorldPos(corner))).MinBy(point => point.Y);
+            .Select(corner => WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(corner))).MinBy(point => point.Y);
     }
 
     void Sweep() => App.Drag(3, [.. Fields.Select(Place)]);

@@ -135,7 +135,7 @@ public sealed class TownTests : IDisposable
     static Vector2 OnLand(ExpansionId id)
     {
         var area = GlobalConfigs.Instance.homeScene.expansions[(int)id].rect;
-        return WorldController.Instance!.WorldToScreenPos(MathUtils.FieldToWorldPos(new(area.x + .5f, area.y + .5f)));
+        return WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(new(area.x + .5f, area.y + .5f)));
     }
 
     /// <summary>Buys it, takes the proposed place, waits until it stands and opens it.</summary>

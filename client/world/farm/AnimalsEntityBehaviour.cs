@@ -52,7 +52,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         while (_animals.Count < Math.Min(count, Places.Length))
         {
             var (x, y, turn) = Places[_animals.Count];
-            var place = Object.AddChild(new SceneObject(Animal) { Position = MathUtils.FieldToWorldPos(new(x, y)), Angles = new(0, turn, 0) });
+            var place = Object.AddChild(new SceneObject(Animal) { Position = FieldSpace.ToWorld(new(x, y)), Angles = new(0, turn, 0) });
             _animals.Add(place);
             var model = await App.Assets.LoadAsync<Model>(Animal);
             if (place.IsDestroyed)

@@ -30,7 +30,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour
     public ExpansionBehaviour(ExpansionId id)
     {
         _id = id;
-        Object.Position = MathUtils.FieldToWorldPos(new(Data.rect.x + Data.rect.width / 2f, Data.rect.y + Data.rect.height / 2f));
+        Object.Position = FieldSpace.ToWorld(new(Data.rect.x + Data.rect.width / 2f, Data.rect.y + Data.rect.height / 2f));
     }
 
     static HomeSceneData Farm => GlobalConfigs.Instance.homeScene;
@@ -163,7 +163,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour
             return;
         }
         parent.AddChild(thing);
-        thing.WorldPosition = MathUtils.FieldToWorldPos(at);
+        thing.WorldPosition = FieldSpace.ToWorld(at);
         thing.Angles = new(0, turn, 0);
     }
 
@@ -179,5 +179,5 @@ public sealed class ExpansionBehaviour : EntityBehaviour
     }
 
     /// <summary>A little above, so that it isn't lost in the grass.</summary>
-    Vector3 Ground(float x, float y) => MathUtils.FieldToWorldPos(new(x, y)) + new Vector3(0, .015f, 0) - Object.Position;
+    Vector3 Ground(float x, float y) => FieldSpace.ToWorld(new(x, y)) + new Vector3(0, .015f, 0) - Object.Position;
 }

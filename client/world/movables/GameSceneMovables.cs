@@ -22,7 +22,7 @@ public sealed class GameSceneMovables : Component
     {
         var model = await App.Assets.LoadAsync<Model>(character.view.guid);
         var person = Object.AddChild(model.Build());
-        person.Position = MathUtils.FieldToWorldPos(place);
+        person.Position = FieldSpace.ToWorld(place);
         person.AddChild(new ContactShadow { Size = new(model.Bounds.Size.X, model.Bounds.Size.Z) });
         if (model.Clip("idle") is { } idle)
             person.Add(new ClipPlayer()).Add(idle);
