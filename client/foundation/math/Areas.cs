@@ -1,0 +1,57 @@
+namespace Corvane;
+
+public static partial class MathUtils
+{
+    public static RectF ToFloatRect(this RectInt rect) => new(rect.x, rect.y, rect.width, rect.height);
+
+    /// <summary>Bottom left, top left, top right, bottom right.</summary>
+    public static IEnumerable<Vector2> GetCorners(this RectF rect)
+    {
+        yield return rect.Min;
+        yield return new(rect.X, rect.Top);
+        yield return rect.Max;
+        yield return new(rect.Right, rect.Y);
+    }
+
+    /// <summary>Scales its place as well as its size.</summary>
+    public static RectF Scale(this RectF rect, float scaleX, float scaleY) => new(rect.X * scaleX, rect.Y * scaleY, rect.Width * scaleX, rect.Height * scaleY);
+
+    /// <inheritdoc cref="Scale(RectF, float, float)"/>
+    public static RectF Scale(this RectF rect, float value) => rect.Scale(value, value);
+
+    /// <summary>They share a cell. A common edge is none.</summary>
+    public static bool Intersects(this RectInt a, RectInt b) => a.x < b.xMax && b.x < a.xMax && a.y < b.yMax && b.y < a.yMax;
+
+    public static bool Contains(this RectInt a, RectInt b) => a.x <= b.x && a.xMax >= b.xMax && a.y <= b.y && a.yMax >= b.yMax;
+
+    /// <summary>The cells around it: below and above for each column, then left and right for each row.</summary>
+    public static IEnumerable<Vector2Int> allPositionsOutside(this RectInt rect, bool exceptEdges = true)
+    {
+        int offset = exceptEdges ? 0 : 1;
+        for (int x = rect.x - offset; x < rect.xMax + offset; x++)
+        {
+            yield return new(x, rect.y - 1);
+            yield return new(x, rect.yMax);
+        }
+        for (int y = rect.y; y < rect.yMax; y++)
+        {
+            yield return new(rect.x - 1, y);
+            yield return new(rect.xMax, y);
+        }
+    }
+
+    /// <summary>The ground under a rectangle that stands or lies somewhere in the world.</summary>
+    public static Bounds ToBounds(this RectF rect, in Matrix4x4 localToWorldMatrix)
+    {
+        var bounds = Bounds.Empty;
+        foreach (var corner in rect.GetCorners())
+        {
+            var point = Vector3.Transform(corner.ToVector3(yToY: true), localToWorldMatrix);
+            bounds = bounds.Join(new(point, point));
+        }
+        return bounds.ToFlat();
+    }
+
+    /// <summary>Lays it on the ground.</summary>
+    public static Bounds ToFlat(this Bounds bounds) => new(bounds.Min with { Y = 0 }, bounds.Max with { Y = 0 });
+}

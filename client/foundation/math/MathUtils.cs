@@ -1,0 +1,89 @@
+namespace Corvane;
+
+/// <summary>Small formulas for places, directions and areas.</summary>
+/// <remarks>
+/// Angles are in degrees; a heading goes from +z (or +y in the plane) towards +x. Where a flat point becomes one in space
+/// or back, <c>yToY</c> says whether its y stands upright or, as usual, lies along z.
+/// </remarks>
+public static partial class MathUtils
+{
+    public enum RoundType
+    {
+        /// <summary>To the nearest, halves to the even one.</summary>
+        Standard = 0,
+        Floor = 1,
+        Ceil = 2,
+    }
+
+    /// <summary>Marks the absence of a place.</summary>
+    public static readonly Vector3 InvalidVector3 = new(float.PositiveInfinity);
+
+    public static Vector2Int Round(Vector2 value, RoundType roundType = RoundType.Standard) => new(Round(value.X, roundType), Round(value.Y, roundType));
+
+    public static Vector3Int Round(Vector3 value, RoundType roundType = RoundType.Standard) =>
+        new(Round(value.X, roundType), Round(value.Y, roundType), Round(value.Z, roundType));
+
+    /// <summary>Cuts off all fractions.</summary>
+    public static RectInt Round(RectF rect) => new((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
+
+    public static Vector2 ToVector2(this Vector2Int value) => new(value.x, value.y);
+
+    public static Vector3 ToVector3(this Vector3Int value) => new(value.x, value.y, value.z);
+
+    public static Vector2 ToVector2(this Vector3 value, bool yToY = false) => new(value.X, yToY ? value.Y : value.Z);
+
+    public static Vector2 ToVector2(this Vector3Int value, bool yToY = false) => ToVector3(value).ToVector2(yToY);
+
+    public static Vector3 ToVector3(this Vector2 value, bool yToY = false, float lastValue = 0) =>
+        yToY ? new(value.X, value.Y, lastValue) : new(value.X, lastValue, value.Y);
+
+    public static Vector3 ToVector3(this Vector2Int value, bool yToY = false, float lastValue = 0) => value.ToVector2().ToVector3(yToY, lastValue);
+
+    public static Vector3Int ToVector3Int(this Vector2 value, bool yToY = true, int lastValue = 0, RoundType roundType = RoundType.Standard) =>
+        Round(value.ToVector3(yToY, lastValue), roundType);
+
+    public static Vector3Int ToVector3Int(this Vector2Int value, bool yToY = true, int lastValue = 0) =>
+        yToY ? new(value.x, value.y, lastValue) : new(value.x, lastValue, value.y);
+
+    public static Vector2Int ToVector2Int(this Vector3 value, bool yToY = false, RoundType roundType = RoundType.Standard) =>
+        Round(value.ToVector2(yToY), roundType);
+
+    public static Vector2Int ToVector2Int(this Vector3Int value, bool yToY = false) => new(value.x, yToY ? value.y : value.z);
+
+    public static float[] ToArray(this Vector2 value) => [value.X, value.Y];
+
+    public static float[] ToArray(this Vector3 value) => [value.X, value.Y, value.Z];
+
+    public static int[] ToArray(this Vector2Int value) => [value.x, value.y];
+
+    public static Vector2Int Abs(this Vector2Int value) => new(Math.Abs(value.x), Math.Abs(value.y));
+
+    public static Vector3Int Abs(this Vector3Int value) => new(Math.Abs(value.x), Math.Abs(value.y), Math.Abs(value.z));
+
+    /// <summary>Keeps the longer way; x when both are as long.</summary>
+    public static Vector2Int OnlyMaxAxis(this Vector2Int value) => Math.Abs(value.x) >= Math.Abs(value.y) ? new(value.x, 0) : new(0, value.y);
+
+    /// <summary>Also true at exactly that distance.</summary>
+    public static bool InRange(this Vector3 point, Vector3 target, float range) => Vector3.DistanceSquared(point, target) <= range * range;
+
+    /// <summary>From a field drawn as a flat picture, seen from a corner, to that picture.</summary>
+    public static Vector3 FieldToWorldPos(Vector2 field) => new(field.X - field.Y, (field.X + field.Y) * .5f, (field.X + field.Y) * .01f);
+
+    /// <inheritdoc cref="FieldToWorldPos"/>
+    public static Vector2 WorldToFieldPos(Vector3 world) => new(world.Y + world.X / 2, world.Y - world.X / 2);
+
+    /// <summary>A part of <paramref name="value"/>, for looks only: the rules draw from the profile's own generator.</summary>
+    public static float Random(float value) => System.Random.Shared.NextSingle() * value;
+
+    /// <summary>Within half of <paramref name="value"/> around zero.</summary>
+    public static float RandomRange(float value) => (System.Random.Shared.NextSingle() - .5f) * value;
+
+    public static T GetVornRandomElement<T>(this IReadOnlyList<T> list) => list[System.Random.Shared.Next(list.Count)];
+
+    static int Round(float value, RoundType roundType) => (int)(roundType switch
+    {
+        RoundType.Floor => MathF.Floor(value),
+        RoundType.Ceil => MathF.Ceiling(value),
+        _ => MathF.Round(value),
+    });
+}

@@ -1,0 +1,18 @@
+namespace Corvane;
+
+/// <summary>An arc.</summary>
+/// <param name="gravityArc">Height of its top as a share of the distance.</param>
+public sealed class ParabolicTrajectory(Vector3 start, Vector3 end, float gravityArc = ParabolicTrajectory.DefaultArc) : Trajectory(start, end)
+{
+    const float DefaultArc = .1f;
+
+    public override Vector3 GetPoint(float progress) => GetParabolicPosition(start, end, progress, gravityArc);
+
+    /// <summary>Before its start and after its end the arc goes on below the ground.</summary>
+    public static Vector3 GetParabolicPosition(Vector3 start, Vector3 end, float progress, float gravityArc = DefaultArc)
+    {
+        float fromTop = 2 * (progress - .5f);
+        float height = (1 - fromTop * fromTop) * Vector3.Distance(start, end) * gravityArc;
+        return Vector3.Lerp(start, end, Math.Clamp(progress, 0, 1)) + new Vector3(0, height, 0);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Corvane;
+
+/// <summary>What cameras and rays tell apart.</summary>
+public static class LayersUtils
+{
+    public static readonly Layer LayerDefault = Layer.Default;
+    public static readonly Layer LayerTerrain = Layer.Named("Terrain");
+    public static readonly Layer LayerEntity = Layer.Named("Entity");
+    public static readonly Layer LayerShadow = Layer.Named("Shadow");
+    public static readonly Layer LayerSelection = Layer.Named("Selection");
+    public static readonly Layer LayerUi = Layer.Named("UI");
+    public static readonly Layer TrafficColliderLayer = Layer.Named("TrafficCollider");
+    public static readonly Layer LayerOutline = Layer.Named("Outline");
+}
