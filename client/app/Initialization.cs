@@ -29,6 +29,8 @@ public static class Initialization
     {
         if (newSession)
             Session.New();
+        DropSystem.Init();
+        FakeInventory.Init();
         SoundMixers.Restore();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync(), SoundConfig.LoadAsync());
         var progress = new LoadingProgress(.1f);

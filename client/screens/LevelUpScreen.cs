@@ -6,6 +6,7 @@ namespace Corvane.Gui;
 /// <summary>Celebrates a new level: what it opens, and its gift.</summary>
 public sealed class LevelUpScreen : UIScreen
 {
+    public static readonly Lkey MaxLevel = "Highest level";
     static readonly Lkey LevelUp = "Level up!";
     static readonly Lkey NewInYourTown = "New in your town";
     static readonly Lkey Gift = "Gift";

@@ -16,9 +16,9 @@ public sealed class Counter : UIComponent
 
     public Counter(string icon, float width = 254)
     {
-        var picture = Icons.Image(icon, 84);
-        picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
-        picture.Rect.Position = new(26, Lip / 2);
+        Picture = Icons.Image(icon, 84);
+        Picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
+        Picture.Rect.Position = new(26, Lip / 2);
         _texts.Rect.Anchor = Anchor.Fill;
         _plus.Rect.Anchor = Anchor.Right with { Pivot = new(.5f) };
         _plus.Rect.Position = new(-30, 3);
@@ -33,9 +33,12 @@ public sealed class Counter : UIComponent
         _texts.Object.AddChild(_text);
         _texts.Object.AddChild(_limit);
         _track.Object.AddChild(_level);
-        Children = [_texts, _track, picture, _full, _plus];
+        Children = [_texts, _track, Picture, _full, _plus];
         Place();
     }
+
+    /// <summary>What is counted.</summary>
+    public Image Picture { get; }
 
     public Action? Clicked
     {

@@ -2,5 +2,10 @@ namespace Corvane.Gui;
 
 public sealed class CashCount() : InventoryCountWidget("cash", 176)
 {
-    protected override int Amount => Module.cash;
+    /// <summary>Also what still flies here.</summary>
+    public bool ShowReal { get; init; }
+
+    protected override ItemStack TargetStack => ItemStack.Cash(1);
+
+    protected override int Amount => ShowReal ? Module.cash : FakeInventory.Cash;
 }

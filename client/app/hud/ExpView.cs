@@ -4,10 +4,12 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>The player's level in a star, and how far the next one is.</summary>
-public sealed class ExpView : ProfileWidget<Inventory>
+public sealed class ExpView : ProfileWidget<Inventory>, ICounter
 {
     readonly Label _level = Lettering.Outlined("", 42);
     readonly Bar _bar = new(Tone.Honey, 42) { Rect = { Anchor = Anchor.Left, Position = new(76, 3), Size = new(262, 42) } };
+    Tween? _punch, _fill;
+    float _shown;
     readonly Image _star = Icons.Image("exp", 132);
 
     public ExpView()
@@ -21,11 +23,42 @@ public sealed class ExpView : ProfileWidget<Inventory>
         Children = [_bar, _star];
     }
 
+    public bool IsTarget(ItemStack stack) => stack.stackType == StackType.Experience;
+
+    public void PrepareFly(ItemStack stack) => UpdateData();
+
+    public void StartFly(ItemStack stack) { }
+
+    public void EndFly(ItemStack stack)
+    {
+        UpdateData();
+        _punch?.Kill();
+        _punch = DropSystem.GetPunchTween(_star);
+    }
+
+    public Vector2 GetFlyDestination() => _star.Rect.ScreenAt(.5f, .5f);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        FakeInventory.OnChanged += UpdateData;
+        OwnWhileEnabled(() => FakeInventory.OnChanged -= UpdateData);
+    }
+
     protected override void UpdateData()
     {
-        int most = Module.MaxExperienceAtCurrentLevel;
+        int experience = FakeInventory.Experience, most = Module.MaxExperienceAtCurrentLevel;
         _level.Text = $"{Module.level}";
-        _bar.Text = $"{Module.experience:N0} / {most:N0}";
-        this.Animate(_bar.Value, Module.experience / (float)most, .4f, value => _bar.Value = value, Ease.OutCubic).InRealTime();
+        _bar.Text = Module.MaxLevelReached ? LevelUpScreen.MaxLevel.ToString() : $"{Math.Min(experience, most):N0} / {most:N0}";
+        Fill(Module.MaxLevelReached ? 1 : experience / (float)most);
+    }
+
+    void Fill(float value)
+    {
+        if (value == _shown)
+            return;
+        _shown = value;
+        _fill?.Kill();
+        _fill = this.Animate(_bar.Value, value, .4f, step => _bar.Value = step, Ease.OutCubic).InRealTime();
     }
 }

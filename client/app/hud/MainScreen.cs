@@ -10,7 +10,7 @@ public sealed class MainScreen : UIScreen
     static MainScreen? s_instance;
 
     readonly ExpView _experience = new();
-    readonly PopulationCount _population = new();
+    readonly MiscCount _population = new(MiscCount.Types.Population, 164);
     readonly StorageCount _storage = new();
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
@@ -34,16 +34,6 @@ public sealed class MainScreen : UIScreen
 
     /// <summary>None while the game loads.</summary>
     public static MainScreen? Instance => s_instance.Alive();
-
-    /// <summary>The counter that shows such things.</summary>
-    public UIComponent GetDropTarget(ItemStack stack) => stack.stackType switch
-    {
-        StackType.Experience => _experience,
-        StackType.Population => _population,
-        StackType.Currency when stack.IsCurrency(CurrencyType.Money) => _money,
-        StackType.Currency when stack.IsCurrency(CurrencyType.Cash) => _cash,
-        _ => _storage,
-    };
 
     protected override void OnCreate() => s_instance = this;
 

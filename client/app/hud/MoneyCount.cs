@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-public sealed class MoneyCount() : InventoryCountWidget("money", 222)
+public sealed class MoneyCount() : ResourceCount(ItemStack.Money(1), 222)
 {
-    protected override int Amount => Module.money;
+    protected override int Amount => FakeInventory.Money;
 }

@@ -7,6 +7,8 @@ public static class SoundConfig
         defaultEntityTapEvent = Sound("tap"), notPossible = Sound("error"),
         sow = Sound("plant"), harvest = Sound("harvest"), feedAnimals = Sound("feed"), chop = Sound("chop"), fillMill = Sound("pop"),
         dropItem = Sound("collect"), dropMoney = Sound("coins"), dropCash = Sound("gems"), buySpeedup = Sound("gems"),
+        dropXP = Sound("pop"), dropBlastMoves = Sound("pop"),
+        flyoutItem = Sound("pop"), flyoutMoney = Sound("pop"), flyoutCash = Sound("pop"), flyoutXP = Sound("pop"), flyoutBlastMoves = Sound("pop"),
         startConstructEvent = Sound("build"), finishConstructEvent = Sound("built"), levelup = Sound("levelUp");
 
     /// <summary>Reads them all, so that none comes late when it is first played.</summary>

@@ -53,10 +53,13 @@ public sealed class WorldUIHolder : UIComponent, ILateUpdate
         var point = world.WorldToScreenPos(_owner.Object.WorldPosition + new Vector3(0, _height, 0));
         if (Rect.Object.Parent!.Rect.FromScreen(point, out var place))
             Rect.Position = place;
-        Object.Scale = new(Math.Clamp(5.5f / world.CameraController.Size, .65f, 1.2f));
+        Object.Scale = new(Zoom(world));
         if (_inSight.Alive() is { } part)
             Rect.Position += WayIntoSight(part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
+
+    /// <summary>The size of UI in the world, as the camera sees it now.</summary>
+    internal static float Zoom(WorldController world) => Math.Clamp(5.5f / world.CameraController.Size, .65f, 1.2f);
 
     static Vector2 WayIntoSight(RectF part, RectF canvas)
     {

@@ -1,0 +1,48 @@
+using Corvane.Gui;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+public sealed class FakeInventoryTests
+{
+    [Fact]
+    public void CountersLeaveOutWhatFliesAndShowWhatWasTaken()
+    {
+        using var game = new StartedGame();
+        int money = Inventory.InstanceReadonly.money, storage = Inventory.InstanceReadonly.storage;
+        var item = GameData.All<ItemData>().First();
+        int had = Inventory.InstanceReadonly.Count(item.itemId);
+        (int, int, int) Shown() => (FakeInventory.Money - money, FakeInventory.Storage - storage, FakeInventory.Item(ItemStack.Item(item, 1)) - had);
+
+        var taken = new FakeStack(ItemStack.Money(30), ItemStack.Item(item, 4), ItemStack.Cash(7)).Fake();
+        Assert.Equal((30, 4, 4), Shown());
+        using (new FakeStack(ItemStack.Item(item, 4)).Fly())
+            Assert.Equal((30, 0, 0), Shown());
+        taken.Dispose();
+        taken.Dispose();
+        Assert.Equal((0, 0, 0), Shown());
+
+        // A sum in floating point would lose the last unit.
+        using var much = new FakeStack(ItemStack.Money(16_777_217)).Fake();
+        Assert.Equal(16_777_217, Shown().Item1);
+        using var more = new FakeStack(ItemStack.Money(int.MaxValue)).Fly();
+        Assert.Equal(0, FakeInventory.Money);
+    }
+
+    [Fact]
+    public void ACounterRisesWhenItsRewardLands()
+    {
+        using var game = new StartedGame();
+        int money = Inventory.InstanceReadonly.money;
+
+        var drop = DropSystem.DropAsync([ItemStack.Money(40)], default(Vector3));
+        Assert.Equal(money - 40, FakeInventory.Money);
+        Assert.True(DropSystem.Active);
+        game.App.Advance(2);
+        Assert.Equal(money - 40, FakeInventory.Money);
+        game.App.Await(drop);
+
+        Assert.Equal(money, FakeInventory.Money);
+        Assert.False(DropSystem.Active);
+    }
+}
