@@ -52,6 +52,9 @@ public sealed class Bar : UIComponent
 
     public string Text { get => _text.Text; set => _text.Text = value; }
 
+    /// <summary>Bears the text.</summary>
+    public Label Label => _text;
+
     void Show()
     {
         float height = Rect.Size.Y - 2 * Inset;

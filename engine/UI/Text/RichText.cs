@@ -103,10 +103,14 @@ internal sealed class RichText
         ["lime"] = Color.Hex(0x00FF00),
         ["green"] = Color.Hex(0x008000),
         ["cyan"] = Color.Hex(0x00FFFF),
+        ["aqua"] = Color.Hex(0x00FFFF),
         ["teal"] = Color.Hex(0x008080),
         ["blue"] = Color.Hex(0x0000FF),
         ["navy"] = Color.Hex(0x000080),
+        ["darkblue"] = Color.Hex(0x0000A0),
+        ["lightblue"] = Color.Hex(0xADD8E6),
         ["magenta"] = Color.Hex(0xFF00FF),
+        ["fuchsia"] = Color.Hex(0xFF00FF),
         ["purple"] = Color.Hex(0x800080),
     };
 }

@@ -1,0 +1,8 @@
+namespace Corvane.Gui;
+
+/// <summary>Colours that texts know by name.</summary>
+public enum TextFieldColor
+{
+    none, aqua, black, blue, brown, cyan, darkblue, fuchsia, green, grey, lightblue, lime,
+    magenta, maroon, navy, olive, orange, purple, red, silver, teal, white, yellow,
+}

@@ -1,0 +1,53 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>A pill that takes another colour when it is chosen: for a few short words side by side.</summary>
+public sealed class TintTab : Tab
+{
+    const float TintTime = .1f;
+
+    readonly ShapeImage _graphic = new() { Shape = new PlateShape(Color.White, 34), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Label _label = Lettering.Plain("", 28);
+
+    public TintTab()
+    {
+        _label.MinFontSize = 20;
+        text = new LText(_label);
+        Rect.PreferredHeight = 68;
+        Rect.MinWidth = 120;
+        With = [new Row { Padding = new(30, 0), Align = new(.5f) }];
+        _graphic.Rect.IgnoresLayout = true;
+        Children = [_graphic, _label];
+    }
+
+    public Color activeColor { get; set; } = Tone.Leaf.Face;
+    public Color inactiveColor { get; set; } = Palette.Butter;
+    public Color disabledColor { get; set; } = Tone.Off.Face;
+
+    protected override void OnEnable()
+    {
+        OnStateChanged += UpdateView;
+        OwnWhileEnabled(() => OnStateChanged -= UpdateView);
+        UpdateView(useAnimation: false);
+    }
+
+    protected override void UpdateView() => UpdateView(useAnimation: true);
+
+    void UpdateView(bool useAnimation)
+    {
+        var color = state switch
+        {
+            State.active => activeColor,
+            State.inactive => inactiveColor,
+            _ => disabledColor,
+        };
+        _graphic.ColorTo(color, useAnimation ? TintTime : 0).InRealTime();
+        _label.Color = state switch
+        {
+            State.active => Palette.White,
+            State.inactive => Palette.Cocoa,
+            _ => Tone.Off.Ink,
+        };
+    }
+}

@@ -1,0 +1,18 @@
+namespace Corvane.Gui;
+
+/// <summary>Takes pointers where they meet a collider on its object or below: for things whose outline is no rectangle.</summary>
+public sealed class ColliderRaycastTarget : TouchArea
+{
+    protected override bool Accepts(Vector2 screenPoint) => MeetsColliders(this, screenPoint);
+
+    internal static bool MeetsColliders(UIComponent owner, Vector2 screenPoint)
+    {
+        if (owner.Canvas is not { } canvas)
+            return false;
+        var ray = canvas.ScreenToRay(screenPoint);
+        foreach (var collider in owner.Object.AllBelow<Collider>())
+            if (collider.Hit(ray, out _))
+                return true;
+        return false;
+    }
+}
