@@ -60,6 +60,13 @@ public static partial class MathUtils
 
     public static Vector3Int Abs(this Vector3Int value) => new(Math.Abs(value.x), Math.Abs(value.y), Math.Abs(value.z));
 
+    /// <summary>Nothing has no direction: the result is zero, too, not the "not a number" that a division would give.</summary>
+    public static Vector3 Normalized(this Vector3 value)
+    {
+        float length = value.Length();
+        return length > 1e-5f ? value / length : Vector3.Zero;
+    }
+
     /// <summary>Keeps the longer way; x when both are as long.</summary>
     public static Vector2Int OnlyMaxAxis(this Vector2Int value) => Math.Abs(value.x) >= Math.Abs(value.y) ? new(value.x, 0) : new(0, value.y);
 

@@ -96,6 +96,23 @@ public sealed class Mesh : Asset
         Changed();
     }
 
+    /// <summary>A copy that is so much larger along each axis. Negative numbers mirror it; its faces keep looking outwards.</summary>
+    public Mesh Scaled(Vector3 by)
+    {
+        var copy = new Mesh(Name) { _positions = [.. _positions.Select(position => position * by)], _colors = _colors };
+        copy._normals = _normals?.Select(normal => Vector3.Normalize(normal / by)).ToArray();
+        _uv.CopyTo(copy._uv, 0);
+        bool turnsInsideOut = by.X * by.Y * by.Z < 0;
+        foreach (int[] triangles in _submeshes)
+        {
+            int[] own = [.. triangles];
+            for (int i = 0; turnsInsideOut && i + 2 < own.Length; i += 3)
+                (own[i], own[i + 1]) = (own[i + 1], own[i]);
+            copy._submeshes.Add(own);
+        }
+        return copy;
+    }
+
     /// <summary>Brings draws of the same mesh together.</summary>
     internal int Number { get; } = Interlocked.Increment(ref s_lastNumber);
 

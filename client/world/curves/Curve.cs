@@ -1,0 +1,35 @@
+namespace Corvane;
+
+/// <summary>The base of all kinds of curves. None changes once it is made.</summary>
+public abstract class Curve<T>(Node? startNode, Node? endNode) : ICurve, IEquatable<ICurve> where T : Curve<T>
+{
+    /// <summary>Points closer together than that are the same.</summary>
+    const float Same = 1e-5f;
+
+    float? _length;
+
+    public Node? StartNode { get; } = startNode;
+
+    public Node? EndNode { get; } = endNode;
+
+    public float Length => _length ??= GetLength(0, 1);
+
+    public abstract Vector3 this[float t] { get; }
+
+    public abstract IEnumerable<float> IterateT(float step, float startT, float finishT);
+
+    public abstract float GetLength(float startT, float finishT);
+
+    public abstract T Reverse();
+
+    ICurve ICurve.Reverse() => Reverse();
+
+    /// <summary>They join the same nodes at the same points; the way between doesn't matter.</summary>
+    public bool Equals(ICurve? other) => other != null
+        && StartNode == other.StartNode && EndNode == other.EndNode
+        && Vector3.Distance(this[0], other[0]) < Same && Vector3.Distance(this[1], other[1]) < Same;
+
+    public override bool Equals(object? other) => Equals(other as ICurve);
+
+    public override int GetHashCode() => HashCode.Combine(StartNode, EndNode);
+}

@@ -1,0 +1,116 @@
+namespace Corvane;
+
+// Curves as points, without those that a straight line describes already.
+public static partial class CurveExtensions
+{
+    /// <summary>Of a step, points may lie that share beside the simplified line.</summary>
+    const float Tolerance = 1 / 30f;
+
+    public static IEnumerable<Vector3> IterateRaw(this ICurve curve, float step, float startT, float finishT) =>
+        curve.IterateT(step, startT, finishT).Select(t => curve[t]);
+
+    public static IEnumerable<(Vector3 v, float t)> IterateRawWithT(this ICurve curve, float step, float startT, float finishT) =>
+        curve.IterateT(step, startT, finishT).Select(t => (curve[t], t));
+
+    /// <param name="curve">What to walk along.</param>
+    /// <param name="step">Coarser for larger steps.</param>
+    /// <param name="startT">Where to begin.</param>
+    /// <param name="finishT">Where to end.</param>
+    public static IEnumerable<Vector3> Iterate(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
+        curve.IterateExt(step, startT, finishT).Select(sample => sample.v);
+
+    /// <summary>With the parameter of each point.</summary>
+    /// <inheritdoc cref="Iterate"/>
+    public static IEnumerable<(Vector3 v, float t)> IterateExt(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
+        Optimize(curve.IterateRawWithT(0, startT, finishT), step * Tolerance);
+
+    public static IEnumerable<Vector3> Optimize(this IEnumerable<Vector3> points, float error) =>
+        Optimize(points.Select(point => (point, 0)), error).Select(sample => sample.v);
+
+    /// <summary>Leaves out points that lie no further than <paramref name="error"/> beside the line past them. The ends stay.</summary>
+    public static IEnumerable<(Vector3 v, T data)> Optimize<T>(this IEnumerable<(Vector3 v, T data)> points, float error)
+    {
+        using var source = points.GetEnumerator();
+        if (!source.MoveNext())
+            yield break;
+        var kept = source.Current;
+        yield return kept;
+        if (!source.MoveNext())
+            yield break;
+        var candidate = source.Current;
+        while (source.MoveNext())
+        {
+            if (DistancePointToSegment(candidate.v, kept.v, source.Current.v) > error)
+            {
+                yield return candidate;
+                kept = candidate;
+            }
+            candidate = source.Current;
+        }
+        yield return candidate;
+    }
+
+    public static PointsCurve ToPoints(this ICurve curve, float step) => new(curve.StartNode, curve.EndNode, [.. curve.Iterate(step)]);
+
+    /// <summary>The outline around the curve, as seen from above.</summary>
+    public static PointsCurve MakeConvexPolygon(this ICurve curve) =>
+        new(curve.StartNode, curve.EndNode, [.. MeshUtils.MakeConvexPolygon([.. curve.Iterate(.1f)], new MeshUtils.QuickHullVector3())]);
+
+    /// <summary>The part between two parameters, with new points exactly at its ends.</summary>
+    /// <param name="samples">By rising parameters.</param>
+    /// <param name="fromT">Where the part begins.</param>
+    /// <param name="toT">Where it ends.</param>
+    public static IEnumerable<(Vector3 v, float t)> Crop(this IEnumerable<(Vector3 v, float t)> samples, float fromT, float toT)
+    {
+        (Vector3 v, float t)? before = null;
+        foreach (var sample in samples)
+        {
+            if (before is { } last && last.t < fromT && sample.t > fromT)
+                yield return (Between(last, sample, fromT), fromT);
+            if (sample.t > toT)
+            {
+                if (before is { } inside && inside.t < toT)
+                    yield return (Between(inside, sample, toT), toT);
+                yield break;
+            }
+            if (sample.t >= fromT)
+                yield return sample;
+            before = sample;
+        }
+    }
+
+    /// <summary>The point at a parameter; the nearest end beyond them.</summary>
+    public static Vector3 FindValue(this IEnumerable<(Vector3 v, float t)> samples, float t)
+    {
+        (Vector3 v, float t)? before = null;
+        foreach (var sample in samples)
+        {
+            if (sample.t >= t)
+                return before is { } last ? Between(last, sample, t) : sample.v;
+            before = sample;
+        }
+        return before?.v ?? default;
+    }
+
+    /// <summary>With the direction of the line there.</summary>
+    /// <inheritdoc cref="FindValue(IEnumerable{ValueTuple{Vector3, float}}, float)"/>
+    public static (Vector3 position, Vector3 direction) FindValue(this (Vector3 v, float t)[] samples, float t)
+    {
+        int next = Array.FindIndex(samples, sample => t < sample.t);
+        int end = Math.Clamp(next < 0 ? samples.Length - 1 : next, Math.Min(1, samples.Length - 1), samples.Length - 1);
+        var (from, to) = (samples[Math.Max(0, end - 1)], samples[end]);
+        return (Between(from, to, t), (to.v - from.v).Normalized());
+    }
+
+    /// <summary>How far a point lies from a straight line with two ends.</summary>
+    public static float DistancePointToSegment(Vector3 point, Vector3 start, Vector3 end)
+    {
+        var way = end - start;
+        float length = way.LengthSquared();
+        float share = length > 0 ? Math.Clamp(Vector3.Dot(point - start, way) / length, 0, 1) : 0;
+        return Vector3.Distance(point, start + way * share);
+    }
+
+    static Vector3 Between((Vector3 v, float t) from, (Vector3 v, float t) to, float t) =>
+        to.t > from.t ? Vector3.Lerp(from.v, to.v, Math.Clamp((t - from.t) / (to.t - from.t), 0, 1)) : to.v;
+}

@@ -1,0 +1,62 @@
+namespace Corvane;
+
+/// <summary>Outlines around points.</summary>
+public static class MeshUtils
+{
+    /// <summary>Tells the outline how to look at a kind of point.</summary>
+    public abstract class QuickHullProvider<T>
+    {
+        /// <summary>1 when <paramref name="p"/> lies to the left of the way from <paramref name="p1"/> to <paramref name="p2"/>, -1 on its right, 0 on it.</summary>
+        public abstract int Side(T p1, T p2, T p);
+
+        /// <summary>Grows with the distance from that way.</summary>
+        public abstract float Distance(T p1, T p2, T p);
+
+        public abstract float SortValue(T p);
+
+        protected static int SideV2(Vector2 p1, Vector2 p2, Vector2 p) => MathF.Sign(Cross(p1, p2, p));
+
+        protected static float DistanceV2(Vector2 p1, Vector2 p2, Vector2 p) => MathF.Abs(Cross(p1, p2, p));
+    }
+
+    public sealed class QuickHullVector2 : QuickHullProvider<Vector2>
+    {
+        public override int Side(Vector2 p1, Vector2 p2, Vector2 p) => SideV2(p1, p2, p);
+        public override float Distance(Vector2 p1, Vector2 p2, Vector2 p) => DistanceV2(p1, p2, p);
+        public override float SortValue(Vector2 p) => p.X;
+    }
+
+    /// <summary>As seen from above.</summary>
+    public sealed class QuickHullVector3 : QuickHullProvider<Vector3>
+    {
+        public override int Side(Vector3 p1, Vector3 p2, Vector3 p) => SideV2(p1.ToVector2(), p2.ToVector2(), p.ToVector2());
+        public override float Distance(Vector3 p1, Vector3 p2, Vector3 p) => DistanceV2(p1.ToVector2(), p2.ToVector2(), p.ToVector2());
+        public override float SortValue(Vector3 p) => p.X;
+    }
+
+    /// <summary>The points that a string drawn around all of them would touch, clockwise. Up to three come back as they are.</summary>
+    public static List<T> MakeConvexPolygon<T>(T[] points, QuickHullProvider<T> provider)
+    {
+        if (points.Length < 4)
+            return [.. points];
+        T first = points.MinBy(provider.SortValue)!, last = points.MaxBy(provider.SortValue)!;
+        List<T> hull = [first, last];
+        CreateHull(first, last, [.. points.Where(point => provider.Side(first, last, point) > 0)], hull, provider);
+        CreateHull(last, first, [.. points.Where(point => provider.Side(first, last, point) < 0)], hull, provider);
+        return hull;
+    }
+
+    /// <summary>Bends the outline between two of its points out to the points beyond it.</summary>
+    static void CreateHull<T>(T a, T b, List<T> outside, List<T> hull, QuickHullProvider<T> provider)
+    {
+        if (outside.Count == 0)
+            return;
+        var far = outside.MaxBy(point => provider.Distance(a, b, point))!;
+        hull.Insert(hull.IndexOf(b), far);
+        CreateHull(a, far, outside.FindAll(point => provider.Side(a, far, point) > 0), hull, provider);
+        CreateHull(far, b, outside.FindAll(point => provider.Side(far, b, point) > 0), hull, provider);
+    }
+
+    /// <summary>Twice the area of the triangle; positive when it turns left.</summary>
+    internal static float Cross(Vector2 p1, Vector2 p2, Vector2 p) => (p2.X - p1.X) * (p.Y - p1.Y) - (p2.Y - p1.Y) * (p.X - p1.X);
+}

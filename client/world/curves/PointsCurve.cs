@@ -1,0 +1,53 @@
+namespace Corvane;
+
+/// <summary>Straight lines from point to point. Its parameter is the share of the way.</summary>
+public sealed class PointsCurve(Node? startNode, Node? endNode, Vector3[] points) : Curve<PointsCurve>(startNode, endNode)
+{
+    const float FinestStep = .01f;
+
+    /// <summary>At least one.</summary>
+    public Vector3[] Points { get; } = points;
+
+    /// <summary>Stays within both ends.</summary>
+    public override Vector3 this[float t]
+    {
+        get
+        {
+            float way = Length * t;
+            if (t <= 0 || Length <= 0)
+                return Points[0];
+            for (int i = 0; i < Points.Length - 1; i++)
+            {
+                float sector = SectorLength(i);
+                if (way <= sector)
+                    return sector > 0 ? SectorLerp(i, way / sector) : Points[i];
+                way -= sector;
+            }
+            return Points[^1];
+        }
+    }
+
+    public float SectorLength(int index) => Vector3.Distance(Points[index], Points[index + 1]);
+
+    public Vector3 SectorLerp(int index, float value) => Vector3.Lerp(Points[index], Points[index + 1], Math.Clamp(value, 0, 1));
+
+    public override IEnumerable<float> IterateT(float step, float startT, float finishT)
+    {
+        float width = MathF.Max(Length > 0 ? step / Length : 1, FinestStep);
+        float t = startT;
+        for (; t < finishT; t += width)
+            yield return t;
+        yield return finishT;
+    }
+
+    /// <summary>Always of the whole line.</summary>
+    public override float GetLength(float startT, float finishT)
+    {
+        float length = 0;
+        for (int i = 0; i < Points.Length - 1; i++)
+            length += SectorLength(i);
+        return length;
+    }
+
+    public override PointsCurve Reverse() => new(EndNode, StartNode, [.. Points.Reverse()]);
+}

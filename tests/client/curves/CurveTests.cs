@@ -1,0 +1,117 @@
+namespace Corvane.Client.Tests;
+
+public sealed class CurveTests
+{
+    static readonly BezierCurve Straight = new(null, null, default, new(10, 0, 0), new(10 / 3f, 0, 0), new(20 / 3f, 0, 0));
+    static readonly BezierCurve Bend = new(null, null, default, new(10, 0, 10), new(8, 0, 0), new(10, 0, 2));
+
+    [Fact]
+    public void ASmoothCurveHasItsLengthAndRunsBothWays()
+    {
+        Assert.Equal(10, Straight.Length, .001f);
+        Assert.Equal(5, Straight.GetLength(.5f, 1), .001f);
+        Assert.Equal(Straight, Straight.Reverse().Reverse());
+        for (float t = 0; t <= 1; t += .25f)
+            Near(Bend[t], Bend.Reverse()[1 - t]);
+    }
+
+    /// <summary>However long the curve, its points follow each other closely and reach its end.</summary>
+    [Theory]
+    [InlineData(.5f)]
+    [InlineData(3)]
+    [InlineData(0)]
+    public void ParametersCoverTheCurveInEvenSteps(float step)
+    {
+        float[] steps = [.. Bend.IterateT(step, 0, 1)];
+
+        Assert.Equal((0, 1), (steps[0], steps[^1]));
+        for (int i = 1; i < steps.Length; i++)
+        {
+            Assert.True(steps[i] > steps[i - 1]);
+            Assert.InRange(Vector3.Distance(Bend[steps[i]], Bend[steps[i - 1]]), 0, MathF.Max(step, .3f) * 1.6f);
+        }
+    }
+
+    [Fact]
+    public void ALineOfPointsIsMeasuredByItsLength()
+    {
+        var line = new PointsCurve(null, null, [default, new(1, 0, 0), new(1, 0, 3)]);
+
+        Assert.Equal(4, line.Length);
+        Near(new(1, 0, 1), line[.5f]);
+        Near(new(1, 0, 3), line[1.5f]);
+        Near(new(2, 0, 2), new PointsCurve(null, null, [new(2, 0, 2), new(2, 0, 2)])[.5f]);
+        Near(new(1, 0, 1), line.Reverse()[.5f]);
+    }
+
+    [Fact]
+    public void APartKeepsTheParametersOfItsCurve()
+    {
+        var part = new RangeCurve(.25f, .75f, Straight);
+
+        Assert.All(part.IterateT(1, 0, 1), t => Assert.InRange(t, .25f, .75f));
+        Assert.Equal(5, part.Length, .001f);
+        Near(Straight[.25f], part[.25f]);
+    }
+
+    [Fact]
+    public void SimplifyingKeepsEndsAndCorners()
+    {
+        Assert.Equal([default, new(3, 0, 0)], new Vector3[] { default, new(1, 0, 0), new(2, 0, 0), new(3, 0, 0) }.Optimize(.01f));
+        Assert.Equal(3, new Vector3[] { default, new(1, 0, 0), new(2, 0, 1) }.Optimize(.1f).Count());
+        Assert.Equal(2, Straight.Iterate(.1f).Count());
+        Assert.Empty(Array.Empty<Vector3>().Optimize(1));
+    }
+
+    [Fact]
+    public void ACroppedLineEndsExactlyThere()
+    {
+        (Vector3 v, float t)[] samples = [.. Enumerable.Range(0, 5).Select(i => (new Vector3(i, 0, 0), i / 4f))];
+
+        var part = samples.Crop(.3f, .6f).ToArray();
+        Assert.Equal([.3f, .5f, .6f], part.Select(sample => sample.t));
+        Near(new(1.2f, 0, 0), part[0].v);
+        Near(new(2.4f, 0, 0), part[2].v);
+        Near(new(2.4f, 0, 0), ((IEnumerable<(Vector3, float)>)samples).FindValue(.6f));
+        Near(new(4, 0, 0), samples.FindValue(7).position);
+        Near(Vector3.UnitX, samples.FindValue(-7).direction);
+    }
+
+    [Fact]
+    public void OffsetsAreCountedInHalfWidthsOfTheNarrowerRoad()
+    {
+        var road = new BezierCurve(new() { size = 3 }, new() { size = 4 }, default, new(0, 0, 10), new(0, 0, 3), new(0, 0, 7));
+
+        Near(new(1.5f, 0, 5), road.Offset(-.5f, .5f));
+        Near(new(-.5f, 0, 5), new RangeCurve(0, 1, new BezierCurve(null, null, default, new(0, 0, 10), new(0, 0, 3), new(0, 0, 7))).Offset(.5f, .5f));
+    }
+
+    /// <summary>Checked against a thousand points, on a curve where the nearest one is unlike the middle.</summary>
+    [Theory]
+    [InlineData(0, 9)]
+    [InlineData(12, 1)]
+    [InlineData(-5, -5)]
+    [InlineData(9, 8)]
+    public void TheNearestPointIsFound(float x, float z)
+    {
+        var point = new Vector3(x, 0, z);
+        float nearest = Enumerable.Range(0, 1001).Min(i => Vector3.Distance(point, Bend[i / 1000f]));
+
+        Assert.Equal(nearest, Bend.Distance(point).distance, .05f);
+    }
+
+    [Theory]
+    [InlineData(-3)]
+    [InlineData(3)]
+    public void ARoadIsTakenWithThePlaceOnItsRight(float x)
+    {
+        var road = new BezierCurve(null, null, default, new(0, 0, 10), new(0, 0, 3), new(0, 0, 7));
+
+        var point = new CurvePoint(new(x, 0, 5), road, .5f);
+
+        Assert.Equal(x > 0 ? 1 : -1, point.Dir.Z, .001f);
+        Assert.True(Vector3.Distance(point.Offset(-1), new(x, 0, 5)) < 3);
+    }
+
+    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < .01f, $"expected {expected}, was {actual}");
+}
