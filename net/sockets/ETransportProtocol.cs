@@ -1,0 +1,6 @@
+namespace Corvane;
+
+public enum ETransportProtocol
+{
+    WebSocket = 0,
+}
