@@ -1,0 +1,135 @@
+using System.Diagnostics;
+using System.Net.Security;
+using System.Net.WebSockets;
+using System.Security.Authentication;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
+namespace Corvane.Client.Tests;
+
+public sealed class WebSocketTransportTests
+{
+    [Fact]
+    public async Task AMessageArrivesWholeHoweverLargeItIs()
+    {
+        using var server = LoopbackServer.OfSockets(Echo);
+        using var transport = new WebSocketTransport($"ws://{server.Address}/game");
+        Assert.Equal((ETransportState.None, TimeSpan.FromSeconds(10)), (transport.State, transport.KeepAliveTimeout));
+        await transport.Connect(default);
+        Assert.Equal(ETransportState.Open, transport.State);
+
+        foreach (int length in (int[])[0, 1, 4096, 300_000])
+        {
+            byte[] sent = RandomNumberGenerator.GetBytes(length + 2);
+            await transport.Send(new(sent, 1, length), default);
+            using var received = await transport.Receive(default);
+            Assert.Equal(sent[1..^1], received.Data);
+        }
+
+        await transport.Disconnect(default);
+        Assert.Equal(ETransportState.Closed, transport.State);
+        await transport.Disconnect(default);
+        Assert.Equal(WebSocketError.ConnectionClosedPrematurely, (await Assert.ThrowsAsync<WebSocketException>(() => transport.Send(new([1]), default))).WebSocketErrorCode);
+        transport.Shutdown();
+        await Assert.ThrowsAsync<ObjectDisposedException>(() => transport.Receive(default));
+    }
+
+    /// <summary>Whatever the server does instead of answering, the player reads that there is no connection.</summary>
+    [Theory]
+    [InlineData("refuses")]
+    [InlineData("hangs up")]
+    [InlineData("is another one")]
+    [InlineData("talks nonsense")]
+    [InlineData("says nothing")]
+    public async Task AServerThatDoesNotWelcomeIsNoConnection(string kind)
+    {
+        using var server = new LoopbackServer((stream, ending) => kind switch
+        {
+            "is another one" => LoopbackServer.Write(stream, "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n").AsTask(),
+            "talks nonsense" => stream.WriteAsync(RandomNumberGenerator.GetBytes(1000), ending).AsTask(),
+            "says nothing" => Task.Delay(Timeout.Infinite, ending),
+            _ => Task.CompletedTask,
+        });
+        var transport = new ClientNetworkTransport<CorvanePackageProperties>(
+            $"ws://{(kind == "refuses" ? LoopbackServer.ClosedAddress() : server.Address)}", statisticsUrl: null, "package");
+        var watch = Stopwatch.StartNew();
+        await Assert.ThrowsAsync<WebSocketException>(transport.Connect);
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 15);
+        Assert.False(transport.connected);
+        await transport.Close();
+    }
+
+    [Theory]
+    [InlineData("says goodbye")]
+    [InlineData("is gone")]
+    [InlineData("sends half a message")]
+    public async Task ALostServerIsADisconnect(string kind)
+    {
+        using var server = LoopbackServer.OfSockets(async (socket, ending) =>
+        {
+            await socket.ReceiveAsync(new byte[100], ending);
+            if (kind == "says goodbye")
+                await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, "", ending);
+            else if (kind == "sends half a message")
+                await socket.SendAsync(new byte[10], WebSocketMessageType.Binary, endOfMessage: false, ending);
+        });
+        var transport = new ClientNetworkTransport<CorvanePackageProperties>($"ws://{server.Address}", statisticsUrl: null, "package");
+        await transport.Connect();
+        await transport.Send(null);
+        await Assert.ThrowsAsync<UnexpectedDisconnectException>(transport.Receive);
+        await Assert.ThrowsAsync<UnexpectedDisconnectException>(() => transport.Send(new()));
+
+        await transport.Connect();
+        Assert.True(transport.connected);
+        await transport.Close();
+    }
+
+    /// <summary>A server that no longer answers must not hold up the next connection.</summary>
+    [Fact]
+    public async Task AGoodbyeWithoutAnAnswerEndsTheWaitForMessages()
+    {
+        using var server = LoopbackServer.OfSockets((_, ending) => Task.Delay(Timeout.Infinite, ending));
+        using var transport = new WebSocketTransport($"ws://{server.Address}");
+        await transport.Connect(default);
+        var next = transport.Receive(default);
+        await transport.Disconnect(default);
+        await Assert.ThrowsAnyAsync<Exception>(() => next.WaitAsync(TimeSpan.FromSeconds(5)));
+        Assert.True(next.IsCompleted);
+        Assert.Equal(ETransportState.Closed, transport.State);
+    }
+
+    /// <summary>The login travels unencrypted only where that is wanted, and never because somebody on the way pretends to be the server.</summary>
+    [Theory]
+    [InlineData(false, false, false)]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    public async Task EncryptionIsGivenUpOnlyOnRequest(bool allowed, bool badCertificate, bool expected)
+    {
+        using var certificate = SelfSigned();
+        using var server = new LoopbackServer(async (stream, _) =>
+        {
+            using var secured = new SslStream(stream);
+            await secured.AuthenticateAsServerAsync(certificate);
+        });
+        using var transport = new WebSocketTransport($"wss://{(badCertificate ? server.Address : LoopbackServer.ClosedAddress())}/game", allowed);
+        string failure = (await Assert.ThrowsAsync<WebSocketException>(() => transport.Connect(default))).ToString();
+        Assert.Equal(expected, failure.Contains("(127.0.0.1:80)"));
+        Assert.Equal(badCertificate, failure.Contains(nameof(AuthenticationException)));
+    }
+
+    static async Task Echo(WebSocket socket, CancellationToken ending)
+    {
+        byte[] buffer = new byte[5000];
+        while (await socket.ReceiveAsync(buffer, ending) is { MessageType: WebSocketMessageType.Binary } chunk)
+            await socket.SendAsync(buffer.AsMemory(0, chunk.Count), WebSocketMessageType.Binary, chunk.EndOfMessage, ending);
+        await socket.CloseAsync(WebSocketCloseStatus.NormalClosure, "", ending);
+    }
+
+    static X509Certificate2 SelfSigned()
+    {
+        using var key = RSA.Create(2048);
+        var request = new CertificateRequest("CN=127.0.0.1", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+        using var made = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        return X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pkcs12), null);
+    }
+}
