@@ -4,7 +4,7 @@ using Corvane;
 bool once = args.Contains("--once"), hasFailed = false;
 if (once)
     Log.Written += entry => hasFailed |= entry.Level >= LogLevel.Error;
-int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", SmallestWindow = new(960, 640) }, async () =>
+int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
     Initialization.Init(App.Platform.DataFolder);
     await Initialization.StartGame();

@@ -11,15 +11,25 @@ public static class Motions
         group.Alpha = Math.Clamp(progress * 2, 0, 1);
     }, Ease.OutBack).InRealTime();
 
-    public static Tween Close(UIComponent window, CanvasGroup group) => window.Animate(0, 1, .14f, progress =>
+    /// <summary>It goes, also from half-way up.</summary>
+    public static Tween Close(UIComponent window, CanvasGroup group)
     {
-        window.Object.Scale = new Vector3(1 - .05f * progress);
-        group.Alpha = 1 - progress;
-    }, Ease.InQuad).InRealTime();
+        var (scale, shift, alpha) = (window.Object.Scale, window.Rect.Shift, group.Alpha);
+        return window.Animate(0, 1, .14f, progress =>
+        {
+            window.Object.Scale = scale * (1 - .05f * progress);
+            window.Rect.Shift = shift * (1 - progress);
+            group.Alpha = alpha * (1 - progress);
+        }, Ease.InQuad).InRealTime();
+    }
 
     /// <summary>A panel slides up from the edge of the screen.</summary>
     public static Tween SlideUp(this UIComponent panel) =>
         panel.Animate(-panel.Rect.Height - 60, 0, .24f, y => panel.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();
+
+    /// <summary>And back, from wherever it is.</summary>
+    public static Tween SlideDown(this UIComponent panel) =>
+        panel.Animate(panel.Rect.Shift.Y, -panel.Rect.Height - 60, .14f, y => panel.Rect.Shift = new(0, y), Ease.InQuad).InRealTime();
 
     /// <summary>Not possible.</summary>
     public static Tween Refuse(this UIComponent thing) => thing.Object.Shake(new(8, 0, 0), .24f, swings: 3).InRealTime();

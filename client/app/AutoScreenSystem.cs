@@ -34,9 +34,7 @@ public sealed class AutoScreenSystem : Component
                 return;
             int level = Inventory.InstanceReadonly.LevelWithExperience;
             var response = await new Inventory.LevelUpRequest();
-            var screen = new LevelUpScreen(level, response.rewards ?? []);
-            await ScreenController.Instance.Show(screen);
-            await screen.Closed;
+            await ScreenController.Screen<LevelUpScreen>().Show(new LevelUpScreen.Data(level, response.rewards ?? [])).WaitForClose();
         }
         finally
         {

@@ -74,7 +74,7 @@ public static class Initialization
         await world;
         await App.Scenes.Create("World").Add(new WorldController()).LoadScene();
         progress.SetProgress(.96f);
-        await ScreenController.Instance.Show(new MainScreen());
+        await ScreenController.Screen<MainScreen>().Show();
         progress.SetProgress(1);
     }
 

@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>Celebrates a new level: what it opens, and its gift.</summary>
-public sealed class LevelUpScreen : UIScreen
+public sealed class LevelUpScreen : UIScreen, IScreenSetup<LevelUpScreen.Data>
 {
     public static readonly Lkey MaxLevel = "Highest level";
     static readonly Lkey LevelUp = "Level up!";
@@ -14,31 +14,58 @@ public sealed class LevelUpScreen : UIScreen
 
     static readonly Color[] Paper = [Tone.Leaf.Face, Tone.Sky.Face, Tone.Honey.Face, Tone.Berry.Face, Tone.Plum.Face, Palette.White];
 
-    readonly Picture _world = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Image _rays = Icons.Image("fx-rays", 2400), _star = Icons.Image("exp", 470);
     readonly Ribbon _ribbon = new(LevelUp.ToString(), Tone.Berry, 64, 640);
     readonly WoodPanel _panel = new() { Rect = { Size = new(1060, 430), Position = new(0, -196) } };
+    readonly Label _level = Lettering.Outlined("", 170, Tone.Honey.Ink);
     readonly List<UIComponent> _cards = [];
+    Tween? _turn;
 
-    public LevelUpScreen(int level, IReadOnlyList<ItemStack> gifts)
+    public LevelUpScreen()
     {
         _rays.Color = Color.Hex(0xFFF1C4, .5f);
         _rays.Rect.Position = _star.Rect.Position = new(0, 286);
-        var number = Lettering.Outlined($"{level}", 170, Tone.Honey.Ink);
-        number.Rect.Position = new(0, -14);
-        _star.Object.AddChild(number);
+        _level.Rect.Position = new(0, -14);
+        _star.Object.AddChild(_level);
         _ribbon.Rect.Position = new(0, 22);
-        FillPanel(level, gifts);
         var done = new BlockButton(Tone.Leaf, Hooray.ToString(), 30) { FontSize = 46, Clicked = Close, Rect = { Size = new(400, 112), Position = new(0, -420) } };
-        Children = [_world, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, Person("lisa", -760), Person("sam", 760), _panel, _star, _ribbon, done];
+        fade = new() { Color = Color.White.Fade(0), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Children = [fade, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, Person("lisa", -760), Person("sam", 760), _panel, _star, _ribbon, done];
     }
 
-    protected internal override Task OnOpen()
+    /// <param name="level">The new one.</param>
+    /// <param name="gifts">What the player has got for it.</param>
+    public readonly record struct Data(int level, IReadOnlyList<ItemStack> gifts);
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public Task Setup(Data data)
     {
-        SoundConfig.levelup.PlayOnce();
-        _world.Texture = Own(App.Graphics.Capture(.8f, withUI: false));
+        _level.Text = $"{data.level}";
+        _cards.Clear();
+        _panel.Content.Object.DestroyChildren();
+        FillPanel(data.level, data.gifts);
+        return Task.CompletedTask;
+    }
+
+    protected internal override async Task OnClose()
+    {
+        await base.OnClose();
+        _turn?.Kill();
+    }
+
+    protected override void OnPlaySound(SoundEvent sound)
+    {
+        if (sound == SoundEvent.OnOpen)
+            SoundConfig.levelup.PlayOnce();
+    }
+
+    protected override Task PlayCloseAnim() => Task.CompletedTask;
+
+    protected override Task PlayOpenAnim()
+    {
         _star.Pop();
-        this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
+        _turn = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
         _ribbon.Object.Scale = new(0, 1, 1);
         _ribbon.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.15f);
         for (int i = 0; i < _cards.Count; i++)

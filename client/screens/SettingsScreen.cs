@@ -3,50 +3,47 @@ using Corvane.Kit;
 namespace Corvane.Gui;
 
 /// <summary>Music, sounds and the window.</summary>
-public sealed class SettingsScreen : UIScreen
+public sealed class SettingsScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Settings = "Settings";
     static readonly Lkey Music = "Music";
     static readonly Lkey Sounds = "Sounds";
     static readonly Lkey FullScreen = "Full screen";
 
-    readonly Popup _popup;
+    readonly Switch _music = new() { Changed = on => SoundMixers.HasMusic = on };
+    readonly Switch _sounds = new() { Changed = on => SoundMixers.HasSounds = on };
+    readonly Switch _fullScreen = new() { Changed = on => App.Window.FullScreen = on };
 
     public SettingsScreen()
     {
-        _popup = new Popup(Settings.ToString(), 660, 470) { Closing = Close };
-        _popup.Content.Object.AddChild(new Panel
+        var popup = new Popup(Settings.ToString(), 660, 470) { Closing = Close };
+        popup.Content.Object.AddChild(new Panel
         {
             With = [new Column { Gap = 40, Align = new(.5f), Padding = new(70, 40, 70, 10), Stretches = true }],
             Rect = { Anchor = Anchor.Fill, Margins = 0 },
             Children =
             [
-                Line("music", Music, SoundMixers.HasMusic, on => SoundMixers.HasMusic = on),
-                Line("speaker", Sounds, SoundMixers.HasSounds, on => SoundMixers.HasSounds = on),
-                Line("map", FullScreen, App.Window.FullScreen, on => App.Window.FullScreen = on),
+                Line("music", Music, _music),
+                Line("speaker", Sounds, _sounds),
+                Line("map", FullScreen, _fullScreen),
             ],
         });
-        Children = [new Image { Color = Palette.Dim.Fade(.59f), Rect = { Anchor = Anchor.Fill, Margins = 0 }, With = [new Button { Clicked = Close }] }, _popup];
+        Children = [popup];
     }
 
-    protected internal override Task OnOpen()
+    public Task Setup()
     {
-        SoundConfig.defaultPanelOpen.PlayOnce();
-        _popup.Open();
+        _music.IsOn = SoundMixers.HasMusic;
+        _sounds.IsOn = SoundMixers.HasSounds;
+        _fullScreen.IsOn = App.Window.FullScreen;
         return Task.CompletedTask;
     }
 
-    protected internal override async Task OnClose()
-    {
-        SoundConfig.defaultPanelClose.PlayOnce();
-        await _popup.Close().Ended;
-    }
-
-    static Panel Line(string icon, LString name, bool isOn, Action<bool> change)
+    static Panel Line(string icon, LString name, Switch change)
     {
         var text = Lettering.Plain(name.ToString(), 34);
         text.Align = new(0, .5f);
         text.Rect.Grow = 1;
-        return new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 84), text, new Switch { IsOn = isOn, Changed = change }] };
+        return new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 84), text, change] };
     }
 }

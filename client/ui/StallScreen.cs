@@ -5,9 +5,11 @@ namespace Corvane.Gui;
 /// <summary>A large window before the blurred world, with what the player can spend above it.</summary>
 public abstract class StallScreen : UIScreen
 {
+    /// <summary>Over the blurred world. It comes and goes with it.</summary>
+    readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
     readonly StallWindow _window;
     readonly Panel _place;
-    readonly Picture _world = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     protected StallScreen(LString title, Color awning)
     {
@@ -15,34 +17,30 @@ public abstract class StallScreen : UIScreen
         Money = Place(new MoneyCount(), -254);
         Cash = Place(new CashCount(), -32);
         _place = new() { Children = [_window] };
-        Children =
-        [
-            _world,
-            new Image { Color = Palette.Dim.Fade(.35f), Rect = { Anchor = Anchor.Fill, Margins = 0 }, With = [new Button { Clicked = Close }] },
-            _place, Money, Cash,
-        ];
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Children = [fade, _veil, _place, Money, Cash];
     }
 
     public MoneyCount Money { get; }
     public CashCount Cash { get; }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     /// <summary>The paper below the awning.</summary>
     protected Panel Content => _window.Content;
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(1760));
 
-    protected internal override Task OnOpen()
+    protected override Task PlayOpenAnim()
     {
-        SoundConfig.defaultPanelOpen.PlayOnce();
-        _world.Texture = Own(App.Graphics.Capture(.6f, withUI: false));
-        _window.Open();
-        return Task.CompletedTask;
+        _veil.ColorTo(Palette.Dim.Fade(.35f), .2f).InRealTime();
+        return base.PlayOpenAnim();
     }
 
-    protected internal override async Task OnClose()
+    protected override Task PlayCloseAnim()
     {
-        SoundConfig.defaultPanelClose.PlayOnce();
-        await _window.Close().Ended;
+        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
+        return base.PlayCloseAnim();
     }
 
     static T Place<T>(T counter, float x) where T : UIComponent

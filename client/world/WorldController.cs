@@ -1,3 +1,5 @@
+using Corvane.Gui;
+
 namespace Corvane;
 
 /// <summary>Hosts the world behind the screens: its scene, its camera, and the presses that no screen takes.</summary>
@@ -35,11 +37,12 @@ public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPo
         CameraController.SetScene(scene);
         CurrentScene = scene;
         Object.Scene!.Add(_camera);
+        var cameras = Object.Scene.Add(new Cameras { TerrainCamera = _camera });
         Object.Scene.Add(scene);
         // Behind the loading screen, each frame of a half-built world only takes time from its building.
-        _camera.Enabled = false;
+        cameras.SetWorldVisible(false);
         await scene.LoadScene();
-        _camera.Enabled = true;
+        cameras.SetWorldVisible(true);
     }
 
     public LockInstance Lock()
@@ -70,6 +73,7 @@ public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPo
 
     public void Update()
     {
+        BackButtonBehaviour.CheckInput();
         if (_gesture is { } gesture && !gesture.UpdateGestureControl(App.Input.Mouse, GestureSeconds) && _gesture == gesture)
             StopGesture(touchUp: false);
     }

@@ -1,10 +1,11 @@
 namespace Corvane.Kit;
 
 /// <summary>A small window: a title board half over its top edge and, if it can be closed, a cross on the corner.</summary>
-public sealed class Popup : WoodPanel
+public sealed class Popup : WoodPanel, IWindow
 {
     readonly CanvasGroup _group = new();
     readonly RoundButton _close;
+    Tween? _motion;
 
     public Popup(string title, float width, float height) : base(48)
     {
@@ -31,7 +32,15 @@ public sealed class Popup : WoodPanel
         }
     }
 
-    public Tween Open() => Motions.Open(this, _group);
+    public Tween Open()
+    {
+        _motion?.Kill();
+        return _motion = Motions.Open(this, _group);
+    }
 
-    public Tween Close() => Motions.Close(this, _group);
+    public Tween Close()
+    {
+        _motion?.Kill();
+        return _motion = Motions.Close(this, _group);
+    }
 }

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A large window: the market stall with its awning, the title in the middle and a cross on the corner.</summary>
-public sealed class StallWindow : WoodPanel
+public sealed class StallWindow : WoodPanel, IWindow
 {
     /// <summary>What the awnings of the places look like.</summary>
     public static readonly Color Shop = Tone.Berry.Face, Orders = Color.Hex(0x3FA79B), Travel = Tone.Sky.Face, Events = Color.Hex(0xF0A637), Premium = Tone.Plum.Face;
@@ -10,6 +10,7 @@ public sealed class StallWindow : WoodPanel
 
     readonly CanvasGroup _group = new();
     readonly ShapeImage _awning = new();
+    Tween? _motion;
 
     public StallWindow(string title, Color awning)
     {
@@ -35,9 +36,14 @@ public sealed class StallWindow : WoodPanel
 
     public Tween Open()
     {
+        _motion?.Kill();
         this.Animate(-AwningUp, 0, .18f, down => _awning.Rect.Shift = new(0, -down), Ease.OutBack).InRealTime().After(.1f);
-        return Motions.Open(this, _group);
+        return _motion = Motions.Open(this, _group);
     }
 
-    public Tween Close() => Motions.Close(this, _group);
+    public Tween Close()
+    {
+        _motion?.Kill();
+        return _motion = Motions.Close(this, _group);
+    }
 }

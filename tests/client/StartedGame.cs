@@ -18,7 +18,7 @@ sealed class StartedGame : IDisposable
     /// <param name="draws">False saves the time for tests that look at nothing.</param>
     public StartedGame(bool draws = false)
     {
-        App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws });
+        App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, TemplateAssemblies = [typeof(Initialization).Assembly] });
         App.Await(Initialization.StartGame());
         // The loading screen fades away.
         App.Advance(1);

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui;
 
 /// <summary>What lies over the world for as long as the game runs: the counters of all that the player has.</summary>
-public sealed class MainScreen : UIScreen
+public sealed class MainScreen : UIScreen, IScreenSetup, IBackButtonCustomHandler
 {
     static readonly Lkey Shop = "Shop";
 
@@ -24,16 +24,22 @@ public sealed class MainScreen : UIScreen
         Put(_storage, Anchor.TopLeft, 694);
         Put(_money, Anchor.TopRight, -330);
         Put(_cash, Anchor.TopRight, -122);
-        Put(new RoundButton(Tone.Milk, "settings") { Clicked = () => ScreenController.Instance.Show(new SettingsScreen()).Forget() }, Anchor.TopRight, -22);
+        Put(new RoundButton(Tone.Milk, "settings") { Clicked = () => ScreenController.Screen<SettingsScreen>().Show().Forget() }, Anchor.TopRight, -22);
         With = [new AutoScreenSystem()];
         _shop.Rect.Anchor = Anchor.BottomRight;
         _shop.Rect.Position = new(-24, 28);
-        _shop.Clicked = () => ScreenController.Instance.Show(new ShopScreen()).Forget();
+        _shop.Clicked = () => ScreenController.Screen<ShopScreen>().Show().Forget();
         Object.AddChild(_shop);
     }
 
     /// <summary>None while the game loads.</summary>
     public static MainScreen? Instance => s_instance.Alive();
+
+    public override bool Releasable => false;
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.None;
+
+    public Task Setup() => Task.CompletedTask;
 
     protected override void OnCreate() => s_instance = this;
 
@@ -45,10 +51,28 @@ public sealed class MainScreen : UIScreen
         _storage.Rect.Position = isNarrow ? new(292, -116) : new(694, -32);
     }
 
-    protected internal override void OnActivate() => _shop.Object.Active = true;
+    protected internal override Task OnActivate(bool push)
+    {
+        _shop.Object.Active = true;
+        return base.OnActivate(push);
+    }
 
     /// <summary>The panels of buildings need the room.</summary>
-    protected internal override void OnDeactivate() => _shop.Object.Active = false;
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        _shop.Object.Active = false;
+        return base.OnDeactivate(pop);
+    }
+
+    /// <summary>Ends what the player does in the world.</summary>
+    public bool HandleBackClick()
+    {
+        App.Pointers.Selected = null;
+        WorldController.Instance?.CurrentScene?.StartWorldTool(null);
+        return true;
+    }
+
+    protected override void OnPlaySound(SoundEvent sound) { }
 
     void Put(UIComponent counter, Anchor anchor, float x)
     {

@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>The notes of the townspeople at the left, the chosen one with who wrote it at the right.</summary>
-public sealed class OrderBoardScreen : StallScreen
+public sealed class OrderBoardScreen : StallScreen, IScreenSetup
 {
     static readonly Lkey Orders = "Orders";
     static readonly Lkey YouGet = "You get";
@@ -38,27 +38,34 @@ public sealed class OrderBoardScreen : StallScreen
         };
         Content.Object.AddChild(_notes);
         Content.Object.AddChild(paper);
+        SubscribeWhenActive(Refresh).To<Orderboard>();
     }
+
+    public override ScreenType screenType => ScreenType.Orderboard;
 
     static Orderboard Board => Orderboard.InstanceReadonly;
 
     Order? Chosen => Board.orders.At(_chosen) is { IsCooldown: false } order ? order : null;
 
-    protected internal override Task OnOpen()
+    public Task Setup()
     {
         // What can be handed in comes first.
         _chosen = Math.Max(0, Array.FindIndex(Board.orders, order => order is { IsCooldown: false, CanComplete: true }));
-        Orderboard.Changed += Refresh;
-        Own(() => Orderboard.Changed -= Refresh);
+        Refresh();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
         var clock = VornSchedule.Instance;
         clock.TimestampChange += RefreshWaiting;
-        Own(() => clock.TimestampChange -= RefreshWaiting);
-        return base.OnOpen();
+        OwnWhileEnabled(() => clock.TimestampChange -= RefreshWaiting);
     }
 
     void Refresh()
     {
-        Clear(_notes);
+        _notes.Object.DestroyChildren();
         for (int i = 0; i < Math.Max(Places, Board.orders.Length); i++)
         {
             int index = i;
@@ -82,7 +89,7 @@ public sealed class OrderBoardScreen : StallScreen
 
     void ShowDetails()
     {
-        Clear(_details);
+        _details.Object.DestroyChildren();
         _deliver.Object.Active = Chosen != null;
         _remove.Object.Active = Chosen != null && Board.CanRemove;
         // It takes the room of the other button when there is none.
@@ -158,10 +165,4 @@ public sealed class OrderBoardScreen : StallScreen
     }
 
     void Remove() => new Orderboard.RemoveOrderRequest { orderId = _chosen }.Run();
-
-    static void Clear(UIComponent panel)
-    {
-        for (int i = panel.Children.Count - 1; i >= 0; i--)
-            panel.Children[i].Destroy();
-    }
 }

@@ -1,8 +1,14 @@
 namespace Corvane.Gui;
 
 /// <summary>Feed for hungry animals, and what the others have ready.</summary>
-public sealed class AnimalsScreen(AnimalsEntityBehaviour pen) : ProductionScreen(pen, pen.Data.caption)
+public sealed class AnimalsScreen : ProductionScreen, IScreenSetup<AnimalsEntityBehaviour>
 {
+    public override bool Releasable => false;
+
+    public override ScreenType screenType => ScreenType.Animals;
+
+    public Task Setup(AnimalsEntityBehaviour pen) => Setup(pen, pen.Data.caption);
+
     protected override IEnumerable<IFarmProductionTool> GetTools()
     {
         var host = (RecipeHostAnimals)Entity.Host!;

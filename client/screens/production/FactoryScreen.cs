@@ -4,16 +4,16 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>A factory: its recipes, what the chosen one takes, the oven with its queue, and the shelf with finished goods.</summary>
-public sealed class FactoryScreen : UIScreen, IWorldTool
+public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviour>, IWorldTool
 {
     static readonly Lkey Make = "Make";
     static readonly Lkey QueueIsFull = "All places are taken";
     static readonly Lkey NotEnough = "Something is missing";
     static readonly Lkey BarnIsFull = "The barn is full";
 
-    readonly FactoryEntityBehaviour _factory;
-    readonly WoodPanel _panel = new() { Rect = { Size = new(1700, 408), Anchor = Anchor.Bottom, Position = new(0, 20) } };
+    readonly BottomPanel _panel = new() { Rect = { Size = new(1700, 408), Position = new(0, 20) } };
     readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);
+    readonly Panel _tiles = new() { With = [new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4 }], Rect = { Anchor = Anchor.TopLeft, Position = new(26, -34), Size = new(564, 312) } };
     readonly Panel _needs = new() { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -70) } };
     readonly BlockButton _make = new(Tone.Leaf, Make.ToString()) { FontSize = 38 };
     readonly Panel _shelf = At(1068, 196, 578, 152), _waiting = At(1414, 32, 232, 143), _work = new() { With = [new Column { Gap = 10 }] };
@@ -21,53 +21,63 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
     readonly List<(RecipeData Recipe, ItemTile Tile)> _recipes = [];
     readonly Bar _progress = new(Tone.Honey) { Rect = { Size = new(174, 40) } };
     readonly BlockButton _speedup = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, IgnoresDoubleClicks = true, Rect = { Size = new(174, 64) } };
-    RecipeData _chosen;
+
+    // Both are there while the screen is open.
+    FactoryEntityBehaviour _factory = null!;
+    RecipeData _chosen = null!;
     int _onShelf;
 
-    public FactoryScreen(FactoryEntityBehaviour factory)
+    public FactoryScreen()
     {
-        _factory = factory;
-        _chosen = Host.data.elements.OrderBy(recipe => recipe.level).First();
-        var close = RoundButton.Close(Close);
-        close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        close.Rect.Position = new(-18, -8);
-        _panel.Object.AddChild(new TitleBoard(factory.Data.caption.ToString(), 40, 280) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(190, 8) } });
-        _panel.Object.AddChild(close);
-        AddRecipes();
+        _panel.Closing = Close;
+        _panel.Content.Object.AddChild(_tiles);
         AddChosen();
         AddOven();
         _shelf.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) });
         _panel.Content.Object.AddChild(_shelf);
         _speedup.Clicked = Speedup;
         Children = [_panel];
+        SubscribeWhenActive(Refresh).To<Recipes>();
     }
+
+    public override bool Releasable => false;
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.None;
+
+    public override ScreenType screenType => ScreenType.Factory;
 
     RecipeHostFactory Host => _factory.Recipes!;
 
-    protected override void Arrange() => _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
-
-    protected internal override Task OnOpen()
+    public Task Setup(FactoryEntityBehaviour factory)
     {
-        SoundConfig.defaultPanelOpen.PlayOnce();
+        if (opened)
+            _factory.SetOutline(false);
+        _factory = factory;
+        _panel.Board.Title = factory.Data.caption.ToString();
+        _chosen = Host.data.elements.OrderBy(recipe => recipe.level).First();
+        AddRecipes();
+        Refresh();
         WorldController.Instance!.CurrentScene!.StartWorldTool(this);
-        _factory.SetOutline(true);
-        Recipes.Changed += Refresh;
-        Own(() => Recipes.Changed -= Refresh);
-        var clock = VornSchedule.Instance;
-        clock.TimestampChange += Tick;
-        Own(() => clock.TimestampChange -= Tick);
-        Rect.LayoutNow();
-        _panel.SlideUp();
-        WorldController.Instance.KeepInSight(_factory, .62f);
+        factory.SetOutline(true);
+        WorldController.Instance.KeepInSight(factory, .62f);
         return Task.CompletedTask;
     }
 
-    protected internal override async Task OnClose()
+    protected override void Arrange() => _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
+
+    protected override void OnEnable()
     {
-        SoundConfig.defaultPanelClose.PlayOnce();
+        base.OnEnable();
+        var clock = VornSchedule.Instance;
+        clock.TimestampChange += Tick;
+        OwnWhileEnabled(() => clock.TimestampChange -= Tick);
+    }
+
+    protected internal override Task OnClose()
+    {
         WorldController.Instance!.CurrentScene!.StopWorldTool(this);
         _factory.SetOutline(false);
-        await _panel.Animate(0, -_panel.Rect.Height - 60, .14f, y => _panel.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().Ended;
+        return base.OnClose();
     }
 
     void IWorldTool.StopTool() { }
@@ -77,15 +87,15 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
 
     void AddRecipes()
     {
-        var tiles = new Panel { With = [new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4 }], Rect = { Anchor = Anchor.TopLeft, Position = new(26, -34), Size = new(564, 312) } };
+        _recipes.Clear();
+        _tiles.Object.DestroyChildren();
         foreach (var recipe in Host.data.elements.OrderBy(recipe => recipe.level).Take(8))
         {
             var tile = new ItemTile(recipe.rewards[0].GetIcon(), 132, 150) { Time = Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown };
             tile.Clicked = () => Choose(recipe);
             _recipes.Add((recipe, tile));
-            tiles.Object.AddChild(tile);
+            _tiles.Object.AddChild(tile);
         }
-        _panel.Content.Object.AddChild(tiles);
     }
 
     void AddChosen()
@@ -142,7 +152,7 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
         }
         _name.Text = _chosen.rewards[0].item!.caption.ToString();
         _experience.Text = $"+{_chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
-        Clear(_needs);
+        _needs.Object.DestroyChildren();
         foreach (var stack in _chosen.cost)
         {
             var need = new Need(stack.GetIcon(), 112);
@@ -160,7 +170,7 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
         _running.Object.Active = _work.Object.Active = queue[0]?.recipeData != null;
         if (queue[0]?.recipeData is { } first)
             _running.Sprite = App.Assets.Get<Sprite>(first.rewards[0].GetIcon());
-        Clear(_waiting);
+        _waiting.Object.DestroyChildren();
         foreach (var entry in queue.Skip(1))
         {
             var place = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }], Rect = { Size = new(112, 143) } };
@@ -172,7 +182,7 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
 
     void ShowShelf()
     {
-        Clear(_shelf);
+        _shelf.Object.DestroyChildren();
         _shelf.Object.AddChild(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) } });
         var goods = Host.SnapState().readyBuffer;
         _onShelf = Host.Ready;
@@ -256,12 +266,6 @@ public sealed class FactoryScreen : UIScreen, IWorldTool
 
     static Panel At(float x, float y, float width, float height) =>
         new() { Rect = { Anchor = Anchor.TopLeft, Position = new(x, -y), Size = new(width, height) } };
-
-    static void Clear(UIComponent panel)
-    {
-        for (int i = panel.Children.Count - 1; i >= 0; i--)
-            panel.Children[i].Destroy();
-    }
 
     sealed class TapOutside(FactoryScreen screen) : IGestureControl
     {

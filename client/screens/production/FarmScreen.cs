@@ -1,9 +1,15 @@
 namespace Corvane.Gui;
 
 /// <summary>Seeds for empty fields, a sickle for ripe ones.</summary>
-public sealed class FarmScreen(FarmEntityBehaviour field) : ProductionScreen(field, Fields)
+public sealed class FarmScreen : ProductionScreen, IScreenSetup<FarmEntityBehaviour>
 {
     static readonly Lkey Fields = "Fields";
+
+    public override bool Releasable => false;
+
+    public override ScreenType screenType => ScreenType.Field;
+
+    public Task Setup(FarmEntityBehaviour field) => Setup(field, Fields);
 
     protected override IEnumerable<IFarmProductionTool> GetTools()
     {

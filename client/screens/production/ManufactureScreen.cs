@@ -4,66 +4,63 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>The feed mill: crops go in, their points add up, and each full load is a portion of feed.</summary>
-public sealed class ManufactureScreen : UIScreen
+public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
     static readonly Lkey Pour = "Click a crop to pour it in";
     static readonly Lkey MillIsFull = "Collect the feed first";
     static readonly Lkey NotEnough = "There is not enough of it";
     static readonly Lkey BarnIsFull = "The barn is full";
 
-    readonly ManufactureEntityBehaviour _building;
-    readonly WoodPanel _panel = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 22) } };
+    readonly BottomPanel _panel = new();
+    readonly Panel _tiles = new() { With = [new Row { Gap = 14, Align = new(.5f) }] };
     readonly List<(ManufactureData.IncomingStack Stack, ItemTile Tile)> _crops = [];
+    readonly Image _reward = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(104) } };
     readonly Bar _load = new(Tone.Leaf, 44) { Rect = { Size = new(300, 44) } };
     readonly Panel _slots = new() { With = [new Row { Gap = 14, Align = new(.5f) }] };
 
-    public ManufactureScreen(ManufactureEntityBehaviour building)
+    /// <summary>It is there while the screen is open.</summary>
+    ManufactureEntityBehaviour _building = null!;
+
+    public ManufactureScreen()
+    {
+        _panel.Closing = Close;
+        var middle = new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [_reward, _load, Lettering.Sentence(Pour.ToString(), 24, Palette.Mocha)] };
+        _panel.Content.Object.AddChild(new Panel
+        {
+            With = [new Row { Gap = 34, Align = new(.5f), Padding = new(20, 26, 20, 8) }],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children = [_tiles, middle, _slots],
+        });
+        Children = [_panel];
+        SubscribeWhenActive(Refresh).To<Manufacture>();
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public override ScreenType screenType => ScreenType.Manufacture;
+
+    ManufactureData.Manufacture Settings => _building.Mill.Data.manufacture;
+
+    public Task Setup(ManufactureEntityBehaviour building)
     {
         _building = building;
-        var close = RoundButton.Close(Close);
-        close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        close.Rect.Position = new(-16, -10);
+        _panel.Board.Title = building.Data.caption.ToString();
         _panel.Rect.Size = new(Settings.incoming.Length * 146 + Settings.slotCount * 126 + 460, 276);
-        _panel.Object.AddChild(new TitleBoard(building.Data.caption.ToString(), 38, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 8) } });
-        _panel.Object.AddChild(close);
-
-        var crops = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }] };
+        _reward.Sprite = App.Assets.Get<Sprite>(Settings.reward[0].GetIcon());
+        _crops.Clear();
+        _tiles.Object.DestroyChildren();
         foreach (var stack in Settings.incoming)
         {
             var tile = new ItemTile(stack.item.GetIcon(), 132, 150);
             tile.Clicked = () => Put(stack, tile);
             _crops.Add((stack, tile));
-            crops.Object.AddChild(tile);
+            _tiles.Object.AddChild(tile);
         }
-        var middle = new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [Icons.Image(Settings.reward[0].GetIcon(), 104), _load, Lettering.Sentence(Pour.ToString(), 24, Palette.Mocha)] };
-        _panel.Content.Object.AddChild(new Panel
-        {
-            With = [new Row { Gap = 34, Align = new(.5f), Padding = new(20, 26, 20, 8) }],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
-            Children = [crops, middle, _slots],
-        });
-        Children = [new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 }, With = [new Button { Clicked = Close }] }, _panel];
-    }
-
-    ManufactureData.Manufacture Settings => _building.Mill.Data.manufacture;
-
-    protected override void Arrange() => _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
-
-    protected internal override Task OnOpen()
-    {
-        SoundConfig.defaultPanelOpen.PlayOnce();
-        Manufacture.Changed += Refresh;
-        Own(() => Manufacture.Changed -= Refresh);
-        Rect.LayoutNow();
-        _panel.SlideUp();
+        Refresh();
         return Task.CompletedTask;
     }
 
-    protected internal override async Task OnClose()
-    {
-        SoundConfig.defaultPanelClose.PlayOnce();
-        await _panel.Animate(0, -_panel.Rect.Height - 60, .14f, y => _panel.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().Ended;
-    }
+    protected override void Arrange() => _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
 
     void Refresh()
     {
@@ -72,8 +69,7 @@ public sealed class ManufactureScreen : UIScreen
         this.Animate(_load.Value, mill.fill / (float)Settings.capacity, .3f, value => _load.Value = value, Ease.OutCubic).InRealTime();
         foreach (var (stack, tile) in _crops)
             tile.Count = $"{Inventory.InstanceReadonly.Count(stack.item)}";
-        for (int i = _slots.Children.Count - 1; i >= 0; i--)
-            _slots.Children[i].Destroy();
+        _slots.Object.DestroyChildren();
         for (int i = 0; i < mill.storage.Length; i++)
             _slots.Object.AddChild(CreateSlot(mill.storage[i], i));
     }

@@ -26,7 +26,7 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
     /// <summary>In cells: a fast pointer skips some between two frames.</summary>
     const float SweepStep = .2f;
 
-    readonly WoodPanel _panel = new();
+    readonly BottomPanel _panel = new();
     readonly ToolScroll _scroll = new() { With = [new TouchArea()] };
     readonly Row _row = new() { Gap = Gap, FitsWidth = true, Align = new(0, 1) };
     readonly ProductionItemTooltip _tip = new();
@@ -38,12 +38,9 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
     Vector2? _lastPoint;
     bool _isSweeping, _hasApplied;
 
-    protected ProductionScreen(ProductionEntityBehaviour entity, LString title)
+    protected ProductionScreen()
     {
-        Entity = entity;
-        var close = RoundButton.Close(Close);
-        close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        close.Rect.Position = new(-16, -10);
+        _panel.Closing = Close;
         _scroll.Rect.Anchor = Anchor.Fill;
         _scroll.Rect.Margins = new(4, -Room, 4, 0);
         _scroll.Content = _row.Rect;
@@ -51,16 +48,16 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         _scroll.Moved = MoveTool;
         _scroll.Dropped = _ => DropTool();
         _scroll.Changed = _ => PlaceTip();
-        _panel.Rect.Anchor = Anchor.Bottom;
-        _panel.Rect.Position = new(0, 22);
         _panel.Content.Object.AddChild(_scroll);
-        _panel.Object.AddChild(new TitleBoard(title.ToString(), 38, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 8) } });
-        _panel.Object.AddChild(close);
         _panel.Object.AddChild(_tip);
         Children = [_panel, _dragged];
+        SubscribeWhenActive(Refresh).To<Recipes>();
     }
 
-    public ProductionEntityBehaviour Entity { get; private set; }
+    /// <summary>It is there while the screen is open.</summary>
+    public ProductionEntityBehaviour Entity { get; private set; } = null!;
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
     bool IGestureControl.StopOnDrag => !_isSweeping;
 
@@ -86,25 +83,30 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         PlaceTip();
     }
 
-    protected internal override Task OnOpen()
+    protected Task Setup(ProductionEntityBehaviour entity, LString title)
     {
-        SoundConfig.defaultPanelOpen.PlayOnce();
+        Outline(null);
+        Entity = entity;
+        _panel.Board.Title = title.ToString();
         Scene.StartWorldTool(this);
         ShowTools([.. GetTools()]);
-        Recipes.Changed += Refresh;
-        Own(() => Recipes.Changed -= Refresh);
-        Rect.LayoutNow();
-        _panel.SlideUp();
         KeepInSight();
         return Task.CompletedTask;
     }
 
-    protected internal override async Task OnClose()
+    protected internal override Task OnOpen()
     {
-        SoundConfig.defaultPanelClose.PlayOnce();
+        var opening = base.OnOpen();
+        // Only now is it known where the tile of the tool lies.
+        PlaceTip();
+        return opening;
+    }
+
+    protected internal override Task OnClose()
+    {
         Scene.StopWorldTool(this);
         Outline(null);
-        await _panel.Animate(0, -_panel.Rect.Height - 60, .14f, y => _panel.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().Ended;
+        return base.OnClose();
     }
 
     void IWorldTool.StopTool() { }
@@ -343,6 +345,8 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
     /// <summary>All buildings that wait for the tool; without one, none.</summary>
     void Outline(IFarmProductionTool? tool)
     {
+        if (Entity == null)
+            return;
         foreach (var entity in Scene.PlayerMap.PlayerEntities)
             if (entity is ProductionEntityBehaviour same && IsSameKind(same))
                 same.SetOutline(tool?.Suits(same) == true);

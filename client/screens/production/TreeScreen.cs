@@ -1,8 +1,10 @@
 namespace Corvane.Gui;
 
 /// <summary>A basket for ripe fruit, compost and a saw for withered trees.</summary>
-public sealed class TreeScreen(TreeEntityBehaviour tree) : ProductionScreen(tree, tree.Data.caption)
+public sealed class TreeScreen : ProductionScreen, IScreenSetup<TreeEntityBehaviour>
 {
+    public Task Setup(TreeEntityBehaviour tree) => Setup(tree, tree.Data.caption);
+
     protected override IEnumerable<IFarmProductionTool> GetTools()
     {
         var host = (RecipeHostTree)Entity.Host!;

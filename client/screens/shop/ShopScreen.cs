@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>What can be placed on the farm. What is bought follows the pointer until it has its place.</summary>
-public sealed class ShopScreen : StallScreen
+public sealed class ShopScreen : StallScreen, IScreenSetup
 {
     static readonly Lkey Shop = "Shop";
 
@@ -28,15 +28,19 @@ public sealed class ShopScreen : StallScreen
             _tabs.Add(tab);
             Content.Object.AddChild(tab);
         }
+    }
+
+    public Task Setup()
+    {
         int first = Math.Max(0, ShopData.Instance.GetPageForOpen());
         Open(ShopData.Instance.pages[first], _tabs[first]);
+        return Task.CompletedTask;
     }
 
     void Open(ShopPageData page, SideTab tab)
     {
         _tabs.ForEach(other => other.IsChosen = other == tab);
-        for (int i = _cards.Children.Count - 1; i >= 0; i--)
-            _cards.Children[i].Destroy();
+        _cards.Object.DestroyChildren();
         foreach (var offer in page.availableElements.OfType<ShopEntityItemData>())
             _cards.Object.AddChild(new ShopEntityCard(offer, offer => Buy(offer).Forget()));
         _scroll.Value = new(0, 1);

@@ -61,9 +61,9 @@ public sealed class CitySlotBehaviour : EntityBehaviour
         if (!IsOpen)
             return;
         if (IsOrderboard)
-            ScreenController.Instance.Show(new OrderBoardScreen()).Forget();
+            ScreenController.Screen<OrderBoardScreen>().Show().Forget();
         else if (_place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.FarmBarn })
-            ScreenController.Instance.Show(new InventoryScreen()).Forget();
+            ScreenController.Screen<InventoryScreen>().Show().Forget();
         else if (Slot is PlayerCitySlotBuilding building)
             TapBuilding(building);
     }
@@ -85,7 +85,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour
         if (building.GetRequirement() is { } missing)
             MessageTooltip.Show(RequirementText.Describe(missing), this);
         else if (building.Unlocked)
-            ScreenController.Instance.Show(new BuildScreen(building.data!.caption, NextView(building), GetProfit(building), building.LevelData!.cost, async () =>
+            ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(building.data!.caption, NextView(building), GetProfit(building), building.LevelData!.cost, async () =>
             {
                 await new PlayerCity.UpgradeBuilding { sceneId = building.sceneId };
                 View.Alive()?.PlayClickAnim();

@@ -44,7 +44,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         if (Recipes is { Finished: false, CanStart: false })
             ShowProgress();
         else
-            ScreenController.Instance.Show(new AnimalsScreen(this)).Forget();
+            ScreenController.Screen<AnimalsScreen>().Show(this).Forget();
     }
 
     async Task ShowAnimals(int count)

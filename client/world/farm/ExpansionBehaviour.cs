@@ -87,7 +87,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour
         if (price.prerequisites.GetRequirement() is { } missing)
             MessageTooltip.Show(RequirementText.Describe(missing), this);
         else
-            ScreenController.Instance.Show(new BuildScreen(NewLand, "toolBox", [("time", (LString)price.time.GetFormatter().Countdown)], price.cost,
+            ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(NewLand, "toolBox", [("time", (LString)price.time.GetFormatter().Countdown)], price.cost,
                 async () => await new Expansions.BeginUnlockExpansion { id = _id })).Forget();
     }
 

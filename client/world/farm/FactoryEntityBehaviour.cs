@@ -26,5 +26,5 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
         _pin.Bob();
     }
 
-    protected override void OnTapBuilt() => ScreenController.Instance.Show(new FactoryScreen(this)).Forget();
+    protected override void OnTapBuilt() => ScreenController.Screen<FactoryScreen>().Show(this).Forget();
 }

@@ -26,7 +26,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
         if (Recipes is { IsEmpty: false, Finished: false })
             ShowProgress();
         else
-            ScreenController.Instance.Show(new FarmScreen(this)).Forget();
+            ScreenController.Screen<FarmScreen>().Show(this).Forget();
     }
 
     static int GetStage(RecipeHostSingle host) =>

@@ -18,7 +18,7 @@ public sealed class ManufactureEntityBehaviour : BuildingEntityBehaviour
         Own(() => Manufacture.Changed -= UpdateMill);
     }
 
-    protected override void OnTapBuilt() => ScreenController.Instance.Show(new ManufactureScreen(this)).Forget();
+    protected override void OnTapBuilt() => ScreenController.Screen<ManufactureScreen>().Show(this).Forget();
 
     void UpdateMill()
     {

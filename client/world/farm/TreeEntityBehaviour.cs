@@ -19,7 +19,7 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
         if (Recipes is { IsDecayed: false, Finished: false })
             ShowProgress();
         else
-            ScreenController.Instance.Show(new TreeScreen(this)).Forget();
+            ScreenController.Screen<TreeScreen>().Show(this).Forget();
     }
 
     string GrowingView => field ??= Data.view.guid + "Growing";

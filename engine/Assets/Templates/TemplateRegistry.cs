@@ -13,9 +13,9 @@ sealed class TemplateRegistry
     {
         foreach (var type in assemblies.Distinct().SelectMany(assembly => assembly.GetTypes()))
         {
-            Add(type);
+            Add(type, type.GetCustomAttribute<TemplateAttribute>(inherit: false)?.Name ?? FamilyNameOf(type));
             foreach (var method in type.GetMethods(AnyMethod))
-                Add(method);
+                Add(method, method.GetCustomAttribute<TemplateAttribute>(inherit: false)?.Name);
         }
     }
 
@@ -23,14 +23,18 @@ sealed class TemplateRegistry
 
     public Template? Find(string name) => _templates.GetValueOrDefault(name);
 
-    void Add(MemberInfo source)
+    void Add(MemberInfo source, string? name)
     {
-        if (source.GetCustomAttribute<TemplateAttribute>(inherit: false) is not { } attribute)
+        if (name == null)
             return;
-        var template = new Template(attribute.Name, source);
+        var template = new Template(name, source);
         if (!_templates.TryAdd(template.Name, template))
             throw new InvalidOperationException($"Template '{template.Name}' stands on both {Describe(_templates[template.Name].Source)} and {Describe(source)}.");
     }
+
+    /// <summary>For a class below one whose attribute names nothing.</summary>
+    static string? FamilyNameOf(Type type) =>
+        !type.IsAbstract && !type.ContainsGenericParameters && type.GetCustomAttribute<TemplateAttribute>(inherit: true) is { Name: null } ? type.Name : null;
 
     static string Describe(MemberInfo source) => source is Type ? source.Name : $"{source.DeclaringType!.Name}.{source.Name}";
 }

@@ -1,0 +1,347 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>
+/// Owner of all screens. The open ones form a stack, and each change of the stack waits for the one before. Open a screen
+/// with <c>ScreenController.Screen&lt;ShopScreen&gt;().Show()</c>.
+/// </summary>
+/// <remarks>Never await a show or a close inside a screen's own steps: it would wait for itself.</remarks>
+public sealed class ScreenController : UIComponent, ILockable
+{
+    /// <summary>Room for the canvases of one screen, and for the veil before the next.</summary>
+    const int OrdersPerLayer = 10;
+
+    /// <summary>Over all screens, but below what tells the player that the game can't go on.</summary>
+    const int ShieldOrder = 900;
+
+    /// <summary>Of the world behind large screens, and the seconds in which it blurs and clears.</summary>
+    const float Blur = .6f, FadeTime = .7f, FadeOutTime = .14f;
+
+    static ScreenController? s_instance;
+
+    /// <summary>Bottom first.</summary>
+    readonly List<UIScreen> _stack = [];
+
+    readonly LoadedScreens _loaded = new();
+    readonly OperationQueue _operations = new();
+
+    /// <summary>Takes all presses while the controller is locked.</summary>
+    readonly Panel _shield = new() { With = [new Canvas { SortingOrder = ShieldOrder }, new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
+
+    readonly PopupHider _popupHider = new();
+    int _locks;
+
+    ScreenController()
+    {
+        With = [KitCanvas.Create()];
+        Children = [_popupHider, _shield];
+    }
+
+    /// <summary>A screen has opened.</summary>
+    public readonly record struct ScreenOpen(UIScreen screen) : EventManager.IEvent;
+
+    /// <summary>A screen has closed.</summary>
+    /// <param name="screen">It is hidden by now.</param>
+    /// <param name="outsideClick">By a tap beside it.</param>
+    public readonly record struct ScreenClose(UIScreen screen, bool outsideClick) : EventManager.IEvent;
+
+    public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
+
+    public static PopupHider PopUpHider => Instance._popupHider;
+
+    /// <summary>A change of the stack is under way or waits. A tap that would open another screen belongs to what was there before.</summary>
+    public bool InTransition => _operations.IsBusy;
+
+    /// <summary>The world takes no taps.</summary>
+    public bool IsSceneBlocked => _stack.Exists(screen => screen.screenControlMode != UIScreen.ScreenControlMode.None);
+
+    public bool Locked => _locks > 0;
+
+    /// <summary>Names the screen whose opening follows.</summary>
+    public static ScreenScope<T> Screen<T>() where T : UIScreen => default;
+
+    /// <summary>No screen, and nothing behind them, takes any input until the lock is disposed.</summary>
+    public static LockInstance LockScreen() => Instance.Lock();
+
+    /// <summary>What the canvases of a layer are sorted by. Those up to the next layer's order are the screen's own.</summary>
+    public static int GetSortingOrder(int layer) => layer * OrdersPerLayer;
+
+    public LockInstance Lock()
+    {
+        _locks++;
+        _shield.Object.Active = true;
+        return new(this);
+    }
+
+    void ILockable.Unlock(LockInstance token)
+    {
+        if (--_locks == 0 && !IsDestroyed)
+            _shield.Object.Active = false;
+    }
+
+    /// <summary>The top screen.</summary>
+    public UIScreen? Peek() => _stack.Count > 0 ? _stack[^1] : null;
+
+    public T? GetTopScreen<T>() where T : UIScreen => Peek() as T;
+
+    public bool IsScreen<T>() where T : UIScreen => Peek() is T;
+
+    public bool HasInStack(UIScreen screen) => _stack.Contains(screen);
+
+    public bool HasInStack<T>() where T : UIScreen => _stack.Exists(screen => screen is T);
+
+    /// <summary>Ends when the screen is open and on top. One that is there already is only set up again.</summary>
+    public Task<T> Show<T>() where T : UIScreen, IScreenSetup => Queue(() => ShowRaw<T>(screen => screen.Setup()));
+
+    /// <inheritdoc cref="Show{T}()"/>
+    public Task<T> Show<T, TD>(TD data) where T : UIScreen, IScreenSetup<TD> => Queue(() => ShowRaw<T>(screen => screen.Setup(data)));
+
+    /// <summary>Closes the screen. One that isn't on top stays as it is.</summary>
+    public Task PopScreen(UIScreen screen) => Queue(() => PopScreenImp(screen));
+
+    /// <inheritdoc cref="PopScreen(UIScreen)"/>
+    public Task PopScreen<T>() where T : UIScreen => Queue(() => GetScreenNow<T>() is { } screen ? PopScreenImp(screen) : Task.CompletedTask);
+
+    /// <summary>Closes what lies above the screen, top first. If it isn't open, only the lowest screen stays.</summary>
+    public Task PopScreenTo(UIScreen screen) => Queue(() => PopScreenToImp(screen));
+
+    /// <summary>The same; nothing closes if there is no such screen yet.</summary>
+    public Task PopScreenTo<T>() where T : UIScreen => GetScreenNow<T>() is { } screen ? PopScreenTo(screen) : Task.CompletedTask;
+
+    /// <summary>The screen if it is loaded, open or not.</summary>
+    public T? GetScreenNow<T>() where T : UIScreen => (T?)_loaded.Find(typeof(T));
+
+    /// <summary>Offers the back key to the top screen: its own handler, its cross, or the veil behind it.</summary>
+    /// <returns>Whether the key was taken. It never is while something opens, closes or works.</returns>
+    public bool TryHandleBack()
+    {
+        if (Locked || Peek() is not { Locked: false } top)
+            return false;
+        if (top is IBackButtonCustomHandler custom)
+            return custom.HandleBackClick();
+        if (FindCross(top) is not { } close)
+            return _popupHider.TryClose();
+        SoundConfig.defaultButtonClick.PlayOnce();
+        close();
+        return true;
+    }
+
+    protected override void OnCreate()
+    {
+        App.Pointers.Clicked += PlayClick;
+        Own(() => App.Pointers.Clicked -= PlayClick);
+    }
+
+    static Action? FindCross(UIScreen screen) =>
+        screen.Object.GetBelow<CloseScreenButton>() is { IsRunning: true } ? screen.Close : screen.Object.GetBelow<IWindow>()?.Closing;
+
+    static void PlayClick(SceneObject clicked)
+    {
+        if (clicked.Get<Button>() != null)
+            SoundConfig.defaultButtonClick.PlayOnce();
+    }
+
+    Task<T> Queue<T>(Func<Task<T>> operation) => _operations.Add(() =>
+    {
+        CheckAlive();
+        return operation();
+    });
+
+    Task Queue(Func<Task> operation) => _operations.Add(() =>
+    {
+        CheckAlive();
+        return operation();
+    });
+
+    /// <summary>A restart of the game takes the controller away in the middle of its work.</summary>
+    void CheckAlive()
+    {
+        if (IsDestroyed)
+            throw new OperationCanceledException("The screens are gone.");
+    }
+
+    async Task<T> ShowRaw<T>(Func<T, Task> setup) where T : UIScreen
+    {
+        T screen;
+        using (Lock())
+        {
+            var before = Peek();
+            if (before is T same)
+            {
+                await Setup(same, setup);
+                return same;
+            }
+            try
+            {
+                if (before is { active: true })
+                    await before.OnDeactivate(pop: false);
+                screen = (T)await _loaded.Get(typeof(T));
+                CheckAlive();
+                await PutOnTop(screen);
+            }
+            catch
+            {
+                // Else the player would be left with a screen that ignores them.
+                if (before.Alive() is { active: false } top && top == Peek())
+                    await top.OnActivate(push: false);
+                throw;
+            }
+            UpdateTopScreen(screen);
+            await Setup(screen, setup);
+            CheckAlive();
+            CreateFadeTexture(screen);
+        }
+        await screen.OnOpen();
+        CheckAlive();
+        if (screen.screenControlMode == UIScreen.ScreenControlMode.Full)
+            PropagateVisibility(_stack.IndexOf(screen) - 1, visible: false);
+        UpdateWorldCamera();
+        await screen.OnActivate(push: true);
+        EventManager.Instance.Dispatch(new ScreenOpen(screen));
+        return screen;
+    }
+
+    static async Task Setup<T>(T screen, Func<T, Task> setup)
+    {
+        try
+        {
+            await setup(screen);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, screen);
+        }
+    }
+
+    async Task PutOnTop(UIScreen screen)
+    {
+        if (HasInStack(screen))
+        {
+            while (Peek() is { } above && above != screen)
+            {
+                _stack.Remove(above);
+                await CloseScreenImp(above);
+            }
+            return;
+        }
+        screen.PreSetup(_stack.Count);
+        _stack.Add(screen);
+    }
+
+    async Task PopScreenImp(UIScreen screen)
+    {
+        if (Peek() != screen)
+            return;
+        _stack.Remove(screen);
+        try
+        {
+            using (Lock())
+                await CloseScreenImp(screen);
+        }
+        finally
+        {
+            await ActivateTop();
+        }
+    }
+
+    async Task PopScreenToImp(UIScreen screen)
+    {
+        if (Peek() is not { } current || current == screen)
+            return;
+        try
+        {
+            do
+            {
+                _stack.Remove(current);
+                await CloseScreenImp(current);
+                current = Peek();
+            }
+            while (current != null && current != screen && _stack.Count > 1);
+        }
+        finally
+        {
+            await ActivateTop();
+        }
+    }
+
+    async Task CloseScreenImp(UIScreen screen)
+    {
+        // What lies behind must be there while it goes.
+        UpdateWorldCamera();
+        PropagateVisibility(_stack.Count - 1, visible: true);
+        screen.fade?.ColorTo(Color.White.Fade(0), FadeOutTime).InRealTime();
+        try
+        {
+            await screen.OnDeactivate(pop: true);
+            await screen.OnClose();
+        }
+        finally
+        {
+            // Whatever has failed, it is no longer in the stack.
+            screen.EndClose();
+            screen.ReleaseFade();
+        }
+    }
+
+    async Task ActivateTop()
+    {
+        if (IsDestroyed)
+            return;
+        if (Peek() is not { } top)
+        {
+            _popupHider.Hide();
+            return;
+        }
+        UpdateTopScreen(top);
+        await top.OnActivate(push: false);
+    }
+
+    void UpdateTopScreen(UIScreen screen)
+    {
+        SetScreenMode(screen.screenControlMode, screen);
+        PropagateVisibility(_stack.Count - 1, visible: true);
+    }
+
+    void SetScreenMode(UIScreen.ScreenControlMode mode, UIScreen screen)
+    {
+        if (mode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade)
+            _popupHider.Setup(screen.layer, showFade: mode == UIScreen.ScreenControlMode.PopupFade);
+        else
+            _popupHider.Hide();
+    }
+
+    /// <summary>From a place in the stack down to the first screen that is so already.</summary>
+    void PropagateVisibility(int from, bool visible)
+    {
+        for (int i = from; i >= 0 && _stack[i].visible != visible; i--)
+            _stack[i].OnVisibilityChange(visible);
+    }
+
+    /// <summary>The world is drawn unless an open screen covers all of it.</summary>
+    void UpdateWorldCamera() => Cameras.Instance?.SetWorldVisible(!_stack.Exists(HidesWorld));
+
+    static bool HidesWorld(UIScreen screen) => screen.screenControlMode switch
+    {
+        UIScreen.ScreenControlMode.None => false,
+        UIScreen.ScreenControlMode.Full => screen.opened,
+        _ => screen.fade is { Color.A: >= 1 },
+    };
+
+    void CreateFadeTexture(UIScreen screen)
+    {
+        if (screen.fade is not { } fade || Cameras.Instance is not { } cameras)
+            return;
+        screen.ReleaseFade();
+        bool isVisible = cameras.IsWorldVisible;
+        cameras.SetWorldVisible(true);
+        fade.Texture = App.Graphics.Capture(Blur, withUI: false);
+        cameras.SetWorldVisible(isVisible);
+        fade.Color = Color.White.Fade(0);
+        fade.ColorTo(Color.White, FadeTime).InRealTime().OnEnd(ended =>
+        {
+            if (ended)
+                UpdateWorldCamera();
+        });
+    }
+}

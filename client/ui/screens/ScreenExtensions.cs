@@ -1,0 +1,32 @@
+namespace Corvane.Gui;
+
+/// <summary>
+/// Opens screens and waits for them in short calls:
+/// <c>await ScreenController.Screen&lt;ConfirmScreen&gt;().Show(price).WaitForResult&lt;ConfirmScreen, bool&gt;()</c>.
+/// </summary>
+public static class ScreenExtensions
+{
+    /// <inheritdoc cref="ScreenController.Show{T}"/>
+    public static Task<TScreen> Show<TScreen>(this ScreenScope<TScreen> _) where TScreen : UIScreen, IScreenSetup =>
+        ScreenController.Instance.Show<TScreen>();
+
+    /// <inheritdoc cref="ScreenController.Show{T}"/>
+    public static Task<TScreen> Show<TScreen, TData>(this ScreenScope<TScreen> _, TData data) where TScreen : UIScreen, IScreenSetup<TData> =>
+        ScreenController.Instance.Show<TScreen, TData>(data);
+
+    /// <summary>No tap reaches the UI until the screen has opened.</summary>
+    public static async Task<TScreen> ShowWithLock<TScreen>(this ScreenScope<TScreen> _) where TScreen : UIScreen, IScreenSetup
+    {
+        using (ScreenController.LockScreen())
+            return await ScreenController.Instance.Show<TScreen>();
+    }
+
+    /// <summary>Until the screen has opened and closed again.</summary>
+    public static async Task WaitForClose<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen => await await opening;
+
+    /// <summary>What the screen was closed with.</summary>
+    public static async Task<TResult> WaitForResult<TScreen, TResult>(this Task<TScreen> opening) where TScreen : UIScreen<TResult> => await await opening;
+
+    /// <summary>Until only the counters are left.</summary>
+    public static Task CloseAllScreens(this ScreenController controller) => controller.PopScreenTo<MainScreen>();
+}

@@ -1,0 +1,270 @@
+using System.Runtime.CompilerServices;
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>A screen or popup. It is built once, and the <see cref="ScreenController"/> opens it again and again, each time after its setup.</summary>
+/// <remarks>
+/// <para>Write it as the tree that it shows, with a constructor without arguments, and give it an <see cref="IScreenSetup"/>.
+/// A <see cref="IWindow"/> in it moves by itself when the screen opens and closes. Overrides of the steps call their base.</para>
+/// <para>Never await a show or a close inside one of the steps: they all wait in one queue.</para>
+/// <para><c>await screen</c> waits until it has closed.</para>
+/// </remarks>
+[Template]
+public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompletion
+{
+    const string OPEN_TRIGGER = "Open", CLOSE_TRIGGER = "Close";
+
+    /// <summary>Catches what a locked screen doesn't take, so that it doesn't reach what lies behind.</summary>
+    readonly TouchArea _catcher = new() { TakesPointers = false, With = [new CanvasGroup { IgnoresAbove = true }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    readonly Canvas _canvas = KitCanvas.Create();
+    List<IModulesSubscriber>? _moduleListeners;
+    List<(Canvas Canvas, int Order)>? _childCanvases;
+    Action? _closeListeners;
+    bool _outsideClick;
+
+    protected UIScreen()
+    {
+        With = [_canvas];
+        Children = [_catcher];
+        Own(ReleaseFade);
+    }
+
+    /// <summary>How a screen treats what lies behind it.</summary>
+    public enum ScreenControlMode
+    {
+        /// <summary>The world behind it can be played in.</summary>
+        None = 0,
+
+        /// <summary>A tap beside it closes it.</summary>
+        Popup = 1,
+
+        /// <summary>The same, before a veil.</summary>
+        PopupFade = 2,
+
+        /// <summary>It covers everything. What lies below is not drawn.</summary>
+        Full = 3,
+    }
+
+    public enum SoundEvent
+    {
+        OnActivate = 0,
+        OnDeactivate = 1,
+        OnOpen = 2,
+        OnClose = 3,
+    }
+
+    /// <summary>From the beginning of its opening to the end of its closing.</summary>
+    public bool opened { get; private set; }
+
+    /// <summary>It is the top screen.</summary>
+    public bool active { get; private set; }
+
+    /// <summary>No <see cref="ScreenControlMode.Full"/> screen covers it.</summary>
+    public bool visible { get; private set; }
+
+    /// <summary>Its place in the stack.</summary>
+    public int layer { get; private set; }
+
+    /// <summary>It is built anew for its next opening when the memory gets short.</summary>
+    public virtual bool Releasable => true;
+
+    public virtual ScreenControlMode screenControlMode => ScreenControlMode.PopupFade;
+
+    /// <summary>By which other parts of the game know it.</summary>
+    public virtual ScreenType screenType => ScreenType.Default;
+
+    public bool CanUnload => Releasable && !opened && !Locked;
+
+    /// <summary>For <c>await</c>.</summary>
+    public bool IsCompleted => !opened;
+
+    /// <summary>Plays <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>, in states with these tags.</summary>
+    protected Animator? mainAnimator { get; init; }
+
+    /// <summary>Shows the world blurred behind the screen. Once it is all there, the world itself is no longer drawn.</summary>
+    protected internal Picture? fade { get; init; }
+
+    /// <summary>In units of the screens' canvas.</summary>
+    protected static float ScreenWidth => App.Window.Size.X / MathF.Min(App.Window.Size.X / KitCanvas.Narrowest.X, App.Window.Size.Y / KitCanvas.Narrowest.Y);
+
+    /// <summary>The scale at which something so wide fits the window: 1, but for narrow ones.</summary>
+    protected static float FitWidth(float width) => MathF.Min(1, (ScreenWidth - 24) / width);
+
+    public UIScreen GetAwaiter() => this;
+
+    public void GetResult() { }
+
+    /// <summary>Runs the action inside the step that closes the screen.</summary>
+    public void OnCompleted(Action continuation) => _closeListeners += continuation;
+
+    /// <summary>Closes the screen, if it is on top when its turn comes.</summary>
+    public virtual void Close() => ScreenController.Instance.PopScreen(this).Forget();
+
+    /// <summary>The player has tapped beside it.</summary>
+    public virtual void OutsideClick()
+    {
+        _outsideClick = true;
+        Close();
+    }
+
+    /// <summary>A callback for changes of modules, while the screen is on top. Call it once and name the modules: <c>SubscribeWhenActive(Refresh).To&lt;Inventory&gt;()</c>.</summary>
+    /// <remarks>It is also called when the screen gets on top.</remarks>
+    protected IModulesSubscriber SubscribeWhenActive(Action callback)
+    {
+        var subscriber = new ClientProfile.ModulesSubscriber(callback);
+        (_moduleListeners ??= []).Add(subscriber);
+        return subscriber;
+    }
+
+    /// <summary>Fits the screen to the size of the window: before it opens, and whenever that changes.</summary>
+    protected virtual void Arrange() { }
+
+    protected override void OnEnable()
+    {
+        App.Window.Resized += Arrange;
+        OwnWhileEnabled(() => App.Window.Resized -= Arrange);
+        Arrange();
+    }
+
+    // Steps of its life, in the order in which the controller calls them
+
+    /// <summary>It gets its place in the stack.</summary>
+    protected internal virtual void PreSetup(int layer)
+    {
+        this.layer = layer;
+        int order = ScreenController.GetSortingOrder(layer);
+        _canvas.SortingOrder = order;
+        if (_childCanvases == null)
+            CollectCanvases();
+        foreach (var (canvas, own) in _childCanvases!)
+            if (canvas.Alive() != null)
+                canvas.SortingOrder = order + own;
+    }
+
+    /// <summary>A <see cref="ScreenControlMode.Full"/> screen covers it, or no longer does.</summary>
+    protected internal virtual void OnVisibilityChange(bool visible)
+    {
+        this.visible = visible;
+        _canvas.Enabled = visible;
+    }
+
+    protected internal virtual async Task OnOpen()
+    {
+        opened = true;
+        OnVisibilityChange(true);
+        Object.Active = true;
+        OnPlaySound(SoundEvent.OnOpen);
+        // Movements start from where things lie.
+        Rect.LayoutNow();
+        using (Lock())
+            await Task.WhenAll(Delay(Fade(Object, fadeIn: true, force: true)), PlayOpenAnim());
+    }
+
+    /// <summary>It is the top screen now.</summary>
+    /// <param name="push">It was just opened; else the one above it has closed.</param>
+    protected internal virtual Task OnActivate(bool push)
+    {
+        if (active)
+        {
+            Log.Warning($"Screen {Object.Name} already active", this);
+            return Task.CompletedTask;
+        }
+        OnPlaySound(SoundEvent.OnActivate);
+        active = true;
+        _moduleListeners?.ForEach(subscriber => subscriber.Subscribe());
+        return Task.CompletedTask;
+    }
+
+    /// <summary>It is no longer the top screen.</summary>
+    /// <param name="pop">It closes; else another one opens above it.</param>
+    protected internal virtual Task OnDeactivate(bool pop)
+    {
+        OnPlaySound(SoundEvent.OnDeactivate);
+        active = false;
+        _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
+        return Task.CompletedTask;
+    }
+
+    protected internal virtual async Task OnClose()
+    {
+        OnPlaySound(SoundEvent.OnClose);
+        using (Lock())
+            await Task.WhenAll(Delay(Fade(Object, fadeIn: false, force: true)), PlayCloseAnim());
+        EndClose();
+    }
+
+    /// <summary>Hides it and tells those who wait for its end. Nothing happens when that is done already, or when the game restarts.</summary>
+    internal void EndClose()
+    {
+        if (!opened || IsDestroyed)
+            return;
+        HideAllParts();
+        opened = false;
+        var listeners = _closeListeners;
+        _closeListeners = null;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            try
+            {
+                listener();
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure, this);
+            }
+        bool outsideClick = _outsideClick;
+        _outsideClick = false;
+        EventManager.Instance.Dispatch(new ScreenController.ScreenClose(this, outsideClick));
+    }
+
+    /// <summary>The picture of the world is as large as the window.</summary>
+    internal void ReleaseFade()
+    {
+        if (fade is not { Texture: { } texture } picture)
+            return;
+        picture.Texture = null;
+        texture.Dispose();
+    }
+
+    protected internal virtual void HideAllParts()
+    {
+        OnVisibilityChange(false);
+        Object.Active = false;
+    }
+
+    /// <summary>Nobody waits for a window that comes up: it can be used at once.</summary>
+    protected virtual Task PlayOpenAnim()
+    {
+        Object.GetBelow<IWindow>()?.Open();
+        return PlayAnimationTrigger(OPEN_TRIGGER);
+    }
+
+    protected virtual Task PlayCloseAnim() =>
+        Task.WhenAll(Object.GetBelow<IWindow>()?.Close().Ended ?? Task.CompletedTask, PlayAnimationTrigger(CLOSE_TRIGGER));
+
+    protected virtual void OnPlaySound(SoundEvent sound)
+    {
+        if (sound == SoundEvent.OnOpen)
+            SoundConfig.defaultPanelOpen.PlayOnce();
+        else if (sound == SoundEvent.OnClose)
+            SoundConfig.defaultPanelClose.PlayOnce();
+    }
+
+    protected Task PlayAnimationTrigger(string trigger) => mainAnimator?.PlayAsync(trigger) ?? Task.CompletedTask;
+
+    protected override void LockInternal() => _catcher.TakesPointers = true;
+
+    protected override void UnlockInternal() => _catcher.TakesPointers = false;
+
+    static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
+
+    /// <summary>Canvases with an order of their own keep it among each other, above this screen and below the next.</summary>
+    void CollectCanvases()
+    {
+        _childCanvases = [];
+        foreach (var canvas in Object.AllBelow<Canvas>(inactive: true))
+            if (canvas != _canvas && canvas.SortingOrder is { } order)
+                _childCanvases.Add((canvas, order));
+    }
+}

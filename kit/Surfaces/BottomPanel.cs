@@ -1,0 +1,34 @@
+namespace Corvane.Kit;
+
+/// <summary>Slides up from the lower edge and leaves the world above it in reach: a title at the left, a cross on the corner.</summary>
+public sealed class BottomPanel : WoodPanel, IWindow
+{
+    Tween? _motion;
+
+    public BottomPanel(string title = "")
+    {
+        Board = new TitleBoard(title, 38, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 8) } };
+        var close = RoundButton.Close(() => Closing?.Invoke());
+        close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
+        close.Rect.Position = new(-16, -10);
+        Rect.Anchor = Anchor.Bottom;
+        Rect.Position = new(0, 22);
+        Children = [Board, close];
+    }
+
+    public TitleBoard Board { get; }
+
+    public Action? Closing { get; set; }
+
+    public Tween Open()
+    {
+        _motion?.Kill();
+        return _motion = this.SlideUp();
+    }
+
+    public Tween Close()
+    {
+        _motion?.Kill();
+        return _motion = this.SlideDown();
+    }
+}
