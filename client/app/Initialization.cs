@@ -6,9 +6,6 @@ namespace Corvane;
 /// <summary>Brings the client from a cold process to a running game.</summary>
 public static class Initialization
 {
-    static readonly SharedLogicVersion Version =
-        new(typeof(Initialization).Assembly.GetName().Version!.ToString(3), branch: "", pipelineId: 1, isRelease: false, isChina: false);
-
     /// <summary>A game is running.</summary>
     public static bool Initialized { get; private set; }
 
@@ -81,7 +78,7 @@ public static class Initialization
     /// <summary>The records that the content build has made, and the language of the device.</summary>
     static async Task LoadConfigs()
     {
-        var core = CorvaneSharedLogic.Initialize(Version);
+        var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
         await core.Configure();
         await core.InitContext();
         var (items, hash) = await Task.Run(ReadPack);

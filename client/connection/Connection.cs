@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>The door to the current connection.</summary>
-public static class Connection
+public static partial class Connection
 {
     public static ClientConnection? Current { get; private set; }
 
