@@ -76,7 +76,7 @@ public static class Initialization
     }
 
     /// <summary>The records that the content build has made, and the language of the device.</summary>
-    static async Task LoadConfigs()
+    public static async Task LoadConfigs()
     {
         var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
         await core.Configure();

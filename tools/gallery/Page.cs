@@ -23,6 +23,9 @@ public abstract class Page : PaperPage
         _sections.Object.AddChild(section);
     }
 
+    /// <summary>Takes all sections away.</summary>
+    protected void Clear() => _sections.Object.DestroyChildren();
+
     /// <summary>Side by side.</summary>
     protected static UIComponent Line(params ReadOnlySpan<UIComponent> things)
     {

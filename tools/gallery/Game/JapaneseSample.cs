@@ -1,0 +1,37 @@
+namespace Corvane.Gallery;
+
+/// <summary>The texts of the gallery's pages in a script without spaces. The game isn't translated into it yet: what is missing here shows in English.</summary>
+static class JapaneseSample
+{
+    public static readonly Locale Locale = new()
+    {
+        isoCode = "Jpn",
+        isoCode2Chars = "ja",
+        isAsian = true,
+        name = "日本語",
+        locale = [.. Texts().Select(text => new Locale.LocaleItem { key = text.Key, value = text.Value })],
+    };
+
+    static Dictionary<string, string> Texts() => new()
+    {
+        ["UI.Relative"] = "[0]/[1]",
+        ["UI.RelativeTip"] = "/[value]",
+        ["UI.RelativeTipInverse"] = "[value]/",
+        ["UI.PlusValue"] = "+[value]",
+        ["UI.Free"] = "無料",
+        ["UI.Reward"] = "ごほうび",
+        ["UI.Experience"] = "経験値",
+        ["UI.Currency.Cash"] = "紙幣",
+        ["UI.Currency.Money"] = "コイン",
+        ["UI.RequirementTypes.Level"] = "レベル[value]",
+        ["UI.RequirementTypes.Population"] = "住民[value]人",
+        ["UI.RequirementTypes.Prosperity"] = "にぎわい[value]",
+        ["UI.RequirementTypes.CityBuildingLevel"] = "先に建物を改良してください",
+        ["Item.wheat"] = "小麦",
+        ["Item.plank"] = "板",
+        ["Item.brick"] = "レンガ",
+        ["Item.glass"] = "ガラス",
+        ["Item.strawberryJam"] = "いちごジャム",
+        ["Item.paperLantern"] = "紙ちょうちん",
+    };
+}
