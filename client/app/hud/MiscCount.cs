@@ -26,7 +26,7 @@ public sealed class MiscCount : UIComponent, ICounter
     public MiscCount(Types type, float width)
     {
         _type = type;
-        _counter = new Counter(GetIcon(type), width);
+        _counter = new Counter(type.GetIcon(), width);
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
     }
@@ -76,11 +76,4 @@ public sealed class MiscCount : UIComponent, ICounter
         if (_type is Types.Level or Types.CurrentExp)
             _counter.Level = wallet.experience / (float)wallet.MaxExperienceAtCurrentLevel;
     }
-
-    static string GetIcon(Types type) => type switch
-    {
-        Types.Population or Types.CurrentPopulation => "population",
-        Types.Prosperity => "prosperity",
-        _ => "exp",
-    };
 }

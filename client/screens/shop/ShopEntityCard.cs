@@ -18,7 +18,7 @@ public sealed class ShopEntityCard : UIComponent
         var button = new BlockButton(!canPay || isLocked ? Tone.Milk : price.IsCurrency(CurrencyType.Cash) ? Tone.Plum : Tone.Leaf, radius: 22) { FontSize = 32 };
         if (isLocked)
         {
-            button.Text = missing!.type == Requirement.Type.Limit ? $"{offer.Current}/{offer.Limit}" : RequirementText.Describe(missing).ToString();
+            button.Text = missing!.type == Requirement.Type.Limit ? $"{offer.Current}/{offer.Limit}" : missing.ToLString()!.ToString();
             button.Interactable = false;
         }
         else

@@ -83,7 +83,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour
         if (!building.CanUpgrade)
             return;
         if (building.GetRequirement() is { } missing)
-            MessageTooltip.Show(RequirementText.Describe(missing), this);
+            MessageTooltip.Show(missing.ToLString()!, this);
         else if (building.Unlocked)
             ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(building.data!.caption, NextView(building), GetProfit(building), building.LevelData!.cost, async () =>
             {

@@ -85,7 +85,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour
     void ShowPrice(FarmExpansionRequirements price)
     {
         if (price.prerequisites.GetRequirement() is { } missing)
-            MessageTooltip.Show(RequirementText.Describe(missing), this);
+            MessageTooltip.Show(missing.ToLString()!, this);
         else
             ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(NewLand, "toolBox", [("time", (LString)price.time.GetFormatter().Countdown)], price.cost,
                 async () => await new Expansions.BeginUnlockExpansion { id = _id })).Forget();

@@ -1,0 +1,62 @@
+namespace Corvane.Gui;
+
+/// <summary>The pictures of all that can be owned, earned or required: as loaded sprites, or by name for the parts of the kit.</summary>
+public static class IconExtentions
+{
+    /// <summary>Stands for what has no picture.</summary>
+    const string Unknown = "question";
+
+    /// <summary>The picture's name, one that exists in any case.</summary>
+    public static string GetIcon(this ItemStack stack) => GetName(stack) is { } name && GetSpriteByName(name) != null ? name : Unknown;
+
+    public static string GetIcon(this MiscCount.Types counter) => counter switch
+    {
+        MiscCount.Types.Population or MiscCount.Types.CurrentPopulation => "population",
+        MiscCount.Types.Prosperity => "prosperity",
+        _ => "exp",
+    };
+
+    /// <summary>None where there is no picture, or where it isn't loaded yet.</summary>
+    public static Sprite? GetIconSprite(this ItemStack stack) => StackLooks.Of(stack) is { } look ? look.GetIcon(stack) : GetIconSprite(GetName(stack));
+
+    /// <inheritdoc cref="GetIconSprite(ItemStack)"/>
+    public static Sprite? GetIconSprite(this CurrencyType currency) => GetIconSprite(GetName(currency));
+
+    /// <summary>Only levels and the numbers of the town have one.</summary>
+    public static Sprite? GetIconSprite(this Requirement.Type requirement) => GetIconSprite(requirement switch
+    {
+        Requirement.Type.Level => "exp",
+        Requirement.Type.Population => "population",
+        Requirement.Type.Prosperity => "prosperity",
+        _ => null,
+    });
+
+    public static Sprite? GetIconSprite(this MiscCount.Types counter) => GetIconSprite(counter.GetIcon());
+
+    public static Sprite? GetIconSprite(string? name) => string.IsNullOrEmpty(name) ? null : GetSpriteByName(name);
+
+    public static Sprite? GetSpriteByName(string name) => App.Assets.Find<Sprite>(name);
+
+    /// <inheritdoc cref="GetIconSprite(ItemStack)"/>
+    public static Sprite? GetSprite(this AssetReferenceSprite? reference) => GetIconSprite(reference?.guid);
+
+    static string? GetName(ItemStack stack) => stack.stackType switch
+    {
+        StackType.Currency => GetName(stack.currencyType),
+        StackType.Experience => "exp",
+        StackType.Population => "population",
+        StackType.Prosperity => "prosperity",
+        _ => stack.IsAnyItem ? GameData.As<GameItem>(stack.itemId, throwOnNotFound: true)!.icon.guid : null,
+    };
+
+    static string? GetName(CurrencyType currency) => currency switch
+    {
+        CurrencyType.Cash => "cash",
+        CurrencyType.Money => "money",
+        CurrencyType.BlastEnergy => "blastEnergy",
+        CurrencyType.StoryPoints => "storyPoints",
+        CurrencyType.EventHP => "eventHP",
+        CurrencyType.ExpeditionEnergy => "expeditionEnergy",
+        _ => null,
+    };
+}

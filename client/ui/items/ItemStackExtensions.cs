@@ -1,0 +1,26 @@
+using Corvane.Modules;
+
+namespace Corvane.Gui;
+
+/// <summary>What the player reads about a stack, and how it is bought.</summary>
+public static class ItemStackExtensions
+{
+    public static LString GetName(this ItemStack stack) => Describe(stack, item => item.caption, look => look.GetName(stack), GlobalKeys.Currency);
+
+    /// <summary>Currencies explain themselves by their name.</summary>
+    public static LString GetDescription(this ItemStack stack) => Describe(stack, item => item.description, look => look.GetDescription(stack), GlobalKeys.Currency);
+
+    public static LString GetSeasonPassDescription(this ItemStack stack) =>
+        Describe(stack, item => item is ISeasonPassAwardItem award ? award.GetSeasonPassDescription() : item.description, _ => null, GlobalKeys.CurrencyDesc);
+
+    /// <summary>A request that buys the stack for cash.</summary>
+    public static Inventory.Buy BuyRequest(this ItemStack stack, LocationType? location = null) => new() { stacks = stack, location = location ?? LocationType.Main };
+
+    static LString Describe(ItemStack stack, Func<GameItem, LString> ofItem, Func<IStackLook, LString?> ofLook, LkeyCollection<CurrencyType> ofCurrency) => stack.stackType switch
+    {
+        StackType.Experience => GlobalKeys.Experience,
+        StackType.Currency => ofCurrency[stack.currencyType],
+        _ when stack.IsAnyItem => GameData.As<GameItem>(stack.itemId) is { } item ? ofItem(item) : null,
+        _ => StackLooks.Of(stack) is { } look ? ofLook(look) : null,
+    } ?? GlobalKeys.Unknown;
+}

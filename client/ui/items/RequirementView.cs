@@ -1,0 +1,34 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>What the player still lacks, as a picture with a number. A level stands inside its star.</summary>
+public sealed class RequirementView : SimpleItemView, IDataView<Requirement>, IDataView<LString>
+{
+    readonly LText _countOnIcon;
+
+    public RequirementView(float size = 46) : base(size)
+    {
+        _countOnIcon = new LText(Lettering.Outlined("", size * .4f, Tone.Honey.Ink)) { Object = { Active = false } };
+        icon!.Object.AddChild(_countOnIcon);
+    }
+
+    /// <summary>What was shown last.</summary>
+    public Requirement.Type Type { get; private set; }
+
+    public void SetData(Requirement data)
+    {
+        Type = data.type;
+        SetData((data.type.GetIconSprite(), data.ToLStringShort()!));
+        bool isLevel = data.type == Requirement.Type.Level;
+        _countOnIcon.text = data.value;
+        _countOnIcon.Object.Active = isLevel;
+        count!.Object.Active = !isLevel;
+    }
+
+    public void SetData(LString data)
+    {
+        SetData((null, data));
+        count!.Object.Active = true;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Corvane.Gui;
+
+/// <summary>Only a picture.</summary>
+public class SimpleIconView : UIComponent, IDataView<Icon>, IDataView<Sprite?>
+{
+    public SimpleIconView(float size = 84)
+    {
+        image = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Rect.Size = new(size);
+        Children = [image];
+    }
+
+    public Image image { get; }
+
+    public void SetData(Icon data) => SetData(data.GetSprite());
+
+    public void SetData(Sprite? data)
+    {
+        image.Sprite = data;
+        // An image without a sprite is a white square.
+        image.Enabled = data != null;
+    }
+}

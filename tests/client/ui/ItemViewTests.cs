@@ -1,0 +1,79 @@
+using Corvane.Gui;
+using static Corvane.Gui.ItemStackView;
+
+namespace Corvane.Client.Tests;
+
+public sealed class ItemViewTests : IDisposable
+{
+    readonly StartedGame _game = new();
+    readonly Canvas _canvas = new();
+
+    public ItemViewTests() => App.Scenes.Create("Views").Add(_canvas);
+
+    static ItemStack Money(int amount) => ItemStack.Money(amount);
+
+    [Fact]
+    public void StacksAreCountedInEachMode()
+    {
+        // A new player has 300 coins.
+        (ViewMode Mode, ItemStack Stack, string Text)[] cases =
+        [
+            (ViewMode.Amount, Money(5), "5"),
+            (ViewMode.Required, Money(500), "300/500"),
+            (ViewMode.Required, Money(200), "200/200"),
+            (ViewMode.Inventory, Money(5), "300"),
+            (ViewMode.InventoryRequired, Money(200), "300/200"),
+            (ViewMode.ProfitAmount, Money(5), "+5"),
+            (ViewMode.AmountWithLimit, ItemStack.ExpeditionEnergy(3), "3/50"),
+            (ViewMode.AmountWithLimit, Money(3), "3"),
+        ];
+        foreach (var (mode, stack, text) in cases)
+            Assert.Equal(text, Show(new ItemStackView { defaultMode = mode }, stack).count!.label.Text);
+    }
+
+    [Fact]
+    public void ReusedViewsKeepNothingOfWhatTheyShowedBefore()
+    {
+        var view = Show(new ItemStackView { showSingleItemCounter = false, modeByStackType = [new(StackType.Currency, ViewMode.ProfitAmount, fontColor: Color.White)] }, Money(5));
+        var designed = new ItemStackView().count!.label.Color;
+        Assert.Equal((true, Color.White), (view.count!.Object.Active, view.count.label.Color));
+
+        var avatar = GameData.All<AvatarData>().First();
+        view.SetData(ItemStack.Avatar(avatar));
+        // The face comes later than what is shown next, and must not take its place.
+        view.SetData(ItemStack.Experience(1));
+        _game.App.Advance(.5f);
+        Assert.Equal((false, designed), (view.count.Object.Active, view.count.label.Color));
+        Assert.Same(ItemStack.Experience(1).GetIconSprite(), view.icon!.Sprite);
+
+        view.SetData(ItemStack.None);
+        Assert.False(view.icon.Object.Active);
+        view.SetData(ItemStack.Avatar(avatar));
+        _game.App.Advance(.5f);
+        Assert.Equal((true, true, false), (view.icon.Object.Active, view.icon.Enabled, view.count.Object.Active));
+        Assert.Same(avatar.GetAvatar().GetSprite(), view.icon.Sprite);
+    }
+
+    [Fact]
+    public void CostsTellWhetherThePlayerCanPay()
+    {
+        var view = Show(new NeedItemStackLite(), Money(300));
+        Assert.Equal(view.enoughColor, view.count!.label.Color);
+        view.SetData(Money(301));
+        Assert.Equal(view.notEnoughColor, view.count.label.Color);
+
+        var speedup = Show(new SpeedupStackView(), ItemStack.Cash(0));
+        Assert.Equal(("Free", false), (speedup.count!.label.Text, speedup.icon!.Object.Active));
+        speedup.SetData(ItemStack.Cash(2));
+        Assert.Equal(("2", true), (speedup.count.label.Text, speedup.icon.Object.Active));
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    T Show<T>(T view, ItemStack stack) where T : ItemStackView
+    {
+        _canvas.Object.AddChild(view);
+        view.SetData(stack);
+        return view;
+    }
+}
