@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Gui;
 
@@ -7,13 +6,13 @@ namespace Corvane.Gui;
 public sealed class SpeedupTooltip : UIComponent, ISelectable
 {
     readonly Func<(Timestamp Finish, Duration Whole)?> _progress;
-    readonly Func<int, RequestBase>? _speedup;
+    readonly ISpeedable? _speedup;
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
     readonly BlockButton _button = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
     readonly CanvasGroup _group = new();
     readonly Bubble _bubble;
 
-    SpeedupTooltip(string icon, LString name, Func<(Timestamp, Duration)?> progress, Func<int, RequestBase>? speedup)
+    SpeedupTooltip(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
     {
         (_progress, _speedup) = (progress, speedup);
         var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain(name.ToString(), 30)] };
@@ -31,11 +30,11 @@ public sealed class SpeedupTooltip : UIComponent, ISelectable
     /// <param name="icon">The picture of what is being made.</param>
     /// <param name="name">What is being made.</param>
     /// <param name="progress">When it ends and how long it takes in all; null when it is done.</param>
-    /// <param name="speedup">The request that ends it for so much cash; null when it can't be ended.</param>
-    public static void Show(EntityBehaviour entity, float height, string icon, LString name, Func<(Timestamp, Duration)?> progress, Func<int, RequestBase>? speedup)
+    /// <param name="speedup">Ends it for cash; null when it can't be ended.</param>
+    public static void Show(EntityBehaviour entity, float height, string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
     {
         var tooltip = new SpeedupTooltip(icon, name, progress, speedup);
-        WorldUIHolder.Add(entity, height, tooltip, tooltip._bubble);
+        entity.ui.AddUI(tooltip, height, tooltip._bubble);
         tooltip.Pop();
         App.Pointers.Selected = tooltip.Object;
     }
@@ -43,7 +42,7 @@ public sealed class SpeedupTooltip : UIComponent, ISelectable
     void ISelectable.OnSelected(bool selected)
     {
         if (!selected)
-            _group.FadeTo(0, .1f).InRealTime().OnEnd(_ => Object.Parent?.Destroy());
+            _group.FadeTo(0, .1f).InRealTime().OnEnd(_ => Object.Destroy());
     }
 
     protected override void OnEnable()
@@ -63,22 +62,32 @@ public sealed class SpeedupTooltip : UIComponent, ISelectable
         }
         _bar.Value = 1 - finish.TimeLeft / progress.Whole;
         _bar.Text = finish.TimeLeft.GetFormatter().Countdown;
-        _button.Price = $"{SharedUtils.GetSpeedupCashCost(finish)}";
+        if (_speedup != null)
+            _button.Price = $"{_speedup.GetSpeedupCost()}";
     }
 
-    void Speedup()
+    void Speedup() => TrySpeedup().Forget();
+
+    async Task TrySpeedup()
     {
-        if (_progress() is not { Finish: { Passed: false } finish })
+        if (_progress() is not { Finish.Passed: false } || !_button.Interactable)
             return;
-        int price = SharedUtils.GetSpeedupCashCost(finish);
-        if (Inventory.InstanceReadonly.cash < price)
+        _button.Interactable = false;
+        try
         {
-            _button.Refuse();
-            SoundConfig.notPossible.PlayOnce();
-            return;
+            if (await _speedup!.DoSpeedup())
+                SoundConfig.buySpeedup.PlayOnce();
+            else
+            {
+                _button.Refuse();
+                SoundConfig.notPossible.PlayOnce();
+            }
         }
-        _speedup!(price).Run();
-        SoundConfig.buySpeedup.PlayOnce();
-        Refresh();
+        finally
+        {
+            _button.Interactable = true;
+        }
+        if (!IsDestroyed)
+            Refresh();
     }
 }

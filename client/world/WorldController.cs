@@ -3,18 +3,18 @@ using Corvane.Gui;
 namespace Corvane;
 
 /// <summary>Hosts the world behind the screens: its scene, its camera, and the presses that no screen takes.</summary>
-public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerScroll, IUpdate, ILateUpdate, ILockable
+public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerScroll, IUpdate, ILateUpdate, ILockable
 {
     static WorldController? s_instance;
 
-    readonly Camera _camera = new() { Background = Color.Hex(0x4CBFDC), Orthographic = true, Near = 20, Far = 200 };
-    IGestureControl? _gesture;
-    double _gestureStart;
+    readonly Cameras _cameras = new();
+    IGestureControl? _currentGestureControl;
+    double _tapStart;
     int _locks;
 
     public WorldController()
     {
-        CameraController = new(_camera);
+        CameraController = new(_cameras.TerrainCamera);
         Rect.Anchor = Anchor.Fill;
         // Behind all other UI, so that it gets what nobody else wants.
         With = [new Canvas { Space = CanvasSpace.Screen, SortingOrder = -2 }, new TouchArea()];
@@ -24,26 +24,8 @@ public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPo
 
     public WorldCameraController CameraController { get; }
 
-    public HomeScene? CurrentScene { get; private set; }
-
+    /// <summary>While it is locked, presses on the world do nothing.</summary>
     public bool Locked => _locks > 0;
-
-    /// <summary>Reads what the first view of the world needs, ahead of use.</summary>
-    public static Task PreloadDefaultGameScene() => App.Assets.LoadAsync<Model>(HomeScene.LandModel);
-
-    public async Task LoadScene()
-    {
-        var scene = new HomeScene();
-        CameraController.SetScene(scene);
-        CurrentScene = scene;
-        Object.Scene!.Add(_camera);
-        var cameras = Object.Scene.Add(new Cameras { TerrainCamera = _camera });
-        Object.Scene.Add(scene);
-        // Behind the loading screen, each frame of a half-built world only takes time from its building.
-        cameras.SetWorldVisible(false);
-        await scene.LoadScene();
-        cameras.SetWorldVisible(true);
-    }
 
     public LockInstance Lock()
     {
@@ -56,9 +38,9 @@ public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPo
     /// <summary>The cell of the ground, with fractions, under a point of the screen.</summary>
     public Vector2 ScreenToFieldPos(Vector2 point) => CameraController.ScreenToFieldPos(point);
 
-    public Vector2 WorldToScreenPos(Vector3 position) => _camera.WorldToScreen(position).AsVector2();
+    public Vector2 WorldToScreenPos(Vector3 position) => _cameras.TerrainCamera.WorldToScreen(position).AsVector2();
 
-    public Ray ScreenToRay(Vector2 point) => _camera.ScreenToRay(point);
+    public Ray ScreenToRay(Vector2 point) => _cameras.TerrainCamera.ScreenToRay(point);
 
     /// <summary>Moves the camera if the entity lies behind a panel at the bottom of the screen.</summary>
     /// <param name="entity">What was just tapped.</param>
@@ -67,39 +49,57 @@ public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPo
     {
         var point = WorldToScreenPos(entity.Object.WorldPosition);
         float edge = App.Window.Size.Y * lowest;
-        if (point.Y < edge)
-            CameraController.MoveCameraTo(CameraController.Focus + entity.Position - ScreenToFieldPos(point with { Y = edge })).Forget();
+        if (point.Y >= edge)
+            return;
+        var way = entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(point with { Y = edge }));
+        CameraController.MoveCameraTo(CameraController.WorldFocus + way);
     }
+
+    /// <summary>Hands the press that is under way to somebody else.</summary>
+    public void SetGestureControl(IGestureControl? control)
+    {
+        if (App.Input.IsDown(MouseButton.Left))
+            BeginGesture(control, App.Input.Mouse);
+    }
+
+    /// <summary>The press that is under way does nothing more, also not when it ends.</summary>
+    public void StopCurrentGesture() => _currentGestureControl = null;
 
     public void Update()
     {
         BackButtonBehaviour.CheckInput();
-        if (_gesture is { } gesture && !gesture.UpdateGestureControl(App.Input.Mouse, GestureSeconds) && _gesture == gesture)
-            StopGesture(touchUp: false);
+        if (_currentGestureControl is { } gesture && !gesture.UpdateGestureControl(App.Input.Mouse, GestureSeconds) && _currentGestureControl == gesture)
+            EndGesture(touchUp: false);
     }
 
     public void LateUpdate() => CameraController.Update();
 
-    protected override void OnCreate() => s_instance = this;
+    protected override void OnCreate()
+    {
+        s_instance = this;
+        Object.Scene!.Add(_cameras);
+        Own(ClearGlobalComponents);
+    }
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
         if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
-        CameraController.StopControl();
-        SetGestureControl(scene.Tap(e.Position), e.Position);
+        // A press catches the ground that still glides.
+        CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
+        BeginGesture(scene.Tap(e.Position), e.Position);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)
     {
         if (e.Button == MouseButton.Left)
-            StopGesture(touchUp: true);
+            EndGesture(touchUp: true);
     }
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
     {
-        if (!Locked && e.Button == MouseButton.Left && _gesture is null or { StopOnDrag: true })
-            SetGestureControl(CameraController, e.PressPosition);
+        if (!Locked && CurrentScene != null && e.Button == MouseButton.Left && _currentGestureControl is null or { stopOnDrag: true })
+            BeginGesture(CameraController, e.PressPosition);
     }
 
     void IPointerScroll.OnPointerScroll(PointerEvent e)
@@ -108,20 +108,20 @@ public sealed class WorldController : UIComponent, IPointerDown, IPointerUp, IPo
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
 
-    void SetGestureControl(IGestureControl? control, Vector2 point)
+    void BeginGesture(IGestureControl? control, Vector2 point)
     {
-        StopGesture(touchUp: false);
-        _gesture = control;
-        _gestureStart = App.Clock.Now;
+        EndGesture(touchUp: false);
+        _currentGestureControl = control;
+        _tapStart = App.Clock.Now;
         control?.StartGestureControl(point);
     }
 
-    void StopGesture(bool touchUp)
+    void EndGesture(bool touchUp)
     {
-        var gesture = _gesture;
-        _gesture = null;
+        var gesture = _currentGestureControl;
+        _currentGestureControl = null;
         gesture?.StopGestureControl(App.Input.Mouse, GestureSeconds, touchUp);
     }
 
-    float GestureSeconds => (float)(App.Clock.Now - _gestureStart);
+    float GestureSeconds => (float)(App.Clock.Now - _tapStart);
 }

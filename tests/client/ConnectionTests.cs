@@ -11,7 +11,7 @@ public sealed class ConnectionTests
     public void ARefusedRequestStartsTheGameAnew()
     {
         using var game = new StartedGame();
-        var field = WorldController.Instance!.CurrentScene!.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
+        var field = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
         new Status.UpdateNickname { nickname = "Ada" }.Run();
         var refused = new Recipes.CollectRecipe { building = field.SceneId };
         refused.Run();
@@ -23,6 +23,6 @@ public sealed class ConnectionTests
         game.App.Click(question!.Rect);
         game.App.Until(() => Initialization.Initialized && ScreenController.Instance.Peek() is MainScreen);
         Assert.Equal("Ada", Status.InstanceReadonly.nickname);
-        Assert.NotSame(field, WorldController.Instance!.CurrentScene!.PlayerMap.GetEntity(field.SceneId));
+        Assert.NotSame(field, WorldController.Instance!.Home!.PlayerMap.GetEntity(field.SceneId));
     }
 }

@@ -12,7 +12,7 @@ public sealed class FarmTests : IDisposable
 
     TestApp App => _game.App;
 
-    static HomeScene Scene => WorldController.Instance!.CurrentScene!;
+    static HomeScene Scene => WorldController.Instance!.Home!;
     static FarmEntityBehaviour[] Fields => [.. Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>()];
 
     public void Dispose() => _game.Dispose();
@@ -72,7 +72,7 @@ public sealed class FarmTests : IDisposable
         var farthest = Fields.MaxBy(field => Place(field).Y)!;
         var world = WorldController.Instance!;
         var low = world.ScreenToFieldPos(Place(farthest) with { Y = Engine.App.Window.Size.Y * .4f });
-        world.CameraController.MoveCameraTo(world.CameraController.Focus + farthest.Position - low).Forget();
+        world.CameraController.MoveCameraTo(world.CameraController.WorldFocus + farthest.Object.Position - FieldSpace.ToWorld(low));
         App.Advance(2);
         App.Click(Place(farthest));
         App.Advance(1.5f);
@@ -143,7 +143,7 @@ public sealed class FarmTests : IDisposable
     /// <summary>Near the corner that lies lowest on the screen.</summary>
     static Vector2 Front(PlayerEntityBehaviour entity)
     {
-        var ground = entity.Footprint.Grow(-.3f);
+        var ground = entity.RectInt.ToFloatRect().Grow(-.3f);
         return new[] { ground.Min, ground.Max, new(ground.Min.X, ground.Max.Y), new(ground.Max.X, ground.Min.Y) }
             .Select(corner => WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(corner))).MinBy(point => point.Y);
     }

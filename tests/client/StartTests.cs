@@ -10,8 +10,8 @@ public sealed class StartTests
     public void ANewFarmIsOnTheScreen()
     {
         using var game = new StartedGame(draws: true);
-        var scene = WorldController.Instance!.CurrentScene!;
-        Assert.Equal(PlayerMap.InstanceReadonly.objects.Count, scene.PlayerMap.PlayerEntities.Count);
+        var scene = WorldController.Instance!.Home!;
+        Assert.Equal(PlayerMap.InstanceReadonly.objects.Count, scene.PlayerMap.PlayerEntities.Count());
         Assert.All(scene.PlayerMap.PlayerEntities, entity => Assert.NotNull(entity.View));
         game.App.Save(game.App.Screenshot(), "farm");
     }

@@ -13,7 +13,7 @@ public sealed class TownTests : IDisposable
     TestApp App => _game.App;
 
     static UIScreen Top => ScreenController.Instance.Peek()!;
-    static HomeScene Scene => WorldController.Instance!.CurrentScene!;
+    static HomeScene Scene => WorldController.Instance!.Home!;
 
     public void Dispose() => _game.Dispose();
 

@@ -85,7 +85,7 @@ public sealed class DropItemView : UIComponent, IPointerDown, ILateUpdate
         if (parent.Rect.FromScreen(world.WorldToScreenPos(place), out var point))
             Rect.Position = point;
         if (!_options.FixedScale)
-            Object.Scale = new(WorldUIHolder.Zoom(world));
+            Object.Scale = new(WorldUIPlace.Zoom(world));
     }
 
     async Task Move(float duration, Action<float> step, Ease ease = Ease.OutQuad)

@@ -9,7 +9,7 @@ public static class SoundConfig
         dropItem = Sound("collect"), dropMoney = Sound("coins"), dropCash = Sound("gems"), buySpeedup = Sound("gems"),
         dropXP = Sound("pop"), dropBlastMoves = Sound("pop"),
         flyoutItem = Sound("pop"), flyoutMoney = Sound("pop"), flyoutCash = Sound("pop"), flyoutXP = Sound("pop"), flyoutBlastMoves = Sound("pop"),
-        startConstructEvent = Sound("build"), finishConstructEvent = Sound("built"), levelup = Sound("levelUp");
+        startConstructEvent = Sound("build"), finishConstructEvent = Sound("built"), finishConstructPremiumDoghouseEvent = Sound("built"), levelup = Sound("levelUp");
 
     /// <summary>Reads them all, so that none comes late when it is first played.</summary>
     public static Task LoadAsync() => Task.WhenAll(

@@ -11,6 +11,9 @@ public sealed class Timer(Action? callback)
 
     Duration _duration;
 
+    /// <summary>Kept to stop: when the app ends, it may be gone before the timer.</summary>
+    VornSchedule? _clock;
+
     /// <summary>Ticks left; -1 until it is stopped.</summary>
     int _count;
 
@@ -40,7 +43,7 @@ public sealed class Timer(Action? callback)
         if (_count == 0)
             return;
         _count = 0;
-        VornSchedule.Instance.gameTimeSchedule.Unschedule(OnAction);
+        _clock!.gameTimeSchedule.Unschedule(OnAction);
     }
 
     static Timer Start(Action callback, Duration duration, int count)
@@ -60,5 +63,5 @@ public sealed class Timer(Action? callback)
         callback?.Invoke();
     }
 
-    void ScheduleTick() => VornSchedule.Instance.gameTimeSchedule.Schedule(OnAction, Timestamp.Now + _duration);
+    void ScheduleTick() => (_clock = VornSchedule.Instance).gameTimeSchedule.Schedule(OnAction, Timestamp.Now + _duration);
 }

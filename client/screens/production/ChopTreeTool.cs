@@ -19,7 +19,7 @@ public sealed class ChopTreeTool(TreeRecipesData tree) : IFarmProductionTool
     public void Apply(ProductionEntityBehaviour entity)
     {
         new Recipes.ChopTree { building = entity.SceneId }.Run();
-        WorldController.Instance!.CurrentScene!.PlayerMap.Remove(entity);
+        entity.DestroyObject();
         SoundConfig.chop.PlayOnce();
     }
 }

@@ -269,7 +269,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
 
     sealed class TapOutside(FactoryScreen screen) : IGestureControl
     {
-        public bool StopOnDrag => true;
+        public bool stopOnDrag => true;
 
         public void StartGestureControl(Vector2 point) { }
 

@@ -59,9 +59,9 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
-    bool IGestureControl.StopOnDrag => !_isSweeping;
+    bool IGestureControl.stopOnDrag => !_isSweeping;
 
-    protected static HomeScene Scene => WorldController.Instance!.CurrentScene!;
+    protected static HomeScene Scene => WorldController.Instance!.Home!;
 
     /// <summary>What can be done with the building now.</summary>
     protected abstract IEnumerable<IFarmProductionTool> GetTools();

@@ -57,7 +57,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
             .Select(tuft => tuft.Key);
         var response = await new PlayerMap.SpawnFromShopRequest { itemData = offer, x = corner.x, y = corner.y, grass = [.. tufts] };
         SoundConfig.startConstructEvent.PlayOnce();
-        var entity = await WorldController.Instance!.CurrentScene!.PlayerMap.Spawn(response.sceneId, PlayerMap.InstanceReadonly.objects[response.sceneId]!);
+        var entity = await WorldController.Instance!.Home!.PlayerMap.Create(response.sceneId);
         entity.View.Alive()?.PlayClickAnim();
     }
 }

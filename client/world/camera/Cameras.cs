@@ -1,23 +1,24 @@
 namespace Corvane;
 
-/// <summary>The cameras that show the world. Screens which cover it switch them off.</summary>
+/// <summary>The cameras of the world.</summary>
 public sealed class Cameras : Component
 {
     static Cameras? s_instance;
 
-    /// <summary>None while no world is loaded.</summary>
+    public Cameras() => Children = [TerrainCamera];
+
     public static Cameras? Instance => s_instance.Alive();
 
-    /// <summary>Shows the ground and what stands on it.</summary>
-    public required Camera TerrainCamera { get; init; }
+    /// <summary>Draws the whole world. All rays go through it.</summary>
+    public Camera TerrainCamera { get; } = new() { Background = Color.Hex(0x4CBFDC), Orthographic = true, Near = 20, Far = 200 };
 
-    public bool IsWorldVisible { get; private set; } = true;
+    public bool IsWorldVisible => TerrainCamera.Enabled;
 
-    public void SetWorldVisible(bool visible)
-    {
-        IsWorldVisible = visible;
-        TerrainCamera.Enabled = visible;
-    }
+    /// <summary>Behind screens that cover it all the world needn't be drawn.</summary>
+    public void SetWorldVisible(bool visible) => TerrainCamera.Enabled = visible;
+
+    /// <summary>Behind the loading screen, each frame of a half-built world only takes time from its building.</summary>
+    public void SetLoadingMode(bool loading) => SetWorldVisible(!loading);
 
     protected override void OnCreate() => s_instance = this;
 }

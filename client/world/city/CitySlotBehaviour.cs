@@ -5,7 +5,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>A place of the town, with what the player has built on it.</summary>
-public sealed class CitySlotBehaviour : EntityBehaviour
+public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
 {
     static readonly Lkey<int> MorePeople = "+[value] people";
     static readonly Lkey<int> MoreProsperity = "+[value] prosperity";
@@ -20,7 +20,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour
         _place = place;
         _width = (int)MathF.Round(LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 1);
         var position = place.position.value;
-        Position = new(position.X, position.Z);
+        base.position = new(position.X, position.Z);
     }
 
     public PlayerCitySlot? Slot => PlayerCity.InstanceReadonly.slots[_place.sceneId];
@@ -47,23 +47,39 @@ public sealed class CitySlotBehaviour : EntityBehaviour
         if (icon == _pinIcon || View == null)
             return;
         _pinIcon = icon;
-        _pin?.Object.Parent?.Destroy();
-        _pin = null;
+        _pin.DestroyObject();
         if (icon == null)
             return;
-        _pin = new Pin(icon) { Clicked = Tap };
-        WorldUIHolder.Add(this, Height + .1f, _pin);
+        _pin = ui.AddUI(new Pin(icon) { Clicked = Tap }, Height + .1f);
         _pin.Bob();
     }
 
-    protected override void OnTap()
+    protected override Task OnSpawn() => UpdateView();
+
+    public int GetSpeedupCost() => Slot is PlayerCitySlotBuilding building ? SharedUtils.GetSpeedupCashCost(building.stepTime) : 0;
+
+    public async Task<bool> DoSpeedup()
+    {
+        int cash = GetSpeedupCost();
+        if (Inventory.InstanceReadonly.cash < cash)
+            return false;
+        using var busy = Lock();
+        await new PlayerCity.SpeedupUpgradeBuilding { sceneId = _place.sceneId, cash = cash };
+        return true;
+    }
+
+    protected override async Task OnTap()
     {
         if (!IsOpen)
             return;
+        View.Alive()?.PlayClickAnim();
+        SoundConfig.defaultEntityTapEvent.PlayOnce();
         if (IsOrderboard)
             ScreenController.Screen<OrderBoardScreen>().Show().Forget();
         else if (_place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.FarmBarn })
             ScreenController.Screen<InventoryScreen>().Show().Forget();
+        else if (Slot is PlayerCitySlotBuilding { BuildInProgress: true, stepTime.Passed: true } finished)
+            await Finish(finished);
         else if (Slot is PlayerCitySlotBuilding building)
             TapBuilding(building);
     }
@@ -71,18 +87,10 @@ public sealed class CitySlotBehaviour : EntityBehaviour
     void TapBuilding(PlayerCitySlotBuilding building)
     {
         if (building.BuildInProgress)
-        {
-            if (building.stepTime.Passed)
-                Finish(building).Forget();
-            else
-                SpeedupTooltip.Show(this, Height, "hammer", building.data!.caption,
-                    () => building.BuildInProgress ? (building.stepTime, building.buildDuration) : null,
-                    cash => new PlayerCity.SpeedupUpgradeBuilding { sceneId = building.sceneId, cash = cash });
+            SpeedupTooltip.Show(this, Height, "hammer", building.data!.caption, () => building.BuildInProgress ? (building.stepTime, building.buildDuration) : null, this);
+        else if (!building.CanUpgrade)
             return;
-        }
-        if (!building.CanUpgrade)
-            return;
-        if (building.GetRequirement() is { } missing)
+        else if (building.GetRequirement() is { } missing)
             MessageTooltip.Show(missing.ToLString()!, this);
         else if (building.Unlocked)
             ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(building.data!.caption, NextView(building), GetProfit(building), building.LevelData!.cost, async () =>

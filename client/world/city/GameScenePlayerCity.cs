@@ -3,20 +3,20 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The buildings of the town, as entities of the world.</summary>
-public sealed class GameScenePlayerCity : Component
+public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
 {
     readonly Dictionary<SceneId, CitySlotBehaviour> _slots = [];
 
     public CitySlotBehaviour? GetSlot(SceneId id) => _slots.GetValueOrDefault(id);
 
-    public async Task LoadScene()
+    protected override async Task OnLoadScene()
     {
         foreach (var place in GameData.All<CitySlotInstanceData>())
         {
             var slot = Object.AddChild(new CitySlotBehaviour(place));
             _slots[place.sceneId] = slot;
         }
-        await Task.WhenAll(_slots.Values.Select(slot => slot.UpdateView()));
+        await Task.WhenAll(_slots.Values.Select(slot => slot.Spawn(Scene)));
         PlayerCity.Changed += UpdateSlots;
         Own(() => PlayerCity.Changed -= UpdateSlots);
         Inventory.Changed += UpdatePins;

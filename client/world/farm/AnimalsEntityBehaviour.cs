@@ -6,37 +6,46 @@ namespace Corvane;
 /// <summary>A pen with an animal in each of its slots, and a sign over it when there is something to collect.</summary>
 public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
 {
-    /// <summary>Where animals stand in a pen, in cells from its middle, and where they look.</summary>
-    static readonly (float X, float Y, float Turn)[] Places =
-        [(-.85f, .65f, 20), (.15f, .75f, 150), (.9f, .5f, 250), (-.35f, 1.15f, 100), (.7f, 1.15f, 310), (-1.1f, 1.15f, 200)];
-
-    readonly List<SceneObject> _animals = [];
-    Pin? _pin;
+    AnimalSlotManager? _slots;
+    Timer? _timer;
+    Pin? _tooltip;
 
     public RecipeHostAnimals? Recipes => (RecipeHostAnimals?)Host;
 
-    /// <summary>The model of the animals that give such goods.</summary>
-    string Animal => Data.name switch
+    public IReadOnlyList<AnimalSlotView> Slots => _slots?.Slots ?? [];
+
+    /// <summary>The models of the animals that give such goods.</summary>
+    string[] Animals => Data.name switch
     {
-        "chickenCoop" => "hen",
-        "pigFarm" => "pig",
-        "lamaFarm" => "lama",
-        "apiary" => "bee",
-        _ => "cow",
+        "chickenCoop" => ["hen", "henBrown"],
+        "pigFarm" => ["pig"],
+        "lamaFarm" => ["lama"],
+        "apiary" => ["bee"],
+        _ => ["cow"],
     };
 
     public override void UpdateRecipes()
     {
         if (Recipes is not { } host)
             return;
-        ShowAnimals(host.slotCount).Forget();
-        if (host.Finished && _pin == null)
+        _slots ??= Object.AddChild(new AnimalSlotManager(Animals));
+        _slots.SetRecipeHost(host).Forget();
+        _timer?.Stop();
+        if (host.FinishTime.IsActive)
+            _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
+        if (host.Finished && _tooltip.Alive() == null)
         {
-            _pin = new Pin(host.AllReadyItems.First().GetIcon()) { Clicked = Tap };
-            WorldUIHolder.Add(this, Data.height + .2f, _pin);
-            _pin.Bob();
+            _tooltip = ui.AddUI(new Pin(host.AllReadyItems.First().GetIcon()) { Clicked = Tap }, Data.height + .2f);
+            _tooltip.Bob();
         }
-        _pin?.Object.Active = host.Finished;
+        else if (!host.Finished)
+            _tooltip.DestroyObject();
+    }
+
+    protected override void OnDespawn()
+    {
+        _timer?.Stop();
+        base.OnDespawn();
     }
 
     protected override void OnTapBuilt()
@@ -45,22 +54,5 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
             ShowProgress();
         else
             ScreenController.Screen<AnimalsScreen>().Show(this).Forget();
-    }
-
-    async Task ShowAnimals(int count)
-    {
-        while (_animals.Count < Math.Min(count, Places.Length))
-        {
-            var (x, y, turn) = Places[_animals.Count];
-            var place = Object.AddChild(new SceneObject(Animal) { Position = FieldSpace.ToWorld(new(x, y)), Angles = new(0, turn, 0) });
-            _animals.Add(place);
-            var model = await App.Assets.LoadAsync<Model>(Animal);
-            if (place.IsDestroyed)
-                return;
-            var animal = place.AddChild(model.Build());
-            if (model.Clip("idle") is { } idle)
-                // Each in its own time, or the herd moves as one.
-                animal.Add(new ClipPlayer()).Add(idle).Time = idle.Seconds * (_animals.Count * .37f % 1);
-        }
     }
 }

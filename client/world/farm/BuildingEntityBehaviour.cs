@@ -4,66 +4,142 @@ using Corvane.Modules;
 
 namespace Corvane;
 
+/// <summary>A wait that the player can end for cash.</summary>
+public interface ISpeedable
+{
+    int GetSpeedupCost();
+
+    /// <returns>False when the player can't pay.</returns>
+    Task<bool> DoSpeedup();
+}
+
 /// <summary>A building of the farm: first a building site with a timer, then what it was built for.</summary>
-public class BuildingEntityBehaviour : PlayerEntityBehaviour, ICollectionChangedHandler
+public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 {
     Pin? _donePin;
+    Timer? _constructTimer;
 
-    PlayerBuilding? Building => PlayerMap.InstanceReadonly.objects[SceneId] as PlayerBuilding;
+    public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
-    public bool IsBuilt => Building is not { IsBuilt: false };
+    /// <summary>The land that it stands on.</summary>
+    public ExpansionBehaviour? Expansion { get; private set; }
 
-    protected override string ViewAsset => IsBuilt ? base.ViewAsset : $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
+    public bool IsBuilt => profileBuilding is not { IsBuilt: false };
+
+    public bool Unlocked => Expansion?.Unlocked != false;
+
+    public bool UnlockedAndBuilt => Unlocked && IsBuilt;
+
+    public bool BuildInProgress => profileBuilding is { BuildInProgress: true };
+
+    public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed;
+
+    public override int tapPriority => Unlocked ? base.tapPriority : IDefaultTapHandler.Untappable;
+
+    string ConstructView => $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
+
+    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileBuilding!.stepTime);
+
+    public async Task<bool> DoSpeedup()
+    {
+        int cash = GetSpeedupCost();
+        if (Inventory.InstanceReadonly.cash < cash)
+            return false;
+        using var busy = Lock();
+        await new PlayerMap.SpeedupBuildingStepRequest { id = SceneId, cash = cash };
+        UpdateConstructView();
+        Changed();
+        return true;
+    }
+
+    /// <summary>Ends a step of the construction, or begins one.</summary>
+    public async Task Build()
+    {
+        using var busy = Lock();
+        var response = await new PlayerMap.BuildBuildingStepRequest { id = SceneId };
+        ItemStack[] rewards = [.. response.rewards ?? []];
+        using (new FakeStack(rewards).Fly())
+        {
+            if (IsBuilt)
+                await ShowBuilt();
+            else
+            {
+                SoundConfig.startConstructEvent.PlayOnce();
+                UpdateConstructView();
+            }
+            Changed();
+        }
+        ShowReward(rewards);
+    }
+
+    protected override void OnSetup()
+    {
+        if (!IsBuilt && profileBuilding!.buildDuration.IsZero)
+            Build().Forget();
+    }
+
+    protected override async Task OnSpawn()
+    {
+        Expansion = GameScenePlayerMap.Get(Scene)?.GetExpansion(base.position);
+        if (!IsBuilt)
+            await ReplaceView(ConstructView);
+        await base.OnSpawn();
+        if (IsBuilt)
+            OnBuilt();
+        else
+            UpdateConstructView();
+    }
+
+    protected override void OnDespawn()
+    {
+        _constructTimer?.Stop();
+        base.OnDespawn();
+    }
 
     /// <summary>It is ready for use: at once, or when its construction has ended.</summary>
     protected virtual void OnBuilt() { }
 
     protected virtual void OnTapBuilt() { }
 
-    protected sealed override void OnSpawn()
+    protected sealed override async Task OnTap()
     {
-        if (IsBuilt)
-        {
-            OnBuilt();
-            return;
-        }
-        var clock = VornSchedule.Instance;
-        clock.TimestampChange += OnCollectionChanged;
-        Own(() => clock.TimestampChange -= OnCollectionChanged);
-        OnCollectionChanged();
-    }
-
-    protected sealed override void OnTap()
-    {
+        await base.OnTap();
+        View.Alive()?.PlayClickAnim();
         if (IsBuilt)
             OnTapBuilt();
-        else if (Building!.stepTime.Passed)
-            Build().Forget();
+        else if (!BuildInProgress || CanFinishBuild)
+            await Build();
         else
             SpeedupTooltip.Show(this, View!.Bounds.Max.Y + .3f, Data.icon.guid, Data.caption,
-                () => Building is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null,
-                cash => new PlayerMap.SpeedupBuildingStepRequest { id = SceneId, cash = cash });
+                () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this);
     }
 
-    public virtual void OnCollectionChanged()
+    /// <summary>A sign says when the house is ready.</summary>
+    void UpdateConstructView()
     {
-        if (_donePin != null || IsBuilt || !Building!.stepTime.Passed)
+        _constructTimer?.Stop();
+        if (IsBuilt || !BuildInProgress)
             return;
-        _donePin = new Pin(Data.icon.guid) { Clicked = Tap };
-        WorldUIHolder.Add(this, View!.Bounds.Max.Y + .2f, _donePin);
+        if (!CanFinishBuild)
+        {
+            _constructTimer = Timer.SetTimeout(UpdateConstructView, profileBuilding!.stepTime);
+            return;
+        }
+        if (_donePin.Alive() != null)
+            return;
+        _donePin = ui.AddUI(new Pin(Data.icon.guid) { Clicked = Tap }, View!.Bounds.Max.Y + .2f);
         _donePin.Bob();
     }
 
     /// <summary>Takes the scaffolding down.</summary>
-    async Task Build()
+    async Task ShowBuilt()
     {
-        using var busy = Lock();
-        var response = await new PlayerMap.BuildBuildingStepRequest { id = SceneId };
-        _donePin?.Object.Parent?.Destroy();
-        SoundConfig.finishConstructEvent.PlayOnce();
-        DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
-        await ReplaceView(ViewAsset);
-        View.Alive()?.PlayClickAnim();
+        _donePin.DestroyObject();
+        if (View.Alive() is { } site)
+            await site.Object.GetOrAdd<ContructFinishView>().Hide();
+        if (!await ReplaceView(Data.view.guid))
+            return;
+        View.Alive()?.FadeIn();
         OnBuilt();
     }
 }

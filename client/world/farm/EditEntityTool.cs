@@ -5,43 +5,47 @@ namespace Corvane;
 /// <summary>Lets the player choose where something shall stand: it follows the pointer from cell to cell until it is confirmed.</summary>
 public sealed class EditEntityTool : IWorldTool, IGestureControl
 {
+    /// <summary>How far around the middle of the view a free place is looked for, in cells.</summary>
+    const int SearchRadius = 50;
+
     readonly PlayerEntityBehaviour _entity;
-    readonly PlayerEntityData _data;
     readonly TaskCompletionSource<Vector2Int?> _result = new();
     readonly RoundButton _confirm;
-    Vector2Int _corner;
     Vector2? _grabbed;
 
-    EditEntityTool(PlayerEntityBehaviour entity, PlayerEntityData data, Vector2Int corner)
+    EditEntityTool(PlayerEntityBehaviour entity)
     {
-        (_entity, _data, _corner) = (entity, data, corner);
-        _confirm = new RoundButton(Tone.Leaf, "check", 46) { Clicked = () => _result.TrySetResult(_corner) };
+        _entity = entity;
+        _confirm = new RoundButton(Tone.Leaf, "check", 46) { Clicked = () => _result.TrySetResult(MathUtils.Round(_entity.position)) };
         var cancel = new RoundButton(Tone.Berry, "close", 46) { Clicked = () => _result.TrySetResult(null) };
         var buttons = new Panel { With = [new Row { Gap = 26 }], Rect = { Pivot = new(.5f, 0) }, Children = [cancel, _confirm] };
-        WorldUIHolder.Add(entity, entity.View!.Bounds.Max.Y + .6f, buttons, buttons);
-        Move(corner);
+        entity.ui.Enable();
+        entity.ui.AddUI(buttons, entity.View!.Bounds.Max.Y + .6f, buttons);
+        UpdateFit();
     }
 
-    bool IGestureControl.StopOnDrag => _grabbed == null;
+    bool IGestureControl.stopOnDrag => _grabbed == null;
 
-    static HomeScene Scene => WorldController.Instance!.CurrentScene!;
-
-    /// <returns>The first cell of the chosen place; none when the player changed their mind.</returns>
+    /// <returns>The first cell of the chosen place; none when the player changed their mind, or the farm is full.</returns>
     public static async Task<Vector2Int?> Place(PlayerEntityData data)
     {
-        if (HomeSceneGrid.FindPlace(data, WorldController.Instance!.CameraController.Focus) is not { } free)
-            return null;
-        var entity = Scene.PlayerMap.Object.AddChild(new PlayerEntityBehaviour());
-        await entity.Init(data);
-        var tool = new EditEntityTool(entity, data, free);
-        Scene.StartWorldTool(tool);
+        var scene = WorldController.Instance!.Home!;
+        var entity = scene.PlayerMap.Object.AddChild(new PlayerEntityBehaviour());
+        EditEntityTool? tool = null;
         try
         {
+            entity.Init(data);
+            if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(WorldController.Instance.CameraController.Focus), SearchRadius, out var free))
+                return null;
+            entity.position = free.ToVector2();
+            await entity.ReplaceView(data.view.guid);
+            scene.StartWorldTool(tool = new EditEntityTool(entity));
             return await tool._result.Task;
         }
         finally
         {
-            Scene.StopWorldTool(tool);
+            if (tool != null)
+                scene.StopWorldTool(tool);
             entity.DestroyObject();
         }
     }
@@ -54,7 +58,7 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
     {
         var at = WorldController.Instance!.ScreenToFieldPos(point);
         // Grabbed a little beside it, too. Elsewhere a drag moves the camera.
-        _grabbed = _entity.Footprint.Grow(.7f).Contains(at) ? at - _entity.Position : null;
+        _grabbed = _entity.RectInt.ToFloatRect().Grow(.7f).Contains(at) ? at - _entity.position : null;
     }
 
     bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds)
@@ -66,24 +70,24 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
 
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
+        var at = WorldController.Instance!.ScreenToFieldPos(point);
         if (touchUp)
-            MoveTo(WorldController.Instance!.ScreenToFieldPos(point) - (_grabbed ?? default));
+            MoveTo(at - (_grabbed ?? _entity.RectInt.ToFloatRect().Size / 2));
         _grabbed = null;
     }
 
-    void MoveTo(Vector2 middle)
+    void MoveTo(Vector2 corner)
     {
-        var corner = middle - new Vector2(_data.sizeX, _data.sizeY) / 2;
-        var cell = new Vector2Int((int)MathF.Round(corner.X), (int)MathF.Round(corner.Y));
-        if (cell != _corner)
-            Move(cell);
+        var cell = MathUtils.Round(corner).ToVector2();
+        if (cell == _entity.position)
+            return;
+        _entity.position = cell;
+        UpdateFit();
     }
 
-    void Move(Vector2Int corner)
+    void UpdateFit()
     {
-        _corner = corner;
-        _entity.Position = new(corner.x + _data.sizeX / 2, corner.y + _data.sizeY / 2);
-        bool fits = HomeSceneGrid.CanPlace(_data, corner);
+        bool fits = EntityPlaceChecker.CheckCanPlace(_entity, _entity.position);
         _confirm.Interactable = fits;
         _entity.View!.SetCanPlace(fits);
     }

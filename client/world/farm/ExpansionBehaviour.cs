@@ -5,7 +5,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>An area of the farm that the player hasn't opened: darker ground, things that grow and lie there, and a fence to the open land.</summary>
-public sealed class ExpansionBehaviour : EntityBehaviour
+public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 {
     static readonly Shader Shade = new("Expansion", """
         #pragma blend multiply
@@ -23,6 +23,10 @@ public sealed class ExpansionBehaviour : EntityBehaviour
     static readonly Color Untouched = new(.84f, .86f, .8f);
 
     readonly ExpansionId _id;
+
+    /// <summary>Undoes what follows the land while it is closed.</summary>
+    readonly List<Action> _closed = [];
+
     SceneObject _fences = new("fences");
     int _openNeighbours = -1;
     Pin? _donePin;
@@ -38,48 +42,66 @@ public sealed class ExpansionBehaviour : EntityBehaviour
 
     ExpansionData Data => Farm.expansions[(int)_id];
 
-    /// <summary>Shows it, unless it is open already.</summary>
-    public async Task Spawn()
+    public bool Unlocked => State.GetState(_id) == Expansions.UnlockState.Unlocked;
+
+    public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : base.tapPriority;
+
+    public bool Contains(Vector2 field) => Data.rect.ToFloatRect().Contains(field);
+
+    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(State.GetUnlockTimer(_id));
+
+    public async Task<bool> DoSpeedup()
     {
-        if (State.GetState(_id) == Expansions.UnlockState.Unlocked)
+        int cash = GetSpeedupCost();
+        if (Inventory.InstanceReadonly.cash < cash)
+            return false;
+        using var busy = Lock();
+        await new Expansions.SpeedupUnlockExpansion { id = _id, cash = cash };
+        return true;
+    }
+
+    /// <summary>Closed land lies in the shade, overgrown.</summary>
+    protected override async Task OnSpawn()
+    {
+        MarkCells(HomeSceneGrid.Flags.CanPlaceFarms);
+        if (Unlocked)
         {
-            Object.Destroy();
+            MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
             return;
         }
         AddShade();
         await Task.WhenAll(PlaceObstacles());
         Expansions.Changed += UpdateState;
-        Own(() => Expansions.Changed -= UpdateState);
         var clock = VornSchedule.Instance;
         clock.TimestampChange += UpdatePin;
-        Own(() => clock.TimestampChange -= UpdatePin);
+        _closed.Add(() => Expansions.Changed -= UpdateState);
+        _closed.Add(() => clock.TimestampChange -= UpdatePin);
     }
 
-    public bool Contains(Vector2 field) => new RectF(Data.rect.x, Data.rect.y, Data.rect.width, Data.rect.height).Contains(field);
+    protected override void OnDespawn() => Open();
 
-    protected override void OnTap()
+    protected override Task OnTap()
     {
         if (State.GetState(_id) == Expansions.UnlockState.InProgress)
-            TapClearing();
-        else if (!OpenNeighbours.Any())
+            return TapClearing();
+        if (!OpenNeighbours.Any())
             MessageTooltip.Show(TooFar, this);
         else if (State.GetRequirements(_id) is { } price)
             ShowPrice(price);
+        return Task.CompletedTask;
     }
 
-    void TapClearing()
+    async Task TapClearing()
     {
-        var end = State.GetUnlockTimer(_id);
-        if (end.Passed)
+        if (State.GetUnlockTimer(_id).Passed)
         {
-            new Expansions.EndUnlockExpansion { id = _id }.Run();
+            await new Expansions.EndUnlockExpansion { id = _id };
             SoundConfig.finishConstructEvent.PlayOnce();
             return;
         }
         var whole = State.GetRequirements(_id)!.time;
         SpeedupTooltip.Show(this, .5f, "hammer", NewLand,
-            () => State.GetState(_id) == Expansions.UnlockState.InProgress ? (State.GetUnlockTimer(_id), whole) : null,
-            cash => new Expansions.SpeedupUnlockExpansion { id = _id, cash = cash });
+            () => State.GetState(_id) == Expansions.UnlockState.InProgress ? (State.GetUnlockTimer(_id), whole) : null, this);
     }
 
     void ShowPrice(FarmExpansionRequirements price)
@@ -93,9 +115,10 @@ public sealed class ExpansionBehaviour : EntityBehaviour
 
     void UpdateState()
     {
-        if (State.GetState(_id) == Expansions.UnlockState.Unlocked)
+        if (Unlocked)
         {
-            Object.Destroy();
+            MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
+            Open();
             return;
         }
         UpdatePin();
@@ -109,13 +132,29 @@ public sealed class ExpansionBehaviour : EntityBehaviour
             PlaceFence(Farm.expansions[neighbour].rect);
     }
 
+    /// <summary>Nothing of the closed land is left.</summary>
+    void Open()
+    {
+        foreach (var undo in _closed)
+            undo();
+        _closed.Clear();
+        _donePin.DestroyObject();
+        Object.DestroyChildren();
+    }
+
+    void MarkCells(HomeSceneGrid.Flags flags)
+    {
+        if (HomeSceneGrid.Get(Scene) is { } grid)
+            foreach (var cell in Data.rect.Cells)
+                grid[cell].flags |= flags;
+    }
+
     /// <summary>The land is cleared and only waits for a tap.</summary>
     void UpdatePin()
     {
         if (_donePin != null || State.GetState(_id) != Expansions.UnlockState.InProgress || !State.GetUnlockTimer(_id).Passed)
             return;
-        _donePin = new Pin("hammer") { Clicked = Tap };
-        WorldUIHolder.Add(this, .5f, _donePin);
+        _donePin = ui.AddUI(new Pin("hammer") { Clicked = Tap }, .5f);
         _donePin.Bob();
     }
 

@@ -1,30 +1,55 @@
 using Corvane.Gui;
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A factory. A sign over its roof shows the next good on its shelf.</summary>
+/// <summary>A factory. It works as long as there is something to make, and a sign over its roof shows the next good on its shelf.</summary>
 public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 {
-    Pin? _pin;
-    string? _shown;
+    Timer? _timer;
+    Pin? _tooltip;
+    string? _ready;
 
     public RecipeHostFactory? Recipes => (RecipeHostFactory?)Host;
 
+    public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
+
+    public int Level => Upgrades?.Level ?? 1;
+
+    /// <summary>The next step is allowed, and the player can pay for it.</summary>
+    public bool CanUpgrade => Modules.Recipes.InstanceReadonly.CanUpgrade(FactoryData, out _, out var cost) && Inventory.InstanceReadonly.Enough(cost ?? []);
+
+    FactoryRecipesData FactoryData => (FactoryRecipesData)((ProductionBuildingData)Data).recipes!;
+
     public override void UpdateRecipes()
     {
-        string? ready = Recipes!.Finished ? Recipes.RecipeFromSlot(0)!.rewards[0].GetIcon() : null;
-        if (ready == _shown)
+        if (Recipes is not { } host)
             return;
-        _shown = ready;
-        _pin?.Object.Parent?.Destroy();
-        _pin = null;
-        if (ready == null)
-            return;
-        _pin = new Pin(ready) { Clicked = Tap };
-        WorldUIHolder.Add(this, Data.height + .2f, _pin);
-        _pin.Bob();
+        _timer?.Stop();
+        if (host.FinishTime.IsActive)
+            _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
+        View.Alive()?.SetWorking(host.FinishTime.IsActive);
+        ShowReady(host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null);
+    }
+
+    protected override void OnDespawn()
+    {
+        _timer?.Stop();
+        base.OnDespawn();
     }
 
     protected override void OnTapBuilt() => ScreenController.Screen<FactoryScreen>().Show(this).Forget();
+
+    void ShowReady(string? icon)
+    {
+        if (icon == _ready)
+            return;
+        _ready = icon;
+        _tooltip.DestroyObject();
+        if (icon == null)
+            return;
+        _tooltip = ui.AddUI(new Pin(icon) { Clicked = Tap }, Data.height + .2f);
+        _tooltip.Bob();
+    }
 }

@@ -7,18 +7,32 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
 {
     const int Ripe = 3;
 
+    readonly Growth _growth;
     (string? Crop, int Stage) _shown;
+
+    public FarmEntityBehaviour() => _growth = new(() => Recipes, ShowStage);
 
     public RecipeHostFarm? Recipes => (RecipeHostFarm?)Host;
 
     public override void UpdateRecipes()
     {
-        var crop = Recipes is { IsEmpty: false } host ? host.RecipeFromSlot(0)?.progressView.guid : null;
-        var state = (crop, crop == null ? 0 : GetStage(Recipes!));
-        if (state == _shown)
-            return;
-        _shown = state;
-        Show(state.crop == null ? Data.view.guid : $"{state.crop}{state.Item2}").Forget();
+        SetRecipeState(Recipes is { IsEmpty: false } host ? host.RecipeFromSlot(0) : null, slot: 0, force: true);
+        _growth.Follow();
+    }
+
+    /// <summary>Not forced, it is being sown: seedlings pop out of the ground.</summary>
+    public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false)
+    {
+        _shown = (recipe?.progressView.guid, _shown.Stage);
+        Show(force ? _growth.GetStage(Ripe) : 1, popsUp: !force).Forget();
+    }
+
+    protected override void OnSingleSpeedup() => View.Alive()?.FadeIn();
+
+    protected override void OnDespawn()
+    {
+        _growth.Stop();
+        base.OnDespawn();
     }
 
     protected override void OnTapBuilt()
@@ -29,14 +43,14 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
             ScreenController.Screen<FarmScreen>().Show(this).Forget();
     }
 
-    static int GetStage(RecipeHostSingle host) =>
-        host.Finished ? Ripe : 1 + (int)Math.Clamp((GameTime.time - host.Start) / host.Duration * (Ripe - 1), 0, Ripe - 2);
+    void ShowStage() => Show(_growth.GetStage(Ripe), popsUp: true).Forget();
 
-    async Task Show(string view)
+    async Task Show(int stage, bool popsUp)
     {
-        bool isFirst = View == null;
-        await ReplaceView(view);
-        if (!isFirst && View.Alive() is { } shown)
-            shown.Object.PunchScale(new Vector3(0, .16f, 0), .35f, swings: 2);
+        _shown.Stage = stage;
+        string view = _shown.Crop is { Length: > 0 } crop ? $"{crop}{stage}" : Data.view.guid;
+        if (IsCurrentView(view) || !await ReplaceView(view) || !popsUp)
+            return;
+        View.Alive()?.Object.PunchScale(new Vector3(0, .16f, 0), .35f, swings: 2);
     }
 }

@@ -7,28 +7,28 @@ namespace Corvane;
 /// <summary>A feed mill. Its sails turn, and a sign shows that there is feed to collect.</summary>
 public sealed class ManufactureEntityBehaviour : BuildingEntityBehaviour
 {
-    Pin? _pin;
+    Pin? _tooltip;
 
     public ManufactureEntity Mill => Manufacture.InstanceReadonly.buildings[SceneId]!;
 
     protected override void OnBuilt()
     {
-        View!.PlayMovement(Data.view.guid, "work");
-        Manufacture.Changed += UpdateMill;
-        Own(() => Manufacture.Changed -= UpdateMill);
+        View.Alive()?.PlayMovement(Data.view.guid, "work");
+        Manufacture.Changed += UpdateTooltip;
+        Own(() => Manufacture.Changed -= UpdateTooltip);
     }
 
     protected override void OnTapBuilt() => ScreenController.Screen<ManufactureScreen>().Show(this).Forget();
 
-    void UpdateMill()
+    void UpdateTooltip()
     {
         bool isReady = Mill.CountFreeSlots() < Mill.storage.Length;
-        if (isReady && _pin == null)
+        if (isReady && _tooltip.Alive() == null)
         {
-            _pin = new Pin(Mill.Data.manufacture.RewardItem!.icon.guid) { Clicked = Tap };
-            WorldUIHolder.Add(this, Data.height + .2f, _pin);
-            _pin.Bob();
+            _tooltip = ui.AddUI(new Pin(Mill.Data.manufacture.RewardItem!.icon.guid) { Clicked = Tap }, Data.height + .2f);
+            _tooltip.Bob();
         }
-        _pin?.Object.Active = isReady;
+        else if (!isReady)
+            _tooltip.DestroyObject();
     }
 }

@@ -4,33 +4,85 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>A building that works on recipes: its look follows their host in the profile.</summary>
-public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour
+public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, ICollectionChangedHandler
 {
-    /// <summary>Set while something is being made.</summary>
-    VornSchedule? _clock;
-
     public RecipeHost? Host => IsBuilt ? Recipes.InstanceReadonly.buildings[SceneId] : null;
 
-    /// <summary>Shows what the host holds now. Also called every second while something is being made.</summary>
+    /// <summary>Something is being made that the player could have at once.</summary>
+    public static bool CanSpeedup(RecipeHostSingle? host) => host is { IsEmpty: false, Finished: false };
+
+    /// <summary>Ends the wait for cash, or shortens it for the things that the building takes.</summary>
+    /// <param name="cost">None pays with cash.</param>
+    /// <returns>False when nothing is being made, or the player can't pay.</returns>
+    public async Task<bool> TrySpeedupSingle(ItemStack[]? cost = null)
+    {
+        if (Host is not RecipeHostSingle host || !CanSpeedup(host))
+            return false;
+        int cash = cost == null ? SharedUtils.GetSpeedupCashCost(host.FinishTime) : -1;
+        if (!Inventory.InstanceReadonly.Enough(cost ?? [ItemStack.Cash(cash)]))
+            return false;
+        using var busy = Lock();
+        await new Recipes.SpeedupRecipe { building = SceneId, cash = cash };
+        OnSingleSpeedup();
+        return true;
+    }
+
+    /// <summary>Ends all waits with one payment.</summary>
+    public static async Task<bool> SpeedupMultiple(IEnumerable<ProductionEntityBehaviour> entities)
+    {
+        ProductionEntityBehaviour[] waiting = [.. entities.Where(entity => CanSpeedup(entity.Host as RecipeHostSingle))];
+        var request = new Recipes.SpeedupRecipes();
+        int total = 0;
+        foreach (var entity in waiting)
+        {
+            int price = SharedUtils.GetSpeedupCashCost(entity.Host!.FinishTime);
+            request.Add(entity.SceneId, price);
+            total += price;
+        }
+        if (waiting.Length == 0 || Inventory.InstanceReadonly.cash < total)
+            return false;
+        LockInstance[] locks = [.. waiting.Select(entity => entity.Lock())];
+        try
+        {
+            await request;
+        }
+        finally
+        {
+            foreach (var taken in locks)
+                taken.Dispose();
+        }
+        foreach (var entity in waiting)
+            entity.OnSingleSpeedup();
+        return true;
+    }
+
+    /// <summary>Shows what the host holds now.</summary>
     public abstract void UpdateRecipes();
+
+    /// <summary>Shows a recipe that is about to be started, before anybody knows whether it may.</summary>
+    public virtual void SetRecipeState(RecipeData? recipe, int slot, bool force = false) { }
+
+    /// <summary>Drops such a preview.</summary>
+    public void ResetRecipeState() => OnCollectionChanged();
+
+    public void PlayCollectRecipeSound(int slot) => SoundConfig.harvest.PlayOnce();
+
+    public virtual void OnCollectionChanged()
+    {
+        if (IsBuilt && !IsDestroyed)
+            UpdateRecipes();
+    }
 
     protected override void OnBuilt()
     {
         var buildings = Recipes.InstanceReadonly.buildings;
         buildings.AddListener(SceneId, this);
         Own(() => buildings.RemoveListener(SceneId, this));
-        Own(() => Tick(false));
         OnCollectionChanged();
     }
 
-    public override void OnCollectionChanged()
-    {
-        base.OnCollectionChanged();
-        if (!IsBuilt)
-            return;
-        UpdateRecipes();
-        Tick(Host is { FinishTime: { IsNull: false, Passed: false } });
-    }
+    /// <summary>The player has paid for a shorter wait.</summary>
+    protected virtual void OnSingleSpeedup() { }
 
     /// <summary>How long the next product still takes.</summary>
     protected void ShowProgress()
@@ -40,7 +92,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour
         SpeedupTooltip.Show(this, Data.height, recipe.rewards[0].GetIcon(), recipe.rewards[0].item!.caption,
             () => FindRunning() == null ? null : (Host!.FinishTime, Host is RecipeHostSingle single ? single.Duration : recipe.duration),
             // Only what grows alone can be ended alone.
-            Host is RecipeHostSingle ? cash => new Recipes.SpeedupRecipe { building = SceneId, cash = cash } : null);
+            Host is RecipeHostSingle ? new SingleSpeedup(this) : null);
     }
 
     RecipeData? FindRunning() => Host switch
@@ -50,13 +102,10 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour
         _ => null,
     };
 
-    /// <summary>Only what grows looks at the clock.</summary>
-    void Tick(bool on)
+    sealed class SingleSpeedup(ProductionEntityBehaviour entity) : ISpeedable
     {
-        if (on == (_clock != null))
-            return;
-        _clock?.TimestampChange -= OnCollectionChanged;
-        _clock = on ? VornSchedule.Instance : null;
-        _clock?.TimestampChange += OnCollectionChanged;
+        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(entity.Host!.FinishTime);
+
+        public Task<bool> DoSpeedup() => entity.TrySpeedupSingle();
     }
 }

@@ -5,14 +5,23 @@ namespace Corvane;
 /// <summary>A fruit tree: growing, full of fruit, or withered after its last harvest.</summary>
 public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
 {
+    readonly Growth _growth;
+
+    public TreeEntityBehaviour() => _growth = new(() => Recipes, ShowState);
+
     public RecipeHostTree? Recipes => (RecipeHostTree?)Host;
 
-    public override void UpdateRecipes() => ReplaceView(Recipes switch
+    public override void UpdateRecipes()
     {
-        { IsDecayed: true } => WitheredView,
-        { Finished: false } => GrowingView,
-        _ => Data.view.guid,
-    }).Forget();
+        ShowState();
+        _growth.Follow();
+    }
+
+    protected override void OnDespawn()
+    {
+        _growth.Stop();
+        base.OnDespawn();
+    }
 
     protected override void OnTapBuilt()
     {
@@ -21,6 +30,13 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
         else
             ScreenController.Screen<TreeScreen>().Show(this).Forget();
     }
+
+    void ShowState() => ReplaceView(Recipes switch
+    {
+        { IsDecayed: true } => WitheredView,
+        { Finished: false } => GrowingView,
+        _ => Data.view.guid,
+    }).Forget();
 
     string GrowingView => field ??= Data.view.guid + "Growing";
     string WitheredView => field ??= Data.view.guid + "Withered";

@@ -3,9 +3,9 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The people of the town, each before the house in which they live or work.</summary>
-public sealed class GameSceneMovables : Component
+public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
 {
-    public Task LoadScene() => Task.WhenAll(
+    protected override Task OnLoadScene() => Task.WhenAll(
         from place in GameData.All<CityBuildingInstanceData>()
         where place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[place.sceneId] is { IsBuilt: true }
         from person in place.characters.Select((character, index) => (character, index))

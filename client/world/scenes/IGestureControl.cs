@@ -4,7 +4,7 @@ namespace Corvane;
 public interface IGestureControl
 {
     /// <summary>A drag that begins during the gesture goes to the camera instead.</summary>
-    bool StopOnDrag { get; }
+    bool stopOnDrag { get; }
 
     void StartGestureControl(Vector2 point);
 

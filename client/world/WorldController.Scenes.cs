@@ -1,0 +1,127 @@
+using Corvane.Gui;
+
+namespace Corvane;
+
+// Which place the player sees, and the way from one to another.
+public sealed partial class WorldController
+{
+    readonly Dictionary<Type, WorldGlobalComponent> _globalComponents = [];
+
+    /// <summary>The player goes home.</summary>
+    public readonly record struct OnChangeSceneToHome : EventManager.IEvent;
+
+    /// <summary>None while one goes and the next one comes.</summary>
+    public GameScene? CurrentScene { get; private set; }
+
+    /// <summary>The farm, if that is where the player is.</summary>
+    public HomeScene? Home => CurrentScene as HomeScene;
+
+    public bool IsAtHome => Home != null;
+
+    /// <summary>Reads what the first view of the world needs, ahead of use.</summary>
+    public static Task PreloadDefaultGameScene() => HomeSceneLand.Preload();
+
+    public T? GetGlobalComponent<T>() where T : WorldGlobalComponent => (T?)_globalComponents.GetValueOrDefault(typeof(T));
+
+    public IEnumerable<WorldGlobalComponent> GetGlobalComponents() => _globalComponents.Values;
+
+    /// <summary>Makes anew what outlives the scenes.</summary>
+    public void InitWorldGlobalComponents(params ReadOnlySpan<WorldGlobalComponent> components)
+    {
+        ClearGlobalComponents();
+        foreach (var component in components)
+            _globalComponents.Add(component.Type, component);
+    }
+
+    /// <summary>Shows a place in place of the one before.</summary>
+    /// <param name="progress">Told how far it has come.</param>
+    /// <param name="sceneName">None is the farm.</param>
+    public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
+    {
+        await UnloadCurrentScene();
+        var scene = CreateScene(sceneName ?? HomeScene.Name);
+        CurrentScene = scene;
+        App.Scenes.Create(sceneName ?? HomeScene.Name).Add(scene);
+        CameraController.SetScene(scene);
+        _cameras.SetLoadingMode(true);
+        try
+        {
+            await scene.LoadScene(progress);
+        }
+        finally
+        {
+            _cameras.Alive()?.SetLoadingMode(false);
+        }
+    }
+
+    public async Task UnloadCurrentScene()
+    {
+        EndGesture(touchUp: false);
+        if (CurrentScene is not { } scene)
+            return;
+        scene.OnUnloadScene();
+        CurrentScene = null;
+        await scene.Object.Scene!.UnloadAsync();
+    }
+
+    public Task ChangeSceneToHome()
+    {
+        EventManager.Instance.Dispatch(new OnChangeSceneToHome());
+        return ChangeScene();
+    }
+
+    /// <summary>Leads the player to another place, behind the loading screen. If the way is closed he stays where he was.</summary>
+    /// <param name="sceneName">None is the farm.</param>
+    /// <param name="force">Builds the place anew if he is there already.</param>
+    /// <param name="leave">Tells the profile where he goes. It may refuse.</param>
+    public async Task ChangeScene(string? sceneName = null, bool force = false, Func<Task>? leave = null)
+    {
+        if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? HomeScene.Name) && !force)
+            return;
+        var progress = new LoadingProgress(.1f);
+        using var locked = Lock();
+        var loadingScreen = LoadingScreen.Show(progress);
+        try
+        {
+            progress.SetProgress(.15f);
+            await ScreenController.Instance.CloseAllScreens();
+            progress.SetProgress(.45f);
+            try
+            {
+                await UnloadCurrentScene();
+                if (leave != null)
+                    await leave();
+                await LoadScene(null, sceneName);
+            }
+            catch
+            {
+                // Without any place the game would be dead.
+                await LoadScene(null, before);
+                throw;
+            }
+            finally
+            {
+                progress.SetProgress(1);
+                await loadingScreen.WaitProgress();
+            }
+        }
+        finally
+        {
+            loadingScreen.Hide();
+        }
+    }
+
+    /// <summary>Names come from configuration: only places that exist can be shown.</summary>
+    static GameScene CreateScene(string name) => name switch
+    {
+        HomeScene.Name => new HomeScene(),
+        _ => throw new ArgumentException($"There is no scene '{name}'"),
+    };
+
+    void ClearGlobalComponents()
+    {
+        foreach (var component in _globalComponents.Values)
+            component.Dispose();
+        _globalComponents.Clear();
+    }
+}

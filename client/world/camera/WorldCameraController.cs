@@ -1,0 +1,306 @@
+namespace Corvane;
+
+/// <summary>Moves the camera over the land: by drags with inertia, by the wheel, and on behalf of the game.</summary>
+/// <remarks>The focus is the point of the ground in the middle of the view, in cells. One control runs at a time.</remarks>
+public sealed class WorldCameraController : IGestureControl
+{
+    /// <summary>In cells: how far a drag may pull the view over its edge. It springs back.</summary>
+    const float ElasticArea = 3;
+
+    /// <summary>Seconds in which it springs back, and in which a turn of the wheel takes effect.</summary>
+    const float Elasticity = .25f, ZoomTime = .08f;
+
+    /// <summary>How fast a glide ends: by its own speed, and by a fixed amount.</summary>
+    const float DecelerationExpo = 4, DecelerationLinear = 1;
+
+    /// <summary>Frames of a drag from which the glide takes its speed.</summary>
+    const int VelocityFrames = 5;
+
+    /// <summary>Cells and sizes a second of a move on behalf of the game, and its longest time.</summary>
+    const float FocusSpeed = 8, SizeSpeed = 4, MaxMoveTime = 1.2f;
+
+    /// <summary>At this size the focus moves at <see cref="FocusSpeed"/>; faster when more is seen.</summary>
+    const float ZoomMoveInfluence = 3;
+
+    /// <summary>Of the camera from the ground.</summary>
+    const float Distance = 90;
+
+    static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
+
+    readonly Camera _camera;
+    readonly Queue<Vector2> _velocityQueue = new(VelocityFrames);
+    Vector2 _focus, _grabbed;
+    RectF _area;
+    WorldCameraSettings _settings = new(4, 12, 8);
+
+    ControlCoroutineType? _coroutineType;
+    IEnumerator<(Vector2 Focus, float Size)>? _controlCoroutine;
+    CallbackAwaitable? _moveAwaitable;
+
+    /// <summary>The size that the wheel asked for, and the point of the screen that stays where it is meanwhile.</summary>
+    (float Size, Vector2 Around)? _zoom;
+
+    float _zoomVelocity;
+
+    public WorldCameraController(Camera camera)
+    {
+        _camera = camera;
+        _camera.Object.Rotation = Rotation.Look(-ToCamera);
+    }
+
+    public enum ControlCoroutineType
+    {
+        Move = 0,
+        MovePath = 1,
+        MoveToEdge = 2,
+        Follow = 3,
+
+        /// <summary>The only one that the player can interrupt.</summary>
+        Decelerate = 4,
+    }
+
+    /// <summary>Half the height of the view, in units of the world.</summary>
+    public float Size => _camera.Size;
+
+    /// <summary>In cells.</summary>
+    public Vector2 Focus => _focus;
+
+    public Vector3 WorldFocus => FieldSpace.ToWorld(_focus);
+
+    /// <summary>A <see cref="MoveCameraTo"/> is under way.</summary>
+    public bool IsMoving => _moveAwaitable != null;
+
+    bool IGestureControl.stopOnDrag => false;
+
+    bool IsBusy => _coroutineType is not (null or ControlCoroutineType.Decelerate);
+
+    public void SetScene(GameScene scene)
+    {
+        StopControl();
+        (_area, _settings) = (scene.viewArea, scene.cameraSettings);
+        _camera.Size = _settings.startSize;
+        SetFocus(ClampPosition(_focus));
+    }
+
+    public Vector2 ScreenToFieldPos(Vector2 point)
+    {
+        var ray = _camera.ScreenToRay(point);
+        ray.Meets(new Plane(Vector3.UnitY, 0), out float distance);
+        return FieldSpace.FromWorld(ray.At(distance));
+    }
+
+    /// <summary>Puts it there at once.</summary>
+    public void SetCameraPosition(Vector3 worldPosition) => SetFocus(ClampPosition(FieldSpace.FromWorld(worldPosition)));
+
+    /// <summary>Sets it at once.</summary>
+    public void SetCameraSize(float size)
+    {
+        _camera.Size = ClampSize(size);
+        UpdateCamera();
+    }
+
+    public float ClampSize(float size) => Math.Clamp(size, _settings.minSize, MathF.Max(_settings.minSize, _settings.maxSize));
+
+    /// <summary>Glides to a point of the world. A move that runs already ends there.</summary>
+    /// <param name="worldPosition">What comes to stand in the middle.</param>
+    /// <param name="customSize">None keeps the size.</param>
+    /// <param name="clampPosition">Stays within the scene's area.</param>
+    /// <param name="offset">In cells, from the position.</param>
+    /// <param name="onUpdate">Gets the way of each step.</param>
+    /// <param name="ease">How it speeds up and slows down.</param>
+    public IAwaitable MoveCameraTo(Vector3 worldPosition, float? customSize = null, bool clampPosition = true, Vector2 offset = default,
+        Action<Vector3>? onUpdate = null, Ease ease = Ease.InOutQuad)
+    {
+        StopControl();
+        var target = FieldSpace.FromWorld(worldPosition) + offset;
+        var ended = _moveAwaitable = new CallbackAwaitable();
+        RunControl(ControlCoroutineType.Move, Move(clampPosition ? ClampPosition(target) : target, ClampSize(customSize ?? Size), onUpdate, ease));
+        return ended;
+    }
+
+    /// <summary>Along points of the world, at an even speed.</summary>
+    /// <param name="path">What comes to stand in the middle, one after another.</param>
+    /// <param name="speed">In units of the world a second.</param>
+    /// <param name="fromSize">None begins with the size of the moment.</param>
+    /// <param name="toSize">None keeps the size.</param>
+    /// <param name="ease">How it speeds up and slows down.</param>
+    public async Task MoveCameraPath(IReadOnlyList<Vector3> path, float speed, float? fromSize = null, float? toSize = null, Ease ease = Ease.Linear)
+    {
+        if (path.Count == 0 || speed <= 0)
+            return;
+        StopControl();
+        var ended = _moveAwaitable = new CallbackAwaitable();
+        var way = new PointsCurve(null, null, [.. path]);
+        RunControl(ControlCoroutineType.MovePath, MoveAlong(way, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease));
+        await ended;
+    }
+
+    /// <summary>Keeps something in the middle until <see cref="StopControl()"/>.</summary>
+    public void StartCameraFollow(SceneObject target) => RunControl(ControlCoroutineType.Follow, Follow(target));
+
+    /// <summary>Pushes the view until it has come to rest at an edge.</summary>
+    /// <param name="velocity">In cells a second.</param>
+    /// <param name="onComplete">When it rests.</param>
+    public void MoveCameraToEdge(Vector2 velocity, Action? onComplete = null) =>
+        RunControl(ControlCoroutineType.MoveToEdge, Glide(velocity, decelerates: false, onComplete));
+
+    /// <summary>Ends whatever moves the camera. Who waits for a move goes on.</summary>
+    public void StopControl()
+    {
+        _controlCoroutine = null;
+        _coroutineType = null;
+        _zoom = null;
+        var ended = _moveAwaitable;
+        _moveAwaitable = null;
+        ended?.Callback();
+    }
+
+    public void StopControl(ControlCoroutineType type)
+    {
+        if (_coroutineType == type)
+            StopControl();
+    }
+
+    public void Zoom(float notches, Vector2 around)
+    {
+        if (IsBusy)
+            return;
+        _zoom = (ClampSize((_zoom?.Size ?? Size) * MathF.Pow(.87f, notches)), around);
+    }
+
+    /// <summary>Once a frame. A camera at rest costs nothing.</summary>
+    public void Update()
+    {
+        if (_controlCoroutine is { } control)
+            if (control.MoveNext())
+            {
+                _camera.Size = control.Current.Size;
+                SetFocus(control.Current.Focus);
+            }
+            else if (_controlCoroutine == control)
+                StopControl();
+        if (_zoom is { } zoom)
+            StepZoom(zoom.Size, zoom.Around);
+    }
+
+    void IGestureControl.StartGestureControl(Vector2 point)
+    {
+        if (!IsBusy)
+            StopControl();
+        _velocityQueue.Clear();
+        _grabbed = ScreenToFieldPos(point);
+    }
+
+    /// <summary>The ground follows the pointer; near the edge it lags behind.</summary>
+    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds)
+    {
+        if (IsBusy)
+            return false;
+        var way = _grabbed - ScreenToFieldPos(point);
+        float time = App.Clock.Delta;
+        if (time <= 0)
+            return true;
+        if (_velocityQueue.Count == VelocityFrames)
+            _velocityQueue.Dequeue();
+        _velocityQueue.Enqueue(way / time);
+        if (way == default)
+            return true;
+        var outer = _area.Grow(ElasticArea);
+        SetFocus(new(
+            MathUtils.SmoothClamp(_focus.X, outer.X, outer.Right, way.X, ElasticArea),
+            MathUtils.SmoothClamp(_focus.Y, outer.Y, outer.Top, way.Y, ElasticArea)));
+        // Where it lagged behind, the pointer holds another point of the ground now.
+        _grabbed = ScreenToFieldPos(point);
+        return true;
+    }
+
+    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
+    {
+        if (IsBusy || _velocityQueue.Count == 0)
+            return;
+        var velocity = touchUp ? _velocityQueue.Aggregate((sum, next) => sum + next) / _velocityQueue.Count : default;
+        _velocityQueue.Clear();
+        RunControl(ControlCoroutineType.Decelerate, Glide(velocity, decelerates: true));
+    }
+
+    void RunControl(ControlCoroutineType type, IEnumerator<(Vector2, float)> routine)
+    {
+        _zoom = null;
+        (_coroutineType, _controlCoroutine) = (type, routine);
+    }
+
+    IEnumerator<(Vector2, float)> Move(Vector2 toFocus, float toSize, Action<Vector3>? onUpdate, Ease ease)
+    {
+        var (fromFocus, fromSize) = (_focus, Size);
+        float speed = FocusSpeed * MathF.Max((fromSize + toSize) / 2 / ZoomMoveInfluence, .1f);
+        float duration = MathF.Min(MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed), MaxMoveTime);
+        for (float time = App.Clock.Delta; ; time += App.Clock.Delta)
+        {
+            float way = time < duration ? ease.At(time / duration) : 1;
+            var focus = Vector2.Lerp(fromFocus, toFocus, way);
+            onUpdate?.Invoke(FieldSpace.ToWorld(focus - _focus));
+            yield return (focus, float.Lerp(fromSize, toSize, way));
+            if (time >= duration)
+                yield break;
+        }
+    }
+
+    static IEnumerator<(Vector2, float)> MoveAlong(PointsCurve way, float duration, float fromSize, float toSize, Ease ease)
+    {
+        for (float time = 0; time < duration; time += App.Clock.Delta)
+        {
+            float share = ease.At(time / duration);
+            yield return (FieldSpace.FromWorld(way[share]), float.Lerp(fromSize, toSize, share));
+        }
+        yield return (FieldSpace.FromWorld(way[1]), toSize);
+    }
+
+    IEnumerator<(Vector2, float)> Follow(SceneObject target)
+    {
+        while (!target.IsDestroyed)
+            yield return (ClampPosition(FieldSpace.FromWorld(target.WorldPosition)), Size);
+    }
+
+    /// <summary>Runs on and comes back from beyond the edges, until it rests.</summary>
+    IEnumerator<(Vector2, float)> Glide(Vector2 velocity, bool decelerates, Action? onComplete = null)
+    {
+        const float Slowest = .05f;
+        var outer = _area.Grow(ElasticArea);
+        while (true)
+        {
+            float time = App.Clock.Delta, speed = velocity.Length();
+            if (decelerates && speed > 0)
+                velocity *= Math.Clamp(1 - time * (DecelerationExpo + DecelerationLinear / speed), 0, 1);
+            var focus = _focus;
+            bool isFree = MathUtils.ElasticClamp(ref focus.X, ref velocity.X, outer.X, outer.Right, ElasticArea, Elasticity, time);
+            isFree &= MathUtils.ElasticClamp(ref focus.Y, ref velocity.Y, outer.Y, outer.Top, ElasticArea, Elasticity, time);
+            yield return (focus, Size);
+            if (isFree && velocity.LengthSquared() <= Slowest)
+                break;
+        }
+        onComplete?.Invoke();
+    }
+
+    void StepZoom(float size, Vector2 around)
+    {
+        var before = ScreenToFieldPos(around);
+        _camera.Size = MathUtils.SmoothDamp(Size, size, ref _zoomVelocity, ZoomTime, App.Clock.Delta);
+        if (MathF.Abs(size - Size) < .005f)
+        {
+            _camera.Size = size;
+            _zoom = null;
+            _zoomVelocity = 0;
+        }
+        SetFocus(ClampPosition(_focus + before - ScreenToFieldPos(around)));
+    }
+
+    Vector2 ClampPosition(Vector2 focus) => Vector2.Clamp(focus, _area.Min, _area.Max);
+
+    void SetFocus(Vector2 focus)
+    {
+        _focus = focus;
+        UpdateCamera();
+    }
+
+    void UpdateCamera() => _camera.Object.Position = FieldSpace.ToWorld(_focus) + ToCamera * Distance;
+}

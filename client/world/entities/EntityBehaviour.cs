@@ -1,0 +1,212 @@
+using Corvane.Gui;
+
+namespace Corvane;
+
+/// <summary>Something that stands in the world and can be tapped. Its look is an <see cref="EntityView"/> of its own.</summary>
+public abstract class EntityBehaviour : Component, IDefaultTapHandler, ILockable
+{
+    /// <summary>Seconds for which it blinks when it has become available.</summary>
+    const float UnlockHighlightDuration = 3;
+
+    readonly InterruptibleProcess _viewProcess = new();
+    Task<bool> _viewLoad = Task.FromResult(false);
+    string? _viewReference;
+    int _locks;
+    bool _isTapped, _isOutlined;
+
+    protected EntityBehaviour() => ui = new(this);
+
+    /// <summary>What others may draw from it has changed.</summary>
+    public event Action? OnChange;
+
+    public EntityView? View { get; private set; }
+
+    /// <summary>What stands over it.</summary>
+    public WorldUIHolder ui { get; }
+
+    /// <summary>It belongs to a scene, and answers.</summary>
+    public bool Spawned { get; private set; }
+
+    /// <summary>The scene that it was put into last.</summary>
+    public GameScene? Scene { get; private set; }
+
+    public bool Locked => _locks > 0;
+
+    public virtual int tapPriority => 0;
+
+    /// <summary>In cells of the farm.</summary>
+    public virtual Vector2 position
+    {
+        get => FieldSpace.FromWorld(Object.Position);
+        set => Object.Position = FieldSpace.ToWorld(value);
+    }
+
+    public LockInstance Lock()
+    {
+        _locks++;
+        return new(this);
+    }
+
+    void ILockable.Unlock(LockInstance token) => _locks--;
+
+    public async Task Spawn(GameScene scene)
+    {
+        if (Spawned)
+            return;
+        (Spawned, Scene) = (true, scene);
+        ui.Enable();
+        await OnSpawn();
+    }
+
+    public void Despawn()
+    {
+        if (!Spawned)
+            return;
+        Spawned = false;
+        OnDespawn();
+        ui.Disable();
+    }
+
+    public virtual void OnTapStarted() { }
+
+    public void Tap()
+    {
+        if (!Locked && !_isTapped && !ScreenController.Instance.InTransition)
+            RunTap().Forget();
+    }
+
+    public void LongTap()
+    {
+        if (!Locked)
+            OnLongTap();
+    }
+
+    public bool IsCurrentView(string reference) => reference == _viewReference;
+
+    /// <summary>Loads another look. If several loads overlap, the last one asked for stays.</summary>
+    /// <param name="reference">Name of the model. An empty one changes nothing.</param>
+    /// <param name="destroy">Drops the old look; else it is only hidden.</param>
+    /// <returns>False when another look took its place meanwhile.</returns>
+    public Task<bool> ReplaceView(string reference, bool destroy = true)
+    {
+        if (reference == "")
+            return Task.FromResult(false);
+        if (reference != _viewReference)
+        {
+            _viewReference = reference;
+            _viewLoad = LoadView(reference, destroy);
+        }
+        return _viewLoad;
+    }
+
+    public void ClearView()
+    {
+        _viewProcess.New();
+        _viewReference = null;
+        SetView(null, destroy: true);
+    }
+
+    public void SetView(EntityView? view, bool destroy)
+    {
+        if (View.Alive() is { } old && old != view)
+            if (destroy)
+                old.DestroyObject();
+            else
+                old.Object.Active = false;
+        View = view;
+        if (view == null)
+            return;
+        view.Object.Active = true;
+        view.UpdateState();
+        ShowOutline();
+        OnReplaceView();
+    }
+
+    /// <summary>A white line that marks it, whatever it looks like meanwhile.</summary>
+    public void SetOutline(bool shown)
+    {
+        if (_isOutlined == shown)
+            return;
+        _isOutlined = shown;
+        ShowOutline();
+    }
+
+    public async Task Highlight(float duration)
+    {
+        if (View.Alive() is not { } view)
+            return;
+        view.blink = true;
+        await duration;
+        View.Alive()?.blink = false;
+    }
+
+    /// <summary>Shows that the player may use it from now on.</summary>
+    public virtual Task Unlock() => Highlight(UnlockHighlightDuration);
+
+    public virtual void Changed()
+    {
+        View.Alive()?.UpdateState();
+        OnChange?.Invoke();
+    }
+
+    protected virtual Task OnSpawn() => Task.CompletedTask;
+
+    protected virtual void OnDespawn() { }
+
+    /// <summary>It has another look.</summary>
+    protected virtual void OnReplaceView() { }
+
+    /// <summary>Until the task ends, further taps count for nothing.</summary>
+    protected virtual Task OnTap() => Task.CompletedTask;
+
+    protected virtual void OnLongTap() { }
+
+    protected override void OnDestroy() => Despawn();
+
+    async Task RunTap()
+    {
+        _isTapped = true;
+        try
+        {
+            await OnTap();
+        }
+        finally
+        {
+            _isTapped = false;
+        }
+    }
+
+    async Task<bool> LoadView(string reference, bool destroy)
+    {
+        var process = _viewProcess.New();
+        SceneObject model;
+        try
+        {
+            model = await App.Assets.BuildAsync(reference);
+        }
+        catch
+        {
+            // The next request shall try again.
+            if (!process.interrupted)
+                _viewReference = null;
+            throw;
+        }
+        if (process.interrupted || IsDestroyed)
+        {
+            model.Destroy();
+            return false;
+        }
+        SetView(Object.AddChild(new EntityView(model)), destroy);
+        return true;
+    }
+
+    void ShowOutline()
+    {
+        if (View.Alive() is not { } view)
+            return;
+        if (_isOutlined)
+            view.Outline(Color.White, 4);
+        else
+            view.ClearOutline();
+    }
+}

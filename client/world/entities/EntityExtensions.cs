@@ -1,0 +1,25 @@
+namespace Corvane;
+
+public static class EntityExtensions
+{
+    /// <summary>The behaviour that goes with a kind of entity. It isn't in a scene yet.</summary>
+    public static PlayerEntityBehaviour CreateEntity(PlayerEntityData data)
+    {
+        PlayerEntityBehaviour entity = data switch
+        {
+            ManufactureData => new ManufactureEntityBehaviour(),
+            DecorData => new FarmDecorEntityBehaviour(),
+            ProductionBuildingData building => building.recipes switch
+            {
+                FarmRecipesData => new FarmEntityBehaviour(),
+                TreeRecipesData => new TreeEntityBehaviour(),
+                AnimalsRecipesData => new AnimalsEntityBehaviour(),
+                FactoryRecipesData => new FactoryEntityBehaviour(),
+                _ => new BuildingEntityBehaviour(),
+            },
+            _ => new BuildingEntityBehaviour(),
+        };
+        entity.Init(data);
+        return entity;
+    }
+}

@@ -1,0 +1,143 @@
+namespace Corvane;
+
+/// <summary>How an entity looks: a model with its tint, its outline and its movements. The entity may replace it at any time.</summary>
+public class EntityView : Component
+{
+    static readonly ShaderValueName Tint = "_Color", BlinkColor = "_BlinkColor", Saturation = "_Saturation";
+
+    /// <summary>How land is darkened that the player can't use yet.</summary>
+    static readonly Color LockedCityColor = Color.Hex(0xB9C2B4), VignetteColor = Color.Hex(0xC6CDB9);
+
+    /// <summary>What can't stand where it is.</summary>
+    static readonly Color RefusedColor = Color.Hex(0xFF9A8A), RefusedOutline = Color.Hex(0xE2574C), FitsOutline = Color.Hex(0x97D463);
+
+    static readonly Color Highlight = Color.Hex(0xFFF3A0);
+
+    readonly RenderGroup _renderers = new();
+    readonly BoxCollider _collider = new();
+    Tween? _clickAnim, _fadeIn, _blinking;
+
+    /// <param name="model">As the asset store built it.</param>
+    public EntityView(SceneObject model)
+    {
+        Model = model;
+        With = [_renderers, _collider];
+        Children = [model];
+        UpdateState();
+    }
+
+    public SceneObject Model { get; }
+
+    /// <summary>Without what is added later, such as a crop.</summary>
+    public Bounds Bounds => _collider.Box;
+
+    /// <summary>Colours everything.</summary>
+    public Color mainColor
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateMainColor();
+        }
+    } = Color.White;
+
+    /// <summary>Darkened: a part of the town that isn't open.</summary>
+    public bool lockedInCity
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateMainColor();
+        }
+    }
+
+    /// <summary>Darkened: on land of the farm that isn't open.</summary>
+    public bool underVignette
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateMainColor();
+        }
+    }
+
+    /// <summary>1 is full colour, 0 is grey.</summary>
+    public float saturation
+    {
+        get;
+        set
+        {
+            field = value;
+            _renderers.Values.Set(Saturation, value);
+        }
+    } = 1;
+
+    /// <summary>Lights up again and again.</summary>
+    public bool blink
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _blinking?.Kill();
+            _renderers.Values.Set(BlinkColor, Highlight.Fade(0));
+            if (value)
+                _blinking = this.Animate(0, .45f, .45f, strength => _renderers.Values.Set(BlinkColor, Highlight.Fade(strength)), Ease.InOutSine).Repeat(backAndForth: true);
+        }
+    }
+
+    public void Outline(Color color, float thickness) => _renderers.SetOutline(color, thickness);
+
+    public void ClearOutline() => _renderers.SetOutline(default, 0);
+
+    /// <summary>What it shows has changed, and with it where it can be tapped.</summary>
+    public virtual void UpdateState() => _collider.Box = _renderers.Bounds;
+
+    /// <summary>While it is being placed: green where it may stand, red elsewhere.</summary>
+    public void SetCanPlace(bool fits)
+    {
+        mainColor = fits ? Color.White : RefusedColor;
+        Outline(fits ? FitsOutline : RefusedOutline, 5);
+    }
+
+    /// <summary>It was tapped.</summary>
+    public Task PlayClickAnim()
+    {
+        // A second tap must not take the pressed shape for the real one.
+        _clickAnim?.Complete();
+        _clickAnim = Object.PunchScale(new Vector3(.05f, .09f, .05f), .35f, swings: 3);
+        return _clickAnim.Ended;
+    }
+
+    /// <summary>Grows out of the ground.</summary>
+    public void FadeIn(float delay = 0)
+    {
+        _fadeIn?.Complete();
+        var scale = Object.Scale;
+        Object.Scale = scale with { Y = scale.Y * .1f };
+        Object.Active = delay <= 0;
+        _fadeIn = this.Animate(.1f, 1, .4f, height => Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack).After(delay).OnStart(() => Object.Active = true);
+    }
+
+    /// <summary>Smoke rises and wheels turn only where something is made.</summary>
+    public void SetWorking(bool working)
+    {
+        foreach (var clips in Model.AllBelow<ClipPlayer>())
+            clips.Enabled = working;
+    }
+
+    /// <summary>Plays a movement of the model for as long as the view lives. Models without it stand still.</summary>
+    public void PlayMovement(string model, string movement)
+    {
+        if (App.Assets.Find<Model>(model)?.Clip(movement) is { } clip)
+            Model.GetOrAdd<ClipPlayer>().Add(clip);
+    }
+
+    void UpdateMainColor() =>
+        _renderers.Values.Set(Tint, mainColor * (lockedInCity ? LockedCityColor : underVignette ? VignetteColor : Color.White));
+}

@@ -1,0 +1,126 @@
+using Corvane.Gui;
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Something that the player has placed on the farm.</summary>
+public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
+{
+    /// <summary>Wild grass makes room.</summary>
+    static readonly HomeSceneGrid.Flags[] CellFlags = [HomeSceneGrid.Flags.FarmFree, HomeSceneGrid.Flags.FarmGrass];
+
+    public SceneId SceneId { get; private set; }
+
+    public PlayerEntityData Data { get; private set; } = null!;
+
+    /// <summary>Turned, so that its width and its depth are exchanged.</summary>
+    public bool Flip
+    {
+        get;
+        set
+        {
+            var corner = position;
+            field = value;
+            Object.Angles = new(0, value ? 90 : 0, 0);
+            position = corner;
+        }
+    }
+
+    /// <summary>Of its first cell. The object stands in the middle.</summary>
+    public override Vector2 position
+    {
+        get => base.position - Size / 2;
+        set => base.position = value + Size / 2;
+    }
+
+    /// <summary>The cells that it covers.</summary>
+    public RectInt RectInt
+    {
+        get
+        {
+            var corner = MathUtils.Round(position);
+            return new(corner.x, corner.y, (int)Size.X, (int)Size.Y);
+        }
+    }
+
+    /// <summary>Its record in the profile; none while it is only being placed.</summary>
+    public PlayerEntity? profileEntity => PlayerMap.InstanceReadonly.objects[SceneId];
+
+    Vector2 Size => Flip ? new(Data.sizeY, Data.sizeX) : new(Data.sizeX, Data.sizeY);
+
+    /// <summary>Tells it what it is. Once.</summary>
+    public void Init(PlayerEntityData data)
+    {
+        if (Data != null)
+            throw new InvalidOperationException("Entity already init");
+        Data = data;
+        Object.Name = data.name;
+    }
+
+    /// <summary>Binds it to its record in the profile. Once.</summary>
+    public void Setup(SceneId sceneId)
+    {
+        if (SceneId != SceneId.None)
+            throw new InvalidOperationException("Entity already setup");
+        SceneId = sceneId;
+        ResetToProfile();
+        OnSetup();
+    }
+
+    /// <summary>Puts it back to where the profile has it.</summary>
+    public void ResetToProfile()
+    {
+        var record = profileEntity!;
+        Flip = record.d;
+        position = new(record.x, record.y);
+    }
+
+    /// <param name="position">Of its first cell.</param>
+    public virtual bool OnCheckCanPlace(Vector2 position) =>
+        HomeSceneGrid.Get()?.CellTest(new RectInt((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y), (int)Size.X, (int)Size.Y), CellFlags) == true;
+
+    /// <summary>The player moves it about: signs over it would be in the way.</summary>
+    public virtual void SetEditing(bool value)
+    {
+        ui.SetActive(!value);
+        View.Alive()?.blink = value;
+    }
+
+    /// <summary>Lets rewards fly from it to their counters.</summary>
+    public void ShowReward(IEnumerable<ItemStack>? rewards) =>
+        DropSystem.Drop(rewards ?? [], Object.WorldPosition, options: new() { ShowCounterLessOne = false });
+
+    protected virtual void OnSetup() { }
+
+    protected override async Task OnSpawn()
+    {
+        GameScenePlayerMap.Get(Scene)?.RegisterEntity(this);
+        if (HomeSceneGrid.Get(Scene) is { } grid)
+            foreach (var cell in RectInt.Cells)
+                grid[cell].Add(this);
+        if (View == null)
+            await ReplaceView(Data.view.guid);
+    }
+
+    protected override void OnDespawn()
+    {
+        GameScenePlayerMap.Get(Scene)?.UnregisterEntity(this);
+        if (HomeSceneGrid.Get(Scene) is { } grid)
+            foreach (var cell in RectInt.Cells)
+                grid[cell].Remove(this);
+    }
+
+    protected override Task OnTap()
+    {
+        OnTapSound();
+        return Task.CompletedTask;
+    }
+
+    protected virtual void OnTapSound()
+    {
+        if (Data.sounds?.tapEvent is { asset.guid: not "" } own)
+            own.PlayOnce();
+        else
+            SoundConfig.defaultEntityTapEvent.PlayOnce();
+    }
+}

@@ -1,0 +1,101 @@
+namespace Corvane;
+
+/// <summary>One animal of a pen, with its food.</summary>
+public sealed class AnimalSlotView : Component
+{
+    readonly string[] _animalVariations;
+    readonly SceneObject _food = new("food"), _goldenFood = new("goldenFood");
+    SceneObject? _variant;
+    Tween? _hop;
+    AnimationState? _state;
+
+    /// <param name="animalVariations">Names of the models that take turns.</param>
+    /// <param name="place">In the pen, from its middle.</param>
+    /// <param name="turn">Where it looks, in degrees.</param>
+    public AnimalSlotView(string[] animalVariations, Vector3 place, float turn)
+    {
+        _animalVariations = animalVariations;
+        Object.Position = place;
+        Object.Angles = new(0, turn, 0);
+        _food.Active = _goldenFood.Active = false;
+        _food.Position = _goldenFood.Position = new(0, 0, .55f);
+        Object.AddChild(_food);
+        Object.AddChild(_goldenFood);
+    }
+
+    public enum AnimationState
+    {
+        @default = 0,
+        working = 1,
+        done = 2,
+        working_vip = 3,
+    }
+
+    public int SlotId { get; private set; }
+
+    public RecipeHostAnimals? Host { get; private set; }
+
+    /// <summary>The player hasn't got this animal yet.</summary>
+    public bool NeedToBuy => Host != null && SlotId >= Host.slotCount;
+
+    public async Task SetData(RecipeHostAnimals host, int slotId)
+    {
+        (Host, SlotId) = (host, slotId);
+        Object.Name = $"slot #{slotId}";
+        if (_variant == null && !NeedToBuy)
+            await LoadAnimal(_animalVariations[slotId % _animalVariations.Length]);
+        UpdateState();
+    }
+
+    /// <summary>Shows what it has been given.</summary>
+    public void UpdateState()
+    {
+        if (Host is not { } host || IsDestroyed)
+            return;
+        _variant.Alive()?.Active = !NeedToBuy;
+        if (NeedToBuy)
+            return;
+        var recipe = host.RecipeFromSlot(SlotId);
+        Show(recipe, recipe != null && host.IsFinishSlot(SlotId));
+    }
+
+    /// <summary>Shows food that the player holds over it.</summary>
+    public void SetRecipeState(RecipeData? recipe) => Show(recipe, isFinished: false);
+
+    void Show(RecipeData? recipe, bool isFinished)
+    {
+        bool isWorking = recipe != null && !isFinished, isGolden = recipe?.IsGoldenFeed == true;
+        _food.Active = isWorking && !isGolden;
+        _goldenFood.Active = isWorking && isGolden;
+        PlayAnimation(recipe == null ? AnimationState.@default : isFinished ? AnimationState.done : isGolden ? AnimationState.working_vip : AnimationState.working);
+    }
+
+    /// <summary>One that has something to give hops now and then.</summary>
+    void PlayAnimation(AnimationState state)
+    {
+        if (_state == state || _variant.Alive() is not { } animal)
+            return;
+        _state = state;
+        _hop?.Kill();
+        animal.Position = default;
+        if (state == AnimationState.done)
+            _hop = this.Animate(0, 3, 3, time => animal.Position = new(0, time < .4f ? .3f * MathF.Sin(time / .4f * MathF.PI) : 0, 0), Ease.Linear)
+                .Repeat().After(SlotId * .37f % 1);
+    }
+
+    async Task LoadAnimal(string name)
+    {
+        _variant = new SceneObject(name);
+        Object.AddChild(_variant);
+        var model = await App.Assets.LoadAsync<Model>(name);
+        var food = await Task.WhenAll(App.Assets.BuildAsync("feed"), App.Assets.BuildAsync("goldenFeed"));
+        if (IsDestroyed)
+            return;
+        _food.AddChild(food[0]);
+        _goldenFood.AddChild(food[1]);
+        var animal = _variant.AddChild(model.Build());
+        if (model.Clip("idle") is { } idle)
+            // Each in its own time, or the herd moves as one.
+            animal.Add(new ClipPlayer()).Add(idle).Time = idle.Seconds * (SlotId * .37f % 1);
+    }
+}

@@ -1,0 +1,115 @@
+using Corvane.Gui;
+
+namespace Corvane;
+
+/// <summary>One place that the player can visit: the farm with its town, or an expedition. It holds the components that are loaded with it, and knows who gets a tap.</summary>
+public abstract class GameScene : Component, IWorldTool
+{
+    /// <summary>Objects under the pointer that count. The nearest are kept.</summary>
+    const int MostHits = 10;
+
+    readonly Hit[] _hits = new Hit[MostHits];
+    readonly Dictionary<Type, WorldComponentT> _worldComponentsByType = [];
+    IWorldTool? _worldTool;
+
+    /// <summary>A scene has loaded, with all of its components.</summary>
+    public readonly record struct WorldComponentsLoaded(GameScene scene) : EventManager.IEvent;
+
+    /// <summary>For what stands over entities.</summary>
+    public Canvas UI { get; } = WorldUIHolder.CreateCanvas();
+
+    /// <summary>The camera looks at no point outside, in cells.</summary>
+    public abstract RectF viewArea { get; }
+
+    public abstract WorldCameraSettings cameraSettings { get; }
+
+    public bool WorldToolActive => _worldTool != null;
+
+    /// <summary>Builds it with all of its components.</summary>
+    public async Task LoadScene(LoadingProgress? progress = null)
+    {
+        Object.Scene!.Add(UI);
+        AddWorldComponents();
+        IWorldComponent[] components = [.. WorldController.Instance!.GetGlobalComponents(), .. Register()];
+        int loaded = 0;
+        async Task Load(IWorldComponent component)
+        {
+            await component.LoadScene(this);
+            progress?.SetProgress(++loaded / (float)components.Length);
+        }
+        await Task.WhenAll(components.Select(Load));
+        foreach (var component in components)
+            component.WorldLoaded();
+        SetCameraStartPosition();
+        OnLoadScene();
+        EventManager.Instance.Dispatch(new WorldComponentsLoaded(this));
+    }
+
+    /// <summary>Found by the type that it names itself by; none when the scene has none.</summary>
+    public T? WorldComponent<T>() where T : WorldComponentT => (T?)_worldComponentsByType.GetValueOrDefault(typeof(T));
+
+    /// <summary>Who owns a press on the world: the tool, if there is one, or else what lies under the pointer.</summary>
+    public IGestureControl? Tap(Vector2 point) => (_worldTool ?? this).Tap(point);
+
+    IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : null;
+
+    void IWorldTool.StopTool() { }
+
+    /// <summary>Installs a tool in place of the one before; none removes it.</summary>
+    public void StartWorldTool(IWorldTool? tool)
+    {
+        var before = _worldTool;
+        _worldTool = tool;
+        before?.StopTool();
+    }
+
+    /// <summary>Removes the tool, unless another one has taken its place.</summary>
+    public void StopWorldTool(IWorldTool tool)
+    {
+        if (_worldTool == tool)
+            StartWorldTool(null);
+    }
+
+    /// <summary>What a tap at a point of the screen would reach.</summary>
+    public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
+    {
+        IDefaultTapHandler? best = null;
+        int bestPriority = IDefaultTapHandler.Untappable;
+        foreach (var hit in Raycast(point))
+            if (hit.Object.GetAbove<IDefaultTapHandler>() is { } found && found.tapPriority > bestPriority && TutorialSystem.CheckWorldEvents(TutorialEvent.WorldObjectRaycast, found))
+                (best, bestPriority) = (found, found.tapPriority);
+        return best;
+    }
+
+    /// <summary>The nearest object at a point of the screen, if it is a T that isn't locked.</summary>
+    public T? Raycast<T>(Vector2 point) where T : class =>
+        Raycast(point) is [var nearest, ..] && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true } ? found : null;
+
+    /// <summary>What lies under a point of the screen, nearest first. Valid until the next call.</summary>
+    public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
+        _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
+
+    /// <summary>Before the scene goes: what it has to remember.</summary>
+    protected internal virtual void OnUnloadScene() { }
+
+    /// <summary>Everything has loaded.</summary>
+    protected virtual void OnLoadScene() { }
+
+    protected virtual void SetCameraStartPosition() { }
+
+    /// <summary>The components are put below the scene here.</summary>
+    protected abstract void AddWorldComponents();
+
+    List<WorldComponentT> Register()
+    {
+        _worldComponentsByType.Clear();
+        var components = new List<WorldComponentT>();
+        foreach (var component in Object.Scene!.All<WorldComponentT>())
+        {
+            components.Add(component);
+            if (!_worldComponentsByType.TryAdd(component.Type, component))
+                Log.Error($"Multiple world components of type {component.Type}: {_worldComponentsByType[component.Type].Object.Name}, {component.Object.Name}");
+        }
+        return components;
+    }
+}

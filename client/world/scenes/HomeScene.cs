@@ -1,0 +1,56 @@
+namespace Corvane;
+
+/// <summary>The farm by the river, with the town behind it.</summary>
+public sealed class HomeScene : GameScene
+{
+    public const string Name = "HomeScene";
+
+    /// <summary>Where the player was when he left it. It holds for as long as the program runs.</summary>
+    static (Vector3 Focus, float Size)? s_lastCamera;
+
+    public GameScenePlayerMap PlayerMap { get; } = new();
+    public GameScenePlayerCity PlayerCity { get; } = new();
+
+    public override RectF viewArea => LandData.Instance.viewArea.ToFloatRect();
+
+    public override WorldCameraSettings cameraSettings =>
+        new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize);
+
+    /// <summary>Forgets where the last player was.</summary>
+    public static void ForgetCamera() => s_lastCamera = null;
+
+    /// <summary>Between high crops one sees the field behind them; closed land is known by its ground.</summary>
+    public override IDefaultTapHandler? RaycastTap(Vector2 point)
+    {
+        var best = base.RaycastTap(point);
+        var cell = WorldController.Instance!.ScreenToFieldPos(point);
+        if (best == null)
+            return PlayerMap.GetExpansion(cell);
+        return best is FarmEntityBehaviour && PlayerMap.GetEntity(cell) is FarmEntityBehaviour field ? field : best;
+    }
+
+    protected internal override void OnUnloadScene()
+    {
+        var camera = WorldController.Instance!.CameraController;
+        s_lastCamera = (camera.WorldFocus, camera.Size);
+    }
+
+    protected override void SetCameraStartPosition()
+    {
+        var camera = WorldController.Instance!.CameraController;
+        if (s_lastCamera is { } last)
+        {
+            camera.SetCameraSize(last.Size);
+            camera.SetCameraPosition(last.Focus);
+            return;
+        }
+        var area = GlobalConfigs.Instance.homeScene.expansions[GlobalConfigs.Instance.cameraStartExpansionId].rect;
+        camera.SetCameraPosition(FieldSpace.ToWorld(area.ToFloatRect().Center));
+    }
+
+    protected override void AddWorldComponents()
+    {
+        foreach (var component in (WorldComponentT[])[new HomeSceneLand(), new HomeSceneGrid(), PlayerMap, PlayerCity, new GameSceneMovables()])
+            Object.AddChild(component);
+    }
+}
