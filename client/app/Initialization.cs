@@ -38,6 +38,10 @@ public static class Initialization
             await loadingScreen.WaitProgress();
             Initialized = true;
         }
+        catch (OperationCanceledException)
+        {
+            // The connection failed, told the player, and has started the game anew.
+        }
         finally
         {
             // Also when it fails: the next attempt has a screen of its own.
@@ -46,16 +50,18 @@ public static class Initialization
     }
 
     /// <summary>Tears down everything that belongs to one run of the game, and starts the next.</summary>
-    public static async Task RestartGame()
+    /// <param name="resetProfile">Server and player are chosen again.</param>
+    /// <param name="resetSession">To the server it is another run of the game.</param>
+    public static async Task RestartGame(bool resetProfile = false, bool resetSession = false)
     {
         Initialized = false;
-        await Connection.Disconnect();
+        await Connection.Disconnect(resetProfile);
         Module.ClearAllEventListeners();
         for (int i = App.Scenes.Loaded.Count - 1; i >= 0; i--)
             await App.Scenes.Loaded[i].UnloadAsync();
         // Content is loaded without a player, as at launch. The last one may not even have got a profile.
         Profile.current = null;
-        await StartGame(newSession: false);
+        await StartGame(resetSession);
     }
 
     static async Task Load(LoadingProgress progress)
@@ -64,6 +70,7 @@ public static class Initialization
         var world = WorldController.PreloadDefaultGameScene();
         await LoadConfigs();
         progress.SetProgress(.54f);
+        await Connection.Initialize();
         await Connection.Connect();
         _ = VornSchedule.Instance;
 

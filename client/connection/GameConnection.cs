@@ -1,246 +1,268 @@
+using System.Net.Sockets;
+using System.Net.WebSockets;
 using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// Carries the player's requests to a server and brings the answers into the client's profile, which it owns. What the
-/// client can predict happens at once; the server's answer only confirms it.
-/// </summary>
-public class GameConnection
+/// <summary>The player's connection to a server. It logs in, and when it is lost once, it logs in again.</summary>
+public class GameConnection(ITransportProtocol transport) : PredictingConnection(transport)
 {
+    const float ReconnectDelay = .1f;
+
+    /// <summary>Ends with the first login, also when that takes more than one attempt.</summary>
+    TaskCompletionSource? _authCompletion;
+
+    Task _mainLoop = Task.CompletedTask;
+    Task _failureReaction = Task.CompletedTask;
+    bool _reconnecting;
+
+    /// <summary>For reports of errors.</summary>
+    string _currentMethod = "";
+
     public enum State
     {
-        Auth,
-        Ready,
-        Error,
-        Disconnected,
+        Auth = 0,
+        Ready = 1,
+        Error = 2,
+        Disconnected = 3,
     }
 
-    readonly ITransportProtocol _transport;
-    readonly Queue<RequestBase> _toSend = new();
-    readonly Queue<(RequestBase request, SharedMessage sent)> _toReceive = new();
-
-    /// <summary>While there is one, nothing else is sent.</summary>
-    RequestBase? _blocking;
-
-    /// <summary>Names the state of the profile that the next request begins with.</summary>
-    string? _hash;
-
-    int _lastId;
-
-    public GameConnection(ITransportProtocol transport)
+    public State CurrentState
     {
-        _transport = transport;
-        Profile.current = profile;
-    }
-
-    public ClientProfile profile { get; } = new();
-
-    public State CurrentState { get; private set; } = State.Disconnected;
-
-    /// <summary>Requests that wait to be sent or answered.</summary>
-    public int RequestsCount => _toSend.Count + _toReceive.Count;
-
-    /// <summary>Logs the device in and loads its profile. Requests can be sent from then on.</summary>
-    public async Task Connect(string deviceId)
-    {
-        CurrentState = State.Auth;
-        await _transport.Connect();
-        var reply = await Exchange(new Status.AuthRequest
+        get;
+        private set
         {
-            platform = OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux",
-            auth = Status.AuthData.Device(deviceId),
-            sessionId = Session.Id,
-            langISO = Locale.current?.isoCode,
-        });
-        profile.SyncWithServerTime(new(reply.GameSessionTime), force: true, frozen: false);
-        profile.LoadFromServer(reply.ProfileData!);
-        profile.hash = _hash;
-        SyncWithServerTime(reply, force: true);
-        await Validate();
-        CurrentState = State.Ready;
-        ReceiveAll().Forget();
-        TrySendNext();
-    }
+            if (field != value)
+                Log($"Change Connection state from {field} to {value}");
+            field = value;
+        }
+    } = State.Disconnected;
 
-    /// <summary>Requests are sent in the order in which they were called.</summary>
-    public void Call(RequestBase request)
+    /// <summary>The last attempt to log in has ended, well or badly.</summary>
+    public bool Established => _authCompletion is { Task.IsCompleted: true };
+
+    protected override bool IsReady => CurrentState == State.Ready;
+
+    /// <summary>Logs the player in and keeps the connection from then on.</summary>
+    /// <returns>
+    /// Ends when requests can be sent. It is cancelled when the connection ends before: <see cref="OnCriticalError"/>
+    /// has dealt with the reason.
+    /// </returns>
+    public Task Connect(ProfileConfig configuration, ServerVersionInfo server)
     {
-        _toSend.Enqueue(request);
-        TrySendNext();
+        if (CurrentState != State.Disconnected)
+            throw new InvalidOperationException("Already connected");
+        CurrentState = State.Auth;
+        _authCompletion = NewCompletion();
+        _mainLoop = StartMainLoop(_mainLoop, configuration, server);
+        _mainLoop.Forget();
+        return _authCompletion.Task;
     }
 
-    public async Task Disconnect()
+    public override async Task Disconnect()
     {
         if (CurrentState == State.Disconnected)
             return;
         CurrentState = State.Disconnected;
-        await _transport.Close();
-        FailAll(new UnexpectedDisconnectException());
+        await CloseTransport();
+        ResetAllQueueReceive();
+        ResetAllQueueSend();
     }
 
-    /// <summary>The connection has ended because of a failure, and so have all requests on it.</summary>
-    protected virtual Task OnCriticalError(Exception failure) => Disconnect();
+    /// <summary>The player is logged in, for the first time or again.</summary>
+    protected virtual void OnReconnect() { }
 
-    void TrySendNext()
+    /// <summary>The connection is lost, and another attempt follows.</summary>
+    protected virtual void OnWaitReconnect() { }
+
+    protected virtual void TrackError(ErrorType errorCode, bool tryReconnect, string methodName) { }
+
+    /// <summary>The connection has ended for good.</summary>
+    /// <param name="errorType">What went wrong, in the protocol's terms.</param>
+    /// <param name="error">None when it wasn't a failure of the protocol.</param>
+    /// <param name="failure">As it was caught.</param>
+    protected virtual Task OnCriticalError(ErrorType errorType, SharedLogicException? error, Exception failure) => Disconnect();
+
+    protected virtual Status.AuthRequest GetAuthRequest(ProfileConfig configuration, ServerVersionInfo server)
     {
-        if (CurrentState == State.Ready && _blocking == null && _toSend.TryDequeue(out var request))
-            Send(request).Forget();
+        var request = CreateAuthRequest(configuration);
+        request.advId = Analytics.advertisingId;
+        return request;
     }
 
-    async Task Send(RequestBase request)
+    protected override void OnRunning(RequestBase request)
     {
-        _blocking = request;
-        var message = Prepare(request);
-        if (request.allowOfflineExecution)
-            Predict(request, message);
-        try
-        {
-            _toReceive.Enqueue((request, message));
-            await _transport.Send(message);
-        }
-        catch (Exception failure)
-        {
-            await Fail(failure);
-            return;
-        }
-        if (request.allowOfflineExecution)
-        {
-            _blocking = null;
-            TrySendNext();
-        }
+        _currentMethod = $"{request.module}:{request.name}";
+        base.OnRunning(request);
     }
 
-    /// <summary>If it fails here it is sent all the same: the server refuses it, too, and the game starts anew from what is stored.</summary>
-    void Predict(RequestBase request, SharedMessage message)
-    {
-        var data = request.Context();
-        data.executedOffline = true;
-        try
-        {
-            var reply = profile.Predict(request, message);
-            data.offlineResponse = reply;
-            _hash = reply.PostHash;
-            request.Success(profile, reply);
-        }
-        catch (Exception failure)
-        {
-            request.Failure(failure);
-            Log.Exception(failure);
-        }
-    }
-
-    async Task ReceiveAll()
-    {
-        try
-        {
-            while (CurrentState == State.Ready)
-                if (await _transport.Receive() is { } reply)
-                    Take(reply);
-        }
-        catch (Exception failure)
-        {
-            await Fail(failure);
-        }
-    }
-
-    void Take(SharedMessage reply)
-    {
-        SyncWithServerTime(reply, force: false);
-        if (reply.Error != null)
-            throw new SharedLogicException(reply.Error, reply.Id);
-        if (!_toReceive.TryPeek(out var next) || next.sent.Id != reply.Id)
-        {
-            Log.Warning($"Nobody waits for the answer to request {reply.Id}");
-            return;
-        }
-        _toReceive.Dequeue();
-        var request = next.request;
-        if (request.Context().offlineResponse is { } predicted)
-            Compare(request, predicted, reply);
-        else
-        {
-            _hash = reply.PostHash;
-            request.Success(profile, reply);
-        }
-        request.SetServerApprove();
-        if (_blocking == request)
-            _blocking = null;
-        TrySendNext();
-    }
-
-    /// <summary>The client keeps its own result, so whoever changes a rule must know where the two sides drift apart.</summary>
-    static void Compare(RequestBase request, SharedMessage predicted, SharedMessage reply)
-    {
-        if (ProfileDataUtilities.CompareDiff(predicted.ProfileData!, reply.ProfileData!, "local", "remote") is { } difference)
-            Log.Error($"Possible desync of {request.module}.{request.name}\n{difference}");
-    }
-
-    async Task Fail(Exception failure)
+    protected override Task OnConnectionException(Exception failure)
     {
         if (CurrentState is State.Error or State.Disconnected)
-            return;
-        CurrentState = State.Error;
-        Log.Exception(failure);
-        await _transport.Close();
-        FailAll(failure);
-        await OnCriticalError(failure);
+            LogWarning($"skip error if we are disconnected: {failure.Message}");
+        else
+            _failureReaction = ReactToFailure(failure);
+        return _failureReaction;
     }
 
-    void FailAll(Exception failure)
+    /// <summary>Ends with the connection. When the app ends, nothing resumes it.</summary>
+    async Task StartMainLoop(Task previous, ProfileConfig configuration, ServerVersionInfo server)
     {
-        RequestBase[] requests = [.. _toReceive.Select(entry => entry.request), .. _toSend];
-        _toReceive.Clear();
-        _toSend.Clear();
-        foreach (var request in requests)
-            request.Failure(failure);
+        await Task.WhenAny(previous);
+        _reconnecting = false;
+        try
+        {
+            do
+            {
+                await LogInAndReceive(configuration, server);
+                if (_reconnecting)
+                    await Wait.RealSeconds(ReconnectDelay);
+            }
+            while (_reconnecting && CurrentState != State.Disconnected);
+        }
+        finally
+        {
+            Log("BREAK CONNECT LOOP");
+            _authCompletion!.TrySetCanceled();
+        }
+    }
+
+    async Task LogInAndReceive(ProfileConfig configuration, ServerVersionInfo server)
+    {
+        try
+        {
+            await LogIn(configuration, server);
+            while (true)
+            {
+                TrySendNext();
+                await ReceiveNext();
+            }
+        }
+        catch (Exception failure)
+        {
+            if (CurrentState != State.Disconnected)
+                await OnConnectionException(failure);
+        }
+    }
+
+    async Task LogIn(ProfileConfig configuration, ServerVersionInfo server)
+    {
+        bool canReconnect = _reconnecting && profile.initialized;
+        ResetRequestIds();
+        CurrentState = State.Auth;
+        if (Established)
+            _authCompletion = NewCompletion();
+
+        await transport.Connect();
+        ThrowIfDisconnected();
+        var response = await Auth(configuration, server, canReconnect);
+        await Validate(canReconnect);
+        ThrowIfDisconnected();
+
+        CurrentState = State.Ready;
+        _authCompletion!.TrySetResult();
+        OnReconnect();
+        _reconnecting = false;
+        if (canReconnect)
+            EventManager.Instance.Dispatch(new Reconnect());
+        EventManager.Instance.Dispatch(new AuthComplete(response));
+    }
+
+    async Task<Status.AuthResponseData> Auth(ProfileConfig configuration, ServerVersionInfo server, bool reconnect)
+    {
+        hash = null;
+        var request = GetAuthRequest(configuration, server);
+        var reply = await WaitResponse(request);
+        SyncWithServerTime(new(reply.GameSessionTime), force: true);
+        if (reconnect)
+            profile.ApplyClientPatch(reply.ProfileData);
+        else
+            profile.LoadFromServer(reply.ProfileData!);
+        profile.hash = hash;
+        SyncWithServerTime(new(reply.GameSessionTime), force: false);
+        return request.GetResult();
     }
 
     /// <summary>Modules that changed with a new version of the game are brought up to date on the server first.</summary>
-    async Task Validate()
+    async Task Validate(bool reconnecting)
     {
         var names = new HashSet<string>(profile.GetModulesThatNeedServerValidation() ?? []);
         foreach (var (name, type) in Module.allModules)
             if (profile.GetModule(type, readOnly: true) is IModuleValidate { NeedValidate: true })
                 names.Add(name);
         if (names.Count > 0)
-            await Exchange(new Status.ValidateModules { validateList = [.. names] });
+            await WaitResponse(new Status.ValidateModules { validateList = [.. names], reconnecting = reconnecting });
     }
 
-    /// <summary>One request and its answer, while nothing else is under way.</summary>
-    async Task<SharedMessage> Exchange(RequestBase request)
+    /// <summary>Leaves the requests that were not sent yet: they follow the next login.</summary>
+    async Task ReactToFailure(Exception failure)
     {
-        var message = Prepare(request);
-        await _transport.Send(message);
-        var reply = await _transport.Receive() ?? throw new InvalidDataException("The server sent an empty frame");
-        if (reply.Error != null)
-            throw new SharedLogicException(reply.Error, reply.Id);
-        _hash = reply.PostHash;
-        request.Success(profile, reply);
-        return reply;
-    }
+        var error = IsLostConnection(failure) ? new UnexpectedDisconnectException() : failure as SharedLogicException;
+        var errorType = error?.errorType ?? ErrorType.UnknownException;
+        LogFailure(errorType, failure);
+        if (errorType == ErrorType.UpdateRequired)
+            FailConnect(failure);
 
-    SharedMessage Prepare(RequestBase request)
-    {
-        request.Context().clientRequestId = ++_lastId;
-        request.SetState(RequestState.Running);
-        return new()
+        bool waitResponse = Outstanding > 1;
+        CurrentState = State.Error;
+        await CloseTransport();
+        ResetAllQueueReceive();
+        if (errorType == ErrorType.Disconnected && !_reconnecting && !waitResponse)
         {
-            Id = _lastId,
-            Route = new(_transport.slPackageId, request.service, request.module, request.name),
-            Data = Serialization.Serialize(request).ToByteArray(),
-            GameSessionTime = GameTime.time.value,
-            PreHash = _hash,
-        };
+            _reconnecting = true;
+            Log("Will try to reconnect");
+            OnWaitReconnect();
+            TrackError(errorType, tryReconnect: true, _currentMethod);
+            return;
+        }
+        if (errorType is not (ErrorType.UpdateRequired or ErrorType.ConcurrentConnection))
+            FirebaseWrapper.Exception(new InvalidOperationException($"Connection Exception: {errorType} in {_currentMethod}", failure));
+        TrackError(errorType, tryReconnect: false, _currentMethod);
+        await OnCriticalError(errorType, error, failure);
+        _reconnecting = false;
     }
 
-    /// <summary>A developer may have stopped the clock of this profile.</summary>
-    void SyncWithServerTime(SharedMessage reply, bool force)
+    /// <summary>What is broken may not close properly, and nobody should care.</summary>
+    async Task CloseTransport()
     {
-        var frozen = Status.InstanceReadonly.frozenTime;
-        if (frozen.IsNull)
-            profile.SyncWithServerTime(new(reply.GameSessionTime), force, frozen: false);
-        else
-            profile.SyncWithServerTime(frozen, force: true, frozen: true);
+        try
+        {
+            await transport.Close();
+        }
+        catch (Exception failure)
+        {
+            LogException(failure, "The transport didn't close");
+        }
     }
+
+    void LogFailure(ErrorType errorType, Exception failure)
+    {
+        LogWarning($"Connection error: {errorType} {failure.Message}\nwaiting: {Outstanding}");
+        // Those happen to every player, and nobody can mend them in the code.
+        if (errorType is not (ErrorType.Disconnected or ErrorType.ConcurrentConnection or ErrorType.UpdateRequired))
+            Engine.Log.Exception(failure);
+    }
+
+    void FailConnect(Exception failure)
+    {
+        // After the first login nobody awaits it any more, and the runtime would report a lost exception.
+        if (_authCompletion!.TrySetException(failure))
+            _ = _authCompletion.Task.Exception;
+    }
+
+    void ThrowIfDisconnected()
+    {
+        if (CurrentState == State.Disconnected)
+            throw new UnexpectedDisconnectException();
+    }
+
+    static bool IsLostConnection(Exception failure) => failure is WebSocketException or SocketException or OperationCanceledException;
+
+    static TaskCompletionSource NewCompletion() => new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    /// <summary>A login has brought the client's profile up to date again.</summary>
+    public readonly record struct Reconnect : EventManager.IEvent;
+
+    /// <summary>Every login, the first one included.</summary>
+    public readonly record struct AuthComplete(Status.AuthResponseData response) : EventManager.IEvent;
 }

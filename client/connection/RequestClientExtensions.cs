@@ -3,14 +3,16 @@ namespace Corvane;
 /// <summary>How the client sends a request: <c>await new Recipes.CollectRecipe { … }</c>.</summary>
 public static class RequestClientExtensions
 {
-    /// <summary>Sends it, unless it was sent already.</summary>
+    /// <summary>Sends it, unless it was sent already. Without a connection it fails.</summary>
     public static void Run(this RequestBase request)
     {
         if (request.state != RequestState.None)
             return;
         request.SetState(RequestState.InQueue);
-        var connection = Connection.Current ?? throw new InvalidOperationException($"{request.module}.{request.name} needs a connection");
-        connection.Call(request);
+        if (Connection.Current is { } connection)
+            connection.Call(request);
+        else
+            request.Failure(new SharedLogicException(ErrorType.NoConnection, $"{request.module}.{request.name} needs a connection"));
     }
 
     /// <summary>Goes on as soon as the client knows the result, which for most requests is at once.</summary>
@@ -20,13 +22,31 @@ public static class RequestClientExtensions
         return request;
     }
 
-    public static RequestBase<T> GetAwaiter<T>(this RequestBase<T> request) where T : Response
+    public static RequestBase<TResp> GetAwaiter<TResp>(this RequestBase<TResp> request) where TResp : Response
     {
         request.Run();
         return request;
     }
 
-    internal static RequestClientData Context(this RequestBase request)
+    /// <summary>Goes on only when the server has answered, also if the client could predict the result.</summary>
+    public static async Task WaitForServerApprove(this RequestBase request)
+    {
+        request.RequireServerApprove();
+        await request;
+    }
+
+    /// <inheritdoc cref="WaitForServerApprove(RequestBase)"/>
+    public static async Task<RequestBase<TResp>> WaitForServerApprove<TResp>(this RequestBase<TResp> request) where TResp : Response
+    {
+        await WaitForServerApprove((RequestBase)request);
+        return request;
+    }
+
+    public static void SetClientRequestId(this RequestBase request, int id) => request.Context().clientRequestId = id;
+
+    public static void SetOfflineResponse(this RequestBase request, SharedMessage message) => request.Context().offlineResponse = message;
+
+    public static RequestClientData Context(this RequestBase request)
     {
         IRequestBaseInternals internals = request;
         return (RequestClientData)(internals.ClientContext ??= new RequestClientData());

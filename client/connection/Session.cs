@@ -1,3 +1,5 @@
+using MongoDB.Bson;
+
 namespace Corvane;
 
 /// <summary>One run of the game in the eyes of the server, across reconnects.</summary>
@@ -5,5 +7,5 @@ public static class Session
 {
     public static string Id { get; private set; } = "";
 
-    public static void New() => Id = Guid.NewGuid().ToString("N");
+    public static void New() => Id = ObjectId.GenerateNewId().ToString();
 }

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -17,10 +16,7 @@ public sealed class ConnectionTests
         refused.Run();
         Assert.Equal(RequestState.Error, refused.state);
 
-        var question = default(Button);
-        Assert.Throws<LoggedErrorException>(() => game.App.Until(() => (question = Engine.App.Scenes.Persistent.Get<Button>()) != null));
-        game.App.Until(() => (question = Engine.App.Scenes.Persistent.Get<Button>()) != null);
-        game.App.Click(question!.Rect);
+        game.App.Click(game.WaitForQuestion());
         game.App.Until(() => Initialization.Initialized && ScreenController.Instance.Peek() is MainScreen);
         Assert.Equal("Ada", Status.InstanceReadonly.nickname);
         Assert.NotSame(field, WorldController.Instance!.Home!.PlayerMap.GetEntity(field.SceneId));

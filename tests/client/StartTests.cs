@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -23,18 +22,13 @@ public sealed class StartTests
         string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
         Directory.CreateDirectory(obstacle);
         new Status.UpdateNickname { nickname = "Ada" }.Run();
-        Fail();
-        TryAgain();
-        Fail();
+        game.App.Click(game.WaitForQuestion());
+        var again = game.WaitForQuestion();
         Directory.Delete(obstacle);
-        TryAgain();
+        game.App.Click(again);
         game.App.Until(() => Initialization.Initialized);
         game.App.Advance(1);
         Assert.Null(App.Scenes.Persistent.Get<LoadingScreen>());
-
-        void Fail() => Assert.Throws<LoggedErrorException>(() => game.App.Until(() => false));
-
-        void TryAgain() => game.App.Click(App.Scenes.Persistent.Get<Button>()!.Rect);
     }
 
     /// <summary>Each text that the client declares stands in the content, in every language.</summary>

@@ -19,9 +19,18 @@ sealed class StartedGame : IDisposable
     public StartedGame(bool draws = false)
     {
         App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, TemplateAssemblies = [typeof(Initialization).Assembly] });
-        App.Await(Initialization.StartGame());
-        // The loading screen fades away.
-        App.Advance(1);
+        try
+        {
+            App.Await(Initialization.StartGame());
+            // The loading screen fades away.
+            App.Advance(1);
+        }
+        catch
+        {
+            // The next test would wait for this app to end.
+            Dispose();
+            throw;
+        }
     }
 
     public TestApp App { get; }
@@ -47,6 +56,23 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
     }
 
+    /// <summary>The button of the question that follows a failure. The errors on the way there are expected.</summary>
+    public UIRect WaitForQuestion()
+    {
+        while (true)
+        {
+            try
+            {
+                App.Until(() => Engine.App.Scenes.Persistent.Get<Button>() != null);
+                return Engine.App.Scenes.Persistent.Get<Button>()!.Rect;
+            }
+            catch (LoggedErrorException)
+            {
+                // The next frames follow.
+            }
+        }
+    }
+
     static void Edit<T>(ProfileData profile, Action<T> change) where T : Module<T>
     {
         var module = Serialization.Deserialize<T>(profile[typeof(T).Name]!.ToByteBuffer())!;
@@ -54,9 +80,10 @@ sealed class StartedGame : IDisposable
         profile[typeof(T).Name] = Serialization.Serialize(module).ToByteArray();
     }
 
+    /// <summary>The next test has a device of its own, and so a new player.</summary>
     public void Dispose()
     {
-        App.Await(Connection.Disconnect());
+        App.Await(Connection.Disconnect(resetProfile: true));
         App.Await(LocalServerControllerBinding.StopLocalServer());
         Module.ClearAllEventListeners();
         App.Dispose();

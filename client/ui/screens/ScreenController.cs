@@ -19,6 +19,9 @@ public sealed class ScreenController : UIComponent, ILockable
     const float Blur = .6f, FadeTime = .7f, FadeOutTime = .14f;
 
     static ScreenController? s_instance;
+    static InfoCriticalPopup? s_infoCriticalPopup;
+    static ForceUpdatePopup? s_forceUpdatePopup;
+    static ConcurrentConnectionPopup? s_concurrentConnectionPopup;
 
     /// <summary>Bottom first.</summary>
     readonly List<UIScreen> _stack = [];
@@ -49,6 +52,12 @@ public sealed class ScreenController : UIComponent, ILockable
     public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
 
     public static PopupHider PopUpHider => Instance._popupHider;
+
+    // Those outlive a restart: whoever sees one can't go on playing.
+    public static InfoCriticalPopup InfoCriticalPopup => s_infoCriticalPopup.Alive() ?? (s_infoCriticalPopup = App.Scenes.Persistent.Add(new InfoCriticalPopup()));
+    public static ForceUpdatePopup ForceUpdatePopup => s_forceUpdatePopup.Alive() ?? (s_forceUpdatePopup = App.Scenes.Persistent.Add(new ForceUpdatePopup()));
+    public static ConcurrentConnectionPopup ConcurrentConnectionPopup =>
+        s_concurrentConnectionPopup.Alive() ?? (s_concurrentConnectionPopup = App.Scenes.Persistent.Add(new ConcurrentConnectionPopup()));
 
     /// <summary>A change of the stack is under way or waits. A tap that would open another screen belongs to what was there before.</summary>
     public bool InTransition => _operations.IsBusy;

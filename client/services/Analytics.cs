@@ -1,0 +1,11 @@
+namespace Corvane;
+
+/// <summary>What the device tells the statistics service.</summary>
+public static class Analytics
+{
+    /// <summary>None where the device has no such id.</summary>
+    public static string? advertisingId { get; set; }
+
+    /// <summary>In the words that the statistics service knows.</summary>
+    public static string InternetReachability => App.Platform.Device.IsOnline ? "ReachableViaLocalAreaNetwork" : "NotReachable";
+}

@@ -1,0 +1,48 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>Small things that lie over every screen: the mark of a poor connection.</summary>
+public sealed class TooltipOverlayCanvas : UIComponent
+{
+    const float FadeTime = .5f;
+
+    static TooltipOverlayCanvas? s_instance;
+
+    readonly CanvasGroup _lowWifi = new() { Alpha = 0, TakesPointers = false };
+
+    TooltipOverlayCanvas()
+    {
+        var canvas = KitCanvas.Create();
+        canvas.SortingOrder = 500;
+        With = [canvas];
+        Children =
+        [
+            new ShapeImage
+            {
+                Shape = new PlateShape(Tone.Honey.Face, 40),
+                TakesPointers = false,
+                With = [_lowWifi],
+                Rect = { Anchor = Anchor.Top, Position = new(0, -110), Size = new(80) },
+                Children = [new Glyph("wifiWarning", 52).On(Tone.Honey)],
+            },
+        ];
+    }
+
+    public static TooltipOverlayCanvas Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Persistent.Add(new TooltipOverlayCanvas()));
+
+    /// <summary>The mark is shown, or about to be.</summary>
+    public bool IsVisible { get; private set; }
+
+    public void ShowLowWifi() => Fade(isVisible: true);
+
+    public void HideLowWifi() => Fade(isVisible: false);
+
+    void Fade(bool isVisible)
+    {
+        if (IsVisible == isVisible)
+            return;
+        IsVisible = isVisible;
+        _lowWifi.FadeTo(isVisible ? 1 : 0, FadeTime).InRealTime();
+    }
+}

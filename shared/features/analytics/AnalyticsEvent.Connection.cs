@@ -1,0 +1,24 @@
+namespace Corvane;
+
+// The client's connection to the server.
+public sealed partial class AnalyticsEvent
+{
+    public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string methodName) =>
+        Error(errorType.ToString(), tryReconnect, methodName);
+
+    public static AnalyticsEvent Error(string errorType, bool tryReconnect, string methodName) => Create(DetailType.Error)
+        .AddData("error_code", errorType)
+        .AddData("try_reconnect", tryReconnect ? 1 : 0)
+        .AddData("source", methodName);
+
+    public static AnalyticsEvent UnstableConnection(int requestQueue, bool reconnect, string reachability, bool hasInternet) =>
+        Create(DetailType.UnstableConnection)
+            .AddData("request_queue", requestQueue)
+            .AddData("reconnect", reconnect ? 1 : 0)
+            .AddData("internet_reachability", reachability)
+            .AddData("has_internet", hasInternet ? 1 : 0);
+
+    public static AnalyticsEvent Reconnect(int reconnectCounter, int dialogCounter) => Create(DetailType.Reconnect)
+        .AddData("reconnect_counter", reconnectCounter)
+        .AddData("reconnect_dialog_counter", dialogCounter);
+}
