@@ -6,6 +6,9 @@ namespace Corvane;
 /// <summary>Brings the client from a cold process to a running game.</summary>
 public static class Initialization
 {
+    /// <summary>The player's profile is there.</summary>
+    public readonly record struct ConnectToServerSuccess : EventManager.IEvent;
+
     /// <summary>A game is running.</summary>
     public static bool Initialized { get; private set; }
 
@@ -57,6 +60,8 @@ public static class Initialization
         Initialized = false;
         await Connection.Disconnect(resetProfile);
         Module.ClearAllEventListeners();
+        EventManager.Instance.Clear();
+        MemoryController.Clear();
         for (int i = App.Scenes.Loaded.Count - 1; i >= 0; i--)
             await App.Scenes.Loaded[i].UnloadAsync();
         // Content is loaded without a player, as at launch. The last one may not even have got a profile.
@@ -72,12 +77,14 @@ public static class Initialization
         progress.SetProgress(.54f);
         await Connection.Initialize();
         await Connection.Connect();
+        EventManager.Instance.DispatchOnce(new ConnectToServerSuccess());
         _ = VornSchedule.Instance;
 
         progress.SetProgress(.85f);
         await world;
         await App.Scenes.Create("World").Add(new WorldController()).LoadScene();
         progress.SetProgress(.96f);
+        await ScreenController.Instance.PreloadScreens();
         await ScreenController.Screen<MainScreen>().Show();
         progress.SetProgress(1);
     }

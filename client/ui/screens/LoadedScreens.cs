@@ -7,6 +7,9 @@ sealed class LoadedScreens
 {
     readonly Dictionary<Type, UIScreen> _screens = [];
 
+    /// <summary>Whoever asks for a scene that is on its way waits for the same one.</summary>
+    readonly Dictionary<string, Task<Scene>> _loading = [];
+
     /// <summary>Null if it isn't loaded, or no longer.</summary>
     public UIScreen? Find(Type type) => _screens.GetValueOrDefault(type).Alive();
 
@@ -17,21 +20,55 @@ sealed class LoadedScreens
         var scene = await GetScene(type);
         // All screens of the scene are there now, and wait out of sight for their turn.
         foreach (var screen in scene.All<UIScreen>(inactive: true).ToArray())
-        {
-            _screens[screen.GetType()] = screen;
-            screen.HideAllParts();
-        }
+            if (_screens.GetValueOrDefault(screen.GetType()) != screen)
+            {
+                _screens[screen.GetType()] = screen;
+                screen.HideAllParts();
+            }
         return Find(type) ?? throw new InvalidOperationException($"Screen of type {type.FullName} not found in scene {scene.Name}");
+    }
+
+    /// <summary>Gives the screen up, with all others of its scene, unless one of them is in use.</summary>
+    public async Task<bool> TryUnload(Type type)
+    {
+        if (Find(type) is not { Object.Scene: { } scene } || TutorialSystem.active)
+            return false;
+        var screens = scene.All<UIScreen>(inactive: true).ToArray();
+        if (!Array.TrueForAll(screens, screen => screen.CanUnload))
+            return false;
+        Log.Info($"Unload scene: {scene.Name}");
+        foreach (var screen in screens)
+        {
+            _screens.Remove(screen.GetType());
+            MemoryController.UntrackScene(screen);
+            screen.ReleaseResources();
+        }
+        await scene.UnloadAsync();
+        return true;
     }
 
     static string GetSceneName(Type type) => type.GetCustomAttribute<SceneNameAttribute>()?.name ?? type.Name;
 
-    static async Task<Scene> GetScene(Type type)
+    async Task<Scene> GetScene(Type type)
     {
         string name = GetSceneName(type);
         if (App.Scenes.Find(name) is { } loaded)
             return loaded;
+        if (!_loading.TryGetValue(name, out var loading))
+            _loading[name] = loading = LoadScene(name);
+        try
+        {
+            return await loading;
+        }
+        finally
+        {
+            _loading.Remove(name);
+        }
+    }
+
+    static Task<Scene> LoadScene(string name)
+    {
         Log.Info($"Load built-in screen: {name}");
-        return await App.Scenes.LoadAsync(name);
+        return App.Scenes.LoadAsync(name);
     }
 }

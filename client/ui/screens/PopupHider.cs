@@ -10,7 +10,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     static readonly Color transparent = Palette.Dim.Fade(0), normal = Palette.Dim.Fade(.59f);
 
     readonly Canvas _canvas = new();
-    readonly Image _graphics = new() { Color = transparent };
+    readonly Image _graphics = new() { Color = transparent, TakesPointers = false };
 
     public PopupHider()
     {
@@ -21,7 +21,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     }
 
     /// <summary>Nobody can close the popup while it opens, closes or works.</summary>
-    public bool IsInteractable => Object.IsLive && ScreenController.Instance.Peek() is { active: true, Locked: false };
+    public bool IsInteractable => _graphics.TakesPointers && ScreenController.Instance.Peek() is { active: true, Locked: false };
 
     /// <summary>Comes up behind a popup.</summary>
     /// <param name="layer">The popup's.</param>
@@ -40,10 +40,10 @@ public sealed class PopupHider : UIComponent, IPointerClick
         if (!_graphics.TakesPointers)
             return;
         _graphics.TakesPointers = false;
-        _graphics.ColorTo(transparent, FadeTime).InRealTime().OnEnd(ended =>
+        _graphics.ColorTo(transparent, FadeTime).InRealTime().OnEnd(_ =>
         {
             // Unless another popup has called it back.
-            if (ended)
+            if (!_graphics.TakesPointers)
                 Object.Active = false;
         });
     }

@@ -15,8 +15,8 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>Over all screens, but below what tells the player that the game can't go on.</summary>
     const int ShieldOrder = 900;
 
-    /// <summary>Of the world behind large screens, and the seconds in which it blurs and clears.</summary>
-    const float Blur = .6f, FadeTime = .7f, FadeOutTime = .14f;
+    /// <summary>In the order of their use.</summary>
+    static readonly Type[] Preloaded = [typeof(MainScreen), typeof(FarmScreen), typeof(FactoryScreen), typeof(AnimalsScreen)];
 
     static ScreenController? s_instance;
     static InfoCriticalPopup? s_infoCriticalPopup;
@@ -28,17 +28,20 @@ public sealed class ScreenController : UIComponent, ILockable
 
     readonly LoadedScreens _loaded = new();
     readonly OperationQueue _operations = new();
+    readonly WorldBackdrop _backdrop;
 
     /// <summary>Takes all presses while the controller is locked.</summary>
     readonly Panel _shield = new() { With = [new Canvas { SortingOrder = ShieldOrder }, new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
 
     readonly PopupHider _popupHider = new();
+    readonly ScreenFade _fade = new();
     int _locks;
 
     ScreenController()
     {
         With = [KitCanvas.Create()];
-        Children = [_popupHider, _shield];
+        Children = [_popupHider, _shield, _fade];
+        _backdrop = new(_stack);
     }
 
     /// <summary>A screen has opened.</summary>
@@ -52,6 +55,9 @@ public sealed class ScreenController : UIComponent, ILockable
     public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
 
     public static PopupHider PopUpHider => Instance._popupHider;
+
+    /// <summary>Covers the view while the world changes.</summary>
+    public static ScreenFade Fade => Instance._fade;
 
     // Those outlive a restart: whoever sees one can't go on playing.
     public static InfoCriticalPopup InfoCriticalPopup => s_infoCriticalPopup.Alive() ?? (s_infoCriticalPopup = App.Scenes.Persistent.Add(new InfoCriticalPopup()));
@@ -85,7 +91,7 @@ public sealed class ScreenController : UIComponent, ILockable
 
     void ILockable.Unlock(LockInstance token)
     {
-        if (--_locks == 0 && !IsDestroyed)
+        if (--_locks == 0)
             _shield.Object.Active = false;
     }
 
@@ -101,10 +107,36 @@ public sealed class ScreenController : UIComponent, ILockable
     public bool HasInStack<T>() where T : UIScreen => _stack.Exists(screen => screen is T);
 
     /// <summary>Ends when the screen is open and on top. One that is there already is only set up again.</summary>
-    public Task<T> Show<T>() where T : UIScreen, IScreenSetup => Queue(() => ShowRaw<T>(screen => screen.Setup()));
+    public Task<T> Show<T>() where T : UIScreen, IScreenSetup => Queue(() => ShowRaw<T>(typeof(T), screen => screen.Setup()));
 
     /// <inheritdoc cref="Show{T}()"/>
-    public Task<T> Show<T, TD>(TD data) where T : UIScreen, IScreenSetup<TD> => Queue(() => ShowRaw<T>(screen => screen.Setup(data)));
+    public Task<T> Show<T, TD>(TD data) where T : UIScreen, IScreenSetup<TD> => Queue(() => ShowRaw<T>(typeof(T), screen => screen.Setup(data)));
+
+    /// <summary>Opens the screen with that full name, for names from data. Any other name does nothing.</summary>
+    public static void OpenScreen(string typeName)
+    {
+        if (typeof(ScreenController).Assembly.GetType(typeName) is { } type && type.IsAssignableTo(typeof(UIScreen)))
+            OpenScreen(type);
+    }
+
+    /// <param name="type">A screen that opens without data.</param>
+    public static void OpenScreen(Type type) =>
+        Instance.Queue(() => Instance.ShowRaw<UIScreen>(type, screen => ((IScreenSetup)screen).Setup())).Forget();
+
+    /// <summary>Builds the most used screens ahead, so that they open at once.</summary>
+    public Task PreloadScreens() => Task.WhenAll(Preloaded.Select(_loaded.Get));
+
+    /// <summary>The screen, built if need be, but not opened.</summary>
+    public async Task<T> GetScreen<T>() where T : UIScreen => (T)await _loaded.Get(typeof(T));
+
+    /// <summary>The screen if it is loaded, open or not.</summary>
+    public T? GetScreenNow<T>() where T : UIScreen => (T?)_loaded.Find(typeof(T));
+
+    public async Task WaitScreenCloseIfOpened<T>() where T : UIScreen
+    {
+        if (_stack.Find(screen => screen is T) is { } open)
+            await open;
+    }
 
     /// <summary>Closes the screen. One that isn't on top stays as it is.</summary>
     public Task PopScreen(UIScreen screen) => Queue(() => PopScreenImp(screen));
@@ -118,8 +150,10 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>The same; nothing closes if there is no such screen yet.</summary>
     public Task PopScreenTo<T>() where T : UIScreen => GetScreenNow<T>() is { } screen ? PopScreenTo(screen) : Task.CompletedTask;
 
-    /// <summary>The screen if it is loaded, open or not.</summary>
-    public T? GetScreenNow<T>() where T : UIScreen => (T?)_loaded.Find(typeof(T));
+    /// <summary>Gives up a closed screen to free its memory. It is built anew when it is next opened.</summary>
+    /// <returns>False if it must stay.</returns>
+    public Task<bool> TryUnloadScreen(Type type) =>
+        _loaded.Find(type) == null ? Task.FromResult(false) : _operations.AddIndependent(() => _loaded.TryUnload(type));
 
     /// <summary>Offers the back key to the top screen: its own handler, its cross, or the veil behind it.</summary>
     /// <returns>Whether the key was taken. It never is while something opens, closes or works.</returns>
@@ -170,14 +204,15 @@ public sealed class ScreenController : UIComponent, ILockable
             throw new OperationCanceledException("The screens are gone.");
     }
 
-    async Task<T> ShowRaw<T>(Func<T, Task> setup) where T : UIScreen
+    async Task<T> ShowRaw<T>(Type type, Func<T, Task> setup) where T : UIScreen
     {
         T screen;
         using (Lock())
         {
             var before = Peek();
-            if (before is T same)
+            if (type.IsInstanceOfType(before))
             {
+                var same = (T)before!;
                 await Setup(same, setup);
                 return same;
             }
@@ -185,8 +220,9 @@ public sealed class ScreenController : UIComponent, ILockable
             {
                 if (before is { active: true })
                     await before.OnDeactivate(pop: false);
-                screen = (T)await _loaded.Get(typeof(T));
+                screen = (T)await _loaded.Get(type);
                 CheckAlive();
+                MemoryController.TrackSceneUse(screen);
                 await PutOnTop(screen);
             }
             catch
@@ -199,14 +235,22 @@ public sealed class ScreenController : UIComponent, ILockable
             UpdateTopScreen(screen);
             await Setup(screen, setup);
             CheckAlive();
-            CreateFadeTexture(screen);
+            _backdrop.CreateFadeTexture(screen);
         }
-        await screen.OnOpen();
-        CheckAlive();
-        if (screen.screenControlMode == UIScreen.ScreenControlMode.Full)
-            PropagateVisibility(_stack.IndexOf(screen) - 1, visible: false);
-        UpdateWorldCamera();
-        await screen.OnActivate(push: true);
+        try
+        {
+            await screen.OnOpen();
+            CheckAlive();
+            if (screen.screenControlMode == UIScreen.ScreenControlMode.Full)
+                PropagateVisibility(_stack.IndexOf(screen) - 1, visible: false);
+            _backdrop.UpdateWorldCamera();
+        }
+        finally
+        {
+            // One that failed half-way is there, too, and the player must be able to close it.
+            if (!IsDestroyed)
+                await screen.OnActivate(push: true);
+        }
         EventManager.Instance.Dispatch(new ScreenOpen(screen));
         return screen;
     }
@@ -277,9 +321,8 @@ public sealed class ScreenController : UIComponent, ILockable
     async Task CloseScreenImp(UIScreen screen)
     {
         // What lies behind must be there while it goes.
-        UpdateWorldCamera();
+        _backdrop.Clear(screen);
         PropagateVisibility(_stack.Count - 1, visible: true);
-        screen.fade?.ColorTo(Color.White.Fade(0), FadeOutTime).InRealTime();
         try
         {
             await screen.OnDeactivate(pop: true);
@@ -290,6 +333,7 @@ public sealed class ScreenController : UIComponent, ILockable
             // Whatever has failed, it is no longer in the stack.
             screen.EndClose();
             screen.ReleaseFade();
+            MemoryController.TrackSceneClose(screen);
         }
     }
 
@@ -325,32 +369,5 @@ public sealed class ScreenController : UIComponent, ILockable
     {
         for (int i = from; i >= 0 && _stack[i].visible != visible; i--)
             _stack[i].OnVisibilityChange(visible);
-    }
-
-    /// <summary>The world is drawn unless an open screen covers all of it.</summary>
-    void UpdateWorldCamera() => Cameras.Instance?.SetWorldVisible(!_stack.Exists(HidesWorld));
-
-    static bool HidesWorld(UIScreen screen) => screen.screenControlMode switch
-    {
-        UIScreen.ScreenControlMode.None => false,
-        UIScreen.ScreenControlMode.Full => screen.opened,
-        _ => screen.fade is { Color.A: >= 1 },
-    };
-
-    void CreateFadeTexture(UIScreen screen)
-    {
-        if (screen.fade is not { } fade || Cameras.Instance is not { } cameras)
-            return;
-        screen.ReleaseFade();
-        bool isVisible = cameras.IsWorldVisible;
-        cameras.SetWorldVisible(true);
-        fade.Texture = App.Graphics.Capture(Blur, withUI: false);
-        cameras.SetWorldVisible(isVisible);
-        fade.Color = Color.White.Fade(0);
-        fade.ColorTo(Color.White, FadeTime).InRealTime().OnEnd(ended =>
-        {
-            if (ended)
-                UpdateWorldCamera();
-        });
     }
 }

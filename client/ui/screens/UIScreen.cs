@@ -99,6 +99,14 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Runs the action inside the step that closes the screen.</summary>
     public void OnCompleted(Action continuation) => _closeListeners += continuation;
 
+    /// <summary>Gives back the pictures that were made for it.</summary>
+    public void ReleaseResources()
+    {
+        foreach (var image in Object.AllBelow<Image>(inactive: true))
+            if (UIPrefabRenderManager.ReleaseSprite(image.Sprite))
+                image.Sprite = null;
+    }
+
     /// <summary>Closes the screen, if it is on top when its turn comes.</summary>
     public virtual void Close() => ScreenController.Instance.PopScreen(this).Forget();
 

@@ -1,0 +1,46 @@
+namespace Corvane.Gui;
+
+/// <summary>Covers everything while the scene behind it changes. A fade that begins half-way through another goes on from there.</summary>
+public sealed class ScreenFade : UIComponent
+{
+    /// <summary>Over all screens, under the loading screen.</summary>
+    const int SortingOrder = 990;
+
+    /// <summary>Opacity a second.</summary>
+    const float fadeSpeed = 4;
+
+    readonly CanvasGroup _group = new() { Alpha = 0 };
+    readonly Picture _image = new() { Color = Color.Black };
+
+    public ScreenFade()
+    {
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        With = [new Canvas { SortingOrder = SortingOrder }, _group, _image];
+        Object.Active = false;
+    }
+
+    /// <summary>What it covers the view with. None is black.</summary>
+    public Texture? texture
+    {
+        set
+        {
+            _image.Texture = value;
+            _image.Color = value == null ? Color.Black : Color.White;
+        }
+    }
+
+    /// <summary>Uncovers the view.</summary>
+    public async Task FadeIn()
+    {
+        if (await _group.FadeTo(0, _group.Alpha / fadeSpeed, Ease.Linear).InRealTime().Ended)
+            Object.Active = false;
+    }
+
+    /// <summary>Covers the view.</summary>
+    public Task FadeOut()
+    {
+        Object.Active = true;
+        return _group.FadeTo(1, (1 - _group.Alpha) / fadeSpeed, Ease.Linear).InRealTime().Ended;
+    }
+}

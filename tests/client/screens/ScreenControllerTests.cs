@@ -1,0 +1,268 @@
+using Corvane.Gui;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class ScreenControllerTests : IDisposable
+{
+    /// <summary>Beside all popups, over nothing else.</summary>
+    static readonly Vector2 Outside = new(1200, 650);
+
+    readonly TestApp _app = TestApp.Start(new() { Draws = false, TemplateAssemblies = [typeof(TestScreen).Assembly] });
+
+    public ScreenControllerTests()
+    {
+        Profile.current = new ClientProfile();
+        TestScreen.Steps.Clear();
+        BrokenPopup.FailingStep = null;
+        Show<Hud>();
+    }
+
+    static ScreenController Screens => ScreenController.Instance;
+
+    public void Dispose()
+    {
+        Profile.current = null;
+        EventManager.Instance.Clear();
+        MemoryController.Clear();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void EachStepOfOpeningAndClosingComesInItsTurn()
+    {
+        var closing = ScreenController.Screen<WholeScreen>().Show().WaitForClose();
+        var popup = ScreenController.Screen<BluePopup>().Show();
+        _app.Await(popup);
+        Assert.False(Screens.GetScreenNow<Hud>()!.visible);
+        Screens.PopScreenTo<Hud>();
+        _app.Await(closing);
+        Settle();
+
+        Assert.Equal(
+        [
+            "Hud visible", "Hud setup", "Hud open", "Hud activate, pushed",
+            "Hud deactivate", "WholeScreen visible", "WholeScreen setup", "WholeScreen open", "Hud hidden", "WholeScreen activate, pushed",
+            "WholeScreen deactivate", "BluePopup visible", "BluePopup setup", "BluePopup open", "BluePopup activate, pushed",
+            "BluePopup deactivate, popped", "BluePopup close", "BluePopup hidden",
+            "Hud visible", "WholeScreen deactivate, popped", "WholeScreen close", "WholeScreen hidden", "Hud activate",
+        ], TestScreen.Steps);
+    }
+
+    [Fact]
+    public void AScreenOnTopIsOnlySetUpAgain()
+    {
+        var popup = Show<BluePopup>();
+        TestScreen.Steps.Clear();
+        Assert.Same(popup, Show<BluePopup>());
+        Assert.Equal(["BluePopup setup"], TestScreen.Steps);
+    }
+
+    [Fact]
+    public void ShowingACoveredScreenClosesWhatLiesAboveIt()
+    {
+        var below = Show<BluePopup>();
+        var closed = ScreenController.Screen<RedPopup>().Show().WaitForClose();
+        Settle();
+        Show<BluePopup>();
+        Assert.True(closed.IsCompletedSuccessfully);
+        Assert.Same(below, Screens.Peek());
+        Assert.True(below.active);
+        CheckOrder();
+    }
+
+    [Fact]
+    public void ATapBesideAPopupClosesItAndGivesNoAnswer()
+    {
+        var outside = new List<bool>();
+        EventManager.Instance.AddHandler<ScreenController.ScreenClose>(data => outside.Add(data.outsideClick));
+        var yes = ScreenController.Screen<Question>().Show().WaitForResult<Question, bool>();
+        Settle();
+        Screens.GetTopScreen<Question>()!.CloseWithResult(true);
+        Assert.True(_app.Await(yes));
+
+        var nothing = ScreenController.Screen<Question>().Show().WaitForResult<Question, bool>();
+        Settle();
+        _app.Click(Outside);
+        Assert.False(_app.Await(nothing));
+        Assert.Equal([false, true], outside);
+    }
+
+    [Theory]
+    [InlineData(typeof(BluePopup), true)]
+    [InlineData(typeof(RedPopup), true)]
+    [InlineData(typeof(OpenPanel), false)]
+    [InlineData(typeof(WholeScreen), false)]
+    public void TheBackKeyClosesWhatATapBesideItWouldClose(Type screen, bool closes)
+    {
+        ScreenController.OpenScreen(screen);
+        Settle();
+        Assert.Equal(closes, Screens.TryHandleBack());
+        Settle();
+        Assert.Equal(closes, Screens.IsScreen<Hud>());
+    }
+
+    [Fact]
+    public void NothingBehindALockedScreenGetsItsPresses()
+    {
+        var hud = Screens.GetScreenNow<Hud>()!;
+        var panel = Show<OpenPanel>();
+        var reach = _app.Center(hud.Middle.Rect);
+        _app.Click(reach);
+        Assert.Equal(1, hud.Clicks);
+        using (panel.Lock())
+        using (panel.Lock())
+        {
+            _app.Click(reach);
+            _app.Click(_app.Center(panel.Middle.Rect));
+        }
+        Assert.Equal((1, 0), (hud.Clicks, panel.Clicks));
+        _app.Click(panel.Middle.Rect);
+        Assert.Equal(1, panel.Clicks);
+    }
+
+    [Theory]
+    [InlineData("setup")]
+    [InlineData("open")]
+    [InlineData("close")]
+    public void AScreenThatFailsCanStillBeClosed(string step)
+    {
+        BrokenPopup.FailingStep = step;
+        var opening = ScreenController.Screen<BrokenPopup>().Show();
+        IgnoreErrors(Settle);
+        Assert.Equal(step == "open", opening.IsFaulted);
+        Assert.IsType<BrokenPopup>(Screens.Peek());
+        IgnoreErrors(() => _app.Click(Outside));
+        IgnoreErrors(Settle);
+        Assert.True(Screens.IsScreen<Hud>());
+        CheckOrder();
+        Assert.False(Screens.GetScreenNow<BrokenPopup>()!.Object.Active);
+    }
+
+    [Fact]
+    public void AFailureIsSharedByWhatWaitedForItAndByNothingLater()
+    {
+        BrokenPopup.FailingStep = "open";
+        var broken = Screens.Show<BrokenPopup>();
+        var queued = Screens.Show<BluePopup>();
+        Settle();
+        Assert.Same(broken.Exception!.InnerException, queued.Exception!.InnerException);
+        Assert.False(Screens.HasInStack<BluePopup>());
+        Show<BluePopup>();
+    }
+
+    [Fact]
+    public void AScreenIsGivenUpOnlyWhileNobodyUsesIt()
+    {
+        var popup = Show<BluePopup>();
+        Assert.False(_app.Await(Screens.TryUnloadScreen(typeof(BluePopup))));
+        Assert.False(_app.Await(Screens.TryUnloadScreen(typeof(RedPopup))));
+        _app.Await(Screens.PopScreen(popup));
+        using (popup.Lock())
+            Assert.False(_app.Await(Screens.TryUnloadScreen(typeof(BluePopup))));
+        Assert.False(_app.Await(Screens.TryUnloadScreen(typeof(Hud))));
+
+        // What is shown meanwhile waits, and gets a new screen.
+        var unloading = Screens.TryUnloadScreen(typeof(BluePopup));
+        var next = Screens.Show<BluePopup>();
+        Assert.NotSame(popup, _app.Await(next));
+        Assert.True(_app.Await(unloading));
+        Assert.True(popup.IsDestroyed);
+    }
+
+    /// <summary>Thousands of steps of a player who knows no order, with whatever else opens and closes by itself.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void WhateverOpensAndClosesInAnyOrderTheGameGoesOn(int seed)
+    {
+        var random = new Random(seed);
+        Type[] kinds = [typeof(BluePopup), typeof(RedPopup), typeof(WholeScreen), typeof(OpenPanel), typeof(Question)];
+        var waiting = new List<Task>();
+        for (int i = 0; i < 3000; i++)
+        {
+            switch (random.Next(12))
+            {
+                case < 4:
+                    ScreenController.OpenScreen(kinds[random.Next(kinds.Length)]);
+                    break;
+                case 4:
+                    waiting.Add(ScreenController.Screen<RedPopup>().Show().WaitForClose());
+                    break;
+                case 5 when !Screens.IsScreen<Hud>():
+                    Screens.Peek()!.Close();
+                    break;
+                case 6 or 7:
+                    _app.Click(Outside);
+                    break;
+                case 8:
+                    Screens.TryHandleBack();
+                    break;
+                case 9:
+                    Screens.PopScreenTo<Hud>().Forget();
+                    break;
+                case 10:
+                    Screens.TryUnloadScreen(kinds[random.Next(kinds.Length)]).Forget();
+                    break;
+                case 11:
+                    Settle();
+                    CheckOrder();
+                    break;
+            }
+            _app.Frames(random.Next(4));
+        }
+        Settle();
+        _app.Await(Screens.PopScreenTo<Hud>());
+        Settle();
+        CheckOrder();
+        _app.Await(Task.WhenAll(waiting));
+        foreach (var kind in kinds)
+            _app.Await(Screens.TryUnloadScreen(kind));
+        // The controller's own, and the counters.
+        Assert.Equal(2, App.Scenes.Loaded.Count);
+
+        var hud = Screens.GetTopScreen<Hud>()!;
+        int clicks = hud.Clicks;
+        _app.Click(hud.Middle.Rect);
+        Assert.Equal(clicks + 1, hud.Clicks);
+    }
+
+    /// <summary>What holds whenever nothing moves.</summary>
+    static void CheckOrder()
+    {
+        Assert.False(Screens.Locked);
+        var top = Screens.Peek()!;
+        Assert.True(top.active && top.visible);
+        Assert.Equal(top.screenControlMode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade, ScreenController.PopUpHider.IsInteractable);
+        foreach (var scene in App.Scenes.Loaded)
+            if (scene.Get<UIScreen>(inactive: true) is { } screen)
+            {
+                Assert.False(screen.Locked);
+                Assert.Equal(Screens.HasInStack(screen), screen.opened);
+                Assert.Equal(screen.opened, screen.Object.Active);
+                Assert.Equal(screen == top, screen.active);
+            }
+    }
+
+    T Show<T>() where T : UIScreen, IScreenSetup => _app.Await(ScreenController.Screen<T>().Show());
+
+    /// <summary>Until nothing moves any more, the veil included.</summary>
+    void Settle()
+    {
+        _app.Until(() => !Screens.InTransition);
+        _app.Advance(.2f);
+    }
+
+    /// <summary>Each failure stops the wait during which it was logged.</summary>
+    static void IgnoreErrors(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (LoggedErrorException)
+        {
+            action();
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using Corvane.Gui;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>A small screen that notes what happens to it.</summary>
+abstract class TestScreen : UIScreen, IScreenSetup
+{
+    protected TestScreen()
+    {
+        Middle = new TouchArea { Rect = { Size = new(200) }, With = [new Button { Clicked = () => Clicks++ }] };
+        Children = [Middle];
+    }
+
+    /// <summary>Of all screens, as "screen step".</summary>
+    public static List<string> Steps { get; } = [];
+
+    public UIComponent Middle { get; }
+
+    public int Clicks { get; private set; }
+
+    public virtual Task Setup()
+    {
+        Note("setup");
+        return Task.CompletedTask;
+    }
+
+    protected internal override Task OnActivate(bool push)
+    {
+        Note(push ? "activate, pushed" : "activate");
+        return base.OnActivate(push);
+    }
+
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        Note(pop ? "deactivate, popped" : "deactivate");
+        return base.OnDeactivate(pop);
+    }
+
+    protected internal override Task OnOpen()
+    {
+        Note("open");
+        return base.OnOpen();
+    }
+
+    protected internal override async Task OnClose()
+    {
+        Note("close");
+        await base.OnClose();
+    }
+
+    protected internal override void OnVisibilityChange(bool visible)
+    {
+        if (visible != this.visible)
+            Note(visible ? "visible" : "hidden");
+        base.OnVisibilityChange(visible);
+    }
+
+    protected override void OnPlaySound(SoundEvent sound) { }
+
+    /// <summary>Both take their time.</summary>
+    protected override Task PlayOpenAnim() => Wait.RealSeconds(.05f).AsTask();
+
+    protected override Task PlayCloseAnim() => Wait.RealSeconds(.05f).AsTask();
+
+    void Note(string step) => Steps.Add($"{Object.Name} {step}");
+}
+
+/// <summary>Lies at the bottom. Its button is in the corner, where popups leave it in reach.</summary>
+sealed class Hud : TestScreen
+{
+    public Hud()
+    {
+        Middle.Rect.Anchor = Anchor.BottomLeft;
+        Middle.Rect.Size = new(100);
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.None;
+    public override bool Releasable => false;
+}
+
+sealed class BluePopup : TestScreen;
+
+sealed class RedPopup : TestScreen
+{
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+}
+
+sealed class WholeScreen : TestScreen
+{
+    public WholeScreen() => With = [new TouchArea()];
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
+}
+
+sealed class OpenPanel : TestScreen
+{
+    public override ScreenControlMode screenControlMode => ScreenControlMode.None;
+}
+
+/// <summary>Fails in the step that a test says.</summary>
+sealed class BrokenPopup : TestScreen
+{
+    public static string? FailingStep { get; set; }
+
+    public override Task Setup() => Try("setup");
+
+    protected internal override async Task OnOpen()
+    {
+        await base.OnOpen();
+        await Try("open");
+    }
+
+    protected internal override async Task OnClose()
+    {
+        await Try("close");
+        await base.OnClose();
+    }
+
+    static Task Try(string step) => step == FailingStep ? throw new InvalidOperationException($"broken {step}") : Task.CompletedTask;
+}
+
+sealed class Question : UIScreen<bool>, IScreenSetup
+{
+    public Task Setup() => Task.CompletedTask;
+
+    protected override void OnPlaySound(SoundEvent sound) { }
+}
