@@ -49,9 +49,12 @@ public sealed class LocalTransport : ITransportProtocol, IDisposable
     {
         using var frame = new MemoryStream();
         Helpers.SerializeSharedMessage(message, frame);
-        _connection?.Outgoing(_server).TryWrite(frame.ToArray()); // Nobody reads what is sent to a closed end.
+        SendFrame(frame.ToArray());
         return Task.CompletedTask;
     }
+
+    /// <summary>Nobody reads what is sent to a closed end.</summary>
+    internal void SendFrame(byte[] frame) => _connection?.Outgoing(_server).TryWrite(frame);
 
     public async Task<SharedMessage?> Receive()
     {
