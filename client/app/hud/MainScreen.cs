@@ -9,6 +9,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IBackButtonCustomHandle
 
     static MainScreen? s_instance;
 
+    readonly Panel _safeArea = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly ExpView _experience = new();
     readonly MiscCount _population = new(MiscCount.Types.Population, 164);
     readonly StorageCount _storage = new();
@@ -24,12 +25,13 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IBackButtonCustomHandle
         Put(_storage, Anchor.TopLeft, 694);
         Put(_money, Anchor.TopRight, -330);
         Put(_cash, Anchor.TopRight, -122);
-        Put(new RoundButton(Tone.Milk, "settings") { Clicked = () => ScreenController.Screen<SettingsScreen>().Show().Forget() }, Anchor.TopRight, -22);
-        With = [new AutoScreenSystem()];
+        Put(new RoundButton(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] }, Anchor.TopRight, -22);
+        With = [new AutoScreenSystem(), new ScreenSizeAdapter { safeAreas = [_safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         _shop.Rect.Anchor = Anchor.BottomRight;
         _shop.Rect.Position = new(-24, 28);
-        _shop.Clicked = () => ScreenController.Screen<ShopScreen>().Show().Forget();
-        Object.AddChild(_shop);
+        _shop.Object.Add(UIButton.Open<ShopScreen>());
+        _safeArea.Object.AddChild(_shop);
+        Children = [_safeArea];
     }
 
     /// <summary>None while the game loads.</summary>
@@ -67,8 +69,11 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IBackButtonCustomHandle
     /// <summary>Ends what the player does in the world.</summary>
     public bool HandleBackClick()
     {
+        var scene = WorldController.Instance?.CurrentScene;
+        if (App.Pointers.Selected == null && scene is not { WorldToolActive: true })
+            return false;
         App.Pointers.Selected = null;
-        WorldController.Instance?.CurrentScene?.StartWorldTool(null);
+        scene?.StartWorldTool(null);
         return true;
     }
 
@@ -78,6 +83,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IBackButtonCustomHandle
     {
         counter.Rect.Anchor = anchor;
         counter.Rect.Position = new(x, -32);
-        Object.AddChild(counter);
+        _safeArea.Object.AddChild(counter);
     }
 }

@@ -68,6 +68,9 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>A change of the stack is under way or waits. A tap that would open another screen belongs to what was there before.</summary>
     public bool InTransition => _operations.IsBusy;
 
+    /// <summary>Something opens, closes or works: the player is to wait.</summary>
+    public bool IsBusy => InTransition || Locked || Peek() is { Locked: true };
+
     /// <summary>The world takes no taps.</summary>
     public bool IsSceneBlocked => _stack.Exists(screen => screen.screenControlMode != UIScreen.ScreenControlMode.None);
 
@@ -181,7 +184,7 @@ public sealed class ScreenController : UIComponent, ILockable
 
     static void PlayClick(SceneObject clicked)
     {
-        if (clicked.Get<Button>() != null)
+        if (clicked.Get<Button>() != null && Connection.Established)
             SoundConfig.defaultButtonClick.PlayOnce();
     }
 
