@@ -31,6 +31,7 @@ public static class Initialization
             Session.New();
         DropSystem.Init();
         FakeInventory.Init();
+        AutoScreenSystem.Init();
         SoundMixers.Restore();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync(), SoundConfig.LoadAsync());
         var progress = new LoadingProgress(.1f);

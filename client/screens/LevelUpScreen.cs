@@ -3,23 +3,33 @@ using Corvane.Modules;
 
 namespace Corvane.Gui;
 
-/// <summary>Celebrates a new level: what it opens, and its gift.</summary>
-public sealed class LevelUpScreen : UIScreen, IScreenSetup<LevelUpScreen.Data>
+/// <summary>A new level was reached and claimed.</summary>
+public readonly record struct AchievedLevel(int Level) : EventManager.IEvent;
+
+/// <summary>Claims a new level, and celebrates it: what it opens, and its gift. The first tap unwraps the gift, the second sends it to the counters.</summary>
+public sealed class LevelUpScreen : UIScreen, IScreenSetup
 {
     public static readonly Lkey MaxLevel = "Highest level";
     static readonly Lkey LevelUp = "Level up!";
+    static readonly Lkey MaxLevelDescription = "There is no higher level yet. More will come.";
     static readonly Lkey NewInYourTown = "New in your town";
     static readonly Lkey Gift = "Gift";
+    static readonly Lkey Unwrap = "Unwrap";
     static readonly Lkey Hooray = "Hooray!";
 
     static readonly Color[] Paper = [Tone.Leaf.Face, Tone.Sky.Face, Tone.Honey.Face, Tone.Berry.Face, Tone.Plum.Face, Palette.White];
 
     readonly Image _rays = Icons.Image("fx-rays", 2400), _star = Icons.Image("exp", 470);
-    readonly Ribbon _ribbon = new(LevelUp.ToString(), Tone.Berry, 64, 640);
+    readonly Ribbon _ribbon = new("", Tone.Berry, 64, 640);
     readonly WoodPanel _panel = new() { Rect = { Size = new(1060, 430), Position = new(0, -196) } };
-    readonly Label _level = Lettering.Outlined("", 170, Tone.Honey.Ink);
+    readonly Label _level = Lettering.Outlined("", 170, Tone.Honey.Ink), _description = Lettering.Plain("", 30, Palette.Mocha);
+    readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
+    readonly Row _unlocked = new() { Gap = 18, FitsWidth = true, Align = new(0, .5f) };
+    readonly LevelUpGift _gift = new(Gift);
+    readonly BlockButton _button;
     readonly List<UIComponent> _cards = [];
     Tween? _turn;
+    bool _awardOpened;
 
     public LevelUpScreen()
     {
@@ -28,24 +38,51 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup<LevelUpScreen.Data>
         _level.Rect.Position = new(0, -14);
         _star.Object.AddChild(_level);
         _ribbon.Rect.Position = new(0, 22);
-        var done = new BlockButton(Tone.Leaf, Hooray.ToString(), 30) { FontSize = 46, Clicked = Close, Rect = { Size = new(400, 112), Position = new(0, -420) } };
+        _button = new BlockButton(Tone.Leaf, "", 30) { FontSize = 46, Clicked = OutsideClick, Rect = { Size = new(400, 112), Position = new(0, -420) } };
+        _description.Rect.Anchor = Anchor.Top;
+        _description.Rect.Position = new(0, -76);
+        _scroll.Content = _unlocked.Rect;
+        _scroll.Rect.Anchor = Anchor.Fill;
+        _gift.Rect.Anchor = Anchor.Right;
+        _gift.Rect.Position = new(-18, -24);
+        _panel.Content.Object.AddChild(_scroll);
+        _panel.Content.Object.AddChild(_description);
+        _panel.Content.Object.AddChild(_gift);
         fade = new() { Color = Color.White.Fade(0), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Children = [fade, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, Person("lisa", -760), Person("sam", 760), _panel, _star, _ribbon, done];
+        Children = [fade, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, Person("lisa", -760), Person("sam", 760), _panel, _star, _ribbon, _button];
     }
-
-    /// <param name="level">The new one.</param>
-    /// <param name="gifts">What the player has got for it.</param>
-    public readonly record struct Data(int level, IReadOnlyList<ItemStack> gifts);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    public Task Setup(Data data)
+    /// <summary>Levels that the experience reaches all count at once; only the last one's news are shown.</summary>
+    public async Task Setup()
     {
-        _level.Text = $"{data.level}";
-        _cards.Clear();
-        _panel.Content.Object.DestroyChildren();
-        FillPanel(data.level, data.gifts);
-        return Task.CompletedTask;
+        var response = await new Inventory.LevelUpRequest();
+        var wallet = Inventory.InstanceReadonly;
+        _level.Text = $"{wallet.level}";
+        _ribbon.Text = (wallet.MaxLevelReached ? MaxLevel : LevelUp).ToString();
+        ShowUnlocked([.. LevelNews.Find(wallet.level)]);
+        _description.Text = (wallet.MaxLevelReached ? MaxLevelDescription : _cards.Count > 0 ? NewInYourTown : (LString)"").ToString();
+        _gift.SetData([.. (response.rewards ?? []).Group()]);
+        // What is in the gift hasn't reached the counters yet.
+        _gift.Hold();
+        _awardOpened = _gift.IsEmpty;
+        _button.Text = (_awardOpened ? Hooray : Unwrap).ToString();
+        Place();
+        EventManager.Instance.Dispatch(new AchievedLevel(wallet.level));
+    }
+
+    public override void OutsideClick()
+    {
+        if (_awardOpened)
+        {
+            _gift.Drop();
+            base.OutsideClick();
+            return;
+        }
+        _awardOpened = true;
+        _button.Text = Hooray.ToString();
+        OpenAward().Forget();
     }
 
     protected internal override async Task OnClose()
@@ -78,65 +115,37 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup<LevelUpScreen.Data>
         return Task.CompletedTask;
     }
 
-    void FillPanel(int level, IReadOnlyList<ItemStack> gifts)
+    async Task OpenAward()
     {
-        var row = new Panel { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 206), Position = new(0, -124) } };
-        foreach (var (icon, name) in FindNews(level).Take(3))
-            row.Object.AddChild(AddCard(icon, name));
-        if (gifts.Count > 0)
-            row.Object.AddChild(AddGift(gifts));
-        if (_cards.Count > Math.Min(1, gifts.Count))
+        using (Lock())
+            await _gift.Open();
+    }
+
+    void ShowUnlocked(IReadOnlyList<LevelNews.Entry> news)
+    {
+        _cards.Clear();
+        _unlocked.Object.DestroyChildren();
+        foreach (var entry in news)
         {
-            var title = Lettering.Plain(NewInYourTown.ToString(), 30, Palette.Mocha);
-            title.Rect.Anchor = Anchor.Top;
-            title.Rect.Position = new(0, -76);
-            _panel.Content.Object.AddChild(title);
+            var card = new LevelUpCard(entry);
+            _unlocked.Object.AddChild(card);
+            _cards.Add(card);
         }
-        _panel.Content.Object.AddChild(row);
     }
 
-    Panel AddCard(string icon, LString name)
+    /// <summary>The gift has its place at the right; a few cards stand in the middle of the rest, many can be scrolled.</summary>
+    void Place()
     {
-        var label = Lettering.Plain(name.ToString(), 27);
-        label.MinFontSize = 18;
-        label.Rect.Anchor = Anchor.Bottom;
-        label.Rect.Size = new(168, 40);
-        label.Rect.Position = new(0, 16);
-        var picture = Icons.Image(icon, 132);
-        picture.Rect.Position = new(0, 26);
-        var card = new Panel { With = [new ShapeImage { Shape = new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 24, 7) }], Rect = { Size = new(184, 202) }, Children = [picture, label] };
-        _cards.Add(card);
-        return card;
-    }
-
-    Panel AddGift(IReadOnlyList<ItemStack> gifts)
-    {
-        var things = new Panel { With = [new Row { Gap = 26, Align = new(.5f) }] };
-        foreach (var stack in gifts.Take(3))
-            things.Object.AddChild(new Panel { With = [new Column { Gap = 2, Align = new(.5f) }], Children = [Icons.Image(stack.GetIcon(), 96), Lettering.Plain($"{stack.amount:N0}", 32)] });
-        var card = new Panel
-        {
-            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }, new Column { Gap = 2, Align = new(.5f), Padding = new(24, 10) }],
-            Rect = { Size = new(Math.Min(3, gifts.Count) * 122 + 48, 202) },
-            Children = [Lettering.Plain(Gift.ToString(), 27, Palette.Mocha), things],
-        };
-        _cards.Add(card);
-        return card;
-    }
-
-    /// <summary>Buildings and recipes that open with the level.</summary>
-    static IEnumerable<(string Icon, LString Name)> FindNews(int level)
-    {
-        foreach (var building in GameData.All<BuildingData>())
-            if (building is not DecorData && building.perInstanceData is [var first, ..] && first.requiredLevel == level)
-                yield return (building.icon.guid, building.caption);
-        foreach (var place in GameData.All<CityBuildingInstanceData>())
-            if (place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && place.SlotData is CityBuildingSlotData { levels: [var lot, ..] } house && Math.Max(lot.requiredLevel, place.requiredLevel) == level)
-                yield return (house.mainView.guid, house.caption);
-        foreach (var recipes in GameData.All<BuildingRecipesData>())
-            foreach (var recipe in recipes.elements)
-                if (recipe.level == level && recipe.rewards[0].item is { } item)
-                    yield return (item.icon.guid, item.caption);
+        const float Margin = 18, Width = LevelUpCard.Width + 18;
+        float giftWidth = _gift.IsEmpty ? 0 : _gift.Rect.Size.X + 18;
+        float room = _panel.Rect.Size.X - 2 * Margin - giftWidth, taken = MathF.Min(room, _cards.Count * Width - 18);
+        float left = Margin + (room - taken) / 2;
+        _scroll.Rect.Margins = new(left, 100, Margin + giftWidth + (room - taken) / 2, 24);
+        _scroll.Value = default;
+        if (_cards.Count == 0)
+            _gift.Rect.Position = new(-(_panel.Rect.Size.X - _gift.Rect.Size.X) / 2, -24);
+        else
+            _gift.Rect.Position = new(-Margin, -24);
     }
 
     static Image Person(string name, float x)

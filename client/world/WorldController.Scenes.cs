@@ -79,6 +79,7 @@ public sealed partial class WorldController
         if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? HomeScene.Name) && !force)
             return;
         var progress = new LoadingProgress(.1f);
+        using var screensLocked = AutoScreenSystem.Lock();
         using var locked = Lock();
         var loadingScreen = LoadingScreen.Show(progress);
         try

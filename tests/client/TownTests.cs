@@ -95,9 +95,15 @@ public sealed class TownTests : IDisposable
         App.Advance(3);
         Assert.IsType<LevelUpScreen>(Top);
         Assert.Equal(2, Inventory.InstanceReadonly.level);
+        // The gift is unwrapped, and flies to the counters.
+        money = FakeInventory.Money;
         App.Click(Button(Top));
         App.Advance(1);
+        Assert.IsType<LevelUpScreen>(Top);
+        App.Click(Button(Top));
+        App.Advance(4);
         Assert.IsType<MainScreen>(Top);
+        Assert.True(FakeInventory.Money > money);
     }
 
     [Fact]

@@ -23,6 +23,9 @@ public abstract class GameScene : Component, IWorldTool
 
     public abstract WorldCameraSettings cameraSettings { get; }
 
+    /// <summary>What the player needs here beside the counters.</summary>
+    public virtual MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Default;
+
     public bool WorldToolActive => _worldTool != null;
 
     /// <summary>Builds it with all of its components.</summary>
@@ -93,7 +96,7 @@ public abstract class GameScene : Component, IWorldTool
     protected internal virtual void OnUnloadScene() { }
 
     /// <summary>Everything has loaded.</summary>
-    protected virtual void OnLoadScene() { }
+    protected virtual void OnLoadScene() => MainScreen.Instance?.SetDefaultState();
 
     protected virtual void SetCameraStartPosition() { }
 
