@@ -22,6 +22,7 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
         foreach (var part in (UIComponent[])[_picture, _facts, _needs, _build])
             _popup.Content.Object.AddChild(part);
         Children = [_popup];
+        SubscribeWhenActive(ShowNeeds).To<Inventory>();
     }
 
     /// <param name="title">What it is.</param>
@@ -39,25 +40,26 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
         _facts.Object.DestroyChildren();
         foreach (var (icon, text) in data.facts)
             _facts.Object.AddChild(new Panel { With = [new Row { Gap = 12, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 74), Lettering.Plain(text.ToString(), 32)] });
+        ShowNeeds();
+        return Task.CompletedTask;
+    }
+
+    void ShowNeeds()
+    {
         _needs.Object.DestroyChildren();
-        foreach (var stack in data.cost)
+        foreach (var stack in _data.cost ?? [])
         {
             var need = new Need(stack.GetIcon(), 150);
             need.Show(Inventory.InstanceReadonly.Count(stack), stack.amount);
             _needs.Object.AddChild(need);
         }
-        return Task.CompletedTask;
     }
 
     async Task StartWork()
     {
-        if (!Inventory.InstanceReadonly.Enough(_data.cost))
-        {
-            _build.Refuse();
-            SoundConfig.notPossible.PlayOnce();
-            return;
-        }
         using var busy = Lock();
+        if (!await UserGlobal.EnsureEnough(_data.cost, location: null))
+            return;
         await _data.start();
         SoundConfig.startConstructEvent.PlayOnce();
         Close();

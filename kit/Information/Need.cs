@@ -11,15 +11,15 @@ public sealed class Need : UIComponent
 
     public Need(string icon, float size = 140)
     {
-        var picture = Icons.Image(icon, size * .78f);
-        picture.Rect.Position = new(0, 8);
+        Picture = Icons.Image(icon, size * .78f);
+        Picture.Rect.Position = new(0, 8);
         _check.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
         _check.Rect.Position = new(-8, -10);
         Rect.Size = new(size);
         With = [_well];
         Children =
         [
-            picture,
+            Picture,
             new Panel
             {
                 With = [_pill, new Row { Padding = new(17, 0), Align = new(.5f), FitsWidth = true }],
@@ -30,9 +30,15 @@ public sealed class Need : UIComponent
         ];
     }
 
-    public void Show(int have, int need)
+    public Image Picture { get; }
+
+    public void Show(int have, int need) => Show(have >= need, have >= need ? $"{have}/{need}" : $"<color=#{Missing}>{have}</color>/{need}");
+
+    /// <summary>Only what is still to get.</summary>
+    public void ShowMissing(int missing) => Show(missing <= 0, missing <= 0 ? "" : $"<color=#{Missing}>{missing}</color>");
+
+    void Show(bool isEnough, string amount)
     {
-        bool isEnough = have >= need;
         _check.Object.Active = isEnough;
         _well.Shape = new WellShape(isEnough ? Color.Hex(0xEAF3CF) : Palette.Butter, Palette.Biscuit, 22);
         _pill.Shape = isEnough
@@ -40,6 +46,6 @@ public sealed class Need : UIComponent
             : new PlateShape(Palette.White, 23) { HasShadow = true, Line = (Tone.Berry.Face, 3) };
         _amount.Color = isEnough ? Palette.White : Palette.Cocoa;
         _amount.WithOutline(isEnough ? Tone.Leaf.Ink : null, .14f);
-        _amount.Text = isEnough ? $"{have}/{need}" : $"<color=#{Missing}>{have}</color>/{need}";
+        _amount.Text = amount;
     }
 }

@@ -9,6 +9,16 @@ public static class SoundDescriptionEx
             Play(sound).Forget();
     }
 
+    /// <summary>The sound of paying with that.</summary>
+    public static void PlaySpendResources(this IEnumerable<ItemStack> stacks)
+    {
+        ItemStack[] spent = [.. stacks.Where(stack => stack.exists)];
+        if (spent.Any(stack => stack.IsCurrency(CurrencyType.Cash)))
+            SoundConfig.buySpeedup.PlayOnce();
+        else if (spent.Any(stack => stack.IsCurrency(CurrencyType.Money)))
+            SoundConfig.dropMoney.PlayOnce();
+    }
+
     static async Task Play(SoundData sound)
     {
         var clip = App.Assets.Find<SoundClip>(sound.asset.guid) ?? await App.Assets.LoadAsync<SoundClip>(sound.asset.guid);

@@ -8,7 +8,6 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
 {
     static readonly Lkey Make = "Make";
     static readonly Lkey QueueIsFull = "All places are taken";
-    static readonly Lkey NotEnough = "Something is missing";
     static readonly Lkey BarnIsFull = "The barn is full";
 
     readonly BottomPanel _panel = new() { Rect = { Size = new(1700, 408), Position = new(0, 20) } };
@@ -102,7 +101,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
     {
         _name.Rect.Anchor = Anchor.TopLeft;
         _name.Rect.Position = new(26, -14);
-        _make.Clicked = Start;
+        _make.Clicked = () => Start().Forget();
         _make.Rect.Anchor = Anchor.FillBottom;
         _make.Rect.Size = new(-44, 80);
         _make.Rect.Position = new(0, 22);
@@ -217,16 +216,18 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
         _speedup.Price = $"{SharedUtils.GetSpeedupCashCost(finish)}";
     }
 
-    void Start()
+    async Task Start()
     {
-        var obstacle = !Inventory.InstanceReadonly.Enough(_chosen.cost, checkForDuplicates: true) ? NotEnough : !Host.CanStart ? QueueIsFull : null;
-        if (obstacle != null)
+        if (!Host.CanStart)
         {
             _make.Refuse();
-            MessageTooltip.Show(obstacle, _factory);
+            MessageTooltip.Show(QueueIsFull, _factory);
             return;
         }
-        new Recipes.AddRecipes { recipe = _chosen, list = [new(_factory.SceneId, Host.FindFreeSlot())] }.Run();
+        var recipe = _chosen;
+        if (!await UserGlobal.EnsureEnough(recipe.cost, LocationType.Recipe) || !Host.CanStart || !Inventory.InstanceReadonly.Enough(recipe.cost, checkForDuplicates: true))
+            return;
+        new Recipes.AddRecipes { recipe = recipe, list = [new(_factory.SceneId, Host.FindFreeSlot())] }.Run();
         SoundConfig.fillMill.PlayOnce();
     }
 

@@ -25,13 +25,7 @@ public sealed class ShopEntityCard : UIComponent
         {
             button.Icon = price.GetIcon();
             button.Price = $"{price.amount:N0}";
-            button.Clicked = () =>
-            {
-                if (canPay)
-                    buy(offer);
-                else
-                    Refuse(button);
-            };
+            button.Clicked = () => buy(offer);
         }
         button.Rect.Anchor = Anchor.FillBottom;
         button.Rect.Size = new(-36, 70);
@@ -52,12 +46,6 @@ public sealed class ShopEntityCard : UIComponent
         Children = [new ShapeImage { Shape = new PlateShape(isLocked ? Tone.Off.Light : Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, picture, name, button];
         if (!isLocked && offer.Limit < int.MaxValue)
             AddCount($"{offer.Current}/{offer.CurrentLimit}");
-    }
-
-    static void Refuse(BlockButton button)
-    {
-        button.Refuse();
-        SoundConfig.notPossible.PlayOnce();
     }
 
     void AddCount(string text) => Object.AddChild(new Panel

@@ -49,7 +49,11 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
     async Task Buy(ShopEntityItemData offer)
     {
         using (Lock())
+        {
+            if (!await UserGlobal.EnsureEnough(offer.Cost, LocationType.Shop))
+                return;
             await ScreenController.Instance.PopScreen(this);
+        }
         if (await EditEntityTool.Place(offer.EntityData!) is not { } corner)
             return;
         var tufts = Grass.InstanceReadonly.entities

@@ -1,3 +1,5 @@
+using Corvane.Gui;
+
 namespace Corvane.Gallery;
 
 /// <summary>A new player's game without its world, for pages that show what belongs to the game. It starts with the first of them.</summary>
@@ -10,13 +12,18 @@ public static class SampleGame
 
     public static Task StartAsync() => s_start ??= Start();
 
+    /// <param name="name">Of the record in the content.</param>
+    public static ItemStack Goods(string name, int amount) => ItemStack.Item(GameData.All<ItemData>().First(item => item.name == name), amount);
+
     static async Task Start()
     {
         Initialization.Init(App.Platform.DataFolder);
         await SoundConfig.LoadAsync();
         await Initialization.LoadConfigs();
+        await Connection.Initialize();
         await Connection.Connect();
         _ = VornSchedule.Instance;
+        await ScreenController.Screen<GroundScreen>().Show();
         Locales = [.. GlobalConfigs.Instance.locales, JapaneseSample.Locale];
     }
 }

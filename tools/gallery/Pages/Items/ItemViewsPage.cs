@@ -13,16 +13,16 @@ public sealed class ItemViewsPage : GamePage
 
     protected override void Fill()
     {
-        var wheat = Goods("wheat", 9);
+        var wheat = SampleGame.Goods("wheat", 9);
         Add("A stack in each mode; the player has 6 of the 9", Line([.. Enum.GetValues<ItemStackView.ViewMode>().Select(mode =>
             Named($"{mode}", Show(new ItemStackView(84) { defaultMode = mode }, mode == ItemStackView.ViewMode.AmountWithLimit ? ItemStack.ExpeditionEnergy(3) : wheat)))]));
         Add("In a line of text, and below the picture", Line(
             Show(new ItemStackView(), ItemStack.Money(12450)), Show(new ItemStackView(), ItemStack.Cash(14)), Show(new ItemStackView(), ItemStack.Experience(36)),
-            Show(new ItemStackView(110, below: true), Goods("strawberryJam", 2)), Show(new ItemStackView(110, below: true) { showSingleItemCounter = false }, Goods("paperLantern", 1))));
+            Show(new ItemStackView(110, below: true), SampleGame.Goods("strawberryJam", 2)), Show(new ItemStackView(110, below: true) { showSingleItemCounter = false }, SampleGame.Goods("paperLantern", 1))));
         Add("Without a picture of its own: a face, a decoration", Line(
             Show(new ItemStackView(110), Find<AvatarData>(avatar => ItemStack.Avatar(avatar))),
             Show(new ItemStackView(110, below: true), Find<DecorData>(decor => ItemStack.FarmDecor(decor, 1)))));
-        Add("Needed, enough and not enough", Line(Show(new NeedItemStackLite(), ItemStack.Money(100)), Show(new NeedItemStackLite(), ItemStack.Money(36000)), Show(new NeedItemStackLite(), Goods("plank", 3))));
+        Add("Needed, enough and not enough", Line(Show(new NeedItemStackLite(), ItemStack.Money(100)), Show(new NeedItemStackLite(), ItemStack.Money(36000)), Show(new NeedItemStackLite(), SampleGame.Goods("plank", 3))));
         Add("The end of a wait", Line(Show(new SpeedupStackView(), ItemStack.Cash(2)), Show(new SpeedupStackView(), ItemStack.Cash(0))));
         Add("What the town gains, and what the player still lacks", Line(
             Show(new ProfitView(), new ProfitInfo(Requirement.Type.Population, 12)), Show(new ProfitView(), new ProfitInfo(Requirement.Type.Prosperity, 3)),
@@ -42,7 +42,5 @@ public sealed class ItemViewsPage : GamePage
     static UIComponent Named(string name, UIComponent view) =>
         new Panel { With = [new Column { Gap = 6, Align = new(.5f) }], Children = [view, Lettering.Plain(name, 22, Palette.Mocha)] };
 
-    static ItemStack Goods(string name, int amount) => Find<ItemData>(item => ItemStack.Item(item, amount), item => item.name == name);
-
-    static ItemStack Find<T>(Func<T, ItemStack> stack, Predicate<T>? which = null) where T : GameItem => stack(GameData.All<T>().First(item => which?.Invoke(item) != false));
+    static ItemStack Find<T>(Func<T, ItemStack> stack) where T : GameItem => stack(GameData.All<T>().First());
 }

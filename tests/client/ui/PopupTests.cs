@@ -1,0 +1,133 @@
+using Corvane.Gui;
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine.Testing;
+using static Corvane.Gui.MessageBoxPopup;
+using static Corvane.Gui.NotEnoughResourcesPopup;
+using Missing = Corvane.Gui.NotEnoughResourcesPopup.ScreenType;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Popups that offer what is missing, and those that ask.</summary>
+public sealed class PopupTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+
+    static Inventory Wallet => Inventory.InstanceReadonly;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WhatIsMissingIsBoughtOnceAndTheActionGoesOn()
+    {
+        ItemStack[] cost = [Goods("plank", 3), Goods("wheat", 8), ItemStack.Money(100)];
+        int cash = Wallet.cash, price = SharedUtils.GetMissingCashCost(cost);
+        var answer = UserGlobal.EnsureEnough(cost, LocationType.Farm);
+        App.Advance(1);
+        Assert.Equal(2, Top.Object.AllBelow<NeedItemStackFull>().ToArray().Length);
+        var buy = MainButton;
+        App.Click(buy.Rect);
+        App.Click(App.Center(buy.Rect));
+        Assert.True(App.Await(answer));
+        Assert.Equal((cash - price, true), (Wallet.cash, Wallet.Enough(cost)));
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    [Fact]
+    public void WhoCannotPayBuysNothing()
+    {
+        int cash = Wallet.cash;
+        var answer = UserGlobal.EnsureEnough([Goods("plank", 500)], LocationType.Farm);
+        App.Advance(1);
+        App.Click(MainButton.Rect);
+        App.Advance(1);
+        Assert.Equal(Missing.NotEnoughCash, Assert.IsType<NotEnoughResourcesPopup>(Top).NotEnoughScreenType);
+        App.Press(Key.Escape);
+        Assert.False(App.Await(answer));
+        Assert.Equal((cash, 0), (Wallet.cash, Wallet.Count(Goods("plank", 1))));
+    }
+
+    [Fact]
+    public void NothingIsOfferedThatIsThereOrComesByItself()
+    {
+        Assert.True(App.Await(Show(new([ItemStack.Money(300)], withInventory: true))));
+        Assert.False(App.Await(Show(new([ItemStack.Money(1)], withInventory: false, timeout: Timestamp.Now + Duration.Seconds(2)))));
+        Assert.IsType<MainScreen>(Top);
+
+        var answer = Show(new([Goods("plank", 3)], withInventory: true, timeout: Timestamp.Now + Duration.Seconds(10)));
+        App.Advance(1);
+        Assert.False(answer.IsCompleted);
+        ((ClientProfile)Profile.current!).SyncWithServerTime(GameTime.time + Duration.Seconds(9), force: false, frozen: true);
+        Assert.False(App.Await(answer, limit: 1));
+    }
+
+    [Fact]
+    public void TheFirstMissingThingDecidesWhatIsOffered()
+    {
+        var (items, bureau) = (GlobalConfigs.Instance.items, ArchitectureBureauData.Instance);
+        (Missing Type, bool HasButton, ItemStack[] Needs)[] cases =
+        [
+            (Missing.Default, true, [Goods("plank", 1), Goods("brick", 1)]),
+            // Rubies are not for sale.
+            (Missing.Default, false, [Goods("plank", 1), ItemStack.SpecialItem(items.ruby, 1)]),
+            (Missing.Default, true, [ItemStack.ExpeditionEnergy(30)]),
+            (Missing.NotEnoughMoney, false, [ItemStack.Money(5000)]),
+            (Missing.NotEnoughCash, false, [ItemStack.Cash(5000)]),
+            (Missing.NotEnoughRuby, false, [ItemStack.SpecialItem(items.ruby, 1), Goods("plank", 1)]),
+            (Missing.NotEnoughGoldenFeed, false, [ItemStack.SpecialItem(items.goldenFeed, 1)]),
+            (Missing.NotEnoughCompasses, false, [ItemStack.SpecialItem(bureau.goldCompass, 1)]),
+        ];
+        foreach (var (type, hasButton, needs) in cases)
+        {
+            var answer = Show(new(needs, withInventory: true));
+            App.Advance(.6f);
+            var popup = Assert.IsType<NotEnoughResourcesPopup>(Top);
+            Assert.Equal((type, hasButton), (popup.NotEnoughScreenType, popup.Object.GetBelow<BlockButton>() != null));
+            popup.Close();
+            Assert.False(App.Await(answer));
+        }
+    }
+
+    [Fact]
+    public void ThingsAreBoughtOneByOne()
+    {
+        var opening = ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData([Goods("plank", 2), Goods("brick", 1)]));
+        App.Await(opening);
+        App.Click(Top.Object.GetBelow<NeedItemStackFull>()!.Object.GetBelow<BlockButton>()!.Rect);
+        App.Advance(.5f);
+        Assert.Equal((2, 0), (Wallet.Count(Goods("plank", 1)), Wallet.Count(Goods("brick", 1))));
+        Assert.Null(Top.Object.GetBelow<NeedItemStackFull>()!.Object.GetBelow<BlockButton>());
+    }
+
+    [Fact]
+    public void OnlyTheButtonForItSaysYes()
+    {
+        (Mode Mode, Action Close, ButtonIds Answer)[] cases =
+        [
+            (Mode.YesNo, () => App.Click(MainButton.Rect), ButtonIds.Ok),
+            (Mode.YesNo, () => App.Press(Key.Escape), ButtonIds.Cancel),
+            (Mode.YesNo, () => App.Click(new Vector2(20, 20)), ButtonIds.Cancel),
+            (Mode.YesNo, () => ScreenController.Instance.CloseAllScreens(), ButtonIds.Cancel),
+            (Mode.Ok, () => App.Press(Key.Escape), ButtonIds.Ok),
+            (Mode.Ok, () => App.Click(new Vector2(20, 20)), ButtonIds.Cancel),
+        ];
+        foreach (var (mode, close, answer) in cases)
+        {
+            var asked = mode == Mode.Ok ? ShowOk(GlobalKeys.Reward) : ShowYesNo(GlobalKeys.Reward, outsideClick: true);
+            App.Advance(.6f);
+            close();
+            Assert.Equal(answer, App.Await(asked, limit: 2));
+            App.Advance(.3f);
+        }
+    }
+
+    /// <summary>The last one, at the right.</summary>
+    static BlockButton MainButton => Top.Object.AllBelow<BlockButton>().ToArray()[^1];
+
+    static ItemStack Goods(string name, int amount) => ItemStack.Item(GameData.All<ItemData>().First(item => item.name == name), amount);
+}

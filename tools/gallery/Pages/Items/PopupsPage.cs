@@ -1,0 +1,33 @@
+using Corvane.Gui;
+
+namespace Corvane.Gallery;
+
+public sealed class PopupsPage : GamePage
+{
+    static readonly LString Long = (LString)"Noor will understand. A new order arrives in 15 minutes, and with some luck it brings more coins than this one.";
+
+    [Template("Gallery/Items/Popups")]
+    public static async Task<PopupsPage> Create()
+    {
+        await SampleGame.StartAsync();
+        return new();
+    }
+
+    protected override void Fill()
+    {
+        ItemStack[] materials = [SampleGame.Goods("plank", 8), SampleGame.Goods("wheat", 5), SampleGame.Goods("brick", 5), SampleGame.Goods("glass", 3)];
+        ItemStack[] many = [.. materials, SampleGame.Goods("strawberryJam", 2), SampleGame.Goods("paperLantern", 1), SampleGame.Goods("bread", 12)];
+        Add("Something is missing", Line(
+            Open("Things", () => NotEnoughResourcesPopup.Show(new(materials, withInventory: true))),
+            Open("Many things", () => NotEnoughResourcesPopup.Show(new(many, withInventory: true))),
+            Open("Coins", () => NotEnoughResourcesPopup.Show(new([ItemStack.Money(1200)], withInventory: true))),
+            Open("Compasses", () => NotEnoughResourcesPopup.Show(new([ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 4)], withInventory: true))),
+            Open("Materials", () => ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData(materials)).WaitForClose())));
+        Add("Messages", Line(
+            Open("Message", () => MessageBoxPopup.ShowMessage(GlobalKeys.DisconnectMessage)),
+            Open("Question", () => MessageBoxPopup.ShowYesNo(Long)),
+            Open("Short", () => MessageBoxPopup.ShowOk(GlobalKeys.Reward))));
+    }
+
+    static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { Clicked = () => open().Forget(), Rect = { Size = new(260, 90) } };
+}
