@@ -15,6 +15,11 @@ sealed class StartedGame : IDisposable
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(DataFolder, recursive: true);
     }
 
+    /// <summary>What every test takes for granted that shows something of the game: its services, once for the process.</summary>
+    public static void Prepare()
+    {
+    }
+
     /// <param name="draws">False saves the time for tests that look at nothing.</param>
     public StartedGame(bool draws = false)
     {

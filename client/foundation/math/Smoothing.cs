@@ -83,9 +83,11 @@ public static partial class MathUtils
         return target + (distance + pull) * decay;
     }
 
-    static bool Approximately(float a, float b) => MathF.Abs(a - b) <= 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
+    /// <summary>They differ by rounding only.</summary>
+    public static bool Approximately(float a, float b) => MathF.Abs(a - b) <= 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
 
-    static float SmoothStep(float value)
+    /// <summary>From 0 to 1, slow at both ends.</summary>
+    public static float SmoothStep(float value)
     {
         value = Math.Clamp(value, 0, 1);
         return value * value * (3 - 2 * value);

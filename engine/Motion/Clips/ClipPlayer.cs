@@ -16,6 +16,13 @@ public sealed class ClipPlayer : Component, IAnimation
         return playing;
     }
 
+    public void Remove(PlayingClip playing)
+    {
+        int index = _playing.IndexOf(playing);
+        if (index >= 0)
+            _playing.RemoveAt(index);
+    }
+
     public void Clear()
     {
         while (_playing.Count > 0)

@@ -72,6 +72,13 @@ public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag
             App.Pointers.Selected = Object;
     }
 
+    /// <summary>What is typed next takes its place.</summary>
+    public void SelectAll()
+    {
+        Editor.Select(0, Editor.Text.Length);
+        Show();
+    }
+
     internal TextEditor Editor { get; } = new();
 
     internal bool CaretIsOn { get; private set; }
@@ -130,10 +137,9 @@ public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag
         if (Label == null || !Label.Rect.FromScreen(e.Position, out var point))
             return;
         if (e.ClickCount == 2)
-            Editor.Select(0, Editor.Text.Length);
+            SelectAll();
         else
-            Editor.MoveTo(Label.CharacterAt(point), select: false);
-        Show();
+            MoveCaret(Label.CharacterAt(point), select: false);
     }
 
     void Edit(Action change)

@@ -3,20 +3,26 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>An empty canvas for single parts of the UI, without the game around it.</summary>
+/// <summary>An empty canvas for single parts of the UI, without the game around it. Game time moves only when a test says so.</summary>
 sealed class Stage : IDisposable
 {
     readonly Canvas _canvas = new();
+    readonly TestTime _time;
 
-    public Stage(bool draws = false)
+    public Stage()
     {
-        App = TestApp.Start(new() { Draws = draws });
+        StartedGame.Prepare();
+        // Without a player, as at launch.
+        if (Locale.current == null)
+            using (var app = TestApp.Start(new() { Draws = false }))
+                app.Await(Initialization.LoadConfigs());
+        _time = new();
         App.Await(Fonts.LoadAsync());
         App.Await(Icons.LoadAsync());
         Engine.App.Scenes.Create("Stage").Add(_canvas);
     }
 
-    public TestApp App { get; }
+    public TestApp App => _time.App;
 
     public T Show<T>(T part) where T : Component
     {
@@ -25,5 +31,15 @@ sealed class Stage : IDisposable
         return part;
     }
 
-    public void Dispose() => App.Dispose();
+    /// <summary>On the clock of the frames and on that of the game.</summary>
+    public void Pass(int seconds)
+    {
+        for (int i = 0; i < seconds; i++)
+        {
+            _time.Pass(1);
+            App.Advance(1);
+        }
+    }
+
+    public void Dispose() => _time.Dispose();
 }

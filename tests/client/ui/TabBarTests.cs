@@ -38,10 +38,12 @@ public sealed class TabBarTests : IDisposable
     [Fact]
     public void TabsOverlapLikeThoseOfFolders()
     {
-        _bar.reorderTabsOnActivate = true;
-        _bar.SetActiveTab(2, dispatchEvent: false);
-        Assert.Equal([0, 1, 4, 3, 2], _bar.Children.Select(tab => _bar.GetTabIndex(tab.Get<Tab>()!)));
-        Assert.Empty(_changes);
+        var bar = new TabBar { reorderTabsOnActivate = true, tabPrototype = () => new StateTab() };
+        for (int i = 0; i < 5; i++)
+            bar.AddTab(i, i);
+        _stage.Show(bar).SetActiveTab(2);
+        Assert.Equal("0 1 4 3 2", string.Join(' ', bar.Children.Select(tab => tab.Get<Tab>()!.key)));
+        Assert.True(bar.GetTab(3).Rect.Position.X < bar.GetTab(4).Rect.Position.X);
     }
 
     [Fact]

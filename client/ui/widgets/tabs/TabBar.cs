@@ -3,6 +3,8 @@ namespace Corvane.Gui;
 /// <summary>Tabs of which one is chosen. They stand below it from the start, or are added for each page: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
 public sealed class TabBar : UIAnimationPlayer
 {
+    const float Overlap = 20;
+
     List<Tab>? _tabs;
     Tab? _activeTab;
 
@@ -12,9 +14,8 @@ public sealed class TabBar : UIAnimationPlayer
     /// <summary>Makes added tabs.</summary>
     public Func<Tab> tabPrototype { get; set; } = () => new TintTab();
 
-    /// <summary>Tabs overlap like those of folders, the chosen one on top.</summary>
-    /// <remarks>Their places come from their anchors then: a layout group would follow the new order.</remarks>
-    public bool reorderTabsOnActivate { get; set; }
+    /// <summary>Tabs overlap like those of folders, the chosen one on top. A layout group can't do that: it would follow the new order.</summary>
+    public bool reorderTabsOnActivate { get; init; }
 
     public int ActiveTabIndex { get; private set; } = -1;
 
@@ -38,6 +39,8 @@ public sealed class TabBar : UIAnimationPlayer
         if (tab.Object.Parent != Object)
             Object.AddChild(tab);
         tab.Object.Active = true;
+        if (reorderTabsOnActivate)
+            PlaceOverlapping(tab);
     }
 
     public Tab GetTab(int index) => Tabs[index];
@@ -92,6 +95,12 @@ public sealed class TabBar : UIAnimationPlayer
                 }
             return _tabs;
         }
+    }
+
+    void PlaceOverlapping(Tab tab)
+    {
+        tab.Rect.Anchor = Anchor.BottomLeft;
+        tab.Rect.Position = new(GetTabIndex(tab) * (tab.Rect.Size.X - Overlap), 0);
     }
 
     /// <summary>From the back: those before the chosen one, those after it from the last on, the chosen one.</summary>

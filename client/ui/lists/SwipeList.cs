@@ -1,0 +1,94 @@
+namespace Corvane.Gui;
+
+/// <summary>Shows one page, with those before and after it peeping out behind. Pages that are an <see cref="ISwipeView"/> say themselves where they go.</summary>
+public sealed class SwipeList : CustomList
+{
+    /// <summary>The page before, the open one, the page after.</summary>
+    readonly SceneObject[] _elements = new SceneObject[3];
+
+    readonly DotScrollbar? _scrollbar;
+    readonly bool _isVertical;
+
+    /// <param name="element">Makes a page. It takes half the length of the list.</param>
+    /// <param name="scrollbar">Shows and chooses the page.</param>
+    /// <param name="isVertical">Pages go up instead of aside.</param>
+    public SwipeList(Func<SceneObject> element, DotScrollbar? scrollbar = null, bool isVertical = false) : base(isVertical)
+    {
+        _isVertical = isVertical;
+        for (int i = 0; i < _elements.Length; i++)
+            _elements[i] = Object.AddChild(element());
+        var size = _elements[1].Rect.Size;
+        Rect.Size = isVertical ? size with { Y = 2 * size.Y } : size with { X = 2 * size.X };
+        With = [new TouchArea()];
+        _elements[1].SiblingIndex = -1;
+        _scrollbar = scrollbar;
+        if (scrollbar != null)
+            scrollbar.changed += SmoothScrollTo;
+    }
+
+    /// <summary>Shown while there is no page.</summary>
+    public SceneObject? noElements { get; init; }
+
+    /// <summary>The open page.</summary>
+    public ISwipeView? current => _elements[1].Get<ISwipeView>();
+
+    protected override int mainElementCount => 1;
+
+    protected override float length => _isVertical ? Rect.Height : Rect.Width;
+
+    /// <summary>Where a page stands that doesn't say it itself.</summary>
+    public static float DefaultPosition(float progress) => MathUtils.SmoothStep(.4f * progress + .5f);
+
+    /// <summary>For pages that draw back from the ones beside them before these pass.</summary>
+    /// <param name="progress">As <see cref="ISwipeView"/> gets it.</param>
+    /// <param name="bounce">Where the neighbours rest, from 0 to 1.</param>
+    /// <param name="edge">How far they go out.</param>
+    public static float BouncyPosition(float progress, float bounce, float edge) => progress switch
+    {
+        <= -2 => Between(edge, bounce, progress + 3),
+        < -1 => Between(bounce, edge, progress + 2),
+        <= 1 => Between(edge, 1 - edge, .5f * progress + .5f),
+        < 2 => Between(1 - edge, 1 - bounce, progress - 1),
+        _ => Between(1 - bounce, 1 - edge, progress - 2),
+    };
+
+    public override void SetIndex(int place)
+    {
+        _scrollbar?.SetParameters(count, Math.Clamp(place, 0, Math.Max(0, count - 1)));
+        for (int i = 0; i < _elements.Length; i++)
+            SetData(_elements[i], place + i - 1);
+        noElements?.Active = count == 0;
+        base.SetIndex(place);
+    }
+
+    protected override void Rotate(int direction)
+    {
+        var (before, open, after) = (_elements[0], _elements[1], _elements[2]);
+        (_elements[0], _elements[1], _elements[2]) = direction > 0 ? (open, after, before) : (after, before, open);
+        SetData(_elements[1 + direction], index + direction);
+        _elements[1].SiblingIndex = -1;
+        _scrollbar?.SetParameters(count, index);
+    }
+
+    protected override void Place()
+    {
+        float progress = -2 * (smoothIndex - index);
+        for (int i = 0; i < _elements.Length; i++)
+        {
+            float own = progress + 2 * (i - 1);
+            float place = _elements[i].Get<ISwipeView>()?.UpdateSwipeProperties(own, index + i - 1, count)
+                ?? i switch { 0 => 0, 1 => DefaultPosition(own), _ => 1 };
+            PlaceAt(_elements[i].Rect, place / 2);
+        }
+    }
+
+    static float Between(float from, float to, float progress) => float.Lerp(from, to, MathUtils.SmoothStep(progress));
+
+    /// <summary>Half as long as the list, from that part of it on. Upright ones begin at the top.</summary>
+    void PlaceAt(UIRect page, float start)
+    {
+        page.AnchorMin = _isVertical ? new(0, .5f - start) : new(start, 0);
+        page.AnchorMax = page.AnchorMin + (_isVertical ? new Vector2(1, .5f) : new(.5f, 1));
+        page.Margins = 0;
+    }
+}

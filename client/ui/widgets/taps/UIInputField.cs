@@ -1,0 +1,56 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>A line to type letters, spaces, stars and, unless forbidden, digits. It is ready to type in when it comes up.</summary>
+public class UIInputField : UIComponent
+{
+    readonly TextField _field;
+
+    public UIInputField(LString? hint = null, string? glyph = null, float fontSize = 28)
+    {
+        _field = new(hint?.ToString() ?? "", glyph, fontSize);
+        _field.Field.Filter = (_, _, character) => PreValidate(character);
+        _field.Field.FocusChanged += focused => onChangeFocus?.Invoke(focused);
+        Rect.Size = _field.Rect.Size;
+        _field.Rect.Anchor = Anchor.Fill;
+        _field.Rect.Margins = 0;
+        Children = [_field];
+    }
+
+    public bool allowDigits { get; set; } = true;
+
+    /// <summary>What is there can be added to. Otherwise the first letter replaces it.</summary>
+    public bool showCaretOnStart { get; set; }
+
+    public bool activateOnShow { get; set; } = true;
+
+    public Action<bool>? onChangeFocus { get; set; }
+
+    public bool isFieldFocused => _field.Field.IsFocused;
+
+    public string text { get => _field.Text; set => _field.Text = value; }
+
+    public int characterLimit { get => _field.MaxLength; set => _field.MaxLength = value; }
+
+    /// <summary>Enter was pressed.</summary>
+    public Action<string>? onSubmit { get => _field.Submitted; set => _field.Submitted = value; }
+
+    public Action<string>? onValueChanged { get => _field.Changed; set => _field.Changed = value; }
+
+    /// <summary>Null refuses the character.</summary>
+    protected virtual char? PreValidate(char character)
+    {
+        bool isAllowed = char.IsLetter(character) || char.IsWhiteSpace(character) || character == '*' || allowDigits && char.IsDigit(character);
+        return isAllowed ? character : null;
+    }
+
+    protected override void OnStart()
+    {
+        if (!activateOnShow)
+            return;
+        _field.Field.Focus();
+        if (!showCaretOnStart)
+            _field.Field.SelectAll();
+    }
+}

@@ -1,0 +1,110 @@
+using Corvane.Gui;
+
+namespace Corvane.Client.Tests;
+
+public sealed class AnimationTests : IDisposable
+{
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>Clips of any length count as played after a second, also while the game stands still.</summary>
+    [Theory]
+    [InlineData(2, .5f)]
+    [InlineData(.4f, 1)]
+    public void AClipTakesASecond(float seconds, float pose)
+    {
+        var panel = _stage.Show(new Moving());
+        App.Clock.Scale = 0;
+        var played = panel.PlayAnimationAsync(new Clip<Moving>(seconds, (panel, moment) => panel.Pose = moment));
+        _stage.App.Advance(.95f);
+        Assert.False(played.IsCompleted);
+        Assert.True(_stage.App.Await(played));
+        _stage.App.Frames(2);
+        Assert.Equal(pose, panel.Pose, .02f);
+
+        // Then nobody asks for poses any more.
+        panel.Pose = -1;
+        _stage.App.Frames(2);
+        Assert.Equal(-1, panel.Pose);
+    }
+
+    [Fact]
+    public void ANewClipEndsTheOldOne()
+    {
+        var panel = _stage.Show(new Moving());
+        var (first, second) = (new Clip<Moving>(1, (panel, moment) => panel.Pose = moment), new Clip<Moving>(1, (panel, moment) => panel.Pose = 10 + moment));
+        var played = panel.PlayAnimationAsync(first);
+        _stage.App.Advance(.3f);
+        panel.PlayAnimation(second);
+        Assert.False(_stage.App.Await(played));
+        _stage.App.Advance(.5f);
+        Assert.InRange(panel.Pose, 10.3f, 10.6f);
+
+        played = panel.PlayAnimationAsync(first);
+        panel.StopAnimations();
+        Assert.False(_stage.App.Await(played));
+        Assert.Equal(1, panel.Pose);
+    }
+
+    [Fact]
+    public void ElementsComeInOneAfterAnother()
+    {
+        var elements = Enumerable.Range(0, 3).Select(_ => new AnimatedLayoutElement { animationDirection = new(0, -100), Rect = { Size = new(50) } }).ToArray();
+        _stage.Show(new Panel { With = [new Row()], Children = [.. elements.Select(element => element.Object)] });
+        var last = elements[2];
+        float Alpha() => last.Object.Get<CanvasGroup>()!.Alpha;
+        Assert.Equal((0, -100), (Alpha(), last.Rect.Shift.Y));
+
+        Assert.Equal(.4f, last.Fade(fadeIn: true, force: true), 4);
+        _stage.App.Advance(.08f);
+        Assert.Equal(0, last.progress);
+        _stage.App.Advance(.17f);
+        Assert.Equal((.75f, -25f), (Alpha(), last.Rect.Shift.Y), new Near(.1f));
+        _stage.App.Advance(.2f);
+        Assert.Equal((1, 0), (Alpha(), last.Rect.Shift.Y));
+
+        // What isn't seen stays as it is, and says the same.
+        last.Object.Active = false;
+        Assert.Equal(.4f, last.Fade(fadeIn: false, force: false), 4);
+        Assert.Equal(1, last.progress);
+    }
+
+    [Theory]
+    [InlineData(EaseType.Linear, .3f, .3f)]
+    [InlineData(EaseType.Quad, .5f, .75f)]
+    [InlineData(EaseType.QuadIn, .5f, .25f)]
+    [InlineData(EaseType.QuadInOut, .25f, .125f)]
+    [InlineData(EaseType.QuadInOut, .75f, .875f)]
+    [InlineData(EaseType.ExpoIn, 0, 0)]
+    [InlineData(EaseType.ExpoIn, 1, 1)]
+    [InlineData(EaseType.Expo, .5f, .924f)]
+    [InlineData(EaseType.ExpoInOut, .5f, .5f)]
+    public void Eases(EaseType type, float moment, float value) => Assert.Equal(value, Gui.Easing.GetEasedValue(type, moment), .001f);
+
+    [Fact]
+    public void ATimelineLastsUntilItsLastPartEnds()
+    {
+        var target = new SceneObject();
+        var animation = new GUIAnimation("Open",
+        [
+            new(GUIAnimationPart.Type.Simple, time: .2f) { duration = .5f },
+            new(GUIAnimationPart.Type.Clip, time: .1f) { clip = new Clip<Moving>(.4f), duration = 9 },
+            new(GUIAnimationPart.Type.AnimationComponent, time: .6f) { target = target },
+        ]);
+        Assert.Equal(.7f, animation.duration, 4);
+        Assert.False(animation.PlayCoroutine(null).MoveNext());
+    }
+
+    sealed class Moving : UIAnimationPlayer
+    {
+        public float Pose { get; set; }
+    }
+
+    sealed class Near(float by) : IEqualityComparer<(float, float)>
+    {
+        public bool Equals((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < by && MathF.Abs(a.Item2 - b.Item2) < by * 100;
+
+        public int GetHashCode((float, float) value) => 0;
+    }
+}

@@ -1,0 +1,154 @@
+using Corvane.Gui;
+
+namespace Corvane.Client.Tests;
+
+public sealed class HorizontalListTests : IDisposable
+{
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(1, false, new[] { 100, 150, 100 }, "0,0 110,0 270,0", 370)]
+    [InlineData(2, true, new[] { 100, 100, 100, 100, 100 }, "0,60 0,0 110,60 110,0 220,60", 320)]
+    [InlineData(2, false, new[] { 100, 100, 100 }, "0,0 0,60 110,0", 210)]
+    [InlineData(1, false, new int[0], "", 0)]
+    public void ItemsStandInColumns(int lines, bool fromTop, int[] widths, string places, float width)
+    {
+        var list = _stage.Show(new Cards { lineCount = lines, linesFromTop = fromTop, lineHeight = 50, lineSpacing = 10, Rect = { Size = new(600, 200) } });
+        list.SetData(widths);
+        _stage.App.Frames();
+
+        Assert.Equal(places, string.Join(' ', list.GetVisibleViews().Select(card => $"{card.Rect.Position.X},{card.Rect.Position.Y}")));
+        Assert.Equal(width, list.scroll.Content!.PreferredWidth);
+    }
+
+    [Fact]
+    public void OnlyWhatIsInViewHasACard()
+    {
+        var list = _stage.Show(new Cards { Rect = { Size = new(300, 200) } });
+        list.SetData([.. Enumerable.Repeat(90, 1000)]);
+        _stage.App.Frames();
+        Assert.Equal([0, 1, 2, 3], Visible(list));
+
+        // Nothing of what was there is left.
+        list.scroll.Value = new(.5f, 1);
+        _stage.App.Frames(2);
+        Assert.Equal([497, 498, 499, 500, 501, 502], Visible(list));
+        list.scroll.Value = new(1, 1);
+        _stage.App.Frames(2);
+        Assert.Equal([996, 997, 998, 999], Visible(list));
+        Assert.All(list.GetVisibleViewIndex(), card => Assert.Equal(card.Index * 100, card.View.Rect.Position.X));
+        Assert.InRange(list.Made, 4, 6);
+
+        // A wider window shows more of them.
+        list.Rect.Size = new(900, 200);
+        _stage.App.Frames(2);
+        Assert.Equal(10, Visible(list).Length);
+        list.SetData([90]);
+        _stage.App.Frames(2);
+        Assert.Equal([0], Visible(list));
+        Assert.Single(list.scroll.Content!.Object.Children, card => card.Active);
+    }
+
+    [Fact]
+    public void ScrollingAllocatesNothing()
+    {
+        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
+        list.SetData([.. Enumerable.Repeat(90, 1000)]);
+        void Scroll()
+        {
+            for (int i = 0; i < 200; i++)
+            {
+                list.scroll.Value = new(i / 200f, 1);
+                _stage.App.Frames();
+            }
+        }
+
+        Scroll();
+        Scroll();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Scroll();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        _stage.App.Frames(2);
+        Assert.Equal(0, _stage.App.LastFrame.LayoutPasses);
+    }
+
+    /// <summary>From the middle of the third card, in pixels.</summary>
+    [Theory]
+    [InlineData(0, 0, "tap 2")]
+    [InlineData(-60, 10, "scrolls")]
+    [InlineData(0, -60, "scrolls")]
+    [InlineData(20, 60, "takes 2, drops")]
+    public void AGestureTapsScrollsOrTakesACard(float x, float y, string expected)
+    {
+        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
+        list.SetData([.. Enumerable.Repeat(90, 20)]);
+        _stage.App.Frames();
+        var events = new List<string>();
+        list.scroll.OnTap = e => events.Add($"tap {Dragged(list, e)}");
+        list.scroll.OnBeginScroll = _ => events.Add("scrolls");
+        list.scroll.OnBeginItemDrag = e => events.Add($"takes {Dragged(list, e)}");
+        list.scroll.OnEndItemDrag = _ => events.Add("drops");
+
+        var from = list.GetVisibleViews().ElementAt(2).Rect.ScreenAt(.5f, .5f);
+        _stage.App.Drag(4, from, from + new Vector2(x, y));
+        Assert.Equal(expected, string.Join(", ", events));
+    }
+
+    [Fact]
+    public void ATutorialMayForbidScrolling()
+    {
+        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
+        list.SetData([.. Enumerable.Repeat(90, 20)]);
+        _stage.App.Frames();
+        int taken = 0;
+        list.scroll.OnBeginItemDrag = _ => taken++;
+        HorizontalScrollRectEx.ScrollLocked = () => true;
+        try
+        {
+            var from = list.Rect.ScreenAt(.5f, .5f);
+            _stage.App.Drag(4, from, from - new Vector2(80, 0));
+            Assert.Equal(1, taken);
+        }
+        finally
+        {
+            HorizontalScrollRectEx.ScrollLocked = () => false;
+        }
+    }
+
+    static int Dragged(Cards list, PointerEvent e)
+    {
+        list.GetDragView(e, precise: false, out int index);
+        return index;
+    }
+
+    static int[] Visible(Cards list) => [.. list.GetVisibleViewIndex().Select(card => card.Index)];
+
+    sealed class Cards : HorizontalScrollableList<int, Card>
+    {
+        public int Made { get; private set; }
+
+        protected override float GetWidth(int item) => item;
+
+        protected override Card Instantiate()
+        {
+            Made++;
+            return new();
+        }
+    }
+
+    sealed class Card : UIComponent, IDataView<int>
+    {
+        readonly Label _text = new();
+
+        public Card()
+        {
+            Rect.Size = new(0, 50);
+            With = [new Image()];
+            Children = [_text];
+        }
+
+        public void SetData(int data) => _text.Show($"{data}");
+    }
+}

@@ -1,0 +1,88 @@
+using Corvane.Gui;
+using Corvane.Kit;
+
+namespace Corvane.Client.Tests;
+
+public sealed class ProgressTests : IDisposable
+{
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(ProgressBarFormat.Relative, 3, 10, "3/10", .3f)]
+    [InlineData(ProgressBarFormat.Relative, 0, 0, "0/0", 0)]
+    [InlineData(ProgressBarFormat.Relative, 12.9f, 10, "12/10", 1)]
+    [InlineData(ProgressBarFormat.Percentage, 1, 8, "12%", .125f)]
+    [InlineData(ProgressBarFormat.Percentage, 3, 8, "38%", .375f)]
+    [InlineData(ProgressBarFormat.Timer, 30, 120, "01:30", .25f)]
+    [InlineData(ProgressBarFormat.Countdown, 30, 120, "1m 30s", .25f)]
+    [InlineData(ProgressBarFormat.BarCountdown, 30, 120, "1m 30s", .25f)]
+    [InlineData(ProgressBarFormat.Absolute, 2.5f, 10, "2", .25f)]
+    [InlineData(ProgressBarFormat.NoText, 3, 10, "", .3f)]
+    public void SaysHowFarThingsAre(ProgressBarFormat format, float current, float total, string text, float share)
+    {
+        var bar = _stage.Show(new Bar(Tone.Leaf));
+        var picture = _stage.Show(new Image());
+        new ProgressBar { bar = bar, text = new LText(bar.Label), barImage = picture, format = format }.SetProgress(current, total);
+        Assert.Equal((text, share), (bar.Text, bar.Value));
+        Assert.Equal(format == ProgressBarFormat.BarCountdown ? 1 - share : share, picture.Fill);
+    }
+
+    [Fact]
+    public void ANewValueReplacesAGlide()
+    {
+        var bar = _stage.Show(new Bar(Tone.Leaf));
+        var progress = new ProgressBar(bar);
+        var glide = progress.SetProgress(10, 10, useEasing: true);
+        _stage.App.Advance(.1f);
+        Assert.InRange(bar.Value, .1f, .9f);
+        progress.SetProgress(2, 10);
+        _stage.App.Advance(1);
+        Assert.Equal((.2f, false), (bar.Value, glide!.IsRunning));
+    }
+
+    [Fact]
+    public void ACountdownTicksAndEndsOnce()
+    {
+        int ends = 0;
+        var bar = new Bar(Tone.Honey);
+        var timer = new DisplayTimer { progressBar = new(bar, ProgressBarFormat.Countdown), onTimer = () => ends++ };
+        bar.Object.Add(timer);
+        // It waits until it is seen.
+        timer.range = TimeRange.FromNow(new Duration(5));
+        Assert.False(timer.IsActive);
+        _stage.Show(bar);
+        Assert.Equal(("5s", true), (bar.Text, timer.IsActive));
+
+        _stage.Pass(2);
+        Assert.Equal(("3s", .4f), (bar.Text, bar.Value));
+        _stage.Pass(4);
+        Assert.Equal((1, 1, false), (ends, bar.Value, timer.IsActive));
+
+        // What lies in the past ends at once.
+        timer.range = new(new(1), new(2));
+        Assert.Equal((2, false), (ends, timer.IsActive));
+    }
+
+    [Fact]
+    public void TheNextRangeMayBeginWhenOneEnds()
+    {
+        var bar = new Bar(Tone.Honey);
+        var timer = new DisplayTimer { progressBar = new(bar, ProgressBarFormat.Countdown) };
+        bar.Object.Add(timer);
+        timer.onTimer = () => timer.range = TimeRange.FromNow(new Duration(60));
+        timer.range = TimeRange.FromNow(new Duration(1));
+        _stage.Show(bar);
+        _stage.Pass(2);
+        Assert.True(timer.IsActive);
+        _stage.Pass(10);
+        Assert.Equal("49s", bar.Text);
+
+        timer.StopAt(TimeRange.FromNow(new Duration(30)));
+        bar.Object.Active = false;
+        bar.Object.Active = true;
+        _stage.Pass(3);
+        Assert.Equal(("30s", false), (bar.Text, timer.IsActive));
+    }
+}

@@ -1,0 +1,108 @@
+using Corvane.Gui;
+
+namespace Corvane.Client.Tests;
+
+public sealed class SwipeListTests : IDisposable
+{
+    readonly Stage _stage = new();
+    readonly DotScrollbar _dots = new() { Rect = { Position = new(0, -200) } };
+    readonly SwipeList _list;
+    readonly EventManager.Handler<CustomList.Changed> _count;
+    int _rests;
+
+    public SwipeListTests()
+    {
+        _list = new SwipeList(() => new Page { Rect = { Size = new(300, 200) } }, _dots);
+        _count = _ => _rests++;
+        EventManager.Instance.AddHandler(_count);
+        _stage.Show(_list);
+        _stage.Show(_dots);
+        _list.SetData(["a", "b", "c", "d", "e"]);
+        _stage.App.Frames();
+    }
+
+    public void Dispose()
+    {
+        EventManager.Instance.RemoveHandler(_count);
+        _stage.Dispose();
+    }
+
+    [Fact]
+    public void ShowsThePageAndItsNeighbours()
+    {
+        Assert.Equal("a b", Shown());
+        _list.ScrollTo("d");
+        Assert.Equal("c d e", Shown());
+        Assert.Equal((9, 4), (_list.ScrollTo(9), _list.index));
+        Assert.Equal("d e", Shown());
+        Assert.Equal((600, 300), (_list.Rect.Width, _list.Children[^1].Rect.Width));
+    }
+
+    /// <summary>How far the pointer goes, and back, from the third page. The list is 600 long, so 600 units are one item.</summary>
+    [Theory]
+    [InlineData(-200, 0, 3)]
+    [InlineData(200, 0, 1)]
+    [InlineData(-200, 40, 2)]
+    [InlineData(-400, 0, 3)]
+    public void ADragTurnsToThePageItGoesTo(float way, float back, int page)
+    {
+        _list.ScrollTo(2);
+        _stage.App.Frames();
+        var from = _list.Rect.ScreenAt(.5f, .5f);
+        _stage.App.Drag(5, from, from + new Vector2(way, 0), from + new Vector2(way + back, 0));
+        _stage.App.Advance(2);
+        Assert.Equal((page, 1), (_list.index, _rests));
+    }
+
+    [Fact]
+    public void ArrowsEndAtTheLastPageAndDotsGoAnywhere()
+    {
+        Assert.False(_list.SwipeLeft());
+        Assert.True(_list.SwipeRight());
+        _stage.App.Advance(1);
+        Assert.Equal("a b c", Shown());
+
+        _list.SmoothScrollTo(-1);
+        _stage.App.Advance(2);
+        Assert.Equal((4, "d e"), (_list.index, Shown()));
+        Assert.False(_list.SwipeRight());
+        _stage.App.Click(_dots.Children[0].Children[1].Rect);
+        _stage.App.Advance(2);
+        Assert.Equal((1, 1, 3), (_list.index, _dots.active, _rests));
+
+        // Beyond the end it stays at the end.
+        _list.SmoothScrollTo(17);
+        _stage.App.Advance(2);
+        Assert.Equal((4, 4), (_list.index, _rests));
+    }
+
+    [Fact]
+    public void ASinglePageStandsStill()
+    {
+        _list.SetData(["a"]);
+        var from = _list.Rect.ScreenAt(.5f, .5f);
+        _stage.App.Drag(5, from, from - new Vector2(300, 0));
+        _stage.App.Advance(1);
+        Assert.Equal((0, 0, false), (_list.index, _rests, _list.SwipeRight()));
+    }
+
+    [Theory]
+    [InlineData(0, .5f)]
+    [InlineData(-2, .25f)]
+    [InlineData(2, .75f)]
+    [InlineData(-1, .1f)]
+    [InlineData(1, .9f)]
+    public void PagesDrawBackBeforeOthersPass(float progress, float place) =>
+        Assert.Equal(place, SwipeList.BouncyPosition(progress, .25f, .1f), 5);
+
+    string Shown() => string.Join(' ', _list.Children.Where(page => page.Active).Select(page => page.Get<Page>()!.Text).Order());
+
+    sealed class Page : UIComponent, IDataView<string>
+    {
+        public Page() => With = [new Image()];
+
+        public string Text { get; private set; } = "";
+
+        public void SetData(string data) => Text = data;
+    }
+}

@@ -1,0 +1,97 @@
+using Corvane.Gui;
+
+namespace Corvane.Client.Tests;
+
+public sealed class TapTests : IDisposable
+{
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(.48f, "short")]
+    [InlineData(.6f, "long")]
+    public void ALongTapCountsWhileItIsHeld(float seconds, string expected)
+    {
+        var taps = new List<string>();
+        var thing = Show(new LongTapHandlerDefault { OnShortTap = () => taps.Add("short"), OnLongTap = () => taps.Add("long") });
+
+        _stage.App.Press(thing.Rect.ScreenAt(.5f, .5f));
+        _stage.App.Advance(seconds - .02f);
+        Assert.Equal(expected == "long" ? ["long"] : [], taps);
+        // It may wander.
+        _stage.App.MoveTo(default);
+        _stage.App.Release();
+        Assert.Equal([expected], taps);
+    }
+
+    [Fact]
+    public void AHeldButtonActsEverFaster()
+    {
+        var times = new List<double>();
+        var thing = Show(new HoldButton { OnTriggered = () => times.Add(App.Clock.Now) });
+        App.Clock.Scale = 0;
+
+        _stage.App.Press(thing.Rect.ScreenAt(.5f, .5f), MouseButton.Right);
+        Assert.Empty(times);
+        _stage.App.Release(MouseButton.Right);
+        _stage.App.Press(thing.Rect.ScreenAt(.5f, .5f));
+        _stage.App.Advance(2.5f);
+        _stage.App.Release();
+        int count = times.Count;
+        _stage.App.Advance(1);
+
+        Assert.Equal(count, times.Count);
+        double[] intervals = [.5, .333, .264, .211, .167, .127, .092, .07, .07];
+        // Each comes with the first frame after its moment.
+        for (int i = 0; i < intervals.Length; i++)
+            Assert.InRange(times[i + 1] - times[i], intervals[i] - .001, intervals[i] + .018);
+    }
+
+    [Fact]
+    public void ALockedTapGoesNowhere()
+    {
+        int taps = 0;
+        var handler = new SimpleTapHandler { onTapHandler = () => taps++ };
+        var thing = Show(handler);
+        using (handler.Lock())
+        {
+            using (handler.Lock())
+            {
+            }
+            _stage.App.Click(thing.Rect);
+        }
+        _stage.App.Click(thing.Rect);
+        Assert.Equal(1, taps);
+    }
+
+    [Theory]
+    [InlineData(true, "Ён 7*")]
+    [InlineData(false, "Ён *")]
+    public void AFieldForNamesRefusesSigns(bool digits, string expected)
+    {
+        var focus = new List<bool>();
+        var field = _stage.Show(new UIInputField { text = "Old", allowDigits = digits, onChangeFocus = focus.Add });
+        _stage.App.Type("Ё-н, <7>*");
+        // It was ready to type in, and the first letter replaced what was there.
+        Assert.Equal(expected, field.text);
+        _stage.App.Click(new Vector2(5, 5));
+        Assert.Equal([true, false], focus);
+    }
+
+    [Fact]
+    public void OnlyTheShapeOfAColliderIsHit()
+    {
+        var triangle = new FlatCollider();
+        triangle.SetOutlines((Vector2[])[new(-100, -100), new(100, -100), new(-100, 100)]);
+        int taps = 0;
+        var thing = _stage.Show(new ColliderRaycastTarget { Rect = { Size = new(200) }, With = [triangle, new ClickHandler { callback = () => taps++ }] });
+
+        _stage.App.Click(thing.Rect.ScreenAt(.8f, .8f));
+        Assert.Equal(0, taps);
+        _stage.App.Click(thing.Rect.ScreenAt(.2f, .2f));
+        Assert.Equal(1, taps);
+    }
+
+    UIComponent Show(Component handler) => _stage.Show(new Image { Rect = { Size = new(200, 100) }, With = [handler] });
+}
