@@ -79,7 +79,11 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         s_instance = this;
         Object.Scene!.Add(_cameras);
         Own(ClearGlobalComponents);
+        App.PauseChanged += OnApplicationPause;
+        Own(() => App.PauseChanged -= OnApplicationPause);
     }
+
+    static void OnApplicationPause(bool paused) => Connection.Current?.OnApplicationPause(paused).Forget();
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {

@@ -6,23 +6,10 @@ namespace Corvane.Client.Tests;
 /// <summary>The whole game in the engine's test host, as a new player finds it.</summary>
 sealed class StartedGame : IDisposable
 {
-    /// <summary>The services of the shared logic live as long as the process, and so does their folder.</summary>
-    static readonly string DataFolder = Directory.CreateTempSubdirectory("corvane-test-").FullName;
-
-    static StartedGame()
-    {
-        Initialization.Init(DataFolder);
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(DataFolder, recursive: true);
-    }
-
-    /// <summary>What every test takes for granted that shows something of the game: its services, once for the process.</summary>
-    public static void Prepare()
-    {
-    }
-
     /// <param name="draws">False saves the time for tests that look at nothing.</param>
     public StartedGame(bool draws = false)
     {
+        GameProcess.Prepare();
         App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, TemplateAssemblies = [typeof(Initialization).Assembly] });
         try
         {

@@ -11,7 +11,7 @@ sealed class Stage : IDisposable
 
     public Stage()
     {
-        StartedGame.Prepare();
+        GameProcess.Prepare();
         // Without a player, as at launch.
         if (Locale.current == null)
             using (var app = TestApp.Start(new() { Draws = false }))

@@ -1,0 +1,16 @@
+namespace Corvane.Client.Tests;
+
+/// <summary>The services of the shared logic live as long as the process, and so does their folder.</summary>
+static class GameProcess
+{
+    static readonly string DataFolder = Directory.CreateTempSubdirectory("corvane-test-").FullName;
+
+    static GameProcess()
+    {
+        Initialization.Init(DataFolder);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(DataFolder, recursive: true);
+    }
+
+    /// <summary>To be called before anything of the game is used.</summary>
+    public static void Prepare() => LocalServerControllerBinding.DataFolder = DataFolder;
+}

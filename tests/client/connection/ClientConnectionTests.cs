@@ -1,0 +1,46 @@
+using Corvane.Gui;
+using Corvane.Kit;
+
+namespace Corvane.Client.Tests;
+
+public sealed class ClientConnectionTests : IDisposable
+{
+    readonly ConnectedPlayer<ClientConnection> _player = new(way => new(way));
+
+    static bool IsMarked => TooltipOverlayCanvas.Instance.IsVisible;
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void ASlowServerIsMarkedUntilItHasAnswered()
+    {
+        _player.App.Await(Icons.LoadAsync());
+        _player.Wire.HoldsAnswers = true;
+        _player.Send(new Journal.WriteThere());
+        _player.Pass(9);
+        Assert.False(IsMarked);
+        _player.Pass(5);
+        Assert.True(IsMarked);
+        _player.Wire.HoldsAnswers = false;
+        _player.Settle();
+        _player.Pass(3);
+        Assert.False(IsMarked);
+    }
+
+    /// <summary>A server gives up on those who don't answer, without telling them.</summary>
+    [Theory]
+    [InlineData(15, false)]
+    [InlineData(25, true)]
+    public void ALongPauseOpensTheConnectionAnew(int seconds, bool isLong)
+    {
+        var before = _player.Wire.Sent[0];
+        _player.App.Await(_player.Connection.OnApplicationPause(true));
+        _player.App.Advance(seconds);
+        _player.App.Await(_player.Connection.OnApplicationPause(false));
+        Assert.True(_player.Connection.AutoReconnect);
+        _player.App.Advance(1);
+        Assert.Equal(isLong, _player.Wire.Sent[0] != before);
+        Assert.Equal(!isLong, _player.Connection.AutoReconnect);
+        Assert.Equal(GameConnection.State.Ready, _player.Connection.CurrentState);
+    }
+}

@@ -1,0 +1,71 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>A player without a window: only a connection to the server in the process, over a way that the test can disturb.</summary>
+/// <typeparam name="T">The kind of connection.</typeparam>
+sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
+{
+    static readonly ServerVersionInfo Server = new() { ServerType = ServerType.Embed, Cluster = new() { name = "Test" } };
+
+    readonly ProfileConfig _player = ProfileConfig.Device(Guid.NewGuid().ToString("N"));
+    readonly Func<ITransportProtocol, T> _create;
+    readonly ITransportProtocol _way;
+
+    public ConnectedPlayer(Func<ITransportProtocol, T> create)
+    {
+        _create = create;
+        GameProcess.Prepare();
+        App = TestApp.Start(new() { Draws = false });
+        App.Await(Initialization.LoadConfigs());
+        _way = App.Await(SimpleConnection.CreateTransport(Server));
+        Connect();
+    }
+
+    public TestApp App { get; }
+    public TestWire Wire { get; private set; } = null!;
+    public T Connection { get; private set; } = null!;
+
+    /// <summary>The entries on the client.</summary>
+    public List<int> Entries => Journal.From(Connection.profile).entries;
+
+    /// <summary>What the server has stored.</summary>
+    public ProfileData Stored => new ProfileFile(LocalServerControllerBinding.GetProfilePath(Connection.profile.id!)).Read()!;
+
+    /// <summary>Logs in on a new connection, as after a restart of the game.</summary>
+    public void Connect()
+    {
+        Profile.current = null;
+        Wire = new(_way);
+        Connection = _create(Wire);
+        App.Await(Connection.Connect(_player, Server));
+    }
+
+    public TRequest Send<TRequest>(TRequest request) where TRequest : RequestBase
+    {
+        Connection.Call(request);
+        return request;
+    }
+
+    /// <summary>Moves the game's clock on; each second comes in a frame of its own.</summary>
+    public void Pass(int seconds)
+    {
+        var now = Timestamp.Now;
+        for (int second = 1; second <= seconds; second++)
+        {
+            Connection.profile.SyncWithServerTime(now + new Duration(second), force: false, frozen: true);
+            App.Advance(1);
+        }
+    }
+
+    /// <summary>Until all has been answered.</summary>
+    public void Settle() => App.Until(() => Connection is { CurrentState: GameConnection.State.Ready, RequestsCount: 0 });
+
+    public void Dispose()
+    {
+        App.Await(Connection.Disconnect());
+        App.Await(LocalServerControllerBinding.StopLocalServer());
+        Profile.current = null;
+        App.Dispose();
+    }
+}

@@ -1,0 +1,88 @@
+using Corvane.Gui;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class ConnectionTests
+{
+    [Fact]
+    public void AProgramWithoutAWindowPlaysAndFindsItsProfileAgain()
+    {
+        GameProcess.Prepare();
+        using var app = TestApp.Start(new() { Draws = false });
+        app.Await(Initialization.LoadConfigs());
+        Connect();
+        var (field, host) = Recipes.InstanceReadonly.buildings.First(building => building.Value is RecipeHostFarm);
+        app.Await(new Recipes.AddRecipe { building = field, recipe = ((RecipeHostFarm)host).data.elements[0] }.WaitForServerApprove());
+
+        var reconnect = EventManager.Instance.Wait<GameConnection.Reconnect>();
+        app.Await(Connection.Reconnect());
+        app.Await(reconnect);
+        new Status.UpdateNickname { nickname = "Ada" }.Run();
+        app.Await(Connection.WaitStableConnection());
+
+        app.Await(Connection.Disconnect(resetProfile: true));
+        var late = new Status.Ping();
+        late.Run();
+        Assert.Equal(ErrorType.NoConnection, Assert.IsType<SharedLogicException>(late.error).errorType);
+        Connect();
+        Assert.Equal("Ada", Status.InstanceReadonly.nickname);
+        Assert.False(Recipes.InstanceReadonly.buildings[field]!.IsEmpty);
+        app.Await(Connection.Disconnect(resetProfile: true));
+        app.Await(LocalServerControllerBinding.StopLocalServer());
+
+        void Connect()
+        {
+            app.Await(Connection.Initialize());
+            app.Await(Connection.Connect());
+        }
+    }
+
+    /// <summary>What one side refuses may have gone wrong on the other. The player reads of it, and goes on from what is stored.</summary>
+    [Fact]
+    public void ARefusedRequestStartsTheGameAnew()
+    {
+        using var game = new StartedGame();
+        var field = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
+        new Status.UpdateNickname { nickname = "Ada" }.Run();
+        var refused = new Recipes.CollectRecipe { building = field.SceneId };
+        refused.Run();
+        Assert.Equal(RequestState.Error, refused.state);
+
+        game.App.Click(game.WaitForQuestion());
+        game.App.Until(() => Initialization.Initialized && ScreenController.Instance.Peek() is MainScreen);
+        Assert.Equal("Ada", Status.InstanceReadonly.nickname);
+        Assert.NotSame(field, WorldController.Instance!.Home!.PlayerMap.GetEntity(field.SceneId));
+    }
+
+    /// <summary>Who has just come back to the game isn't asked.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AGameWithoutItsServerStartsAnew(bool hasJustComeBack)
+    {
+        using var game = new StartedGame();
+        var tracked = new List<string>();
+        Log.Written += Track;
+        if (hasJustComeBack)
+        {
+            game.App.Minimise();
+            game.App.Restore();
+        }
+        game.App.Await(LocalServerControllerBinding.StopLocalServer());
+        if (!hasJustComeBack)
+            game.App.Click(game.WaitForQuestion());
+        game.App.Until(() => !Initialization.Initialized);
+        game.App.Until(() => Initialization.Initialized);
+        Log.Written -= Track;
+        // One loss, and one attempt to log in again that failed.
+        Assert.Contains("reconnect_counter = 2; reconnect_dialog_counter = 1", Assert.Single(tracked));
+
+        void Track(LogEntry entry)
+        {
+            if (entry.Message.Contains("reconnect_dialog_counter"))
+                tracked.Add(entry.Message);
+        }
+    }
+}

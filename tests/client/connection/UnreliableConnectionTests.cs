@@ -1,0 +1,102 @@
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+public sealed class UnreliableConnectionTests : IDisposable
+{
+    readonly ConnectedPlayer<TestConnection> _player = new(way => new(way));
+    readonly Random _luck = new(1);
+
+    public void Dispose() => _player.Dispose();
+
+    /// <summary>Ten minutes on the farm, while answers come late, the connection breaks and the disk is full at times.</summary>
+    [Fact]
+    public void WhatWasAnsweredIsNeitherLostNorDoneTwice()
+    {
+        var start = Timestamp.Now;
+        var written = new List<Journal.Write>();
+        int harvests = 0, logins = 0;
+        for (int second = 0; second < 600; second++)
+        {
+            _player.Send(new Journal.StopClock { time = start + new Duration(second) });
+            written.Add(Write(second));
+            harvests += Farm();
+            Trouble();
+            Assert.Empty(_player.Connection.GetDesyncHistory());
+            Assert.NotNull(_player.Stored[nameof(Journal)]);
+            logins += EnsureConnected();
+        }
+        _player.Settle();
+
+        var kept = _player.Entries;
+        Assert.Equal(kept.Distinct(), kept);
+        Assert.Empty(written.Where(request => request.state == RequestState.Approved).Select(request => request.entry).Except(kept));
+        var stored = _player.Stored;
+        foreach (var (name, document) in _player.Connection.profile.source.Data!)
+            Assert.True(document.AsSpan().SequenceEqual(stored[name]), $"{name} differs");
+        // It was no idle time.
+        Assert.InRange(kept.Count, 300, 599);
+        Assert.InRange(harvests, 2, 10);
+        Assert.InRange(logins, 5, 100);
+    }
+
+    /// <summary>When it is all that is under way, it never arrives: the client must find out that it didn't happen.</summary>
+    Journal.Write Write(int second)
+    {
+        if (_luck.Next(10) == 0)
+            RunFrames(4);
+        _player.Wire.LosesRequests = _player.Connection.RequestsCount == 0;
+        var request = _player.Send(new Journal.Write { entry = second });
+        if (_player.Wire.LosesRequests)
+            _player.App.Await(_player.Wire.Cut());
+        _player.Wire.LosesRequests = false;
+        return request;
+    }
+
+    int Farm()
+    {
+        if (_player.Connection.CurrentState != GameConnection.State.Ready)
+            return 0;
+        var (field, host) = Recipes.From(_player.Connection.profile).buildings.First(building => building.Value is RecipeHostFarm);
+        if (host.IsEmpty)
+            _player.Send(new Recipes.AddRecipe { building = field, recipe = ((RecipeHostFarm)host).data.elements[0] });
+        else if (host.Finished)
+            return _player.Send(new Recipes.CollectRecipe { building = field }).state == RequestState.Completed ? 1 : 0;
+        return 0;
+    }
+
+    void Trouble()
+    {
+        string obstacle = LocalServerControllerBinding.GetProfilePath(_player.Connection.profile.id!) + ".new";
+        switch (_luck.Next(20))
+        {
+            case 0:
+                _player.App.Await(_player.Wire.Cut());
+                break;
+            case 1:
+                _player.Wire.HoldsAnswers = true;
+                break;
+            case 2:
+                // Unless the server is just writing there.
+                Record.Exception(() => Directory.CreateDirectory(obstacle));
+                break;
+        }
+        RunFrames(_luck.Next(4));
+        _player.Wire.HoldsAnswers = false;
+        if (Directory.Exists(obstacle))
+            Directory.Delete(obstacle);
+    }
+
+    /// <summary>The server logs why it can't save.</summary>
+    void RunFrames(int count) => Record.Exception(() => _player.App.Frames(count));
+
+    /// <summary>The game restarts when the connection is lost for good.</summary>
+    int EnsureConnected()
+    {
+        int logins = _player.Connection.Told.Count(what => what == "login");
+        if (_player.Connection.CurrentState != GameConnection.State.Disconnected)
+            return 0;
+        _player.Connect();
+        return logins;
+    }
+}
