@@ -52,10 +52,8 @@ sealed class LoadedScreens
     async Task<Scene> GetScene(Type type)
     {
         string name = GetSceneName(type);
-        if (App.Scenes.Find(name) is { } loaded)
-            return loaded;
         if (!_loading.TryGetValue(name, out var loading))
-            _loading[name] = loading = LoadScene(name);
+            _loading[name] = loading = LoadScene(type, name);
         try
         {
             return await loading;
@@ -66,9 +64,13 @@ sealed class LoadedScreens
         }
     }
 
-    static Task<Scene> LoadScene(string name)
+    static async Task<Scene> LoadScene(Type type, string name)
     {
-        Log.Info($"Load built-in screen: {name}");
-        return App.Scenes.LoadAsync(name);
+        if (type.GetCustomAttribute<SceneProviderAttribute>() is { } provider && await provider.GetSceneRef(name) is { guid.Length: > 0 } chosen)
+            name = chosen.guid;
+        if (App.Scenes.Find(name) is { } loaded)
+            return loaded;
+        Log.Info($"Load screen: {name}");
+        return await App.Scenes.LoadAsync(name);
     }
 }

@@ -14,7 +14,7 @@ public sealed class ScreenControllerTests : IDisposable
     {
         Profile.current = new ClientProfile();
         TestScreen.Steps.Clear();
-        BrokenPopup.FailingStep = null;
+        BrokenPopup.FailingStep = LeftPopup.Season.Name = null;
         Show<Hud>();
     }
 
@@ -148,6 +148,7 @@ public sealed class ScreenControllerTests : IDisposable
         Settle();
         Assert.Same(broken.Exception!.InnerException, queued.Exception!.InnerException);
         Assert.False(Screens.HasInStack<BluePopup>());
+        Assert.False(_app.Await(Screens.TryUnloadScreen(typeof(BrokenPopup))));
         Show<BluePopup>();
     }
 
@@ -168,6 +169,21 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.NotSame(popup, _app.Await(next));
         Assert.True(_app.Await(unloading));
         Assert.True(popup.IsDestroyed);
+    }
+
+    [Fact]
+    public void AllScreensOfASceneAreBuiltAndGivenUpTogether()
+    {
+        var right = _app.Await(Screens.GetScreen<RightPopup>());
+        var left = Show<LeftPopup>();
+        Assert.Same(right.Object.Scene, left.Object.Scene);
+        Assert.False(_app.Await(Screens.TryUnloadScreen(typeof(RightPopup))));
+        _app.Await(Screens.PopScreen(left));
+        Assert.True(_app.Await(Screens.TryUnloadScreen(typeof(RightPopup))));
+        Assert.True(left.IsDestroyed);
+
+        LeftPopup.Season.Name = "Winter";
+        Assert.Equal("Winter", Show<LeftPopup>().Object.Name);
     }
 
     /// <summary>Thousands of steps of a player who knows no order, with whatever else opens and closes by itself.</summary>

@@ -125,3 +125,24 @@ sealed class Question : UIScreen<bool>, IScreenSetup
 
     protected override void OnPlaySound(SoundEvent sound) { }
 }
+
+/// <summary>Two screens of one scene, which stands under another name from time to time.</summary>
+[SceneName("Pair"), SceneProvider(typeof(Season))]
+sealed class LeftPopup : TestScreen
+{
+    public sealed class Season : ISceneProvider
+    {
+        public static string? Name { get; set; }
+
+        public Task<AssetReferenceScene?> GetSceneRef(string name) => Task.FromResult(Name == null ? null : new AssetReferenceScene { guid = Name });
+    }
+
+    [Template("Pair")]
+    public static Panel Build() => new() { Children = [new LeftPopup(), new RightPopup()] };
+
+    [Template("Winter")]
+    public static LeftPopup BuildWinter() => new() { Object = { Name = "Winter" } };
+}
+
+[SceneName("Pair")]
+sealed class RightPopup : TestScreen;
