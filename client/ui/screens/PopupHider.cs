@@ -2,60 +2,57 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Lies right behind the top popup. A tap on it closes the popup; nothing behind it gets one.</summary>
+/// <summary>Lies behind what a screen shows. Behind a popup it takes the taps beside it, which close the popup, and mostly it is a veil.</summary>
+/// <remarks>While the screen is locked, it keeps all taps from what lies behind.</remarks>
 public sealed class PopupHider : UIComponent, IPointerClick
 {
-    const float FadeTime = .15f;
+    const float FadeTime = .2f, FadeOutTime = .14f;
 
     static readonly Color transparent = Palette.Dim.Fade(0), normal = Palette.Dim.Fade(.59f);
 
-    readonly Canvas _canvas = new();
+    readonly UIScreen _screen;
     readonly Image _graphics = new() { Color = transparent, TakesPointers = false };
+    bool _isShown;
 
-    public PopupHider()
+    public PopupHider(UIScreen screen)
     {
+        _screen = screen;
         Rect.Anchor = Anchor.Fill;
         Rect.Margins = 0;
-        With = [_canvas, _graphics];
-        Object.Active = false;
+        With = [_graphics, new CanvasGroup { IgnoresAbove = true }];
     }
 
-    /// <summary>Nobody can close the popup while it opens, closes or works.</summary>
-    public bool IsInteractable => _graphics.TakesPointers && ScreenController.Instance.Peek() is { active: true, Locked: false };
+    /// <summary>A tap on it closes the screen: not while that opens, closes or works.</summary>
+    public bool IsInteractable => _isShown && _screen is { active: true, Locked: false };
 
-    /// <summary>Comes up behind a popup.</summary>
-    /// <param name="layer">The popup's.</param>
-    /// <param name="showFade">It darkens what lies behind.</param>
-    public void Setup(int layer, bool showFade)
+    /// <summary>The screen opens.</summary>
+    public void Setup(UIScreen.ScreenControlMode mode)
     {
-        _canvas.SortingOrder = ScreenController.GetSortingOrder(layer) - 1;
-        _graphics.TakesPointers = true;
-        Object.Active = true;
-        _graphics.ColorTo(showFade ? normal : transparent, FadeTime).InRealTime();
+        _isShown = mode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade;
+        UpdateInput();
+        if (mode == UIScreen.ScreenControlMode.PopupFade)
+            _graphics.ColorTo(normal, FadeTime).InRealTime();
     }
 
-    /// <summary>What lies behind it can be reached at once, before the veil has gone.</summary>
+    /// <summary>The screen closes.</summary>
     public void Hide()
     {
-        if (!_graphics.TakesPointers)
-            return;
-        _graphics.TakesPointers = false;
-        _graphics.ColorTo(transparent, FadeTime).InRealTime().OnEnd(_ =>
-        {
-            // Unless another popup has called it back.
-            if (!_graphics.TakesPointers)
-                Object.Active = false;
-        });
+        _isShown = false;
+        UpdateInput();
+        _graphics.ColorTo(transparent, FadeOutTime).InRealTime();
     }
+
+    /// <summary>The screen was locked or unlocked.</summary>
+    public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen.Locked;
 
     public void OnPointerClick(PointerEvent e) => TryClose();
 
-    /// <returns>Whether the popup has taken the tap.</returns>
+    /// <returns>Whether the screen has taken the tap.</returns>
     public bool TryClose()
     {
         if (!IsInteractable)
             return false;
-        ScreenController.Instance.Peek()!.OutsideClick();
+        _screen.OutsideClick();
         return true;
     }
 }

@@ -9,7 +9,7 @@ namespace Corvane.Gui;
 /// <remarks>Never await a show or a close inside a screen's own steps: it would wait for itself.</remarks>
 public sealed class ScreenController : UIComponent, ILockable
 {
-    /// <summary>Room for the canvases of one screen, and for the veil before the next.</summary>
+    /// <summary>Room for the canvases of one screen.</summary>
     const int OrdersPerLayer = 10;
 
     /// <summary>Over all screens, but below what tells the player that the game can't go on.</summary>
@@ -33,14 +33,13 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>Takes all presses while the controller is locked.</summary>
     readonly Panel _shield = new() { With = [new Canvas { SortingOrder = ShieldOrder }, new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
 
-    readonly PopupHider _popupHider = new();
     readonly ScreenFade _fade = new();
     int _locks;
 
     ScreenController()
     {
         With = [KitCanvas.Create()];
-        Children = [_popupHider, _shield, _fade];
+        Children = [_shield, _fade];
         _backdrop = new(_stack);
     }
 
@@ -53,8 +52,6 @@ public sealed class ScreenController : UIComponent, ILockable
     public readonly record struct ScreenClose(UIScreen screen, bool outsideClick) : EventManager.IEvent;
 
     public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
-
-    public static PopupHider PopUpHider => Instance._popupHider;
 
     /// <summary>Covers the view while the world changes.</summary>
     public static ScreenFade Fade => Instance._fade;
@@ -167,7 +164,7 @@ public sealed class ScreenController : UIComponent, ILockable
         if (top is IBackButtonCustomHandler custom)
             return custom.HandleBackClick();
         if (FindCross(top) is not { } close)
-            return _popupHider.TryClose();
+            return top.popupHider.TryClose();
         SoundConfig.defaultButtonClick.PlayOnce();
         close();
         return true;
@@ -235,7 +232,7 @@ public sealed class ScreenController : UIComponent, ILockable
                     await top.OnActivate(push: false);
                 throw;
             }
-            UpdateTopScreen(screen);
+            PropagateVisibility(_stack.Count - 1, visible: true);
             await Setup(screen, setup);
             CheckAlive();
             _backdrop.CreateFadeTexture(screen);
@@ -342,29 +339,10 @@ public sealed class ScreenController : UIComponent, ILockable
 
     async Task ActivateTop()
     {
-        if (IsDestroyed)
+        if (IsDestroyed || Peek() is not { } top)
             return;
-        if (Peek() is not { } top)
-        {
-            _popupHider.Hide();
-            return;
-        }
-        UpdateTopScreen(top);
-        await top.OnActivate(push: false);
-    }
-
-    void UpdateTopScreen(UIScreen screen)
-    {
-        SetScreenMode(screen.screenControlMode, screen);
         PropagateVisibility(_stack.Count - 1, visible: true);
-    }
-
-    void SetScreenMode(UIScreen.ScreenControlMode mode, UIScreen screen)
-    {
-        if (mode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade)
-            _popupHider.Setup(screen.layer, showFade: mode == UIScreen.ScreenControlMode.PopupFade);
-        else
-            _popupHider.Hide();
+        await top.OnActivate(push: false);
     }
 
     /// <summary>From a place in the stack down to the first screen that is so already.</summary>

@@ -15,9 +15,6 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 {
     const string OPEN_TRIGGER = "Open", CLOSE_TRIGGER = "Close";
 
-    /// <summary>Catches what a locked screen doesn't take, so that it doesn't reach what lies behind.</summary>
-    readonly TouchArea _catcher = new() { TakesPointers = false, With = [new CanvasGroup { IgnoresAbove = true }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-
     readonly Canvas _canvas = KitCanvas.Create();
     List<IModulesSubscriber>? _moduleListeners;
     List<(Canvas Canvas, int Order)>? _childCanvases;
@@ -27,7 +24,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected UIScreen()
     {
         With = [_canvas];
-        Children = [_catcher];
+        popupHider = new(this);
+        Children = [popupHider];
         Own(ReleaseFade);
     }
 
@@ -76,6 +74,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     public virtual ScreenType screenType => ScreenType.Default;
 
     public bool CanUnload => Releasable && !opened && !Locked;
+
+    public PopupHider popupHider { get; }
 
     /// <summary>For <c>await</c>.</summary>
     public bool IsCompleted => !opened;
@@ -163,6 +163,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         opened = true;
         OnVisibilityChange(true);
         Object.Active = true;
+        popupHider.Setup(screenControlMode);
         OnPlaySound(SoundEvent.OnOpen);
         // Movements start from where things lie.
         Rect.LayoutNow();
@@ -198,6 +199,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected internal virtual async Task OnClose()
     {
         OnPlaySound(SoundEvent.OnClose);
+        popupHider.Hide();
         using (Lock())
             await Task.WhenAll(Delay(Fade(Object, fadeIn: false, force: true)), PlayCloseAnim());
         EndClose();
@@ -261,9 +263,9 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     protected Task PlayAnimationTrigger(string trigger) => mainAnimator?.PlayAsync(trigger) ?? Task.CompletedTask;
 
-    protected override void LockInternal() => _catcher.TakesPointers = true;
+    protected override void LockInternal() => popupHider.UpdateInput();
 
-    protected override void UnlockInternal() => _catcher.TakesPointers = false;
+    protected override void UnlockInternal() => popupHider.UpdateInput();
 
     static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
 

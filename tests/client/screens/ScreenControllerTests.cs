@@ -249,7 +249,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.False(Screens.Locked);
         var top = Screens.Peek()!;
         Assert.True(top.active && top.visible);
-        Assert.Equal(top.screenControlMode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade, ScreenController.PopUpHider.IsInteractable);
+        Assert.Equal(top.screenControlMode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade, top.popupHider.IsInteractable);
         foreach (var scene in App.Scenes.Loaded)
             if (scene.Get<UIScreen>(inactive: true) is { } screen)
             {
