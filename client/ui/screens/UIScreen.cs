@@ -161,6 +161,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected internal virtual async Task OnOpen()
     {
         opened = true;
+        _outsideClick = false;
         OnVisibilityChange(true);
         Object.Active = true;
         popupHider.Setup(screenControlMode);
@@ -191,8 +192,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected internal virtual Task OnDeactivate(bool pop)
     {
         OnPlaySound(SoundEvent.OnDeactivate);
-        active = false;
-        _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
+        StopListening();
         return Task.CompletedTask;
     }
 
@@ -210,6 +210,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     {
         if (!opened || IsDestroyed)
             return;
+        // Also after a step that has failed.
+        StopListening();
         HideAllParts();
         opened = false;
         var listeners = _closeListeners;
@@ -223,9 +225,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
             {
                 Log.Exception(failure, this);
             }
-        bool outsideClick = _outsideClick;
-        _outsideClick = false;
-        EventManager.Instance.Dispatch(new ScreenController.ScreenClose(this, outsideClick));
+        EventManager.Instance.Dispatch(new ScreenController.ScreenClose(this, _outsideClick));
     }
 
     /// <summary>The picture of the world is as large as the window.</summary>
@@ -266,6 +266,12 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected override void LockInternal() => popupHider.UpdateInput();
 
     protected override void UnlockInternal() => popupHider.UpdateInput();
+
+    void StopListening()
+    {
+        active = false;
+        _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
+    }
 
     static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
 

@@ -23,4 +23,23 @@ public sealed class OpenScreenTests
         game.App.Await(ScreenController.Instance.CloseAllScreens());
         Assert.True(ScreenController.Instance.IsScreen<MainScreen>());
     }
+
+    [Fact]
+    public void TheWorldRestsWhileALargeScreenCoversIt()
+    {
+        using var game = new StartedGame();
+        ScreenController.OpenScreen(typeof(SettingsScreen));
+        game.App.Advance(1);
+        Assert.True(Cameras.Instance!.IsWorldVisible);
+        ScreenController.OpenScreen(typeof(ShopScreen));
+        game.App.Advance(1);
+        Assert.False(Cameras.Instance.IsWorldVisible);
+        var shop = ScreenController.Instance.Peek()!;
+        shop.Close();
+        // It is there again before the window has gone.
+        game.App.Frames(3);
+        Assert.True(shop.opened && Cameras.Instance.IsWorldVisible);
+        game.App.Advance(1);
+        Assert.Null(shop.fade!.Texture);
+    }
 }
