@@ -36,13 +36,9 @@ public sealed class ScreenPartsPage : PaperPage
 
     void AddFactory()
     {
-        var panel = new WoodPanel { Rect = { Size = new(1700, 408) } };
+        var panel = new BottomPanel("Bakery") { Rect = { Size = new(1700, 408) } };
+        panel.Closing = () => panel.Open();
         Put(panel, Anchor.Bottom, new(0, 20));
-        panel.Object.AddChild(new TitleBoard("Bakery", 40, 280) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(190, 8) } });
-        var close = RoundButton.Close(() => panel.SlideUp());
-        close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        close.Rect.Position = new(-18, -8);
-        panel.Object.AddChild(close);
 
         var tiles = new Panel { With = [new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4 }], Rect = { Anchor = Anchor.TopLeft, Position = new(26, -34), Size = new(564, 312) } };
         foreach (var (icon, time, count) in Goods)
