@@ -33,9 +33,9 @@ public static partial class Connection
         if (s_profileConfig != null && ServerVersion != null)
             return;
         var result = await AppVersion.App.GetServerConfiguration();
+        result.serverInfo.ValidateServerVersion();
         RemoteBundles = result.remoteBundles;
         ServerVersion = result.serverInfo;
-        ServerVersion.ValidateServerVersion();
         s_profileConfig = result.profile ?? ProfileConfig.DefaultDevice;
         Log.Info($"<b>Connection initialize:</b>\nProfile: {s_profileConfig}\nServer: {ServerVersion.ShortName}");
     }

@@ -99,6 +99,7 @@ public class SimpleConnection(ITransportProtocol transport)
         platform = AppVersion.Platform.ToString(),
         store = AppVersion.Store,
         auth = configuration.ToAuthData(),
+        systemInfo = PerfomanceUtils.GetSystemInfo(),
         sessionId = Session.Id,
         langISO = AppInformation.GetDefaultLocaleISOCode(),
         deviceLang = App.Platform.Device.Language,

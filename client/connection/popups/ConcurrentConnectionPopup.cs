@@ -17,6 +17,7 @@ public sealed class ConcurrentConnectionPopup : CriticalPopup
     protected override Task ShowInternal()
     {
         SetTexts(Header, Message);
+        ScreenController.Fade.FadeOut().Forget();
         // The world behind it would go on as if somebody still played.
         App.Clock.Scale = 0;
         return ShowCat(_pers);

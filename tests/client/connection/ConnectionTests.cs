@@ -81,7 +81,7 @@ public sealed class ConnectionTests
 
         void Track(LogEntry entry)
         {
-            if (entry.Message.Contains("reconnect_dialog_counter"))
+            if (entry.Message.StartsWith("[ANALYTICS CLIENT]") && entry.Message.Contains("reconnect_dialog_counter"))
                 tracked.Add(entry.Message);
         }
     }

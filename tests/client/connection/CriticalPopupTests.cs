@@ -1,0 +1,77 @@
+using Corvane.Gui;
+using Corvane.Kit;
+
+namespace Corvane.Client.Tests;
+
+public sealed class CriticalPopupTests : IDisposable
+{
+    readonly StartedGame _game = new();
+    readonly List<string> _log = [];
+
+    public CriticalPopupTests() => Log.Written += Keep;
+
+    public void Dispose()
+    {
+        Log.Written -= Keep;
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void WhoNeedsANewVersionGetsItAsOftenAsTheyAsk()
+    {
+        var popup = ScreenController.ForceUpdatePopup;
+        ScreenController.Instance.ShowForceUpdatePopup().Forget();
+        _game.App.Advance(1);
+        _game.App.Click(popup.Object.GetBelow<BlockButton>()!.Rect);
+        _game.App.Click(popup.Object.GetBelow<BlockButton>()!.Rect);
+        Assert.Equal(2, CountLogged("store page"));
+        Assert.True(popup.Object.Active);
+        // Nothing behind it can be reached.
+        _game.App.Click(new Vector2(1215, 640));
+        _game.App.Advance(1);
+        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+    }
+
+    [Fact]
+    public void AMessageWithAButtonIsShownUntilThatIsPressed()
+    {
+        var screens = ScreenController.Instance;
+        var read = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
+        // Shown twice, hidden once.
+        var readAgain = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
+        _game.App.Advance(1);
+        Assert.True(screens.Locked);
+        _game.App.Click(ScreenController.InfoCriticalPopup.Object.AllBelow<BlockButton>().ToArray()[^1].Rect);
+        Assert.True(_game.App.Await(read) && _game.App.Await(readAgain));
+        Assert.False(screens.Locked || ScreenController.InfoCriticalPopup.Object.Active);
+
+        screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, buttonText: null).Forget();
+        _game.App.Advance(1);
+        _game.App.Click(ScreenController.InfoCriticalPopup.Object.GetBelow<BlockButton>()!.Rect);
+        Assert.Equal(0, CountLogged("asks for help"));
+        Assert.True(screens.Locked);
+        ScreenController.InfoCriticalPopup.Hide();
+    }
+
+    [Fact]
+    public void WhoPlaysElsewhereCannotGoOnHere()
+    {
+        ScreenController.Instance.ShowConcurrentConnectionPopup().Forget();
+        _game.App.Advance(1);
+        Assert.Equal(0, App.Clock.Scale);
+        Assert.True(ScreenController.Instance.Locked);
+    }
+
+    /// <summary>The server logs, too, on a thread of its own.</summary>
+    void Keep(LogEntry entry)
+    {
+        lock (_log)
+            _log.Add(entry.Message);
+    }
+
+    int CountLogged(string text)
+    {
+        lock (_log)
+            return _log.Count(line => line.Contains(text));
+    }
+}
