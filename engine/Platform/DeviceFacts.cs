@@ -28,4 +28,7 @@ public sealed record DeviceFacts(string Id, string Name, string Model, string Sy
     public long FreeStorage => new DriveInfo(App.Platform.DataFolder).AvailableFreeSpace;
 
     public bool IsOnline => NetworkInterface.GetIsNetworkAvailable();
+
+    /// <summary>Without the id: this is what ends up in logs.</summary>
+    public override string ToString() => $"{Model}, {System}";
 }

@@ -48,15 +48,16 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
     }
 
-    /// <summary>The button of the question that follows a failure. The errors on the way there are expected.</summary>
+    /// <summary>The first button of the question that follows a failure. The errors on the way there are expected.</summary>
     public UIRect WaitForQuestion()
     {
         while (true)
         {
             try
             {
-                App.Until(() => Engine.App.Scenes.Persistent.Get<Button>() != null);
-                return Engine.App.Scenes.Persistent.Get<Button>()!.Rect;
+                var question = default(NativeDialog);
+                App.Until(() => (question = Engine.App.Scenes.Persistent.Get<NativeDialog>()) != null);
+                return question!.Buttons[0].Rect;
             }
             catch (LoggedErrorException)
             {

@@ -1,0 +1,104 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class LocalStorageTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { Draws = false });
+
+    static Dictionary<string, AnyObjectWrapper> Stored =>
+        Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(File.ReadAllBytes(LocalStorage.Filename).ToByteBuffer())!;
+
+    [Fact]
+    public void ARecordIsALiveObjectThatIsSavedWithEveryPause()
+    {
+        var visits = Visits.Get("Main");
+        visits.count = 1;
+        Assert.Same(visits, Visits.Get("Main"));
+        VornSchedule.Instance.ClearAllSchedules();
+        _app.Minimise();
+        Assert.Equal(1, Stored["LocalStorageTests.Main"].Get<VisitData>()!.count);
+
+        visits.count = 2;
+        _app.Restore();
+        Assert.Equal(1, Stored["LocalStorageTests.Main"].Get<VisitData>()!.count);
+        LocalStorage.Clear();
+        Assert.Equal([5, 0, 0, 0, 0], File.ReadAllBytes(LocalStorage.Filename));
+        Assert.Equal(0, Visits.Get("Main").count);
+    }
+
+    [Fact]
+    public void RecordsAreReadByTheirType()
+    {
+        File.WriteAllBytes(LocalStorage.Filename, Serialization.Serialize(new Dictionary<string, AnyObjectWrapper>
+        {
+            ["LocalStorageTests"] = new(new VisitData { count = 7 }),
+            ["LocalStorageTests.list"] = new(new List<VisitData> { new() { count = 8 } }),
+            ["LocalStorageTests.text"] = new("seven"),
+            ["Unknown.Player"] = new(new VisitData { count = 9 }),
+        }).ToByteArray());
+        Assert.Equal(7, Visits.Get().count);
+        Assert.Equal(8, VisitList.Get("list").Single().count);
+
+        VisitData replaced = null!;
+        Assert.Throws<LoggedErrorException>(() =>
+        {
+            replaced = Visits.Get("text");
+            _app.Frames();
+        });
+        Assert.Same(replaced, Visits.Get("text"));
+        // What nobody asked for is kept as it was.
+        LocalStorage.Save();
+        Assert.Equal(9, Stored["Unknown.Player"].Get<VisitData>()!.count);
+    }
+
+    [Fact]
+    public void ADamagedFileStaysUntilTheNextSave()
+    {
+        File.WriteAllBytes(LocalStorage.Filename, [1, 2, 3]);
+        Assert.Throws<LoggedErrorException>(() =>
+        {
+            Visits.Get("Main");
+            _app.Frames();
+        });
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(LocalStorage.Filename));
+        LocalStorage.Save();
+        Assert.Equal(["LocalStorageTests.Main"], Stored.Keys);
+    }
+
+    /// <summary>What somebody finds who looks at any moment is what a killed game leaves.</summary>
+    [Fact]
+    public void TheFileIsWholeAtEveryMoment()
+    {
+        var visits = VisitList.Get("many");
+        LocalStorage.Save();
+        string path = LocalStorage.Filename;
+        using var saved = new CancellationTokenSource();
+        var watching = Task.Run(() =>
+        {
+            int looks = 0;
+            for (; !saved.IsCancellationRequested || looks == 0; looks++)
+                Assert.NotNull(Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(File.ReadAllBytes(path).ToByteBuffer()));
+            return looks;
+        });
+        for (int i = 0; i < 40; i++)
+        {
+            visits.AddRange(Enumerable.Range(i, 50).Select(count => new VisitData { count = count }));
+            LocalStorage.Save();
+        }
+        saved.Cancel();
+        Assert.NotEqual(0, _app.Await(watching));
+    }
+
+    public void Dispose() => _app.Dispose();
+
+    sealed class Visits : LocalStorage.LocalStorageData<LocalStorageTests, VisitData>;
+
+    sealed class VisitList : LocalStorage.LocalStorageData<LocalStorageTests, List<VisitData>>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class VisitData
+    {
+        public int count;
+    }
+}
