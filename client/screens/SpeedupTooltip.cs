@@ -3,27 +3,27 @@ using Corvane.Kit;
 namespace Corvane.Gui;
 
 /// <summary>Over something that takes time: how long it still takes, and the button that ends the wait. Closes when something else is pressed.</summary>
-public sealed class SpeedupTooltip : UIComponent, ISelectable
+public sealed class SpeedupTooltip : EntityTooltip
 {
     readonly Func<(Timestamp Finish, Duration Whole)?> _progress;
     readonly ISpeedable? _speedup;
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
     readonly BlockButton _button = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
-    readonly CanvasGroup _group = new();
     readonly Bubble _bubble;
 
     SpeedupTooltip(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
     {
         (_progress, _speedup) = (progress, speedup);
         var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain(name.ToString(), 30)] };
-        Rect.Size = default;
-        Rect.Pivot = new(.5f, 0);
-        With = [_group];
         _bubble = new Bubble(title, _bar, _button) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
         Children = [_bubble];
         _button.Object.Active = speedup != null;
         _button.Clicked = Speedup;
     }
+
+    public override bool AutoHide => true;
+
+    public override bool DestroyOnClose => true;
 
     /// <param name="entity">What it stands over.</param>
     /// <param name="height">How high above its place.</param>
@@ -35,14 +35,8 @@ public sealed class SpeedupTooltip : UIComponent, ISelectable
     {
         var tooltip = new SpeedupTooltip(icon, name, progress, speedup);
         entity.ui.AddUI(tooltip, height, tooltip._bubble);
+        tooltip.Show(entity).Forget();
         tooltip.Pop();
-        App.Pointers.Selected = tooltip.Object;
-    }
-
-    void ISelectable.OnSelected(bool selected)
-    {
-        if (!selected)
-            _group.FadeTo(0, .1f).InRealTime().OnEnd(_ => Object.Destroy());
     }
 
     protected override void OnEnable()
@@ -57,7 +51,7 @@ public sealed class SpeedupTooltip : UIComponent, ISelectable
     {
         if (_progress() is not { Finish: { Passed: false } finish } progress)
         {
-            App.Pointers.Selected = null;
+            Close();
             return;
         }
         _bar.Value = 1 - finish.TimeLeft / progress.Whole;

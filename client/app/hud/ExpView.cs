@@ -19,8 +19,10 @@ public sealed class ExpView : ProfileWidget<Inventory>, ICounter
         _star.Rect.Position = new(16, 2);
         _level.Rect.Position = new(0, -4);
         _star.Object.AddChild(_level);
-        With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }];
-        Children = [_bar, _star];
+        // Below the bar, whose middle it points at.
+        var tooltip = new HudLevelTooltip { position = TooltipPosition.Bottom, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f, 1) }, Position = new(0, -34) } };
+        With = [new TooltipHandler { tooltip = tooltip }, new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }];
+        Children = [_bar, _star, tooltip];
     }
 
     public bool IsTarget(ItemStack stack) => stack.stackType == StackType.Experience;

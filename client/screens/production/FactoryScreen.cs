@@ -221,7 +221,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
         if (!Host.CanStart)
         {
             _make.Refuse();
-            MessageTooltip.Show(QueueIsFull, _factory);
+            SimpleBubble.Refuse(_factory, QueueIsFull);
             return;
         }
         var recipe = _chosen;
@@ -252,7 +252,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
         if (!Inventory.InstanceReadonly.EnoughStorageLimit(recipe.rewards))
         {
             good.Refuse();
-            MessageTooltip.Show(BarnIsFull, _factory);
+            SimpleBubble.Refuse(_factory, BarnIsFull);
             return;
         }
         SoundConfig.dropItem.PlayOnce();

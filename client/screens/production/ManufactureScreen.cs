@@ -95,7 +95,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
         if (obstacle != null)
         {
             tile.Refuse();
-            MessageTooltip.Show(obstacle, _building);
+            SimpleBubble.Refuse(_building, obstacle);
             return;
         }
         new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item }.Run();
@@ -107,7 +107,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
         if (!Inventory.InstanceReadonly.EnoughStorageLimit(portion))
         {
             place.Refuse();
-            MessageTooltip.Show(BarnIsFull, _building);
+            SimpleBubble.Refuse(_building, BarnIsFull);
             return;
         }
         SoundConfig.dropItem.PlayOnce();

@@ -242,7 +242,7 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
     {
         if (tool.Obstacle(entity) is { } obstacle)
         {
-            MessageTooltip.Show(obstacle, entity);
+            SimpleBubble.Refuse(entity, obstacle);
             return;
         }
         tool.Apply(entity);

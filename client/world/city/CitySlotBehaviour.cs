@@ -91,7 +91,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
         else if (!building.CanUpgrade)
             return;
         else if (building.GetRequirement() is { } missing)
-            MessageTooltip.Show(missing.ToLString()!, this);
+            SimpleBubble.Refuse(this, missing.ToLString()!);
         else if (building.Unlocked)
             ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(building.data!.caption, NextView(building), GetProfit(building), building.LevelData!.cost, async () =>
             {

@@ -3,7 +3,7 @@ using Corvane.Gui;
 namespace Corvane;
 
 /// <summary>Something that stands in the world and can be tapped. Its look is an <see cref="EntityView"/> of its own.</summary>
-public abstract class EntityBehaviour : Component, IDefaultTapHandler, ILockable
+public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEvent, ILockable
 {
     /// <summary>Seconds for which it blinks when it has become available.</summary>
     const float UnlockHighlightDuration = 3;

@@ -85,7 +85,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         if (State.GetState(_id) == Expansions.UnlockState.InProgress)
             return TapClearing();
         if (!OpenNeighbours.Any())
-            MessageTooltip.Show(TooFar, this);
+            SimpleBubble.Refuse(this, TooFar);
         else if (State.GetRequirements(_id) is { } price)
             ShowPrice(price);
         return Task.CompletedTask;
@@ -107,7 +107,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     void ShowPrice(FarmExpansionRequirements price)
     {
         if (price.prerequisites.GetRequirement() is { } missing)
-            MessageTooltip.Show(missing.ToLString()!, this);
+            SimpleBubble.Refuse(this, missing.ToLString()!);
         else
             ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(NewLand, "toolBox", [("time", (LString)price.time.GetFormatter().Countdown)], price.cost,
                 async () => await new Expansions.BeginUnlockExpansion { id = _id })).Forget();

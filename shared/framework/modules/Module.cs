@@ -11,7 +11,7 @@ namespace Corvane;
 /// members anew in its <see cref="Deserialize"/> hook.
 /// </remarks>
 [SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
-public abstract class Module
+public abstract class Module : IChangeEvent
 {
     static readonly List<Action> EventClearCalls = [() => s_anyModuleChange = null];
     static Action? s_anyModuleChange;

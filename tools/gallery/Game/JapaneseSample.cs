@@ -27,6 +27,7 @@ static class JapaneseSample
         ["UI.RequirementTypes.Population"] = "住民[value]人",
         ["UI.RequirementTypes.Prosperity"] = "にぎわい[value]",
         ["UI.RequirementTypes.CityBuildingLevel"] = "先に建物を改良してください",
+        ["UI.HudLevelTooltip.NextLevel"] = "次のレベルまで",
         ["UI.Attention"] = "ちょっと待って！",
         ["UI.Ok"] = "わかりました",
         ["UI.Yes"] = "はい",
@@ -48,6 +49,7 @@ static class JapaneseSample
         ["Item.brick"] = "レンガ",
         ["Item.glass"] = "ガラス",
         ["Item.strawberryJam"] = "いちごジャム",
+        ["Item.strawberryJam.desc"] = "ふたをした夏。",
         ["Item.paperLantern"] = "紙ちょうちん",
     };
 }

@@ -1,0 +1,40 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui;
+
+/// <summary>How much experience the player has, and what is missing to the next level. It stands where it was put.</summary>
+public sealed class HudLevelTooltip : ConstructibleTooltip
+{
+    static readonly Lkey MaxLevel = "Достигнут максимальный уровень";
+    static readonly Lkey NextLevel = "До следующего уровня…";
+
+    readonly LText _current = new(Lettering.Plain("", 38)), _title = new(Lettering.Plain("", 28, Palette.Mocha)), _remain = new(Lettering.Plain("", 30));
+
+    public HudLevelTooltip() : this(new Panel { With = [new Column { Gap = 6, Align = new(.5f) }] })
+    {
+    }
+
+    HudLevelTooltip(Panel content) : base(content)
+    {
+        content.Object.AddChild(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("exp", 76), _current] });
+        content.Object.AddChild(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_title, _remain] });
+    }
+
+    protected override void OnEnable()
+    {
+        Inventory.ExperienceObserver.Changed += UpdateExperience;
+        OwnWhileEnabled(() => Inventory.ExperienceObserver.Changed -= UpdateExperience);
+    }
+
+    protected override void UpdateTooltipPosition() { }
+
+    void UpdateExperience()
+    {
+        var wallet = Inventory.InstanceReadonly;
+        _remain.Object.Active = !wallet.MaxLevelReached;
+        _title.text = wallet.MaxLevelReached ? MaxLevel : NextLevel;
+        _current.text = wallet.experience;
+        _remain.text = Math.Max(wallet.MaxExperienceAtCurrentLevel - wallet.experience, 0);
+    }
+}

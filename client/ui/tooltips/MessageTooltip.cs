@@ -1,0 +1,32 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>A few words about some part of a screen. A click on them can do something.</summary>
+public sealed class MessageTooltip : TooltipBase, IPointerClick
+{
+    const float MaxWidth = 460;
+
+    readonly Label _text;
+    Action? _onClickAction;
+
+    public MessageTooltip() : this(Lettering.Sentence("", 28))
+    {
+    }
+
+    MessageTooltip(Label text) : base(text)
+    {
+        _text = text;
+        _text.Font = Fonts.Title;
+    }
+
+    public void Show(UIRect target, LString message, Action? clickAction = null)
+    {
+        _text.Text = message.ToString();
+        _text.Rect.PreferredWidth = MathF.Min(MaxWidth, MathF.Ceiling(_text.Measure().X) + 1);
+        _onClickAction = clickAction;
+        base.Show(target, null);
+    }
+
+    public void OnPointerClick(PointerEvent e) => _onClickAction?.Invoke();
+}

@@ -1,0 +1,23 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+public sealed class TooltipButton : TooltipWidget
+{
+    readonly BlockButton _button;
+
+    public TooltipButton(Tone tone, LString text)
+    {
+        _button = new(tone, text.ToString(), 20) { FontSize = 30 };
+        Rect.Size = new(280, 74);
+        _button.Rect.Anchor = Anchor.Fill;
+        _button.Rect.Margins = 0;
+        Children = [_button];
+    }
+
+    public void SetData(Action? click, bool interactable = true)
+    {
+        _button.Clicked = click;
+        _button.Interactable = interactable;
+    }
+}

@@ -1,0 +1,70 @@
+using Corvane.Gui;
+
+namespace Corvane.Gallery;
+
+public sealed class TooltipsPage : GamePage
+{
+    static readonly LString Words = (LString)"Fresh bread! The whole street came out to smell it.";
+
+    [Template("Gallery/Items/Tooltips")]
+    public static async Task<TooltipsPage> Create()
+    {
+        await SampleGame.StartAsync();
+        return new();
+    }
+
+    protected override void Fill()
+    {
+        ItemStack[] awards = [ItemStack.Money(240), ItemStack.Experience(18), SampleGame.Goods("strawberryJam", 2)];
+        var sides = Stage(330);
+        TooltipPosition[] positions = [TooltipPosition.LeftOrRight, TooltipPosition.Top, TooltipPosition.Bottom, TooltipPosition.Left, TooltipPosition.Right, TooltipPosition.Center, TooltipPosition.LeftOrRight, TooltipPosition.Top];
+        for (int i = 0; i < positions.Length; i++)
+        {
+            var tooltip = sides.Object.AddChild(new MessageTooltip { position = positions[i] });
+            Put(sides, $"{positions[i]}", i * 206, 0, target => tooltip.Show(target, Words));
+        }
+        Add("Beside what they explain, and never outside their frame", sides);
+
+        var parts = Stage(560);
+        var gifts = parts.Object.AddChild(new AwardsTooltip());
+        var header = new TooltipHeader();
+        var built = parts.Object.AddChild(new ConstructibleTooltip(header));
+        var level = parts.Object.AddChild(new HudLevelTooltip { position = TooltipPosition.Bottom, Rect = { Anchor = Anchor.Center, Position = new(330, 180) } });
+        Put(parts, "Awards", 0, -180, target => gifts.Show(target, awards));
+        Put(parts, "Parts", 412, -180, target =>
+        {
+            built.Clear();
+            built.Add(header).SetData(awards[2].GetName(), awards[2].GetDescription());
+            built.Add(new TooltipAwards()).SetData(awards);
+            built.Add(new TooltipButton(Tone.Leaf, GlobalKeys.Ok)).SetData(built.Close);
+            built.Show(target, null);
+        });
+        Put(parts, "Level", 824, -180, target => level.Show(target, null));
+        Put(parts, "Rising", 1236, -180, target => SimpleBubble.ShowBubble(target, Words, default, 3));
+        Add("Made of several things", parts);
+
+        var world = Stage(330);
+        Hang(world, new BubbleTooltip(), 0, (tooltip, baker) => tooltip.Show(baker, Words, autoHide: false));
+        Hang(world, new BubbleTooltip(), 500, (tooltip, baker) => tooltip.Show(baker, Words, autoHide: false, expanded: true));
+        Hang(world, new EmojiTooltip("prosperity", "bread", "sunflower"), 1000, (tooltip, baker) => tooltip.Show(baker));
+        Add("Over somebody in the world", world);
+    }
+
+    static Panel Stage(float height) => new() { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 } }], Rect = { Size = new(1760, height) } };
+
+    static void Put(Panel stage, string text, float x, float y, Action<UIRect> open)
+    {
+        var button = new BlockButton(Tone.Leaf, text) { FontSize = 26, Rect = { Anchor = Anchor.Left, Position = new(30 + x, y), Size = new(190, 70) } };
+        button.Clicked = () => open(button.Rect);
+        stage.Object.AddChild(button);
+    }
+
+    static void Hang<T>(Panel stage, T tooltip, float x, Func<T, EntityBehaviour, Task> show) where T : EntityTooltipBase
+    {
+        var baker = new Baker();
+        stage.Object.AddChild(new Panel { Rect = { Anchor = Anchor.BottomLeft, Position = new(300 + x, 40), Size = default }, With = [baker], Children = [tooltip] });
+        show(tooltip, baker).Forget();
+    }
+
+    sealed class Baker : EntityBehaviour;
+}
