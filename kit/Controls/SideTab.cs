@@ -5,9 +5,6 @@ public sealed class SideTab : UIComponent
 {
     const float Over = 30;
 
-    /// <summary>Lines break between words; a word that is longer than the room shrinks the letters.</summary>
-    const float TextSize = 26, TextRoom = 140;
-
     readonly Button _button = new();
     readonly ShapeImage _back = new() { Rect = { Anchor = Anchor.Fill } };
     readonly ShapeImage _mark = new() { Shape = new PlateShape(Tone.Leaf.Face, 4), TakesPointers = false, Rect = { AnchorMin = default, AnchorMax = new(0, 1), Pivot = new(0, .5f), Margins = new(10, 20, 0, 26), Size = new(8, -46) } };
@@ -19,18 +16,22 @@ public sealed class SideTab : UIComponent
         _icon = Icons.Image(icon, 66);
         _icon.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
         _icon.Rect.Position = new(58, 3);
-        _text = Lettering.Plain(text, TextSize);
-        _text.FontSize *= MathF.Min(1, TextRoom / text.Split(' ').Max(word => Lettering.Plain(word, TextSize).Measure().X));
+        _text = Lettering.Plain(text, 26);
+        // Lines break between words; a word that is longer than the room shrinks the letters.
+        _text.MinFontSize = 14;
         _text.Wraps = true;
         _text.LineSpacing = 1.15f;
         _text.Align = new(0, .5f);
         _text.Rect.Anchor = Anchor.Fill;
-        _text.Rect.Margins = new(102, 0, 10, 6);
+        _text.Rect.Margins = new(102, 0, 26, 6);
         Rect.Size = new(268, 114);
         With = [_button, new TouchArea()];
         Children = [_back, _mark, _icon, _text];
         Paint();
     }
+
+    public Image Icon => _icon;
+    public Label Label => _text;
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 

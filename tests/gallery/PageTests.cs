@@ -22,6 +22,25 @@ public sealed class PageTests : IDisposable
         _app.Await(Content.LoadAsync());
         _app.Await(App.Scenes.LoadAsync(page));
         _app.Frames(3);
-        _app.Save(_app.Screenshot(), page["Gallery/".Length..].Replace('/', '-'));
+        string name = page["Gallery/".Length..].Replace('/', '-');
+        _app.Save(_app.Screenshot(), name);
+        if (App.Scenes.Loaded.Any(scene => scene.Roots.Any(root => root.Get<GamePage>() != null)))
+            SaveInEachLanguage(name);
+    }
+
+    /// <summary>Words of other languages are longer, and small windows show less.</summary>
+    void SaveInEachLanguage(string name)
+    {
+        foreach (var (width, height) in new[] { (1280, 720), (2560, 1440) })
+        {
+            _app.Resize(width, height);
+            // The first one comes back last, for the tests after this.
+            foreach (var locale in SampleGame.Locales.Reverse())
+            {
+                Locale.SetLocale(locale);
+                _app.Frames(3);
+                _app.Save(_app.Screenshot(), $"{name} {locale.isoCode2Chars} {width}");
+            }
+        }
     }
 }

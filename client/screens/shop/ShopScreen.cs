@@ -10,7 +10,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
 
     readonly Panel _cards = new() { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = new(20, 24) }] };
     readonly ScrollView _scroll = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
-    readonly List<SideTab> _tabs = [];
+    readonly TabBar _tabs = new() { tabPrototype = () => new WindowTab(), With = [new Column { Gap = 10 }], Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10) } };
 
     public ShopScreen() : base(Shop, StallWindow.Shop)
     {
@@ -21,25 +21,20 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
             Rect = { Anchor = Anchor.Fill, Margins = new(294, 4, 22, 24) },
             Children = [_scroll],
         });
+        Content.Object.AddChild(_tabs);
         foreach (var page in ShopData.Instance.pages)
-        {
-            var tab = new SideTab(page.icon.guid, page.caption.ToString()) { Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10 - _tabs.Count * 124) } };
-            tab.Clicked = () => Open(page, tab);
-            _tabs.Add(tab);
-            Content.Object.AddChild(tab);
-        }
+            _tabs.AddTab(page, page.caption, page.icon.GetSprite());
+        _tabs.OnTabChange = tab => Open((ShopPageData)tab!.key!);
     }
 
     public Task Setup()
     {
-        int first = Math.Max(0, ShopData.Instance.GetPageForOpen());
-        Open(ShopData.Instance.pages[first], _tabs[first]);
+        _tabs.SetActiveTab(Math.Max(0, ShopData.Instance.GetPageForOpen()));
         return Task.CompletedTask;
     }
 
-    void Open(ShopPageData page, SideTab tab)
+    void Open(ShopPageData page)
     {
-        _tabs.ForEach(other => other.IsChosen = other == tab);
         _cards.Object.DestroyChildren();
         foreach (var offer in page.availableElements.OfType<ShopEntityItemData>())
             _cards.Object.AddChild(new ShopEntityCard(offer, offer => Buy(offer).Forget()));

@@ -11,7 +11,8 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     {
         Horizontal = true;
         Changed = _ => OnAreaChanged?.Invoke();
-        With = [new TouchArea()];
+        // Its mesh is built anew whenever the view got another size.
+        With = [new TouchArea { Rebuilt = () => OnAreaChanged?.Invoke() }];
     }
 
     /// <summary>While it answers true, drags along the list take a card, too: a tutorial wants just that.</summary>

@@ -34,8 +34,7 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
         }
         SetLength(count);
         if (animate)
-            foreach (var element in container.Object.AllBelow<IAnimationProvider>())
-                element.Fade(fadeIn: true, force: true);
+            UIObject.Fade(container, fadeIn: true, force: true);
     }
 
     public void Clear() => SetLength(0);
@@ -52,6 +51,22 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
 
     public int IndexOf(SceneObject element) => _instances.FindIndex(other => other.Object == element);
 
+    /// <summary>Shows an element in the list's scroll view, if it has one.</summary>
+    public void ScrollTo(int index) => ScrollTo(_instances[index].Object.Rect);
+
+    public void ScrollTo(UIRect part)
+    {
+        if (Scroll is { } scroll)
+            GUIUtils.ScrollTo(scroll, part);
+    }
+
+    /// <param name="position">From 0 to 1, on each axis that scrolls; upright ones begin at 1.</param>
+    public void ScrollTo(float position)
+    {
+        if (Scroll is { } scroll)
+            scroll.Value = new(scroll.Horizontal ? position : scroll.Value.X, scroll.Vertical ? position : scroll.Value.Y);
+    }
+
     public TView AddElement(int index)
     {
         if (separator != null && _instances.Count > 0)
@@ -67,6 +82,8 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
         element.Object.Name = $"{element.Object.Name} #{index}";
         return container.Object.AddChild(element);
     }
+
+    ScrollView? Scroll => container.Object.GetAbove<ScrollView>();
 
     void SetLength(int count)
     {

@@ -7,7 +7,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     Vector2 _contentSize, _grabbedAt, _grabbedOffset;
     bool _isGrabbed;
     Vector2? _wanted = new(0, 1);
-    (Vector2 Value, Vector2 View, Vector2 Content) _told;
+    Vector2 _told = new(0, 1);
 
     /// <summary>Added as a child when set.</summary>
     public UIRect? Content
@@ -51,7 +51,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         }
     }
 
-    /// <summary>It shows another part of its content, for whatever reason: that moved, or one of the two got another size.</summary>
+    /// <summary>The content moved, for whatever reason.</summary>
     public Action<Vector2>? Changed { get; set; }
 
     /// <summary>Brings the child into the middle as far as the ends allow; zero seconds jumps. Aims after the next layout, so the list may have been filled just now.</summary>
@@ -210,12 +210,12 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         var offset = _motion.Offset;
         Content?.PlaceIn(new(view.X - offset.X, view.Top - _contentSize.Y + offset.Y, _contentSize.X, _contentSize.Y));
         // Called while the frame is laid out, too, where a failure would cost the whole frame.
-        var told = (Value, view.Size, _contentSize);
-        if (told == _told)
+        var value = Value;
+        if (value == _told)
             return;
-        _told = told;
+        _told = value;
         if (Changed != null)
-            Guard.Run(static view => view.Changed!(view._told.Value), this);
+            Guard.Run(static view => view.Changed!(view._told), this);
     }
 
     Vector2 OffsetFor(UIRect child)

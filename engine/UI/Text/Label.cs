@@ -58,7 +58,7 @@ public sealed class Label : Graphic
 
     public float FontSize { get; set => SetFit(ref field, value); } = 30;
 
-    /// <summary>When set, shrinks the text down to this size until it fits.</summary>
+    /// <summary>When set, shrinks the text down to this size until it fits, with no word cut in two.</summary>
     public float? MinFontSize { get; set => SetFit(ref field, value); }
 
     public float LineSpacing { get; set => SetFit(ref field, value); } = 1.3f;
@@ -208,6 +208,6 @@ public sealed class Label : Graphic
     bool Fits(Vector2 room, float size)
     {
         var needs = Measure(room.X, size);
-        return needs.X <= room.X + .5f && needs.Y <= room.Y + .5f;
+        return needs.X <= room.X + .5f && needs.Y <= room.Y + .5f && !_lines.CutsWord;
     }
 }

@@ -12,12 +12,16 @@ internal sealed class TextLines
     /// <summary>Of the longest line, for a font of size 1.</summary>
     public float Width { get; private set; }
 
+    /// <summary>A word was longer than a line.</summary>
+    public bool CutsWord { get; private set; }
+
     /// <param name="text">What to cut.</param>
     /// <param name="width">Room for each line, for a font of size 1.</param>
     public void Break(ShapedText text, float width)
     {
         _lines.Clear();
         Width = 0;
+        CutsWord = false;
         var glyphs = text.Glyphs;
         var characters = text.Rich.Text;
         int start = 0, lastBreak = -1;
@@ -40,6 +44,7 @@ internal sealed class TextLines
             {
                 // A word longer than a line is cut anywhere.
                 int end = lastBreak > start ? lastBreak : i;
+                CutsWord |= lastBreak <= start;
                 Add(start, end, lastBreak > start ? inkedAtBreak : inked);
                 (start, lastBreak, length, inked) = (end, -1, 0, 0);
                 i = end - 1;

@@ -7,9 +7,11 @@ public sealed class StateTab : Tab
 {
     const float Radius = 26;
 
-    readonly ShapeImage _activeState = Back(new(Palette.Butter, Palette.Biscuit, Radius), top: 0);
-    readonly ShapeImage _inactiveState = Back(new(Palette.Paper, Palette.Biscuit, Radius), top: 10);
-    readonly Panel _content = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(18, 4, 18, 0) } };
+    static readonly TabShape Open = new(Palette.Butter, Palette.Biscuit, Radius), Closed = Open with { Face = Palette.Paper }, Hovered = Open with { Face = Palette.White };
+
+    readonly ShapeImage _activeState = Back(Open, top: 0), _inactiveState = Back(Closed, top: 10);
+    readonly Button _button = new();
+    readonly Panel _content = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(28, 4, 28, 0) } };
     readonly Label _label = Lettering.Plain("", 28);
 
     public StateTab()
@@ -17,8 +19,9 @@ public sealed class StateTab : Tab
         _label.MinFontSize = 18;
         text = new LText(_label);
         icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(56) }, Object = { Active = false } };
-        Rect.Size = new(240, 84);
-        With = [new TouchArea()];
+        Rect.Size = new(264, 84);
+        _button.StateChanged = _ => UpdateView(useAnimation: true);
+        With = [_button, new TouchArea()];
         _content.Object.AddChild(icon);
         _content.Object.AddChild(_label);
         Children = [_activeState, _inactiveState, _content];
@@ -30,24 +33,18 @@ public sealed class StateTab : Tab
         icon!.Object.Active = icon.Sprite != null;
     }
 
-    protected override void OnEnable()
-    {
-        OnStateChanged += UpdateView;
-        OwnWhileEnabled(() => OnStateChanged -= UpdateView);
-        UpdateView();
-    }
-
-    protected override void UpdateView()
+    protected override void UpdateView(bool useAnimation)
     {
         bool isActive = state == State.active;
         _activeState.Object.Active = isActive;
         _inactiveState.Object.Active = !isActive;
+        _inactiveState.Shape = state == State.inactive && _button.State == ControlState.Hovered ? Hovered : Closed;
         _content.Rect.Shift = new(0, isActive ? 0 : -4);
         _label.Color = state switch
         {
             State.active => Palette.Cocoa,
             State.inactive => Palette.Mocha,
-            _ => Tone.Off.Lip,
+            _ => Palette.Mocha.Fade(.55f),
         };
         icon!.Color = Color.White.Fade(state == State.disabled ? .5f : 1);
     }

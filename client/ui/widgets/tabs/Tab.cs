@@ -35,13 +35,20 @@ public abstract class Tab : UISimpleObject, IPointerClick
         this.key = key;
     }
 
-    public virtual void SetActive(bool active)
-    {
-        state = active ? State.active : State.inactive;
-        UpdateView();
-    }
+    public virtual void SetActive(bool active) => state = active ? State.active : State.inactive;
 
     public virtual void SetDisabled(bool disabled) => state = disabled ? State.disabled : State.inactive;
 
-    protected virtual void UpdateView() { }
+    protected override void OnEnable()
+    {
+        OnStateChanged += AnimateView;
+        OwnWhileEnabled(() => OnStateChanged -= AnimateView);
+        UpdateView(useAnimation: false);
+    }
+
+    /// <summary>Shows the state.</summary>
+    /// <param name="useAnimation">It has changed just now.</param>
+    protected abstract void UpdateView(bool useAnimation);
+
+    void AnimateView() => UpdateView(useAnimation: true);
 }

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>Tabs of which one is chosen. They stand below it from the start, or are added for each page: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
-public sealed class TabBar : UIAnimationPlayer
+public sealed class TabBar : UIObject
 {
     const float Overlap = 20;
 

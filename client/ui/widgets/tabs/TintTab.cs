@@ -9,6 +9,7 @@ public sealed class TintTab : Tab
 
     readonly ShapeImage _graphic = new() { Shape = new PlateShape(Color.White, 34), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Label _label = Lettering.Plain("", 28);
+    readonly Button _button = new();
 
     public TintTab()
     {
@@ -16,29 +17,22 @@ public sealed class TintTab : Tab
         text = new LText(_label);
         Rect.PreferredHeight = 68;
         Rect.MinWidth = 120;
-        With = [new Row { Padding = new(30, 0), Align = new(.5f) }];
+        _button.StateChanged = _ => UpdateView(useAnimation: true);
+        With = [_button, new Row { Padding = new(30, 0), Align = new(.5f) }];
         _graphic.Rect.IgnoresLayout = true;
         Children = [_graphic, _label];
     }
 
     public Color activeColor { get; set; } = Tone.Leaf.Face;
     public Color inactiveColor { get; set; } = Palette.Butter;
-    public Color disabledColor { get; set; } = Tone.Off.Face;
+    public Color disabledColor { get; set; } = Tone.Off.Light;
 
-    protected override void OnEnable()
-    {
-        OnStateChanged += UpdateView;
-        OwnWhileEnabled(() => OnStateChanged -= UpdateView);
-        UpdateView(useAnimation: false);
-    }
-
-    protected override void UpdateView() => UpdateView(useAnimation: true);
-
-    void UpdateView(bool useAnimation)
+    protected override void UpdateView(bool useAnimation)
     {
         var color = state switch
         {
             State.active => activeColor,
+            State.inactive when _button.State == ControlState.Hovered => Color.Lerp(inactiveColor, Palette.White, .45f),
             State.inactive => inactiveColor,
             _ => disabledColor,
         };

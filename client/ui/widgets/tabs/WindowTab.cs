@@ -1,0 +1,23 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>One of the tabs at the left of a window.</summary>
+public sealed class WindowTab : Tab
+{
+    readonly SideTab _look = new("question", "");
+
+    public WindowTab()
+    {
+        text = new LText(_look.Label);
+        icon = _look.Icon;
+        _look.Object.Add(this);
+    }
+
+    protected override void UpdateView(bool useAnimation)
+    {
+        _look.IsChosen = state == State.active;
+        icon!.Material = state == State.disabled ? Grey.Material : null;
+        icon.Color = Color.White.Fade(state == State.disabled ? .5f : 1);
+    }
+}

@@ -1,0 +1,69 @@
+using Corvane.Gui;
+
+namespace Corvane.Gallery;
+
+public sealed class ListsPage : GamePage
+{
+    [Template("Gallery/Widgets/Lists")]
+    public static async Task<ListsPage> Create()
+    {
+        await SampleGame.StartAsync();
+        return new();
+    }
+
+    protected override void Fill()
+    {
+        var all = GameData.All<ItemData>().ToArray();
+        Add("One element is chosen", Choice());
+        AddEntrance();
+        Add("1,000 cards, of which only those in view exist", new GoodsList([.. Enumerable.Range(0, 1000).Select(i => all[i % all.Length])]) { Rect = { Size = new(1420, 260) } });
+        Add("Page by page: drag, or click a dot or an arrow", Pages());
+    }
+
+    static SimpleSelectableList Choice()
+    {
+        var list = new SimpleSelectableList { prefab = () => new GoodsCard(), With = [new Row { Gap = 18 }] };
+        list.SetData(GameData.All<ItemData>().Take(6));
+        list.SetSelected(1);
+        return list;
+    }
+
+    void AddEntrance()
+    {
+        var list = new SimpleList<GoodsCard, ItemData>(
+            () => new() { With = [new AnimatedLayoutElement { animationDirection = new(0, -80) }] },
+            () => new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2) }, new AnimatedLayoutElement()], Rect = { Size = new(4, 120) } })
+        {
+            container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f) }], Rect = { Size = new(1220, 230) } },
+        };
+        int first = 5;
+        void ShowNext() => list.SetData(GameData.All<ItemData>().Skip(first += 5).Take(5), animate: true);
+
+        Add("Elements come in one after another", Line(new RoundButton(Tone.Sky, "chevronRight", 42) { Clicked = ShowNext }, list.container));
+        ShowNext();
+    }
+
+    static Panel Pages()
+    {
+        var dots = new DotScrollbar();
+        var list = new SwipeList(() => new OfferPage(), dots);
+        list.SetData(GameData.All<ItemData>().Skip(20).Take(5));
+        RoundButton Arrow(string glyph, Func<bool> swipe, int beyond) => new(Tone.Sky, glyph, 42)
+        {
+            Clicked = () =>
+            {
+                if (!swipe())
+                    list.SmoothScrollTo(beyond);
+            },
+        };
+        return new()
+        {
+            With = [new Column { Gap = 10, Align = new(.5f) }],
+            Children =
+            [
+                new Panel { With = [new Row { Gap = 24, Align = new(.5f) }], Children = [Arrow("chevronLeft", list.SwipeLeft, -1), list, Arrow("chevronRight", list.SwipeRight, 0)] },
+                dots,
+            ],
+        };
+    }
+}
