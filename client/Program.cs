@@ -8,6 +8,8 @@ int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", Smalle
 {
     Initialization.Init(App.Platform.DataFolder);
     await Initialization.StartGame();
+    // If it can't log in, it ends early and starts the game anew.
+    await Wait.Until(() => Initialization.Initialized);
     await Wait.EndOfFrame;
     Log.Info("The farm is on the screen.");
     if (once)

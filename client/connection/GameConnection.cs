@@ -64,7 +64,8 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         if (CurrentState == State.Disconnected)
             return;
         CurrentState = State.Disconnected;
-        await CloseTransport();
+        _authCompletion!.TrySetCanceled();
+        await SilentDisconnect();
         ResetAllQueueReceive();
         ResetAllQueueSend();
     }
@@ -205,7 +206,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
 
         bool waitResponse = Outstanding > 1;
         CurrentState = State.Error;
-        await CloseTransport();
+        await SilentDisconnect();
         ResetAllQueueReceive();
         if (errorType == ErrorType.Disconnected && !_reconnecting && !waitResponse)
         {
@@ -220,19 +221,6 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         TrackError(errorType, tryReconnect: false, _currentMethod);
         await OnCriticalError(errorType, error, failure);
         _reconnecting = false;
-    }
-
-    /// <summary>What is broken may not close properly, and nobody should care.</summary>
-    async Task CloseTransport()
-    {
-        try
-        {
-            await transport.Close();
-        }
-        catch (Exception failure)
-        {
-            LogException(failure, "The transport didn't close");
-        }
     }
 
     void LogFailure(ErrorType errorType, Exception failure)

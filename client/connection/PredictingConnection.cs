@@ -93,12 +93,12 @@ public abstract class PredictingConnection : SimpleConnection
         }
     }
 
-    /// <summary>A developer may have stopped the clock of this profile.</summary>
+    /// <summary>A developer may have stopped the clock of this profile. Errors come without a time.</summary>
     protected void SyncWithServerTime(Timestamp time, bool force)
     {
         if (profile.initialized && Status.From(profile).frozenTime is { IsNull: false } frozen)
             profile.SyncWithServerTime(frozen, force: true, frozen: true);
-        else
+        else if (!time.IsNull)
             profile.SyncWithServerTime(time, force, frozen: false);
     }
 
@@ -117,9 +117,9 @@ public abstract class PredictingConnection : SimpleConnection
             TrySendNext();
             return;
         }
-        bool isPredicted = request.allowOfflineExecution && PerformOffline(request, message);
-        // The answer may be there before the sending has ended.
+        // Whoever goes on with the prediction may ask what is under way, and the answer may be there before the sending has ended.
         _pending.AddSent(request, message);
+        bool isPredicted = request.allowOfflineExecution && PerformOffline(request, message);
         try
         {
             await Send(message);

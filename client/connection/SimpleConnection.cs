@@ -51,7 +51,17 @@ public class SimpleConnection(ITransportProtocol transport)
         StatisticsUpload.Send(transport.statisticsUrl!, transport.statisticsUrlAuthToken, statistic);
 
     /// <summary>Closes the transport and nothing else. To whoever waits on it that is a lost connection.</summary>
-    public Task SilentDisconnect() => transport.Close();
+    public async Task SilentDisconnect()
+    {
+        try
+        {
+            await transport.Close();
+        }
+        catch (Exception failure)
+        {
+            LogException(failure, "What is broken may not close properly");
+        }
+    }
 
     public virtual Task Disconnect() => SilentDisconnect();
 

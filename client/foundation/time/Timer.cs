@@ -9,6 +9,9 @@ public sealed class Timer(Action? callback)
 {
     const int Forever = -1;
 
+    /// <summary>Kept, so that ticks allocate nothing.</summary>
+    Action? _tick;
+
     Duration _duration;
 
     /// <summary>Kept to stop: when the app ends, it may be gone before the timer.</summary>
@@ -53,6 +56,8 @@ public sealed class Timer(Action? callback)
         return timer;
     }
 
+    Action Tick => _tick ??= OnAction;
+
     void OnAction()
     {
         if (_count > 0)
@@ -63,5 +68,5 @@ public sealed class Timer(Action? callback)
         callback?.Invoke();
     }
 
-    void ScheduleTick() => (_clock = VornSchedule.Instance).gameTimeSchedule.Schedule(OnAction, Timestamp.Now + _duration);
+    void ScheduleTick() => (_clock = VornSchedule.Instance).gameTimeSchedule.Schedule(Tick, Timestamp.Now + _duration);
 }
