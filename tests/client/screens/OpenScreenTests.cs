@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
 
@@ -41,5 +42,27 @@ public sealed class OpenScreenTests
         Assert.True(shop.opened && Cameras.Instance.IsWorldVisible);
         game.App.Advance(1);
         Assert.Null(shop.fade!.Texture);
+    }
+
+    [Fact]
+    public void TheBackKeyAsksWhetherToQuitOnlyWhenNothingElseIsLeftToClose()
+    {
+        using var game = new StartedGame();
+        static int Questions() => App.Scenes.Persistent.All<Popup>().ToArray().Length;
+        ScreenController.OpenScreen(typeof(SettingsScreen));
+        game.App.Advance(1);
+        // The second press comes while the first one still closes the screen.
+        game.App.Press(Key.Escape);
+        game.App.Press(Key.Escape);
+        game.App.Advance(1);
+        Assert.True(ScreenController.Instance.IsScreen<MainScreen>());
+        Assert.Equal(0, Questions());
+
+        game.App.Press(Key.Escape);
+        game.App.Advance(1);
+        Assert.Equal(1, Questions());
+        game.App.Press(Key.Escape);
+        game.App.Advance(1);
+        Assert.Equal(0, Questions());
     }
 }
