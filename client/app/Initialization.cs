@@ -32,8 +32,8 @@ public static class Initialization
         DropSystem.Init();
         FakeInventory.Init();
         AutoScreenSystem.Init();
-        SoundMixers.Restore();
-        await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync(), SoundConfig.LoadAsync());
+        await ScriptableSingleton.LoadAllAsync();
+        await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync(), SoundConfig.C.LoadClips());
         var progress = new LoadingProgress(.1f);
         var loadingScreen = LoadingScreen.Show(progress);
         try
@@ -63,6 +63,7 @@ public static class Initialization
         Module.ClearAllEventListeners();
         EventManager.Instance.Clear();
         MemoryController.Clear();
+        SoundWorldComponent.Clear();
         for (int i = App.Scenes.Loaded.Count - 1; i >= 0; i--)
             await App.Scenes.Loaded[i].UnloadAsync();
         // Content is loaded without a player, as at launch. The last one may not even have got a profile.

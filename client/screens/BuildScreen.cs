@@ -61,7 +61,7 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
         if (!await UserGlobal.EnsureEnough(_data.cost, location: null))
             return;
         await _data.start();
-        SoundConfig.startConstructEvent.PlayOnce();
+        SoundConfig.C.startConstructEvent.PlayOnceInUI();
         Close();
     }
 }

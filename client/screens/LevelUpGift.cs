@@ -47,7 +47,7 @@ sealed class LevelUpGift : UIComponent
     /// <summary>Ends when everything can be seen.</summary>
     public async Task Open()
     {
-        SoundConfig.dropItem.PlayOnce();
+        SoundConfig.C.dropItem.PlayOnceInUI();
         await _chest.Object.ScaleTo(1.25f, .12f, Ease.OutQuad).InRealTime().Ended;
         _chest.Object.Active = false;
         _chest.Object.Scale = Vector3.One;

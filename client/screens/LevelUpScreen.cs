@@ -94,7 +94,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     protected override void OnPlaySound(SoundEvent sound)
     {
         if (sound == SoundEvent.OnOpen)
-            SoundConfig.levelup.PlayOnce();
+            SoundConfig.C.levelup.PlayOnceInSpecial();
     }
 
     protected override Task PlayCloseAnim() => Task.CompletedTask;

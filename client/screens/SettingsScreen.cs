@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Gui;
 
@@ -10,8 +11,8 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     static readonly Lkey Sounds = "Sounds";
     static readonly Lkey FullScreen = "Full screen";
 
-    readonly Switch _music = new() { Changed = on => SoundMixers.HasMusic = on };
-    readonly Switch _sounds = new() { Changed = on => SoundMixers.HasSounds = on };
+    readonly Switch _music = new();
+    readonly Switch _sounds = new();
     readonly Switch _fullScreen = new() { Changed = on => App.Window.FullScreen = on };
 
     public SettingsScreen()
@@ -33,10 +34,19 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     public Task Setup()
     {
-        _music.IsOn = SoundMixers.HasMusic;
-        _sounds.IsOn = SoundMixers.HasSounds;
+        // Showing isn't choosing.
+        _music.Changed = _sounds.Changed = null;
+        _music.IsOn = !Status.InstanceReadonly.musicOff;
+        _sounds.IsOn = !Status.InstanceReadonly.soundOff;
+        _music.Changed = _sounds.Changed = _ => ChangeSounds().Forget();
         _fullScreen.IsOn = App.Window.FullScreen;
         return Task.CompletedTask;
+    }
+
+    async Task ChangeSounds()
+    {
+        await new Status.UpdateSoundSettings { musicOff = !_music.IsOn, soundOff = !_sounds.IsOn };
+        SoundWorldComponent.Get()?.UpdateState();
     }
 
     static Panel Line(string icon, LString name, Switch change)

@@ -70,11 +70,11 @@ public sealed class SpeedupTooltip : EntityTooltip
         try
         {
             if (await _speedup!.DoSpeedup())
-                SoundConfig.buySpeedup.PlayOnce();
+                SoundConfig.C.buySpeedup.PlayOnceInUI();
             else
             {
                 _button.Refuse();
-                SoundConfig.notPossible.PlayOnce();
+                SoundConfig.C.notPossible.PlayOnceInUI();
             }
         }
         finally

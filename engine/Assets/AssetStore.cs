@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Engine;
 
 /// <summary>Finds assets by name in the mounted packs; the pack mounted last wins.</summary>
@@ -6,14 +8,19 @@ public sealed class AssetStore
     readonly List<AssetPack> _packs = [];
     readonly List<LoadProgress> _watching = [];
     readonly TemplateRegistry _templates;
-    readonly List<AssetFormat> _formats =
-    [
-        new ModelFormat(), new AtlasFormat(), new SoundFormat(), new FontFormat(), new TemplateFormat(),
-        new PictureFormat(".png"), new PictureFormat(".jpg"),
-        new ShaderFormat(), new MaterialFormat(),
-    ];
+    readonly List<AssetFormat> _formats;
 
-    internal AssetStore(TemplateRegistry templates) => _templates = templates;
+    /// <param name="assemblies">Where builders and classes for data are looked for.</param>
+    internal AssetStore(IReadOnlyList<Assembly> assemblies)
+    {
+        _templates = new(assemblies);
+        _formats =
+        [
+            new ModelFormat(), new AtlasFormat(), new SoundFormat(), new FontFormat(), new TemplateFormat(), new DataFormat(assemblies),
+            new PictureFormat(".png"), new PictureFormat(".jpg"),
+            new ShaderFormat(), new MaterialFormat(),
+        ];
+    }
 
     /// <summary>What the app came with: the folder of <see cref="AppOptions.ContentFolder"/>, mounted at the start. Null when there is none.</summary>
     public AssetPack? Content { get; private set; }

@@ -31,7 +31,7 @@ sealed class AppHost : IDisposable
             Sound = new SoundMixer(isSilent: kind != WindowKind.Visible);
             Platform = new Platform(options, Window);
             Debug = new DebugTools();
-            Assets = new AssetStore(new TemplateRegistry(options.TemplateAssemblies));
+            Assets = new AssetStore(options.TemplateAssemblies);
             if (Window.Gl is { } gl)
                 Graphics.Start(gl);
             Assets.MountContent(options.ContentFolder);

@@ -17,6 +17,6 @@ public sealed record AppOptions
     /// <summary>Milliseconds a frame may spend on posted work and resumed tasks; the rest waits for the next frame.</summary>
     public float TaskBudget { get; init; } = 3;
 
-    /// <summary>Where <see cref="TemplateAttribute"/>s are looked for.</summary>
+    /// <summary>Where <see cref="TemplateAttribute"/>s and classes of <see cref="DataAsset"/>s are looked for.</summary>
     public IReadOnlyList<System.Reflection.Assembly> TemplateAssemblies { get; init; } = [];
 }

@@ -18,6 +18,7 @@ sealed class PlayingSound
         _options = options;
         Volume = options.Volume;
         Pitch = options.Pitch;
+        Pan = options.Pan;
         _fade = options.FadeIn > 0 ? 0 : 1;
         _fadeSpeed = options.FadeIn > 0 ? 1 / options.FadeIn : 0;
         _stream = device?.Open(clip.Data, options.Loops);
@@ -25,6 +26,7 @@ sealed class PlayingSound
 
     public float Volume { get; set; }
     public float Pitch { get; set; }
+    public float Pan { get; set; }
     public bool HasEnded { get; private set; }
 
     public void Stop(float fadeSeconds)
@@ -66,20 +68,24 @@ sealed class PlayingSound
     (float Left, float Right) Loudness(SceneObject? ears)
     {
         float volume = Volume * _fade * (_options.Group?.Gain ?? 1);
-        float pan = _options.Pan;
+        float pan = Pan;
         if (_options.At != null && ears != null && _options.Spatial > 0)
         {
             if (!_options.At.IsDestroyed)
                 _place = _options.At.WorldPosition;
             var way = _place - ears.WorldPosition;
             float distance = way.Length();
-            volume *= float.Lerp(1, NearnessAt(distance), _options.Spatial);
+            float spatial = _options.Spatial * SpatialAt(distance);
+            volume *= float.Lerp(1, NearnessAt(distance), spatial);
             if (distance > .001f)
-                pan += Vector3.Dot(way / distance, ears.Right) * _options.Spatial;
+                pan += Vector3.Dot(way / distance, ears.Right) * spatial;
         }
         pan = Math.Clamp(pan, -1, 1);
         return (volume * Math.Min(1, 1 - pan), volume * Math.Min(1, 1 + pan));
     }
+
+    float SpatialAt(float distance) =>
+        _options.FlatWithin <= 0 ? 1 : Math.Clamp((distance / _options.Range.Far - _options.FlatWithin) / (1 - _options.FlatWithin), 0, 1);
 
     float NearnessAt(float distance)
     {

@@ -18,6 +18,9 @@ public sealed record SoundOptions
     /// <summary>0 flat, 1 fully in the world.</summary>
     public float Spatial { get; init; } = 1;
 
+    /// <summary>Share of the far distance up to which it is heard flat and at full volume. From there to the end it goes over into the world.</summary>
+    public float FlatWithin { get; init; }
+
     /// <summary>Full volume up to the first distance, silence from the second.</summary>
     public (float Near, float Far) Range { get; init; } = (1, 50);
 

@@ -21,5 +21,12 @@ public readonly struct Voice
         set => _sound?.Pitch = value;
     }
 
+    /// <summary>-1 is left, 1 right.</summary>
+    public float Pan
+    {
+        get => _sound?.Pan ?? 0;
+        set => _sound?.Pan = value;
+    }
+
     public void Stop(float fadeSeconds = 0) => _sound?.Stop(fadeSeconds);
 }

@@ -12,6 +12,6 @@ public class SoundData
     /// <summary>How far the sound carries; emitters that stay in a scene take it as a share of their own range.</summary>
     public float distance = 1;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Ends the sound after that many seconds; 0 plays it to its end.</summary>
     public double clipDuration;
 }

@@ -15,7 +15,7 @@ static class ContentSteps
     public static IReadOnlyList<IReadOnlyList<IBakeStep>> Rounds =>
     [
         [new IconStep(), new FontStep(), new ModelStep(), new SoundStep(), new LicenceStep()],
-        [new PictureStep()],
+        [new PictureStep(), new SoundListStep(), new DataStep()],
         [new RecordStep()],
         [new LandStep()],
     ];

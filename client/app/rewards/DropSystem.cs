@@ -128,7 +128,7 @@ public static class DropSystem
 
     /// <param name="stack">What it tells of.</param>
     /// <param name="flyout">It flies away; else it appears.</param>
-    public static void PlaySound(ItemStack stack, bool flyout) => GetSound(stack, flyout)?.PlayOnce();
+    public static void PlaySound(ItemStack stack, bool flyout) => GetSound(stack, flyout)?.PlayOnceInUI();
 
     /// <summary>For a start of the game: what the last run left in the air never lands.</summary>
     public static void Init()
@@ -241,12 +241,12 @@ public static class DropSystem
 
     static SoundData? GetSound(ItemStack stack, bool flyout) => stack.stackType switch
     {
-        StackType.Currency when stack.IsCurrency(CurrencyType.Money) => flyout ? SoundConfig.flyoutMoney : SoundConfig.dropMoney,
-        StackType.Currency when stack.IsCurrency(CurrencyType.Cash) => flyout ? SoundConfig.flyoutCash : SoundConfig.dropCash,
-        StackType.Experience => flyout ? SoundConfig.flyoutXP : SoundConfig.dropXP,
-        StackType.BlastMoves => flyout ? SoundConfig.flyoutBlastMoves : SoundConfig.dropBlastMoves,
-        StackType.EventScore or StackType.ExpeditionItem => flyout ? SoundConfig.flyoutItem : SoundConfig.dropItem,
-        _ => !stack.IsAnyItem ? null : flyout ? SoundConfig.flyoutItem : SoundConfig.dropItem,
+        StackType.Currency when stack.IsCurrency(CurrencyType.Money) => flyout ? SoundConfig.C.flyoutMoney : SoundConfig.C.dropMoney,
+        StackType.Currency when stack.IsCurrency(CurrencyType.Cash) => flyout ? SoundConfig.C.flyoutCash : SoundConfig.C.dropCash,
+        StackType.Experience => flyout ? SoundConfig.C.flyoutXP : SoundConfig.C.dropXP,
+        StackType.BlastMoves => flyout ? SoundConfig.C.flyoutBlastMoves : SoundConfig.C.dropBlastMoves,
+        StackType.EventScore or StackType.ExpeditionItem => flyout ? SoundConfig.C.flyoutItem : SoundConfig.C.dropItem,
+        _ => !stack.IsAnyItem ? null : flyout ? SoundConfig.C.flyoutItem : SoundConfig.C.dropItem,
     };
 
     /// <summary>Where a point of the screen lies on a canvas.</summary>

@@ -1,24 +1,77 @@
+using System.Reflection;
+using System.Text.Json.Serialization;
+
 namespace Corvane;
 
-/// <summary>The sounds of the game by what they tell.</summary>
-public static class SoundConfig
+/// <summary>The sounds of the game by what they tell. <c>content/sounds.txt</c> says what each of them is; one that it leaves out is silent.</summary>
+public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
 {
-    public static readonly SoundData defaultButtonClick = Sound("tap"), defaultPanelOpen = Sound("open"), defaultPanelClose = Sound("close"),
-        defaultEntityTapEvent = Sound("tap"), notPossible = Sound("error"),
-        sow = Sound("plant"), harvest = Sound("harvest"), feedAnimals = Sound("feed"), chop = Sound("chop"), fillMill = Sound("pop"),
-        dropItem = Sound("collect"), dropMoney = Sound("coins"), dropCash = Sound("gems"), buySpeedup = Sound("gems"),
-        dropXP = Sound("pop"), dropBlastMoves = Sound("pop"),
-        flyoutItem = Sound("pop"), flyoutMoney = Sound("pop"), flyoutCash = Sound("pop"), flyoutXP = Sound("pop"), flyoutBlastMoves = Sound("pop"),
-        startConstructEvent = Sound("build"), finishConstructEvent = Sound("built"), finishConstructPremiumDoghouseEvent = Sound("built"), levelup = Sound("levelUp");
+    static readonly SoundConfig Silence = new();
 
-    /// <summary>Reads them all, so that none comes late when it is first played.</summary>
-    public static Task LoadAsync() => Task.WhenAll(
-        new[]
-        {
-            defaultButtonClick, defaultPanelOpen, defaultPanelClose, notPossible, sow, harvest, feedAnimals, chop, fillMill,
-            dropItem, dropMoney, dropCash, startConstructEvent, finishConstructEvent, levelup,
-        }.Select(sound => App.Assets.LoadAsync<SoundClip>(sound.asset.guid)));
+    [JsonIgnore]
+    public readonly Mixer mixer = new();
 
-    /// <summary>A little different each time, since many of them come in rows.</summary>
-    static SoundData Sound(string clip) => new() { asset = { guid = clip }, minPitch = .96f, maxPitch = 1.04f };
+    // Screens, rewards and counters
+    public SoundData? defaultButtonClick, defaultPanelOpen, defaultPanelClose, awardsScreenOpen, notPossible;
+    public SoundData? dropItem, dropMoney, dropCash, dropXP, dropBlastMoves;
+    public SoundData? flyoutItem, flyoutMoney, flyoutCash, flyoutXP, flyoutBlastMoves;
+    public SoundData? buySpeedup;
+
+    // What stands on the land
+    public SoundData? defaultEntityTapEvent, finishConstructEvent, startConstructEvent, spawnEntityEvent, rotateEntityEvent;
+    public SoundData? grassSpanwEvent, grassCollectEvent;
+
+    // Tools
+    public SoundData? productionTooltipShow, productionTooltipHide;
+    public SoundData? startToolEventCollect, startToolEventBasket, startToolEntityEdit, stopToolEntityEdit;
+    public SoundData? startToolFeedMill, applyToolFeedMill, rewardFeedMill;
+    public SoundData? sow, harvest, feedAnimals;
+
+    // Factories
+    public SoundData? factoryOpenMachine, factoryCloseMachine, factoryCloseBox, factoryBuyBox, factoryItemReady, factoryStartWork, productionUpgrade;
+
+    // New land
+    public SoundData? startExpansionClearingEvent, finishExpansionClearingEvent;
+
+    // Moments, and what they cost
+    public SoundData? levelup, spendCash, spendMoney, spendMaterial;
+
+    public SoundData? shopOpeningEvent, shopChangeTabEvent;
+    public SoundData? orderboardChangeOrderEvent, orderboardRemoveOrderEvent, orderboardApplyOrderEvent;
+    public SoundData? cargoportFillContainerEvent, cargoportFillContainerFinishEvent, cargoportStartRecipeEvent, cargoportFinishRecipeEvent, cargoportNewOrderRecipeEvent;
+
+    // The sorting yard
+    public SoundData? removeTile, removeBoosterTile, removeBonusTile, shakeTile, mergeTiles, blastDailyReward, blastDailyUnlock;
+
+    public SoundData? treeDecay, treeRemove, treeRecover;
+    public SoundData? moveCamera;
+    public SoundData? storiesCompleteChapter, storiesEarnPoints, storiesNotification;
+    public SoundData? hydroplaneStartFlyEvent, hydroplaneComeBackEvent, hydroplaneGetAwardEvent, hydroplaneBuyPlaneEvent, hydroplaneBuyIslandEvent, hydroplaneIslandOpenedEvent, hydroplaneOpenAwardChestEvent;
+    public SoundData? openBureauChestDefault, openBureauChestGold, showSurpriseDecorDefault, showSurpriseDecorGorgeous, buildSurpriseDecor, dropDuplicateSurpriseDecor, bureauOrderCooldownTimer;
+
+    public CitizenSounds[] citizenSounds = [];
+    public SoundData? finishConstructPremiumDoghouseEvent;
+
+    // The plane's game
+    public FadeSoundData? planeMiniGameMusic, planeMiniGameEngine;
+    public SoundData? planeMiniGameManeuver, planeMiniGameFall, planeMiniGameGetScore, planeMiniGameProgressBar, planeMiniGameBoosterStart, planeMiniGameBoosterDone, planeMiniGameWin,
+        planeMiniGameRenewalWindowOpen, planeMiniGameBoostInProgress, planeMiniGamePropellerInProgress;
+
+    public SoundData? goldDiggerDigging, goldDiggerCommonReward, goldDiggerMainReward;
+
+    /// <summary>Before anything is loaded, all is silent.</summary>
+    public static SoundConfig C => instance ?? Silence;
+
+    public CitizenSounds? GetCitizenSoundsByType(CitizenType type) => Array.Find(citizenSounds, sounds => sounds.citizenType == type);
+
+    /// <summary>Reads the short ones, so that none comes late when it is first played.</summary>
+    public Task LoadClips() =>
+        Task.WhenAll(typeof(SoundConfig).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => field.GetValue(this) as SoundData).Where(sound => sound is not FadeSoundData).Select(sound => sound.LoadAsset()));
+
+    /// <summary>The voices of one kind of people.</summary>
+    public sealed class CitizenSounds
+    {
+        public CitizenType citizenType;
+        public SoundData? happy;
+    }
 }

@@ -1,29 +1,69 @@
+using static Corvane.SoundConfig.Mixer;
+
 namespace Corvane;
 
-public static class SoundDescriptionEx
+/// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. None is silence.</summary>
+/// <remarks>
+/// "Once" plays to the end, "while" goes round for as long as its condition holds, "entity" comes from an object and ends with it.
+/// A single one isn't started while the same clip still plays.
+/// </remarks>
+public static partial class SoundDescriptionEx
 {
-    /// <summary>Plays a sound once. None is silence.</summary>
-    public static void PlayOnce(this SoundData? sound)
+    public static void PlayOnceInUI(this SoundData? sound, bool isSingle = false) => PlayUISound(sound, isSingle);
+
+    public static void PlayWhileInUI(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) => PlayUISound(sound, isSingle, playCondition: playCondition);
+
+    public static void PlayEntityInUI(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) => PlayUISound(sound, isSingle, go, is3D, playCondition);
+
+    public static void PlayUISound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
+        PlaySound(sound, MixerType.UI, isSingle, go, is3D, playCondition).Forget();
+
+    public static void PlayOnceInDefault(this SoundData? sound, bool isSingle = false) => PlayDefaultSound(sound, isSingle);
+
+    public static void PlayWhileInDefault(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) => PlayDefaultSound(sound, isSingle, playCondition: playCondition);
+
+    public static void PlayEntityInDefault(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) => PlayDefaultSound(sound, isSingle, go, is3D, playCondition);
+
+    public static void PlayDefaultSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
+        PlaySound(sound, MixerType.Default, isSingle, go, is3D, playCondition).Forget();
+
+    public static void PlayOnceInMiniGame(this SoundData? sound, bool isSingle = false) => PlayMiniGameSound(sound, isSingle);
+
+    public static void PlayWhileInMiniGame(this SoundData? sound, Func<bool> playCondition, bool isSingle = false, bool isMusic = false) => PlayMiniGameSound(sound, isSingle, playCondition: playCondition, isMusic: isMusic);
+
+    public static void PlayEntityInMiniGame(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) => PlayMiniGameSound(sound, isSingle, go, is3D, playCondition);
+
+    public static void PlayMiniGameSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false) =>
+        PlaySound(sound, MixerType.MiniGame, isSingle, go, is3D, playCondition, isMusic).Forget();
+
+    public static void PlayOnceInSpecial(this SoundData? sound, bool isSingle = false) => PlaySpecialSound(sound, isSingle);
+
+    public static void PlayWhileInSpecial(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) => PlaySpecialSound(sound, isSingle, playCondition: playCondition);
+
+    public static void PlayEntityInSpecial(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) => PlaySpecialSound(sound, isSingle, go, is3D, playCondition);
+
+    /// <summary>The music steps back until the sound is over.</summary>
+    public static void PlaySpecialSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
+        PlaySpecial(sound, isSingle, go, is3D, playCondition).Forget();
+
+    /// <summary>What somebody on the farm says when he is spoken to.</summary>
+    public static void PlayDialogSound(this PlayerEntityBehaviour? entity)
     {
-        if (sound != null && sound.asset.guid != "")
-            Play(sound).Forget();
+        if (entity.Alive() is { } speaker)
+            speaker.Data.sounds?.dialogEvent.PlayEntityInDefault(speaker);
     }
 
     /// <summary>The sound of paying with that.</summary>
+    public static void PlaySpendResources(this ItemStack stack) => PlaySpendResources([stack]);
+
+    /// <inheritdoc cref="PlaySpendResources(ItemStack)"/>
     public static void PlaySpendResources(this IEnumerable<ItemStack> stacks)
     {
         ItemStack[] spent = [.. stacks.Where(stack => stack.exists)];
-        if (spent.Any(stack => stack.IsCurrency(CurrencyType.Cash)))
-            SoundConfig.buySpeedup.PlayOnce();
-        else if (spent.Any(stack => stack.IsCurrency(CurrencyType.Money)))
-            SoundConfig.dropMoney.PlayOnce();
+        var sound = spent.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? SoundConfig.C.spendCash
+            : spent.Any(stack => stack.IsCurrency(CurrencyType.Money)) ? SoundConfig.C.spendMoney
+            : spent.Any(stack => stack.item is { category: ItemData.Category.Materials }) ? SoundConfig.C.spendMaterial
+            : null;
+        sound.PlayOnceInUI();
     }
-
-    static async Task Play(SoundData sound)
-    {
-        var clip = App.Assets.Find<SoundClip>(sound.asset.guid) ?? await App.Assets.LoadAsync<SoundClip>(sound.asset.guid);
-        App.Sound.Play(clip, new() { Group = SoundMixers.Sounds, Volume = Between(sound.minVolume, sound.maxVolume), Pitch = Between(sound.minPitch, sound.maxPitch) });
-    }
-
-    static float Between(float from, float to) => from + (to - from) * Random.Shared.NextSingle();
 }

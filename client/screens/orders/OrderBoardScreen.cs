@@ -152,13 +152,13 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
         if (!Inventory.InstanceReadonly.EnoughStorageLimit(order.AwardWithPerks))
         {
             _deliver.Refuse();
-            SoundConfig.notPossible.PlayOnce();
+            SoundConfig.C.notPossible.PlayOnceInUI();
             return;
         }
         using var busy = Lock();
         var from = _details.Rect.WorldAt(.5f, .3f);
         var response = await new Orderboard.CollectOrderRequest { orderId = _chosen, required = order.required };
-        SoundConfig.dropMoney.PlayOnce();
+        SoundConfig.C.dropMoney.PlayOnceInUI();
         foreach (var stack in response.rewards ?? [])
             if (stack.IsCurrency(CurrencyType.Money))
                 Motions.Fly(this, stack.GetIcon(), 6, from, Money).Forget();

@@ -20,6 +20,6 @@ public sealed class ChopTreeTool(TreeRecipesData tree) : IFarmProductionTool
     {
         new Recipes.ChopTree { building = entity.SceneId }.Run();
         entity.DestroyObject();
-        SoundConfig.chop.PlayOnce();
+        SoundConfig.C.treeRemove.PlayOnceInUI();
     }
 }

@@ -26,7 +26,7 @@ public sealed class CollectItemProductionTool(string icon, LString name) : IFarm
         do
             Collect(entity, host).Forget();
         while (host is RecipeHostAnimals && host.Finished && Obstacle(entity) == null);
-        SoundConfig.harvest.PlayOnce();
+        SoundConfig.C.harvest.PlayOnceInUI();
     }
 
     static async Task Collect(ProductionEntityBehaviour entity, RecipeHost host)

@@ -134,7 +134,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
         if (!recipe.CanUse)
         {
             _recipes.Find(entry => entry.Recipe == recipe).Tile.Refuse();
-            SoundConfig.notPossible.PlayOnce();
+            SoundConfig.C.notPossible.PlayOnceInUI();
             return;
         }
         _chosen = recipe;
@@ -228,7 +228,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
         if (!await UserGlobal.EnsureEnough(recipe.cost, LocationType.Recipe) || !Host.CanStart || !Inventory.InstanceReadonly.Enough(recipe.cost, checkForDuplicates: true))
             return;
         new Recipes.AddRecipes { recipe = recipe, list = [new(_factory.SceneId, Host.FindFreeSlot())] }.Run();
-        SoundConfig.fillMill.PlayOnce();
+        SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
     }
 
     void Speedup()
@@ -240,10 +240,10 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
         if (Inventory.InstanceReadonly.cash < price || !Inventory.InstanceReadonly.EnoughStorageLimit(Host.RecipeFromSlot(Host.Ready)!.rewards))
         {
             _speedup.Refuse();
-            SoundConfig.notPossible.PlayOnce();
+            SoundConfig.C.notPossible.PlayOnceInUI();
             return;
         }
-        SoundConfig.buySpeedup.PlayOnce();
+        SoundConfig.C.buySpeedup.PlayOnceInUI();
         Collect(new Recipes.CollectRecipe { building = _factory.SceneId, slot = Host.Ready, cash = price }).Forget();
     }
 
@@ -255,7 +255,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
             SimpleBubble.Refuse(_factory, BarnIsFull);
             return;
         }
-        SoundConfig.dropItem.PlayOnce();
+        SoundConfig.C.dropItem.PlayOnceInUI();
         await Collect(new Recipes.CollectRecipe { building = _factory.SceneId, slot = slot });
     }
 

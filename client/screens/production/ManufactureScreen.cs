@@ -99,7 +99,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
             return;
         }
         new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item }.Run();
-        SoundConfig.fillMill.PlayOnce();
+        SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
     }
 
     async Task Collect(int slot, ItemStack[] portion, Panel place)
@@ -110,7 +110,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
             SimpleBubble.Refuse(_building, BarnIsFull);
             return;
         }
-        SoundConfig.dropItem.PlayOnce();
+        SoundConfig.C.dropItem.PlayOnceInUI();
         var response = await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = [slot] };
         DropSystem.Drop(response.rewards ?? [], _building.Object.WorldPosition);
     }

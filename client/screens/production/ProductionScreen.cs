@@ -265,7 +265,7 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
         if (tool.RequiredLevel > 0)
         {
             tile.Refuse();
-            SoundConfig.notPossible.PlayOnce();
+            SoundConfig.C.notPossible.PlayOnceInUI();
             return false;
         }
         _chosen = tool;

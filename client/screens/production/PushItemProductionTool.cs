@@ -36,6 +36,6 @@ public sealed class PushItemProductionTool(RecipeData recipe) : IFarmProductionT
         do
             new Recipes.AddRecipes { recipe = recipe, list = [new(entity.SceneId, host.FindFreeSlot())] }.Run();
         while (!IsCrop && host.CanStart && Obstacle(entity) == null);
-        (IsCrop ? SoundConfig.sow : SoundConfig.feedAnimals).PlayOnce();
+        (IsCrop ? SoundConfig.C.sow : SoundConfig.C.feedAnimals).PlayOnceInUI();
     }
 }

@@ -23,6 +23,6 @@ public sealed class RestoreTreeTool(TreeRecipesData tree) : IFarmProductionTool
     public void Apply(ProductionEntityBehaviour entity)
     {
         new Recipes.RestoreTree { building = entity.SceneId }.Run();
-        SoundConfig.sow.PlayOnce();
+        SoundConfig.C.sow.PlayOnceInUI();
     }
 }

@@ -55,7 +55,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
             .Where(tuft => new RectInt(corner.x, corner.y, (int)offer.EntityData!.sizeX, (int)offer.EntityData.sizeY).Contains(new((int)tuft.Value.x, (int)tuft.Value.y)))
             .Select(tuft => tuft.Key);
         var response = await new PlayerMap.SpawnFromShopRequest { itemData = offer, x = corner.x, y = corner.y, grass = [.. tufts] };
-        SoundConfig.startConstructEvent.PlayOnce();
+        SoundConfig.C.startConstructEvent.PlayOnceInUI();
         var entity = await WorldController.Instance!.Home!.PlayerMap.Create(response.sceneId);
         entity.View.Alive()?.PlayClickAnim();
     }

@@ -165,7 +165,7 @@ public sealed class ScreenController : UIComponent, ILockable
             return custom.HandleBackClick();
         if (FindCross(top) is not { } close)
             return top.popupHider.TryClose();
-        SoundConfig.defaultButtonClick.PlayOnce();
+        SoundConfig.C.defaultButtonClick.PlayOnceInUI();
         close();
         return true;
     }
@@ -182,7 +182,7 @@ public sealed class ScreenController : UIComponent, ILockable
     static void PlayClick(SceneObject clicked)
     {
         if (clicked.Get<Button>() != null && Connection.Established)
-            SoundConfig.defaultButtonClick.PlayOnce();
+            SoundConfig.C.defaultButtonClick.PlayOnceInUI();
     }
 
     Task<T> Queue<T>(Func<Task<T>> operation) => _operations.Add(() =>

@@ -256,9 +256,9 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected virtual void OnPlaySound(SoundEvent sound)
     {
         if (sound == SoundEvent.OnOpen)
-            SoundConfig.defaultPanelOpen.PlayOnce();
+            SoundConfig.C.defaultPanelOpen.PlayOnceInUI();
         else if (sound == SoundEvent.OnClose)
-            SoundConfig.defaultPanelClose.PlayOnce();
+            SoundConfig.C.defaultPanelClose.PlayOnceInUI();
     }
 
     protected Task PlayAnimationTrigger(string trigger) => mainAnimator?.PlayAsync(trigger) ?? Task.CompletedTask;

@@ -26,7 +26,7 @@ public static class SimpleBubble
     /// <summary>Tells over an entity why something can't be done.</summary>
     public static void Refuse(EntityBehaviour entity, LString reason)
     {
-        SoundConfig.notPossible.PlayOnce();
+        SoundConfig.C.notPossible.PlayOnceInUI();
         ShowOver(entity, reason).Refuse();
     }
 

@@ -73,7 +73,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
         if (!IsOpen)
             return;
         View.Alive()?.PlayClickAnim();
-        SoundConfig.defaultEntityTapEvent.PlayOnce();
+        SoundConfig.C.defaultEntityTapEvent.PlayOnceInDefault();
         if (IsOrderboard)
             ScreenController.Screen<OrderBoardScreen>().Show().Forget();
         else if (_place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.FarmBarn })
@@ -120,7 +120,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
             return;
         var people = ItemStack.Population(building.additionalPopulation);
         var response = await new PlayerCity.UpgradeBuilding { sceneId = building.sceneId };
-        SoundConfig.finishConstructEvent.PlayOnce();
+        SoundConfig.C.finishConstructEvent.PlayOnceInDefault();
         DropSystem.Drop([.. response.rewards ?? [], people], Object.WorldPosition);
     }
 

@@ -119,8 +119,8 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     protected virtual void OnTapSound()
     {
         if (Data.sounds?.tapEvent is { asset.guid: not "" } own)
-            own.PlayOnce();
+            own.PlayOnceInDefault();
         else
-            SoundConfig.defaultEntityTapEvent.PlayOnce();
+            SoundConfig.C.defaultEntityTapEvent.PlayOnceInDefault();
     }
 }

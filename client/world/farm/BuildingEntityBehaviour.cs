@@ -64,7 +64,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
                 await ShowBuilt();
             else
             {
-                SoundConfig.startConstructEvent.PlayOnce();
+                SoundConfig.C.startConstructEvent.PlayOnceInDefault();
                 UpdateConstructView();
             }
             Changed();

@@ -20,7 +20,7 @@ public sealed class ContructFinishView : Component
     /// <summary>Ends when the walls are gone.</summary>
     public async Task Hide()
     {
-        (hideSound == HideSound.PremiumDoghouse ? SoundConfig.finishConstructPremiumDoghouseEvent : SoundConfig.finishConstructEvent).PlayOnce();
+        (hideSound == HideSound.PremiumDoghouse ? SoundConfig.C.finishConstructPremiumDoghouseEvent : SoundConfig.C.finishConstructEvent).PlayOnceInDefault();
         var balloons = await Task.WhenAll(Colors.Select(Release));
         float height = Object.Scale.Y;
         await this.Animate(0, 1, Duration, progress =>

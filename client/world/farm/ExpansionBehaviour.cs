@@ -96,7 +96,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         if (State.GetUnlockTimer(_id).Passed)
         {
             await new Expansions.EndUnlockExpansion { id = _id };
-            SoundConfig.finishConstructEvent.PlayOnce();
+            SoundConfig.C.finishConstructEvent.PlayOnceInDefault();
             return;
         }
         var whole = State.GetRequirements(_id)!.time;

@@ -65,7 +65,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     /// <summary>Drops such a preview.</summary>
     public void ResetRecipeState() => OnCollectionChanged();
 
-    public void PlayCollectRecipeSound(int slot) => SoundConfig.harvest.PlayOnce();
+    public void PlayCollectRecipeSound(int slot) => SoundConfig.C.harvest.PlayOnceInDefault();
 
     public virtual void OnCollectionChanged()
     {

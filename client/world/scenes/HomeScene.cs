@@ -50,7 +50,7 @@ public sealed class HomeScene : GameScene
 
     protected override void AddWorldComponents()
     {
-        foreach (var component in (WorldComponentT[])[new HomeSceneLand(), new HomeSceneGrid(), PlayerMap, PlayerCity, new GameSceneMovables()])
+        foreach (var component in (WorldComponentT[])[new HomeSceneLand(), new HomeSceneGrid(), PlayerMap, PlayerCity, new GameSceneMovables(), new SoundWorldComponent()])
             Object.AddChild(component);
     }
 }

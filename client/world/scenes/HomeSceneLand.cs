@@ -11,7 +11,16 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
     /// <summary>Reads what the first view needs, ahead of use.</summary>
     public static Task Preload() => App.Assets.LoadAsync<Model>(LandModel);
 
-    public override void WorldLoaded() => PlayMusic().Forget();
+    /// <summary>The music stays behind everything else.</summary>
+    static readonly SoundData Tune = new() { asset = { guid = "tune-farm" }, minVolume = .28f, maxVolume = .28f };
+
+    static readonly SoundData Birds = new() { asset = { guid = "birds" }, minVolume = .15f, maxVolume = .3f, minPitch = .9f, maxPitch = 1.1f };
+
+    public HomeSceneLand() => Children =
+    [
+        new SoundEmitterLoop { sound = Tune, fadeTime = 3, output = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).MusicGroup },
+        new SoundEmitter { sounds = [Birds], minPause = 12, maxPause = 40 },
+    ];
 
     protected override async Task OnLoadScene()
     {
@@ -20,12 +29,5 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
         water.SetKeyword("FOAM", true);
         land.Find(Water)!.Get<MeshRenderer>()!.Material = water;
         Object.AddChild(land);
-    }
-
-    async Task PlayMusic()
-    {
-        var tune = await App.Assets.LoadAsync<SoundClip>("tune-farm");
-        if (!IsDestroyed)
-            App.Sound.Play(tune, new() { Group = SoundMixers.Music, Loops = true, FadeIn = 3, Spatial = 0, At = Object });
     }
 }

@@ -1,24 +1,10 @@
 using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace Engine;
 
 /// <summary>A pack's entry that names a builder and gives it data.</summary>
 sealed class TemplateEntry(string template, JsonElement? data) : Asset
 {
-    static readonly JsonSerializerOptions Format = new()
-    {
-        PropertyNameCaseInsensitive = true,
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        // A misspelled name would else leave its default standing, unseen.
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        RespectNullableAnnotations = true,
-        RespectRequiredConstructorParameters = true,
-        IncludeFields = true,
-        Converters = { new JsonStringEnumConverter() },
-    };
-
     sealed record Entry(string Template, JsonElement? Data = null);
 
     public string Template => template;
@@ -26,7 +12,7 @@ sealed class TemplateEntry(string template, JsonElement? data) : Asset
 
     public static TemplateEntry Read(Stream stream)
     {
-        var entry = JsonSerializer.Deserialize<Entry>(stream, Format) ?? throw new JsonException("The entry is empty.");
+        var entry = JsonSerializer.Deserialize<Entry>(stream, DataJson.Options) ?? throw new JsonException("The entry is empty.");
         return new(entry.Template, entry.Data);
     }
 
@@ -35,7 +21,7 @@ sealed class TemplateEntry(string template, JsonElement? data) : Asset
     {
         try
         {
-            return (data ?? JsonSerializer.SerializeToElement(new { })).Deserialize(record, Format)!;
+            return (data ?? JsonSerializer.SerializeToElement(new { })).Deserialize(record, DataJson.Options)!;
         }
         catch (JsonException exception)
         {

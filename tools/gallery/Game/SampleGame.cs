@@ -18,7 +18,8 @@ public static class SampleGame
     static async Task Start()
     {
         Initialization.Init(App.Platform.DataFolder);
-        await SoundConfig.LoadAsync();
+        await ScriptableSingleton.LoadAllAsync();
+        await SoundConfig.C.LoadClips();
         await Initialization.LoadConfigs();
         await Connection.Initialize();
         await Connection.Connect();

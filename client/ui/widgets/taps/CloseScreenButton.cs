@@ -8,6 +8,6 @@ public sealed class CloseScreenButton : UIComponent, IPointerClick
         Object.GetAbove<UIScreen>()?.Close();
         // A button beside it clicks by itself.
         if (Object.Get<Button>() == null)
-            SoundConfig.defaultButtonClick.PlayOnce();
+            SoundConfig.C.defaultButtonClick.PlayOnceInUI();
     }
 }

@@ -1,0 +1,48 @@
+namespace Corvane;
+
+/// <summary>Looks that many parts of the world share. What stands here is changed in <c>content/singletons/GlobalContent.json</c>.</summary>
+public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
+{
+    static readonly Color Grey = new(.5f, .5f, .5f);
+
+    /// <summary>Later ones lie over earlier ones.</summary>
+    public static readonly SortingLayer LockedCitySortingLayer = SortingLayer.Define("LockedCity", 1);
+    public static readonly SortingLayer WorldUISortingLayer = SortingLayer.Define("WorldUI", 2);
+    public static readonly SortingLayer WorldDropSortingLayer = SortingLayer.Define("WorldDrop", 3);
+
+    public static readonly Layer TerrainLayer = LayersUtils.LayerTerrain;
+    public static readonly Layer WorldUILayer = Layer.Named("WorldUI");
+    public static readonly Layer WorldUICharacterLayer = Layer.Named("WorldUICharacter");
+    public static readonly Layer StoneLayer = Layer.Named("Stone");
+
+    public AssetReferenceSpriteAtlas? iconsAtlas;
+
+    /// <summary>Multiplied with the looks of what isn't the player's yet.</summary>
+    public Color lockedCityColor = Grey, vignetteColor = Grey, lockedCityAreaColor = Grey;
+
+    public AssetReferenceMaterial? ColoringMaterial, EffectSpriteMaterial, CityDistrictAreaMaterial, CityDistrictBorderMaterial;
+
+    /// <summary>The shape of a mask, what cuts it out, and what is seen only within it.</summary>
+    public AssetReferenceSprite? SpriteMaskSprite;
+    public AssetReferenceMaterial? SpriteMaskMaterial, SpriteMaskedMaterial;
+
+    public AssetReferenceMaterial? ShadowmapMaterial, ShadowmapCustomMaterial;
+    public AssetReferenceMaterial[] MaterialUsingShadowmap = [];
+    public AssetReferenceGameObject? ShadowTemplate;
+
+    /// <summary>How flat things stand in the world. The rotation is in degrees.</summary>
+    public Vector3 worldUIRotation = new(30, 0, 0), worldUIScale = new(.01f);
+
+    public AssetReferenceGameObject? moveArrows, roadBuildingMarker;
+
+    /// <summary>Land that can be opened, is being cleared, and is clear.</summary>
+    public AssetReferenceGameObject? expansionFinal, expansionProcess, expansionVignette, expansionLight, expansionFence;
+    public AssetReferenceGameObject[] expansionTables = [];
+
+    public BuildingConstructConfig buildingsContruct = new();
+
+    public AssetReferenceSprite? cloudSprite1, cloudSprite2, cloudSprite3, cloudSprite4, cloudSprite5;
+    public AssetReferenceMaterial? cloudMaterial, expeditionPathMaterial;
+    public float expeditionTint = .5f;
+    public Color expeditionCloudColor = Color.White;
+}

@@ -1,0 +1,7 @@
+namespace Corvane;
+
+public enum CitizenType
+{
+    Female = 0,
+    Male = 1,
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics.CodeAnalysis;
+using static Corvane.SoundConfig.Mixer;
+
+namespace Corvane;
+
+public static partial class SoundDescriptionEx
+{
+    /// <summary>There is something to hear.</summary>
+    public static bool IsExist([NotNullWhen(true)] this SoundData? sound) => sound is { asset.guid: not "" };
+
+    /// <summary>None when there is nothing to hear.</summary>
+    public static async Task<SoundClip?> LoadAsset(this SoundData? sound) =>
+        !sound.IsExist() ? null : App.Assets.Find<SoundClip>(sound.asset.guid) ?? await App.Assets.LoadAsync<SoundClip>(sound.asset.guid);
+
+    /// <summary>Ends when a sound without a condition has begun, and one with a condition has been stopped.</summary>
+    public static async Task PlaySound(
+        this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false)
+    {
+        if (!sound.IsExist() || isSingle && SoundWorldComponent.RuntimeEmitters.Any(emitter => emitter.ClipGUID == sound.asset.guid))
+            return;
+        var mixer = SoundConfig.C.mixer.GetMixer(soundType);
+        var output = isMusic ? mixer.MusicGroup : mixer.SoundGroup;
+        if (playCondition == null)
+            await sound.PlayOnce(output, go, is3D);
+        else
+            await sound.PlayWhile(output, playCondition, go, is3D);
+    }
+
+    public static async Task PlayOnce(this SoundData info, SoundGroup output, SceneObject? go = null, bool is3D = false)
+    {
+        if (await SoundEmitterRuntime.Create(info, output, go, is3D) is not { } emitter)
+            return;
+        emitter.Source.Play();
+        emitter.EndAfter(info.GetSeconds(emitter.Source)).Forget();
+    }
+
+    public static async Task PlayWhile(this SoundData info, SoundGroup output, Func<bool> playCondition, SceneObject? go = null, bool is3D = false)
+    {
+        if (await SoundEmitterRuntime.Create(info, output, go, is3D) is not { } emitter)
+            return;
+        emitter.Source.loop = true;
+        emitter.Source.Play();
+        do
+            await Wait.NextFrame;
+        while (!emitter.IsDestroyed && playCondition());
+        emitter.End();
+    }
+
+    /// <summary>How long it is heard. A clip that is played lower takes longer.</summary>
+    public static float GetSeconds(this SoundData info, AudioSource source) =>
+        (float)(info.clipDuration > 0 ? info.clipDuration : source.clip.Seconds) / source.pitch;
+
+    static async Task PlaySpecial(SoundData? sound, bool isSingle, SceneObject? go, bool is3D, Func<bool>? playCondition)
+    {
+        if (await sound.LoadAsset() is { } clip && playCondition == null)
+            SoundWorldComponent.Get()?.MuteMusic(sound!.clipDuration > 0 ? (float)sound.clipDuration : clip.Seconds);
+        await sound.PlaySound(MixerType.Special, isSingle, go, is3D, playCondition);
+    }
+}

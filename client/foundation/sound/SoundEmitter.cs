@@ -1,0 +1,82 @@
+namespace Corvane;
+
+/// <summary>Plays one of its sounds now and then, such as the call of a bird.</summary>
+public sealed class SoundEmitter : SoundEmitterPermanent
+{
+    readonly List<ClipInfo> _playing = [];
+
+    /// <summary>By the clock of the sound device. Never before the world has loaded.</summary>
+    double _cooldownFinishTime = double.MaxValue;
+
+    int _loading;
+
+    public IReadOnlyList<SoundData> sounds { get; init; } = [];
+
+    /// <summary>Seconds from the end of a sound to the next.</summary>
+    public float minPause { get; init; }
+
+    /// <inheritdoc cref="minPause"/>
+    public float maxPause { get; init; }
+
+    public bool startWithPause { get; init; } = true;
+
+    public override void WorldLoaded() => _cooldownFinishTime = App.Sound.Time + (startWithPause ? Between(minPause, maxPause) : 0);
+
+    public override void UpdateEmitter()
+    {
+        if (_loading == 0 && App.Sound.Time > _cooldownFinishTime)
+            PlayNextSound();
+        for (int i = 0; i < _playing.Count; i++)
+            _playing[i].Update();
+    }
+
+    public void PlayNextSound()
+    {
+        if (sounds.Count > 0)
+            Play(sounds.GetVornRandomElement()).Forget();
+    }
+
+    /// <summary>What plays already fades out meanwhile.</summary>
+    public async Task Play(SoundData sound)
+    {
+        AudioSource? source = null;
+        float pause = Between(minPause, maxPause) - fadeTime;
+        // How long it is will be known when it is loaded. The next one waits for that.
+        _loading++;
+        try
+        {
+            source = await CreateAudioSource(sound, loop: false);
+        }
+        finally
+        {
+            _loading--;
+            float seconds = source == null ? 0 : sound.GetSeconds(source);
+            _cooldownFinishTime = Math.Max(_cooldownFinishTime, App.Sound.Time + seconds + pause);
+        }
+        if (source == null)
+            return;
+        FadeAllSound();
+        _playing.Add(Start(source, sound));
+        DestroyAfter(source, sound.GetSeconds(source)).Forget();
+    }
+
+    public override void Replay()
+    {
+        DestroyAllSound();
+        PlayNextSound();
+    }
+
+    public void DestroyAllSound()
+    {
+        foreach (var clip in _playing)
+            clip.source.DestroyComponent();
+        _playing.Clear();
+    }
+
+    public void FadeAllSound()
+    {
+        _playing.RemoveAll(clip => !clip.IsPlaying);
+        foreach (var clip in _playing)
+            clip.ToVolume(0, fadeTime);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Corvane;
+
+/// <summary>Plays one sound round and round, such as a stream or a tune.</summary>
+public sealed class SoundEmitterLoop : SoundEmitterPermanent
+{
+    ClipInfo? _clipInfo;
+
+    public SoundData? sound { get; init; }
+    public bool loop { get; init; } = true;
+
+    /// <summary>Seconds before it begins.</summary>
+    public float delay { get; init; }
+
+    public override void WorldLoaded()
+    {
+        if (sound != null)
+            Play(sound).Forget();
+    }
+
+    /// <summary>In place of what it played before.</summary>
+    public async Task Play(SoundData sound)
+    {
+        if (await CreateAudioSource(sound, loop) is not { } source)
+            return;
+        await Wait.Seconds(delay);
+        if (source.IsDestroyed)
+            return;
+        _clipInfo?.source.DestroyComponent();
+        _clipInfo = Start(source, sound);
+    }
+
+    public override void UpdateEmitter() => _clipInfo?.Update();
+
+    public override void Replay() => _clipInfo?.source.Alive()?.Play();
+}

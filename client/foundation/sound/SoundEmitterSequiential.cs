@@ -1,0 +1,36 @@
+namespace Corvane;
+
+/// <summary>Plays one of its sounds when it is asked to, and never two at once: a dog that is stroked.</summary>
+public sealed class SoundEmitterSequiential : SoundEmitterPermanent
+{
+    ClipInfo? _playing;
+    bool _isLoading;
+
+    public IReadOnlyList<SoundData> sounds { get; init; } = [];
+
+    public bool IsPlaying => _isLoading || _playing is { IsPlaying: true };
+
+    public void PlayRandomSound()
+    {
+        if (sounds.Count > 0 && !IsPlaying)
+            Play(sounds.GetVornRandomElement()).Forget();
+    }
+
+    public override void UpdateEmitter() => _playing?.Update();
+
+    async Task Play(SoundData sound)
+    {
+        _isLoading = true;
+        try
+        {
+            if (await CreateAudioSource(sound, loop: false) is not { } source)
+                return;
+            _playing = Start(source, sound);
+            DestroyAfter(source, sound.GetSeconds(source)).Forget();
+        }
+        finally
+        {
+            _isLoading = false;
+        }
+    }
+}

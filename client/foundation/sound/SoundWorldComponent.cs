@@ -1,0 +1,121 @@
+using Corvane.Modules;
+using static Corvane.SoundConfig.Mixer;
+
+namespace Corvane;
+
+/// <summary>Leads the sounds of a scene: keeps their fades going, and follows what the player has switched off.</summary>
+public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, IUpdate
+{
+    /// <summary>Lower than anybody hears.</summary>
+    const float Silent = .0001f;
+
+    /// <summary>They wait for their scene to load.</summary>
+    static readonly List<SoundEmitterBase> SceneEmitters = [];
+
+    static readonly List<SoundEmitterBase> ActiveEmitters = [];
+
+    SoundConfig.MixerWrapper? _activeMixer;
+
+    /// <summary>The music is quiet for a special sound, whatever the settings say.</summary>
+    bool _musicLock;
+
+    /// <summary>The sounds that the code has started.</summary>
+    public static IEnumerable<SoundEmitterRuntime> RuntimeEmitters => ActiveEmitters.OfType<SoundEmitterRuntime>();
+
+    public static void Register(SoundEmitterBase emitter)
+    {
+        ActiveEmitters.Add(emitter);
+        if (Get().Alive() == null)
+            SceneEmitters.Add(emitter);
+        else
+            emitter.WorldLoaded();
+    }
+
+    public static void Unregister(SoundEmitterBase emitter)
+    {
+        ActiveEmitters.Remove(emitter);
+        SceneEmitters.Remove(emitter);
+    }
+
+    /// <summary>For a restart of the game.</summary>
+    public static void Clear()
+    {
+        foreach (var emitter in RuntimeEmitters.ToArray())
+            emitter.End();
+        ActiveEmitters.Clear();
+        SceneEmitters.Clear();
+    }
+
+    public override void WorldLoaded()
+    {
+        foreach (var emitter in SceneEmitters)
+            emitter.WorldLoaded();
+        SceneEmitters.Clear();
+        App.Sound.Listener = Object;
+        SetActiveMixer(MixerType.Default);
+        UpdateState();
+        App.Sound.DeviceChanged += ReplayAll;
+        Own(() => App.Sound.DeviceChanged -= ReplayAll);
+    }
+
+    public void Update()
+    {
+        // The ears are where the player looks, not up where the camera is.
+        Object.WorldPosition = WorldController.Instance!.CameraController.WorldFocus;
+        int count = ActiveEmitters.Count;
+        for (int i = 0; i < count && i < ActiveEmitters.Count; i++)
+            if (ActiveEmitters[i].IsRunning)
+                ActiveEmitters[i].UpdateEmitter();
+    }
+
+    /// <summary>Fades from one part of the game over to another, such as a game within the game.</summary>
+    public void SetActiveMixer(MixerType type) => ChangeMixer(SoundConfig.C.mixer.GetMixer(type)).Forget();
+
+    /// <summary>Makes the music step back for a while.</summary>
+    /// <param name="duration">Seconds.</param>
+    public void MuteMusic(float duration) => Mute(duration).Forget();
+
+    /// <summary>Applies what the player has switched off.</summary>
+    public void UpdateState()
+    {
+        var mixer = SoundConfig.C.mixer;
+        mixer.SetSoundVolumeForAllMixers(Status.InstanceReadonly.soundOff ? Silent : 1).Forget();
+        if (!_musicLock)
+            mixer.SetMusicVolumeForAllMixers(MusicVolume).Forget();
+    }
+
+    public void ReplayAll()
+    {
+        foreach (var emitter in ActiveEmitters.ToArray())
+            if (emitter.IsRunning)
+                emitter.Replay();
+    }
+
+    static float MusicVolume => Status.InstanceReadonly.musicOff ? Silent : 1;
+
+    async Task ChangeMixer(SoundConfig.MixerWrapper mixer)
+    {
+        if (_activeMixer != null)
+            await _activeMixer.SetMixerVolume(0);
+        _activeMixer = mixer;
+        await mixer.SetMixerVolume(1);
+    }
+
+    async Task Mute(float duration)
+    {
+        _musicLock = true;
+        try
+        {
+            var mixer = SoundConfig.C.mixer;
+            await mixer.SetMusicVolumeForAllMixers(Silent);
+            await Wait.Seconds(duration);
+            // The next scene sets its own volumes.
+            if (!IsDestroyed)
+                await mixer.SetMusicVolumeForAllMixers(MusicVolume);
+        }
+        finally
+        {
+            _musicLock = false;
+        }
+    }
+}

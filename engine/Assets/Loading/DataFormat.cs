@@ -1,0 +1,28 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>A file that names a <see cref="DataAsset"/> and fills its fields.</summary>
+sealed class DataFormat : AssetFormat
+{
+    sealed record Entry(string Class, JsonElement Data);
+
+    readonly Dictionary<string, Type> _classes;
+
+    public DataFormat(IEnumerable<Assembly> assemblies) : this(FindClasses(assemblies)) { }
+
+    DataFormat(Type[] classes) : base(".data.json", classes) => _classes = classes.ToDictionary(type => type.Name);
+
+    protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
+    {
+        var entry = JsonSerializer.Deserialize<Entry>(stream, DataJson.Options) ?? throw new JsonException("The file is empty.");
+        var type = _classes.GetValueOrDefault(entry.Class) ?? throw new InvalidDataException($"No class for data is called '{entry.Class}'.");
+        var asset = (Asset)entry.Data.Deserialize(type, DataJson.Options)!;
+        asset.Name = file.Name;
+        return [asset];
+    }
+
+    static Type[] FindClasses(IEnumerable<Assembly> assemblies) =>
+        [.. assemblies.Distinct().SelectMany(assembly => assembly.GetTypes()).Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(DataAsset)))];
+}

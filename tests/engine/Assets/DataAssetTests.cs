@@ -1,0 +1,38 @@
+using Engine.Testing;
+
+namespace Engine.Tests;
+
+public sealed class DataAssetTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { Draws = false, TemplateAssemblies = [typeof(DataAssetTests).Assembly] });
+    readonly MemorySource _source = new();
+
+    public sealed class SnackList : DataAsset
+    {
+        public string[] snacks = [];
+        public float price = 2;
+    }
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void AFileFillsTheClassThatItNames()
+    {
+        _source.Add("lunch.data.json", """{ "class": "SnackList", "data": { "snacks": ["apple", "plum"] } }""");
+        App.Assets.Mount(_source);
+        var list = _app.Await(App.Assets.LoadAsync<SnackList>("lunch"));
+        Assert.Equal(("lunch", 2, 2), (list.Name, list.snacks.Length, list.price));
+    }
+
+    [Theory]
+    [InlineData("""{ "class": "SnackList", "data": { "cost": 1 } }""", "cost")]
+    [InlineData("""{ "class": "Menu", "data": {} }""", "'Menu'")]
+    public void MistakesAreNamed(string file, string reason)
+    {
+        _source.Add("lunch.data.json", file);
+        App.Assets.Mount(_source);
+        var failure = Assert.Throws<AssetException>(() => _app.Await(App.Assets.LoadAsync<SnackList>("lunch")));
+        Assert.Contains(reason, failure.Message);
+        _app.Frames();
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Text.Json;
+using Engine.Formats;
+
+namespace Corvane.Bake.Sounds;
+
+/// <summary>Makes the game's list of sounds out of <c>content/sounds.txt</c>.</summary>
+sealed class SoundListStep : IBakeStep
+{
+    const string List = "content/sounds.txt";
+
+    /// <summary>Sounds often come in rows, so each play is a little different.</summary>
+    static readonly (float From, float To) UsualPitch = (.96f, 1.04f);
+
+    public string Name => "list of sounds";
+    public IReadOnlyList<string> Code => ["tools/bake/Sounds/SoundListStep.cs", "shared/assets"];
+    public IReadOnlyList<string> Inputs => [List];
+
+    public void Run(StepOutput output)
+    {
+        var sounds = new Dictionary<string, SoundData>();
+        foreach (var (source, words) in TextTable.Read(output.Source(List)))
+            try
+            {
+                if (words.Length < 2 || !output.HasArt(words[1] + SoundFile.Ending))
+                    throw new FormatException($"There is no sound '{words.ElementAtOrDefault(1)}'.");
+                if (!sounds.TryAdd(words[0], Read(words)))
+                    throw new FormatException($"'{words[0]}' has a sound already.");
+            }
+            catch (FormatException exception)
+            {
+                output.Report.Error(source, exception.Message);
+            }
+        // As objects, since those that fade have a field more.
+        var list = new { @class = "SoundConfig", data = sounds.ToDictionary(sound => sound.Key, sound => (object)sound.Value) };
+        output.Write("Singletons/SoundConfig.data.json", stream => JsonSerializer.Serialize(stream, list, new JsonSerializerOptions { IncludeFields = true }));
+    }
+
+    static SoundData Read(string[] words)
+    {
+        (float From, float To) volume = (1, 1), pitch = UsualPitch;
+        float? fade = null;
+        foreach (string option in words.Skip(2))
+            switch (option.Split('='))
+            {
+                case ["volume", var range]:
+                    volume = ReadRange(range);
+                    break;
+                case ["pitch", var range]:
+                    pitch = ReadRange(range);
+                    break;
+                case ["fade", var seconds]:
+                    fade = ReadNumber(seconds);
+                    break;
+                default:
+                    throw new FormatException($"'{option}' says nothing about a sound. There are volume=, pitch= and fade=.");
+            }
+        var sound = fade is { } time ? new FadeSoundData { fadeTime = time } : new SoundData();
+        sound.asset.guid = words[1];
+        (sound.minVolume, sound.maxVolume) = volume;
+        (sound.minPitch, sound.maxPitch) = pitch;
+        return sound;
+    }
+
+    /// <summary><c>.9-1.1</c>, or one number.</summary>
+    static (float, float) ReadRange(string text)
+    {
+        string[] ends = text.Split('-');
+        return (ReadNumber(ends[0]), ReadNumber(ends[^1]));
+    }
+
+    static float ReadNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}
