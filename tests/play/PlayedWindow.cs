@@ -24,9 +24,9 @@ public sealed class PlayedWindow : IDisposable
         _display = Start("Xvfb", ["-displayfd", "1", "-screen", "0", "1280x720x24", "-fbdir", _screen, "-nolisten", "tcp"]);
         _displayName = ":" + _display.StandardOutput.ReadLine();
         string folder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../..", project, new DirectoryInfo(AppContext.BaseDirectory).Name));
-        // The program may be called otherwise than its folder.
-        string settings = Directory.GetFiles(folder, "*.runtimeconfig.json").Single();
-        _command = [settings.Replace(".runtimeconfig.json", ".dll"), .. arguments];
+        // The program may be called otherwise than its folder, and others that it uses may lie beside it.
+        string[] programs = [.. Directory.GetFiles(folder, "*.runtimeconfig.json").Select(settings => settings.Replace(".runtimeconfig.json", ".dll"))];
+        _command = [programs.FirstOrDefault(path => Path.GetFileNameWithoutExtension(path) == project) ?? programs.Single(), .. arguments];
         _program = StartProgram();
     }
 

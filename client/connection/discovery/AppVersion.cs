@@ -99,8 +99,8 @@ public sealed class AppVersion
 
     public void SetFlag(BuildFlags flags, bool on) => Flags = on ? Flags | flags : Flags & ~flags;
 
-    /// <summary>The next choice of a server logs in as this player.</summary>
-    public void OverrideProfile(ProfileConfig profile) => _overrideProfile = profile;
+    /// <summary>The next choice of a server logs in as this player, or as the usual one.</summary>
+    public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
 
     /// <summary>For people: the build, and the server that it plays on.</summary>
     public string GetFullVersion() => _fullVersion ??= $"{Version}-{Pipeline}{(IsChina ? "-cn" : "")}{(IsSandbox ? "-sbx" : "")}{ServerSuffix()}";

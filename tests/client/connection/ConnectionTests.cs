@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -9,34 +8,39 @@ public sealed class ConnectionTests
     [Fact]
     public void AProgramWithoutAWindowPlaysAndFindsItsProfileAgain()
     {
-        GameProcess.Prepare();
-        using var app = TestApp.Start(new() { Draws = false });
-        app.Await(Initialization.LoadConfigs());
-        Connect();
+        using var game = new WindowlessGame();
+        game.Connect();
         var (field, host) = Recipes.InstanceReadonly.buildings.First(building => building.Value is RecipeHostFarm);
-        app.Await(new Recipes.AddRecipe { building = field, recipe = ((RecipeHostFarm)host).data.elements[0] }.WaitForServerApprove());
-
-        var reconnect = EventManager.Instance.Wait<GameConnection.Reconnect>();
-        app.Await(Connection.Reconnect());
-        app.Await(reconnect);
+        game.App.Await(new Recipes.AddRecipe { building = field, recipe = ((RecipeHostFarm)host).data.elements[0] }.WaitForServerApprove());
+        game.Reconnect();
         new Status.UpdateNickname { nickname = "Ada" }.Run();
-        app.Await(Connection.WaitStableConnection());
+        game.App.Await(Connection.WaitStableConnection());
 
-        app.Await(Connection.Disconnect(resetProfile: true));
+        game.App.Await(Connection.Disconnect(resetProfile: true));
         var late = new Status.Ping();
         late.Run();
         Assert.Equal(ErrorType.NoConnection, Assert.IsType<SharedLogicException>(late.error).errorType);
-        Connect();
+        game.Connect();
         Assert.Equal("Ada", Status.InstanceReadonly.nickname);
         Assert.False(Recipes.InstanceReadonly.buildings[field]!.IsEmpty);
-        app.Await(Connection.Disconnect(resetProfile: true));
-        app.Await(LocalServerControllerBinding.StopLocalServer());
+    }
 
-        void Connect()
-        {
-            app.Await(Connection.Initialize());
-            app.Await(Connection.Connect());
-        }
+    [Fact]
+    public void AStoredProfileCanReplaceThatOfAnotherPlayer()
+    {
+        using var game = new WindowlessGame();
+        game.Connect();
+        game.App.Await(new Status.UpdateNickname { nickname = "Ada" }.WaitForServerApprove());
+        byte[] stored = File.ReadAllBytes(LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!));
+        game.App.Await(Connection.Disconnect());
+
+        var other = ProfileConfig.RandomDevice;
+        game.App.Await(Connection.ResetProfile(other, Connection.ServerVersion!, stored));
+        game.App.Await(Connection.Disconnect(resetProfile: true));
+        AppVersion.App.OverrideProfile(other);
+        game.Connect();
+        AppVersion.App.OverrideProfile(null);
+        Assert.Equal(("Ada", true), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.cheater));
     }
 
     /// <summary>What one side refuses may have gone wrong on the other. The player reads of it, and goes on from what is stored.</summary>

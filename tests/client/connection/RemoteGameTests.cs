@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Text;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -9,19 +8,12 @@ public sealed class RemoteGameTests : IDisposable
 {
     readonly ClusterInfo[] _clusters = AppVersion.App.Clusters;
     readonly string _folder = Directory.CreateTempSubdirectory("remote").FullName;
-    readonly TestApp _app;
-
-    public RemoteGameTests()
-    {
-        GameProcess.Prepare();
-        _app = TestApp.Start(new() { Draws = false });
-    }
+    readonly WindowlessGame _game = new();
 
     public void Dispose()
     {
         AppVersion.App.Clusters = _clusters;
-        _app.Await(Connection.Disconnect(resetProfile: true));
-        _app.Dispose();
+        _game.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
 
@@ -39,17 +31,12 @@ public sealed class RemoteGameTests : IDisposable
             }] }
             """));
         AppVersion.App.Clusters = [new() { Type = ServerType.Remote, AnnounceURL = $"http://{announcement.Address}" }];
-        _app.Await(Initialization.LoadConfigs());
-        _app.Await(Connection.Initialize());
+        _game.Connect();
         Assert.True(Connection.ServerVersion!.IsRemote);
-
-        _app.Await(Connection.Connect());
-        _app.Await(new Status.UpdateNickname { nickname = "Ada" }.WaitForServerApprove());
-        var reconnect = EventManager.Instance.Wait<GameConnection.Reconnect>();
-        _app.Await(Connection.Reconnect());
-        _app.Await(reconnect);
-        _app.Await(Connection.Disconnect());
-        _app.Await(Connection.Connect());
+        _game.App.Await(new Status.UpdateNickname { nickname = "Ada" }.WaitForServerApprove());
+        _game.Reconnect();
+        _game.App.Await(Connection.Disconnect());
+        _game.Connect();
         Assert.Equal("Ada", Status.InstanceReadonly.nickname);
 
         server.StandardInput.Close();
@@ -69,7 +56,7 @@ public sealed class RemoteGameTests : IDisposable
             await LoopbackServer.Write(stream, "HTTP/1.1 500 Broken\r\nContent-Length: 0\r\n\r\n");
         });
         var connection = new SimpleConnection(new ClientNetworkTransport<CorvanePackageProperties>("ws://nowhere.invalid", $"http://{service.Address}/events", "p"));
-        _app.Await(connection.SendStatistic(AnalyticsEvent.Reconnect(2, 1)));
+        _game.App.Await(connection.SendStatistic(AnalyticsEvent.Reconnect(2, 1)));
         Assert.StartsWith("PUT /events ", request);
         Assert.Contains("Content-Type: application/json\r\n", request);
         Assert.DoesNotContain("authorization", request, StringComparison.OrdinalIgnoreCase);
