@@ -35,7 +35,7 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
     public Task Setup(Data data)
     {
         _data = data;
-        _popup.Board.Title = data.title.ToString();
+        _popup.Board.Localized(data.title);
         _picture.Sprite = App.Assets.Get<Sprite>(data.picture);
         _facts.Object.DestroyChildren();
         foreach (var (icon, text) in data.facts)

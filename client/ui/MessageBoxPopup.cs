@@ -68,7 +68,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     public Task Setup(Data data)
     {
         (_mode, _outsideClickEnabled) = (data.mode, data.outsideClick);
-        _popup.Board.Title = (data.title ?? GlobalKeys.Attention).ToString();
+        _popup.Board.Localized(data.title ?? GlobalKeys.Attention);
         _text.Text = data.message.ToString();
         _ok.Text = (data.okText ?? GlobalKeys.Ok).ToString();
         _cancel.Text = (data.cancelText ?? GlobalKeys.Cancel).ToString();

@@ -2,7 +2,7 @@ namespace Corvane.Kit;
 
 /// <summary>A button with any of a glyph, a text, an icon and a price, in this order.</summary>
 /// <remarks>Long words, as other languages have them, first shrink the letters, then cost the glyph, then take a second line.</remarks>
-public sealed class BlockButton : BlockControl
+public sealed class BlockButton : BlockControl, ITextControl
 {
     const float Padding = 18, SmallestText = 24, MostShrinking = .75f, GlyphSize = 1.15f, IconSize = 1.6f, Gap = .3f;
 
@@ -24,6 +24,8 @@ public sealed class BlockButton : BlockControl
     }
 
     public string Text { get => _text.Text; set => Change(() => _text.Text = value); }
+
+    public Label Label => _text;
 
     /// <summary>Name of a sign before the text.</summary>
     public string? Glyph { get; set => Change(() => field = value); }

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A small disc on a corner: a number to see to, "!" for something new, a check mark for what is ready.</summary>
-public sealed class Badge : UIComponent
+public sealed class Badge : UIComponent, ITextControl
 {
     readonly Label _text;
 
@@ -15,6 +15,8 @@ public sealed class Badge : UIComponent
     }
 
     public string Text { get => _text.Text; set => _text.Text = value; }
+
+    public Label Label => _text;
 
     public static UIComponent Check(float radius = 21) =>
         new Panel { With = [Disc(Tone.Leaf, radius)], Rect = { Size = new(2 * radius) }, Children = [new Glyph("check", radius * 1.3f)] };

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>How far something is, with the number in the middle.</summary>
-public sealed class Bar : UIComponent
+public sealed class Bar : UIComponent, ITextControl
 {
     const float Inset = 4;
 
@@ -52,7 +52,6 @@ public sealed class Bar : UIComponent
 
     public string Text { get => _text.Text; set => _text.Text = value; }
 
-    /// <summary>Bears the text.</summary>
     public Label Label => _text;
 
     void Show()

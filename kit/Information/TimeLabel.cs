@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A clock and how long something takes.</summary>
-public sealed class TimeLabel : UIComponent
+public sealed class TimeLabel : UIComponent, ITextControl
 {
     readonly Label _text;
 
@@ -13,4 +13,6 @@ public sealed class TimeLabel : UIComponent
     }
 
     public string Text { get => _text.Text; set => _text.Text = value; }
+
+    public Label Label => _text;
 }

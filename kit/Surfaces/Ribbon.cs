@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>For moments to celebrate.</summary>
-public sealed class Ribbon : UIComponent
+public sealed class Ribbon : UIComponent, ITextControl
 {
     readonly Label _text;
 
@@ -20,4 +20,6 @@ public sealed class Ribbon : UIComponent
     }
 
     public string Text { get => _text.Text; set => _text.Text = value; }
+
+    public Label Label => _text;
 }

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A wooden board with a title. It grows with its text, and hangs over the top edge of windows.</summary>
-public sealed class TitleBoard : UIComponent
+public sealed class TitleBoard : UIComponent, ITextControl
 {
     readonly Label _text;
 
@@ -19,5 +19,7 @@ public sealed class TitleBoard : UIComponent
         Children = icon == null ? [_text] : [Icons.Inline(icon, size * 1.9f), _text];
     }
 
-    public string Title { get => _text.Text; set => _text.Text = value; }
+    public string Text { get => _text.Text; set => _text.Text = value; }
+
+    public Label Label => _text;
 }

@@ -77,7 +77,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     protected void SetTexts(LString header, LString text)
     {
-        _popup.Board.Title = header.ToString();
+        _popup.Board.Localized(header);
         _text.Text = text.ToString();
     }
 

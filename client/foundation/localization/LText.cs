@@ -1,51 +1,37 @@
+using Corvane.Kit;
+
 namespace Corvane;
 
-/// <summary>Keeps a localized text on a label, in the language of the moment: <c>new LText(Lettering.Plain("", 30)) { text = Orders }</c>.</summary>
-public sealed class LText : UIComponent, ILStringListener
+/// <summary>A text of the game on a label: <c>new LText(Lettering.Plain("", 30)) { text = Orders }</c>.</summary>
+public sealed class LText : LTextBase, ILkey
 {
-    LString? _followed;
+    /// <summary>What the label said at first tells translators what is meant.</summary>
+    string? _placeholder;
 
-    public LText(Label label)
+    public LText(Label label) : base(label) => _placeholder = label.Text;
+
+    public LText(ITextControl control) : base(control) => _placeholder = control.Text;
+
+    /// <summary>The key of the text that it begins with. It may be missing where the code sets the text.</summary>
+    public string? key { get; set; }
+
+    public LString? text { get => locale; set => locale = value; }
+
+    /// <summary>To go back to after something else was shown.</summary>
+    public Lkey defaultKey => string.IsNullOrEmpty(key) ? (Lkey)locale! : new Lkey(key, _placeholder);
+
+    string? ILkey.debugValue { get => _placeholder; set => _placeholder = value; }
+
+    bool ILkey.generate => false;
+
+    protected override void OnCreate()
     {
-        this.label = label;
-        label.Object.Add(this);
-    }
-
-    public Label label { get; }
-
-    public LString? text
-    {
-        get;
-        set
-        {
-            if (ReferenceEquals(field, value))
-                return;
-            field = value;
-            if (IsRunning)
-                Follow(value);
-        }
-    }
-
-    public void LstringChange() => label.Text = text?.ToString() ?? "";
-
-    protected override void OnEnable()
-    {
-        Locale.Subscribe(this);
-        Follow(text);
-    }
-
-    protected override void OnDisable()
-    {
-        Locale.Unsubscribe(this);
-        _followed?.Unsubscribe(this);
-        _followed = null;
-    }
-
-    void Follow(LString? shown)
-    {
-        _followed?.Unsubscribe(this);
-        _followed = shown;
-        shown?.Subscribe(this);
-        LstringChange();
+        if (locale != null || unlocalizeText)
+            return;
+        if (!string.IsNullOrEmpty(key))
+            locale = defaultKey;
+        else if (!string.IsNullOrEmpty(_placeholder))
+            // So that a forgotten key is seen.
+            locale = (LString)$"!{_placeholder}!";
     }
 }

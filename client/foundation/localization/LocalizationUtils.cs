@@ -9,6 +9,29 @@ public static class LocalizationUtils
     /// <summary>Only the number, for beside a picture: "12".</summary>
     public static LString? ToLStringShort(this Requirement? requirement) => Describe(requirement, other => other.value);
 
+    /// <summary>Tells developers which text is too long, and where.</summary>
+    public static void ShowNotFittingTextWindow(LTextBase text)
+    {
+        string key = text.locale?.keySource?.key ?? "";
+        IDisposable? window = null;
+        window = App.Debug.Add(key, gui =>
+        {
+            if (text.IsDestroyed || gui.Button("Закрыть"))
+            {
+                window!.Dispose();
+                return;
+            }
+            gui.Text($"Ключ: <{key}>");
+            if (gui.Button("Скопировать ключ"))
+                App.Platform.Clipboard = key;
+            gui.Text($"Полный текст: <{text.label.Text}>");
+            if (gui.Button("Скопировать полный текст"))
+                App.Platform.Clipboard = text.label.Text;
+            gui.Text($"Текстовое поле {text.Object.Name} находится в окне {text.Object.Scene?.Name}");
+        });
+        App.Debug.IsOpen = true;
+    }
+
     static LString? Describe(Requirement? requirement, Func<Requirement, LString> describe) => requirement switch
     {
         null => null,

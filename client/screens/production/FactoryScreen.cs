@@ -52,7 +52,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
         if (opened)
             _factory.SetOutline(false);
         _factory = factory;
-        _panel.Board.Title = factory.Data.caption.ToString();
+        _panel.Board.Localized(factory.Data.caption);
         _chosen = Host.data.elements.OrderBy(recipe => recipe.level).First();
         AddRecipes();
         Refresh();

@@ -44,7 +44,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     public Task Setup(ManufactureEntityBehaviour building)
     {
         _building = building;
-        _panel.Board.Title = building.Data.caption.ToString();
+        _panel.Board.Localized(building.Data.caption);
         _panel.Rect.Size = new(Settings.incoming.Length * 146 + Settings.slotCount * 126 + 460, 276);
         _reward.Sprite = App.Assets.Get<Sprite>(Settings.reward[0].GetIcon());
         _crops.Clear();

@@ -87,7 +87,7 @@ public abstract class ProductionScreen : UIScreen, IWorldTool, IGestureControl
     {
         Outline(null);
         Entity = entity;
-        _panel.Board.Title = title.ToString();
+        _panel.Board.Localized(title);
         Scene.StartWorldTool(this);
         ShowTools([.. GetTools()]);
         KeepInSight();

@@ -34,7 +34,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
 
     protected void SetTexts(LString header, LString tip)
     {
-        _popup.Board.Title = header.ToString();
+        _popup.Board.Localized(header);
         _tip.Text = tip.ToString();
     }
 

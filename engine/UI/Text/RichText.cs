@@ -6,6 +6,9 @@ namespace Engine;
 /// <summary>A text without its tags, and what the tags said.</summary>
 internal sealed class RichText
 {
+    /// <summary><c>color="#rrggbbaa"</c></summary>
+    const int LongestTag = 17;
+
     readonly List<char> _text = [];
     readonly List<TextStyle> _styles = [];
     readonly List<Color?> _colors = [];
@@ -51,8 +54,13 @@ internal sealed class RichText
                 _text.Add(character);
     }
 
-    bool Apply(ReadOnlySpan<char> tag)
+    /// <param name="source">In any case: texts may have been written in capitals as a whole.</param>
+    bool Apply(ReadOnlySpan<char> source)
     {
+        if (source.Length > LongestTag)
+            return false;
+        Span<char> tag = stackalloc char[source.Length];
+        source.ToLowerInvariant(tag);
         if (tag is "br" or "br/")
         {
             _text.Add('\n');

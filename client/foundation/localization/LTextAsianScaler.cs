@@ -1,0 +1,40 @@
+namespace Corvane;
+
+/// <summary>Sets a text smaller and looser in Asian languages, whose signs fill their lines.</summary>
+public sealed class LTextAsianScaler : UIComponent, ILStringListener
+{
+    readonly Label _label;
+
+    /// <param name="text">As it is in other languages.</param>
+    public LTextAsianScaler(LText text)
+    {
+        _label = text.label;
+        normalSize = (int)MathF.Round(_label.FontSize);
+        asianSize = (int)MathF.Ceiling(_label.FontSize * .8f);
+        normalLineSpacing = _label.LineSpacing;
+        asianLineSpacing = MathF.Max(_label.LineSpacing, .8f);
+        text.Object.Add(this);
+    }
+
+    public int normalSize { get; init; }
+    public int asianSize { get; init; }
+    public float normalLineSpacing { get; init; }
+    public float asianLineSpacing { get; init; }
+
+    public void LstringChange() => UpdateParameters();
+
+    public void UpdateParameters()
+    {
+        bool isAsian = Locale.current is { isAsian: true };
+        _label.FontSize = isAsian ? asianSize : normalSize;
+        _label.LineSpacing = isAsian ? asianLineSpacing : normalLineSpacing;
+    }
+
+    protected override void OnEnable()
+    {
+        UpdateParameters();
+        Locale.Subscribe(this);
+    }
+
+    protected override void OnDisable() => Locale.Unsubscribe(this);
+}

@@ -1,0 +1,125 @@
+using Corvane.Kit;
+
+namespace Corvane.Client.Tests;
+
+public sealed class TextTests : IDisposable
+{
+    static readonly Lkey Ok = new("UI.Ok", "Ok");
+
+    readonly Stage _stage = new();
+    readonly Locale _before = Locale.current!;
+
+    public void Dispose()
+    {
+        Locale.SetLocale(_before);
+        _stage.Dispose();
+    }
+
+    [Fact]
+    public void ACountdownRunsWhileItIsSeen()
+    {
+        var text = Show(new LTimeLeft(Timestamp.Now + new Duration(90)));
+        Assert.Equal("01:30", text.label.Text);
+        _stage.Pass(3);
+        Assert.Equal("01:27", text.label.Text);
+
+        text.Object.Active = false;
+        _stage.Pass(1);
+        Assert.Equal("01:27", text.label.Text);
+        text.Object.Active = true;
+        Assert.Equal("01:26", text.label.Text);
+
+        // What it no longer shows can't reach it.
+        text.text = 5;
+        _stage.Pass(1);
+        Assert.Equal("5", text.label.Text);
+        text.text = new LTimeLeft(Timestamp.Now - new Duration(5));
+        Assert.Equal("00:00", text.label.Text);
+    }
+
+    [Fact]
+    public void TextsFollowTheLanguage()
+    {
+        var text = Show(Ok);
+        var loud = new LText(Lettering.Plain("", 30)) { toUpperCase = true, text = Ok };
+        _stage.Show(loud);
+        var button = _stage.Show(new BlockButton(Tone.Leaf).Localized(Ok));
+        Locale.SetLocale(GlobalConfigs.Instance.locales.First(locale => locale.isoCode == "Rus"));
+        Assert.Equal(("Хорошо", "ХОРОШО", "Хорошо"), (text.label.Text, loud.label.Text, button.Text));
+    }
+
+    [Fact]
+    public void AForgottenKeyIsSeen()
+    {
+        Assert.Equal("!Title!", _stage.Show(new LText(Lettering.Plain("Title", 30))).label.Text);
+        Assert.Equal("OK", _stage.Show(new LText(Lettering.Plain("Fine", 30)) { key = "UI.Ok" }).label.Text);
+        Assert.Equal("Ada", _stage.Show(new UserInputText(Lettering.Plain("Ada", 30)) { unlocalizeText = true }).label.Text);
+    }
+
+    [Fact]
+    public void LettersComeOneByOne()
+    {
+        int ended = 0;
+        var text = new LText(Lettering.Plain("", 30)) { typewriter = true, OnTypeEffectComplete = () => ended++, text = (LString)new string('a', 50) };
+        _stage.Show(text);
+        _stage.App.Advance(.2f);
+        Assert.InRange(text.label.Typed!.Value, 10, 40);
+
+        text.text = (LString)new string('b', 50);
+        Assert.Equal(0, text.label.Typed);
+        _stage.App.Advance(.4f);
+        Assert.Equal(0, ended);
+        _stage.App.Advance(.2f);
+        Assert.Equal((1, 50), (ended, text.label.Typed));
+    }
+
+    [Fact]
+    public void AsianTextsAreSetSmaller()
+    {
+        var text = Show(Ok);
+        _stage.Show(new LTextAsianScaler(text));
+        Locale.SetLocale(new() { isoCode = "Jpn", isAsian = true, locale = [new() { key = "UI.Ok", value = "はい" }] });
+        Assert.Equal(24, text.label.FontSize);
+        Locale.SetLocale(_before);
+        Assert.Equal(30, text.label.FontSize);
+    }
+
+    [Fact]
+    public void TextsThatDontFitAreMarked()
+    {
+        LocaleCheats.HighlightTextOverlap = true;
+        try
+        {
+            var text = Show((LString)"fits");
+            text.label.Wraps = true;
+            text.Rect.Size = new(200, 50);
+            _stage.App.Frames();
+            var detector = text.Object.GetBelow<LTextOverlapDetector>()!;
+            Assert.Null(detector.Object.GetBelow<Image>());
+            text.text = (LString)"is much too long for its small place";
+            _stage.App.Frames();
+            Assert.NotNull(detector.Object.GetBelow<Image>());
+        }
+        finally
+        {
+            LocaleCheats.HighlightTextOverlap = false;
+        }
+    }
+
+    [Fact]
+    public void AStillScreenOfTextsAllocatesNothing()
+    {
+        for (int i = 0; i < 50; i++)
+            Show(i % 2 == 0 ? Ok : new LTimeLeft(Timestamp.Now + new Duration(i)));
+        _stage.App.Frames(50);
+        long most = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            _stage.App.Frames();
+            most = Math.Max(most, _stage.App.LastFrame.AllocatedBytes);
+        }
+        Assert.Equal(0, most);
+    }
+
+    LText Show(LString text) => _stage.Show(new LText(Lettering.Plain("", 30)) { text = text });
+}
