@@ -14,8 +14,11 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     readonly Bar _fill = new(Tone.Leaf, 48) { Rect = { Anchor = Anchor.BottomLeft, Position = new(40, 56), Size = new(900, 48) } };
     readonly BlockButton _enlarge = new(Tone.Leaf, Enlarge.ToString(), 28) { Icon = "hammer", FontSize = 38, Rect = { Anchor = Anchor.BottomRight, Position = new(-40, 28), Size = new(420, 100) } };
 
+    readonly ProgressBar _room;
+
     public InventoryScreen() : base(Barn, StallWindow.Events)
     {
+        _room = new(_fill);
         _enlarge.Clicked = () => Upgrade().Forget();
         Content.Object.AddChild(new Panel
         {
@@ -39,8 +42,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         _goods.Object.DestroyChildren();
         foreach (var stack in Wallet.GetItems<ItemData>().Where(stack => stack.amount > 0))
             _goods.Object.AddChild(new ItemTile(stack.GetIcon()) { Count = $"{stack.amount}" });
-        _fill.Value = Wallet.storage / (float)Wallet.storageLimit;
-        _fill.Text = $"{Wallet.storage}/{Wallet.storageLimit}";
+        _room.SetProgress(Wallet.storage, Wallet.storageLimit);
         _enlarge.Object.Active = Next != null;
         return Task.CompletedTask;
     }

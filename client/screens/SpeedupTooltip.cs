@@ -10,10 +10,12 @@ public sealed class SpeedupTooltip : EntityTooltip
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
     readonly BlockButton _button = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
     readonly Bubble _bubble;
+    readonly ProgressBar _time;
 
     SpeedupTooltip(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
     {
         (_progress, _speedup) = (progress, speedup);
+        _time = new(_bar, ProgressBarFormat.Countdown);
         var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain(name.ToString(), 30)] };
         _bubble = new Bubble(title, _bar, _button) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
         Children = [_bubble];
@@ -54,8 +56,7 @@ public sealed class SpeedupTooltip : EntityTooltip
             Close();
             return;
         }
-        _bar.Value = 1 - finish.TimeLeft / progress.Whole;
-        _bar.Text = finish.TimeLeft.GetFormatter().Countdown;
+        _time.SetProgress(TimeRange.FromEnd(finish, progress.Whole));
         if (_speedup != null)
             _button.Price = $"{_speedup.GetSpeedupCost()}";
     }

@@ -21,7 +21,8 @@ public sealed class Bubble : UIComponent
     {
         var label = Lettering.Sentence(text);
         label.Font = Fonts.Title;
-        label.Rect.PreferredWidth = MathF.Min(maxWidth, MathF.Ceiling(label.Measure().X) + 1);
+        // No wider than its widest line.
+        label.Rect.PreferredWidth = MathF.Ceiling(label.Measure(maxWidth).X) + 1;
         return new(label) { TailFrom = new(.5f, 0), TailLength = 26 };
     }
 

@@ -9,7 +9,9 @@ sealed class OfferPage : UIComponent, IDataView<ItemData>, ISwipeView
 
     static readonly SampleText Offer = new("Offer of the day", "Предложение дня", "本日のおすすめ");
 
-    readonly CanvasGroup _group = new();
+    /// <summary>Over a page that could be seen through, the one behind would shine.</summary>
+    readonly ShapeImage _veil = new() { Shape = new PlateShape(Palette.Paper, 36), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
     readonly Image _icon = Icons.Image("question", 250);
     readonly Label _name = Lettering.Outlined("", 42, Tone.Honey.Ink);
 
@@ -26,8 +28,8 @@ sealed class OfferPage : UIComponent, IDataView<ItemData>, ISwipeView
         title.Rect.Anchor = Anchor.TopLeft;
         title.Rect.Position = new(310, -34);
         Rect.Size = new(640, 320);
-        With = [_group, new ShapeImage { Shape = new BlockShape(Tone.Honey, 36, 9) }];
-        Children = [_icon, title, _name];
+        With = [new ShapeImage { Shape = new BlockShape(Tone.Honey, 36, 9) }];
+        Children = [_icon, title, _name, _veil];
     }
 
     public void SetData(ItemData data)
@@ -40,7 +42,7 @@ sealed class OfferPage : UIComponent, IDataView<ItemData>, ISwipeView
     {
         float away = MathF.Min(1, MathF.Abs(progress) / 2), scale = float.Lerp(1, Smaller, away);
         Object.Scale = new(scale);
-        _group.Alpha = 1 - .5f * away;
+        _veil.Color = Color.White.Fade(.5f * away);
         return SwipeList.BouncyPosition(progress, .25f, (1 - scale) * .2f);
     }
 }
