@@ -43,7 +43,7 @@ public sealed class Model : Asset
             if (part.Parent >= 0)
                 parts[part.Parent].AddChild(parts[i]);
         }
-        return new SceneObject(Name) { Components = [new ModelParts(parts)], Children = [parts[0]] };
+        return new SceneObject(Name) { Components = [new ModelParts(parts) { Model = this }], Children = [parts[0]] };
     }
 
     protected override void OnDispose()

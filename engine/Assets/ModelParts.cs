@@ -12,6 +12,9 @@ public sealed class ModelParts : Component
         _rest = Array.ConvertAll(parts, part => part.Position);
     }
 
+    /// <summary>What they were built from; null for parts put together by hand.</summary>
+    public Model? Model { get; internal init; }
+
     public int Count => _parts.Length;
 
     public SceneObject this[int index] => _parts[index];

@@ -23,6 +23,7 @@ public class EntityView : Component
         Model = model;
         With = [_renderers, _collider];
         Children = [model];
+        FBXAnimationController.AddTo(model);
         UpdateState();
     }
 
@@ -122,20 +123,6 @@ public class EntityView : Component
         Object.Scale = scale with { Y = scale.Y * .1f };
         Object.Active = delay <= 0;
         _fadeIn = this.Animate(.1f, 1, .4f, height => Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack).After(delay).OnStart(() => Object.Active = true);
-    }
-
-    /// <summary>Smoke rises and wheels turn only where something is made.</summary>
-    public void SetWorking(bool working)
-    {
-        foreach (var clips in Model.AllBelow<ClipPlayer>())
-            clips.Enabled = working;
-    }
-
-    /// <summary>Plays a movement of the model for as long as the view lives. Models without it stand still.</summary>
-    public void PlayMovement(string model, string movement)
-    {
-        if (App.Assets.Find<Model>(model)?.Clip(movement) is { } clip)
-            Model.GetOrAdd<ClipPlayer>().Add(clip);
     }
 
     void UpdateMainColor() =>

@@ -6,8 +6,7 @@ public sealed class AnimalSlotView : Component
     readonly string[] _animalVariations;
     readonly SceneObject _food = new("food"), _goldenFood = new("goldenFood");
     SceneObject? _variant;
-    Tween? _hop;
-    AnimationState? _state;
+    FBXAnimationController? _controller;
 
     /// <param name="animalVariations">Names of the models that take turns.</param>
     /// <param name="place">In the pen, from its middle.</param>
@@ -70,17 +69,12 @@ public sealed class AnimalSlotView : Component
         PlayAnimation(recipe == null ? AnimationState.@default : isFinished ? AnimationState.done : isGolden ? AnimationState.working_vip : AnimationState.working);
     }
 
-    /// <summary>One that has something to give hops now and then.</summary>
+    /// <summary>Each in its own time, or the herd moves as one.</summary>
     void PlayAnimation(AnimationState state)
     {
-        if (_state == state || _variant.Alive() is not { } animal)
-            return;
-        _state = state;
-        _hop?.Kill();
-        animal.Position = default;
-        if (state == AnimationState.done)
-            _hop = this.Animate(0, 3, 3, time => animal.Position = new(0, time < .4f ? .3f * MathF.Sin(time / .4f * MathF.PI) : 0, 0), Ease.Linear)
-                .Repeat().After(SlotId * .37f % 1);
+        if (state == AnimationState.working_vip && _controller?.FindState(state.ToString()) == null)
+            state = AnimationState.working;
+        _controller?.Play(state.ToString(), MathUtils.Random(10));
     }
 
     async Task LoadAnimal(string name)
@@ -93,9 +87,6 @@ public sealed class AnimalSlotView : Component
             return;
         _food.AddChild(food[0]);
         _goldenFood.AddChild(food[1]);
-        var animal = _variant.AddChild(model.Build());
-        if (model.Clip("idle") is { } idle)
-            // Each in its own time, or the herd moves as one.
-            animal.Add(new ClipPlayer()).Add(idle).Time = idle.Seconds * (SlotId * .37f % 1);
+        _controller = FBXAnimationController.AddTo(_variant.AddChild(model.Build()));
     }
 }

@@ -29,7 +29,7 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
         _timer?.Stop();
         if (host.FinishTime.IsActive)
             _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
-        View.Alive()?.SetWorking(host.FinishTime.IsActive);
+        View.Alive()?.Model.PlayAnim(host.FinishTime.IsActive ? "work" : "default");
         ShowReady(host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null);
     }
 

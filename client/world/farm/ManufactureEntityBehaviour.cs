@@ -13,7 +13,7 @@ public sealed class ManufactureEntityBehaviour : BuildingEntityBehaviour
 
     protected override void OnBuilt()
     {
-        View.Alive()?.PlayMovement(Data.view.guid, "work");
+        View.Alive()?.Model.PlayAnim("work");
         Manufacture.Changed += UpdateTooltip;
         Own(() => Manufacture.Changed -= UpdateTooltip);
     }

@@ -24,7 +24,6 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
         var person = Object.AddChild(model.Build());
         person.Position = FieldSpace.ToWorld(place);
         person.AddChild(new ContactShadow { Size = new(model.Bounds.Size.X, model.Bounds.Size.Z) });
-        if (model.Clip("idle") is { } idle)
-            person.Add(new ClipPlayer()).Add(idle);
+        FBXAnimationController.AddTo(person);
     }
 }

@@ -16,6 +16,9 @@ public sealed class ModelClip : Clip
         _events = [.. movement.Events.OrderBy(item => item.At)];
     }
 
+    /// <summary>Made to be repeated.</summary>
+    public bool Loops => _movement.Loops;
+
     internal override int EventCount => _events.Length;
 
     internal override float EventTime(int index) => Math.Min(_events[index].At, Seconds);

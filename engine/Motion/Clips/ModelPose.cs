@@ -6,34 +6,35 @@ namespace Engine;
 sealed class ModelPose(ModelParts parts)
 {
     readonly PartPose[] _parts = new PartPose[parts.Count];
-    PartPose[]? _added;
+
+    /// <summary>Of the movements so far that touch the part.</summary>
+    readonly float[] _weights = new float[parts.Count];
+
     PartPose[]? _before;
-    float _weight;
 
     /// <summary>Begins a new mix.</summary>
     public void Clear()
     {
-        _weight = 0;
         Array.Fill(_parts, PartPose.Rest);
+        Array.Clear(_weights);
     }
 
-    /// <summary>Adds a movement. Each weighs as much as it says against those before it.</summary>
+    /// <summary>Adds a movement. On each part it weighs as much as it says against the others that touch the part;
+    /// where all together weigh less than 1, the rest pose takes what is missing. So movements of different parts don't weaken each other.</summary>
     public void Add(ModelMovement movement, float moment, float weight)
     {
         if (weight <= 0)
             return;
-        _weight += weight;
-        float share = weight / _weight;
-        if (share == 1)
+        // By index: a loop over the interface would allocate.
+        for (int i = 0; i < movement.Tracks.Count; i++)
         {
-            Read(movement, moment, _parts);
-            return;
+            var track = movement.Tracks[i];
+            if (track.Part >= _parts.Length)
+                continue;
+            ref float sum = ref _weights[track.Part];
+            sum += weight;
+            _parts[track.Part] = sum == weight ? track.At(moment) : PartPose.Between(_parts[track.Part], track.At(moment), weight / sum);
         }
-        // Parts that this movement leaves alone are at rest in it.
-        _added ??= new PartPose[_parts.Length];
-        Array.Fill(_added, PartPose.Rest);
-        Read(movement, moment, _added);
-        Blend(_added, share);
     }
 
     /// <summary>Remembers how the model stands now, to blend away from it.</summary>
@@ -46,8 +47,10 @@ sealed class ModelPose(ModelParts parts)
     /// <summary>Mixes in what <see cref="Keep"/> remembered.</summary>
     public void BlendFromKept(float share)
     {
-        if (_before != null && share > 0)
-            Blend(_before, share);
+        if (_before == null || share <= 0)
+            return;
+        for (int i = 0; i < _parts.Length; i++)
+            _parts[i] = PartPose.Between(_parts[i], _before[i], share);
     }
 
     public void Apply()
@@ -55,24 +58,10 @@ sealed class ModelPose(ModelParts parts)
         for (int i = 0; i < _parts.Length; i++)
         {
             var part = parts[i];
-            ref readonly var pose = ref _parts[i];
+            var pose = _weights[i] is > 0 and < 1 ? PartPose.Between(PartPose.Rest, _parts[i], _weights[i]) : _parts[i];
             part.Position = parts.RestPosition(i) + pose.Shift;
             part.Rotation = pose.Turn;
             part.Scale = pose.Scale;
         }
-    }
-
-    static void Read(ModelMovement movement, float moment, PartPose[] into)
-    {
-        // By index: a loop over the interface would allocate.
-        for (int i = 0; i < movement.Tracks.Count; i++)
-            if (movement.Tracks[i] is var track && track.Part < into.Length)
-                into[track.Part] = track.At(moment);
-    }
-
-    void Blend(PartPose[] other, float share)
-    {
-        for (int i = 0; i < _parts.Length; i++)
-            _parts[i] = PartPose.Between(_parts[i], other[i], share);
     }
 }

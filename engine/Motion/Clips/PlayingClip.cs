@@ -20,15 +20,15 @@ public sealed class PlayingClip
     /// <summary>Negative plays backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds. In a clip that loops, what lies beyond its end counts from its start again.</summary>
     public float Time
     {
         get => _time;
         set
         {
-            _time = value;
+            _time = _loops && Clip.Seconds > 0 && value > Clip.Seconds ? value % Clip.Seconds : value;
             _nextEvent = 0;
-            while (_nextEvent < Clip.EventCount && Clip.EventTime(_nextEvent) < value)
+            while (_nextEvent < Clip.EventCount && Clip.EventTime(_nextEvent) < _time)
                 _nextEvent++;
         }
     }

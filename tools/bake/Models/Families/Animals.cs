@@ -209,5 +209,21 @@ static class Animals
             pose.Set("head", pitch: down * 42 + chew * 5, up: -down * .1f);
             pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau * 2) * 16);
         }),
+        new("jump", 3, (pose, time) =>
+        {
+            // One hop, and then a proud look around.
+            var (lift, press) = Hop(time * 3);
+            for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: (i < 2 ? -30 : 30) * lift, up: lift * .3f);
+            pose.Set("torso", up: lift * .3f - press * .05f, pitch: -lift * 10, stretch: 1 - press * .08f);
+            pose.Set("head", pitch: -lift * 12 - 6, yaw: MathF.Sin(time * MathF.Tau) * 10);
+            pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau * 6) * 24);
+        }),
     ];
+
+    /// <summary>How high the animal is, and how far it crouches before and after, both from 0 to 1.</summary>
+    public static (float Lift, float Press) Hop(float seconds)
+    {
+        static float Arch(float time, float from, float to) => time <= from || time >= to ? 0 : MathF.Sin((time - from) / (to - from) * MathF.PI);
+        return (Arch(seconds, .2f, .65f), Arch(seconds, 0, .25f) + Arch(seconds, .6f, .85f));
+    }
 }

@@ -116,6 +116,17 @@ static class Birds
             pose.Set("wingLeft", roll: 40 + flap * 40);
             pose.Set("wingRight", roll: -40 - flap * 40);
         }),
+        new("jump", 3, (pose, time) =>
+        {
+            var (lift, press) = Animals.Hop(time * 3);
+            float flap = lift * (30 + MathF.Sin(time * 3 * 40) * 30);
+            Perch(pose);
+            foreach (string leg in (string[])["legLeft", "legRight"]) pose.Set(leg, up: lift * .25f, pitch: lift * 25);
+            pose.Set("torso", up: lift * .25f - press * .03f, stretch: 1 - press * .08f);
+            pose.Set("wingLeft", roll: flap);
+            pose.Set("wingRight", roll: -flap);
+            pose.Set("head", yaw: MathF.Round(MathF.Sin(time * MathF.Tau) * 1.4f) * 20);
+        }),
     ];
 
     static void Perch(Pose pose)
