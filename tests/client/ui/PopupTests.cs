@@ -126,6 +126,37 @@ public sealed class PopupTests : IDisposable
         }
     }
 
+    [Fact]
+    public void ErrorsHaveTheWordsOfTheirKindAndANumber()
+    {
+        (int Code, Lkey Title)[] cases =
+        [
+            (1000, GlobalKeys.SystemErrorTitle), (1001, GlobalKeys.DisconnectTitle), (2000, GlobalKeys.DisconnectTitle),
+            (2001, GlobalKeys.TechnicalDifficultiesTitle), (3000, GlobalKeys.TechnicalDifficultiesTitle), (3001, GlobalKeys.SystemErrorTitle),
+        ];
+        var (title, message) = ("", "");
+        MobileNative.Script = (shownTitle, shownMessage) =>
+        {
+            (title, message) = (shownTitle, shownMessage);
+            return MobileNative.ButtonCode.Ok;
+        };
+        try
+        {
+            foreach (var (code, words) in cases)
+            {
+                App.Await(Alert.ShowAlertWithSupport(code));
+                Assert.Equal(words.ToString(), title);
+                Assert.EndsWith($" [{code}]", message);
+            }
+            App.Await(Alert.AlertWithFatalError(new InvalidOperationException("Lost")));
+            Assert.DoesNotContain("[", message);
+        }
+        finally
+        {
+            MobileNative.Script = null;
+        }
+    }
+
     /// <summary>The last one, at the right.</summary>
     static BlockButton MainButton => Top.Object.AllBelow<BlockButton>().ToArray()[^1];
 
