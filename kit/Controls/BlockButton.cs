@@ -37,6 +37,9 @@ public sealed class BlockButton : BlockControl, ITextControl
 
     public float FontSize { get; set => Change(() => field = value); } = 34;
 
+    /// <summary>Puts something else on the block, which goes down with it.</summary>
+    public void Put(UIComponent thing) => Face.Object.AddChild(thing);
+
     protected override void Paint(Tone tone, bool enabled)
     {
         _text.On(tone);

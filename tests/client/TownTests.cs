@@ -50,7 +50,7 @@ public sealed class TownTests : IDisposable
         App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
         App.Advance(1);
         // Its picture does the same as its price.
-        App.Click(Top.Object.GetBelow<ShopEntityCard>()!.Rect);
+        App.Click(Top.Object.GetBelow<ShopEntityItemView>()!.Rect);
         App.Advance(1);
         // What is being placed goes to the upper edge of the view.
         App.Drag(5, new(640, 60), new(640, 500));
@@ -150,7 +150,7 @@ public sealed class TownTests : IDisposable
         int money = Inventory.InstanceReadonly.money;
         App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
         App.Advance(1);
-        App.Click(Button(Top.Object.GetBelow<ShopEntityCard>()!));
+        App.Click(Button(Top.Object.GetBelow<ShopEntityItemView>()!));
         App.Advance(1);
         // A place is proposed; the green button takes it.
         App.Click(Scene.UI.Object.AllBelow<RoundButton>().ToArray()[1].Rect);

@@ -37,7 +37,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
     {
         _cards.Object.DestroyChildren();
         foreach (var offer in page.availableElements.OfType<ShopEntityItemData>())
-            _cards.Object.AddChild(new ShopEntityCard(offer, offer => Buy(offer).Forget()));
+            _cards.Object.AddChild(new ShopEntityItemView(offer, offer => Buy(offer).Forget()));
         _scroll.Value = new(0, 1);
     }
 

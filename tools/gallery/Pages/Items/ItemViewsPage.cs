@@ -28,6 +28,9 @@ public sealed class ItemViewsPage : GamePage
             Show(new ProfitView(), new ProfitInfo(Requirement.Type.Population, 12)), Show(new ProfitView(), new ProfitInfo(Requirement.Type.Prosperity, 3)),
             Show(new RequirementView(84), new Requirement(Requirement.Type.Level, 19)), Show(new RequirementView(), new Requirement(Requirement.Type.Population, 120)),
             Show(new RequirementView(), new Requirement(Requirement.Type.CityBuildingLevel, 0).ToLString()!)));
+        Add("Cards of the shop", Line([.. ShopData.Instance.pages.SelectMany(page => page.availableElements).OfType<ShopEntityItemData>()
+            .OrderBy(offer => offer.GetRequirement() != null).Take(5).Select(Card)]));
+        Add("Needs as tiles", Line(Show(new NeedItemStackFull(), wheat), Show(new NeedItemStackFull(), SampleGame.Goods("wheat", 4)), Show(new NeedItemStackFull { format = NeedItemStackFull.ItemStackFormat.Missing }, wheat), Show(new NeedItemStackFull(hasButtons: true), SampleGame.Goods("plank", 3))));
         Add("Up to a limit", Line(
             Show(new SimpleItemWithLimitView(Badge.Check()), new SimpleItemWithLimitView.Data { icon = wheat.GetIconSprite(), count = 3, limit = 5 }),
             Show(new SimpleItemWithLimitView(Badge.Check()), new SimpleItemWithLimitView.Data { icon = wheat.GetIconSprite(), count = 5, limit = 5 })));
@@ -41,6 +44,8 @@ public sealed class ItemViewsPage : GamePage
 
     static UIComponent Named(string name, UIComponent view) =>
         new Panel { With = [new Column { Gap = 6, Align = new(.5f) }], Children = [view, Lettering.Plain(name, 22, Palette.Mocha)] };
+
+    static UIComponent Card(ShopEntityItemData offer) => new ShopEntityItemView(offer, _ => { }) { Rect = { Size = new(294, 336) } };
 
     static ItemStack Find<T>(Func<T, ItemStack> stack) where T : GameItem => stack(GameData.All<T>().First());
 }

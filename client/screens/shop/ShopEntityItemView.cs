@@ -1,0 +1,45 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui;
+
+/// <summary>Something for the farm. Its panels tell the price, or what the player lacks for it.</summary>
+public sealed class ShopEntityItemView : UIComponent
+{
+    static readonly Tone Paper = new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa);
+
+    public ShopEntityItemView(ShopEntityItemData offer, Action<ShopEntityItemData> buy)
+    {
+        (ShopData, Requirement, Buy) = (offer, offer.GetRequirement(), () => buy(offer));
+        bool isLocked = Requirement != null;
+        var picture = Icons.Image(PlayerData.icon.guid, 190);
+        picture.Rect.Position = new(0, 56);
+        if (isLocked)
+        {
+            picture.Material = Grey.Material;
+            picture.Color = Color.White.Fade(.6f);
+        }
+        // Many players tap the picture, not the price.
+        With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off : Paper, 26, 7) }, new Button { Clicked = isLocked ? null : Buy }];
+        Children = [new ShapeImage { Shape = new PlateShape(isLocked ? Tone.Off.Light : Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, picture];
+        foreach (var panel in (BaseEntityPanel[])[new EntityPanel(), new RequirementPanel()])
+        {
+            Object.AddChild(panel);
+            panel.SetData(this);
+        }
+    }
+
+    public ShopEntityItemData ShopData { get; }
+
+    public PlayerEntityData PlayerData => ShopData.EntityData!;
+
+    /// <summary>What still stands in the way.</summary>
+    public Requirement? Requirement { get; }
+
+    /// <summary>The player has one in store, which costs nothing.</summary>
+    public bool FromInventory => PlayerData is DecorData decor && Inventory.InstanceReadonly.Count(ItemStack.FarmDecor(decor, 1)) > 0;
+
+    public bool ShowsRequirement => Requirement != null && !FromInventory && !ShopData.UseCustomEntityPanel;
+
+    public Action Buy { get; }
+}
