@@ -31,8 +31,6 @@ public static class StaticLocalization
             else if (value is ILkeyCollection table)
                 foreach (object index in IndexesOf(table, $"{prefix}{field.Name}."))
                     Name(table.GetKey(index), string.Create(CultureInfo.InvariantCulture, $"{prefix}{field.Name}.{index}"), field);
-            else if (typeof(ILkeyCollection).IsAssignableFrom(field.FieldType))
-                return;
         }
 
         void Name(ILkey key, string text, FieldInfo field)

@@ -20,7 +20,7 @@ namespace Corvane.Tests
             Assert.Equal(("Negative", "Misc.Tables.byKey.Negative"), (Tables.byKey[Key.Negative]!.placeholder, Tables.byKey[Key.Negative]!.key));
             Assert.Equal("Misc.Tables.tips.2", Tables.tips[2].key);
             Assert.Equal("Misc.Tables.languages.Rus", Tables.languages["Rus"]!.key);
-            Assert.Null(Tables.afterNothing.key);
+            Assert.Equal("Misc.Tables.afterNothing", Tables.afterNothing.key);
         }
 
         [LocalizationPrefix("Ads")]
@@ -36,7 +36,7 @@ namespace Corvane.Tests
         public static readonly LkeyList tips = new(3);
         public static readonly LkeyStringCollection languages = new();
         public static readonly LkeyList? nothing = null;
-        public static readonly Lkey afterNothing = "Not reached";
+        public static readonly Lkey afterNothing = "Behind a table that was forgotten";
     }
 }
 
