@@ -47,7 +47,7 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
     void ShowNeeds()
     {
         _needs.Object.DestroyChildren();
-        foreach (var stack in _data.cost ?? [])
+        foreach (var stack in _data.cost)
         {
             var need = new Need(stack.GetIcon(), 150);
             need.Show(Inventory.InstanceReadonly.Count(stack), stack.amount);
