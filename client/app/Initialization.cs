@@ -102,7 +102,7 @@ public static class Initialization
         SetDefaultLocale();
     }
 
-    static (List<GameItemBase> items, string hash) ReadPack()
+    internal static (List<GameItemBase> items, string hash) ReadPack()
     {
         using var stream = File.OpenRead(Path.Combine(ContentFolder.Find("content"), GamePack.FileName));
         var pack = GamePack.Open(stream);

@@ -5,14 +5,19 @@ namespace Corvane.Client.Tests;
 
 public sealed class ConnectionTests
 {
-    [Fact]
-    public void AProgramWithoutAWindowPlaysAndFindsItsProfileAgain()
+    /// <summary>It is the same to the game where its server runs.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AProgramWithoutAWindowPlaysAndFindsItsProfileAgain(bool isRemote)
     {
         using var game = new WindowlessGame();
+        using var server = isRemote ? new RemoteServer() : null;
         game.Connect();
+        Assert.Equal(isRemote, Connection.ServerVersion!.IsRemote);
         var (field, host) = Recipes.InstanceReadonly.buildings.First(building => building.Value is RecipeHostFarm);
         game.App.Await(new Recipes.AddRecipe { building = field, recipe = ((RecipeHostFarm)host).data.elements[0] }.WaitForServerApprove());
-        game.Reconnect();
+        game.Reconnect(server == null ? () => Connection.Reconnect().Forget() : server.CutOff);
         new Status.UpdateNickname { nickname = "Ada" }.Run();
         game.App.Await(Connection.WaitStableConnection());
 
@@ -20,6 +25,7 @@ public sealed class ConnectionTests
         var late = new Status.Ping();
         late.Run();
         Assert.Equal(ErrorType.NoConnection, Assert.IsType<SharedLogicException>(late.error).errorType);
+        server?.KillAndStart();
         game.Connect();
         Assert.Equal("Ada", Status.InstanceReadonly.nickname);
         Assert.False(Recipes.InstanceReadonly.buildings[field]!.IsEmpty);

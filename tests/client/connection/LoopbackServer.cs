@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
+using System.Security.Authentication;
 
 namespace Corvane.Client.Tests;
 
@@ -85,6 +86,13 @@ sealed class LoopbackServer : IDisposable
     async Task Serve(TcpClient client)
     {
         using (client)
-            await _serve(client.GetStream(), _ending.Token);
+            try
+            {
+                await _serve(client.GetStream(), _ending.Token);
+            }
+            catch (Exception failure) when (failure is IOException or WebSocketException or OperationCanceledException or AuthenticationException)
+            {
+                // The client has hung up first. A failure that nobody sees would be reported in another test.
+            }
     }
 }

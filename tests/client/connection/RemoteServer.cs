@@ -1,61 +1,49 @@
-using System.Net.WebSockets;
+using System.Diagnostics;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A backend in a process of its own: the game's server behind a WebSocket, until nobody listens to the process any more.</summary>
-static class RemoteServer
+/// <summary>While it lives, this build knows one cluster: a second process on the same machine.</summary>
+/// <remarks>Start the test's app first: until then another test's game may be running, and would look for servers here.</remarks>
+sealed class RemoteServer : IDisposable
 {
-    /// <param name="args">The folder of the server's files.</param>
-    static async Task Main(string[] args)
+    readonly string _folder = Directory.CreateTempSubdirectory("corvane-server-").FullName;
+    readonly ClusterInfo[] _clusters = AppVersion.App.Clusters;
+    Process _process = null!;
+
+    public RemoteServer() => Start();
+
+    /// <summary>Ends the client's connection without a word.</summary>
+    public void CutOff() => _process.StandardInput.WriteLine();
+
+    /// <summary>Another process with the same files, at another address.</summary>
+    public void KillAndStart()
     {
-        var told = Console.Out;
-        Console.SetOut(TextWriter.Null);
-        LocalServerControllerBinding.DataFolder = args[0];
-        SharedStartup.Run(new DebugLogger());
-        var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
-        await core.Configure();
-        await core.InitContext();
-        var pack = GamePack.Open(File.OpenRead(Path.Combine(ContentFolder.Find("content"), GamePack.FileName)));
-        await core.LoadConfigs(pack.Load().Items, pack.ConfigHash, initGlobalData: true);
-        var game = (LocalTransport)await core.RunLocalServer();
-        using var sockets = LoopbackServer.OfSockets((socket, ending) => Serve(socket, game, ending));
-        told.WriteLine(sockets.Address);
-        await Console.In.ReadToEndAsync();
-        await LocalServerControllerBinding.StopLocalServer();
+        Kill();
+        Start();
     }
 
-    static async Task Serve(WebSocket socket, LocalTransport game, CancellationToken ending)
+    public void Dispose()
     {
-        await game.Connect();
-        var answers = SendAnswers(socket, game, ending);
-        byte[] buffer = new byte[1 << 20];
-        int length = 0;
-        while (await socket.ReceiveAsync(buffer.AsMemory(length), ending) is { MessageType: WebSocketMessageType.Binary } part)
-        {
-            length += part.Count;
-            if (!part.EndOfMessage)
-                continue;
-            game.SendFrame(buffer[..length]);
-            length = 0;
-        }
-        await game.Close();
-        await answers;
+        AppVersion.App.Clusters = _clusters;
+        Kill();
+        Directory.Delete(_folder, recursive: true);
     }
 
-    static async Task SendAnswers(WebSocket socket, LocalTransport game, CancellationToken ending)
+    void Start()
     {
-        try
+        _process = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(ServerProgram).Assembly.Location, _folder])
         {
-            while (await game.Receive() is { } answer)
-            {
-                using var frame = new MemoryStream();
-                Helpers.SerializeSharedMessage(answer, frame);
-                await socket.SendAsync(frame.ToArray(), WebSocketMessageType.Binary, endOfMessage: true, ending);
-            }
-        }
-        catch (UnexpectedDisconnectException)
-        {
-            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending);
-        }
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
+        string announcement = _process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The server didn't start");
+        AppVersion.App.Clusters = [new() { Type = ServerType.Remote, AnnounceURL = announcement }];
+    }
+
+    void Kill()
+    {
+        _process.Kill();
+        _process.WaitForExit();
+        _process.Dispose();
     }
 }

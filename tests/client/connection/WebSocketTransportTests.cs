@@ -84,6 +84,18 @@ public sealed class WebSocketTransportTests
         await transport.Close();
     }
 
+    /// <summary>That isn't a loss which another attempt could mend.</summary>
+    [Fact]
+    public async Task AMessageThatCannotBeReadIsNoDisconnect()
+    {
+        byte[] nonsense = [.. Enumerable.Repeat((byte)0x7e, 1000)];
+        using var server = LoopbackServer.OfSockets((socket, ending) => socket.SendAsync(nonsense, WebSocketMessageType.Binary, endOfMessage: true, ending));
+        var transport = new ClientNetworkTransport<CorvanePackageProperties>($"ws://{server.Address}", statisticsUrl: null, "package");
+        await transport.Connect();
+        Assert.IsNotAssignableFrom<SharedLogicException>(await Assert.ThrowsAnyAsync<Exception>(transport.Receive));
+        await transport.Close();
+    }
+
     /// <summary>A server that no longer answers must not hold up the next connection.</summary>
     [Fact]
     public async Task AGoodbyeWithoutAnAnswerEndsTheWaitForMessages()

@@ -21,10 +21,10 @@ sealed class WindowlessGame : IDisposable
     }
 
     /// <summary>Loses the connection, and waits until the player is logged in again.</summary>
-    public void Reconnect()
+    public void Reconnect(Action lose)
     {
         var reconnect = EventManager.Instance.Wait<GameConnection.Reconnect>();
-        App.Await(Connection.Reconnect());
+        lose();
         App.Await(reconnect);
     }
 
