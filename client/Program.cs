@@ -7,6 +7,7 @@ if (once)
 int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
     Initialization.Init(App.Platform.DataFolder);
+    Quality.SetupDefaultQuality();
     await Initialization.StartGame();
     // If it can't log in, it ends early and starts the game anew.
     await Wait.Until(() => Initialization.Initialized);

@@ -13,6 +13,9 @@ namespace Engine;
 /// <param name="GraphicsMemory">In bytes; 0 when the driver doesn't tell.</param>
 public sealed record DeviceFacts(string Id, string Name, string Model, string System, string Language, string Region, long Memory, long GraphicsMemory)
 {
+    /// <summary>Of the processor at its fastest, in MHz; 0 when the system doesn't tell.</summary>
+    public int ProcessorSpeed { get; init; }
+
     /// <summary>From 0 to 1. Null without a battery.</summary>
     public unsafe float? Battery
     {

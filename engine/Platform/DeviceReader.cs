@@ -13,7 +13,10 @@ static class DeviceReader
     {
         var (language, region) = ReadLocale();
         return new(ReadId(settings), Environment.MachineName, ReadModel(), RuntimeInformation.OSDescription, language, region,
-            SDL_GetSystemRAM() * 1024L * 1024, ReadGraphicsMemory(window.Gl));
+            SDL_GetSystemRAM() * 1024L * 1024, ReadGraphicsMemory(window.Gl))
+        {
+            ProcessorSpeed = ReadProcessorSpeed(),
+        };
     }
 
     static string ReadId(Settings settings)
@@ -24,19 +27,21 @@ static class DeviceReader
         return id;
     }
 
-    static string ReadModel()
+    static string ReadModel() => ReadLinux("/sys/devices/virtual/dmi/id/product_name") is { Length: > 0 } model ? model : $"{RuntimeInformation.OSArchitecture} computer";
+
+    static int ReadProcessorSpeed() => int.TryParse(ReadLinux("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), out int kilohertz) ? kilohertz / 1000 : 0;
+
+    /// <summary>Empty on other systems, and where Linux keeps it from players.</summary>
+    static string ReadLinux(string file)
     {
-        const string linux = "/sys/devices/virtual/dmi/id/product_name";
         try
         {
-            if (File.Exists(linux) && File.ReadAllText(linux).Trim() is { Length: > 0 } model)
-                return model;
+            return File.Exists(file) ? File.ReadAllText(file).Trim() : "";
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // Some systems keep it from players; the processor's kind says enough.
+            return "";
         }
-        return $"{RuntimeInformation.OSArchitecture} computer";
     }
 
     static unsafe (string Language, string Region) ReadLocale()

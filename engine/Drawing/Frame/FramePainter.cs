@@ -37,6 +37,21 @@ sealed class FramePainter : IDisposable
     /// <summary>Draws all cameras, and the screen's canvases if asked, on a target as large as the window.</summary>
     public void DrawFrame(RenderTarget frame, bool withUI = true)
     {
+        int width = _graphics.MaxWorldWidth;
+        if (frame.Width <= width)
+            DrawWorld(frame);
+        else
+        {
+            using var smaller = Pool.Borrow(width, Math.Max(1, frame.Height * width / frame.Width), frame.Format);
+            DrawWorld(smaller);
+            Pictures.Copy(smaller, frame);
+        }
+        if (withUI)
+            DrawScreenCanvases(frame);
+    }
+
+    void DrawWorld(RenderTarget frame)
+    {
         frame.UsePlain(Device);
         Device.Clear(Color.Black, depth: true);
         _graphics.Cameras.CopyOrdered(_cameras);
@@ -48,8 +63,6 @@ sealed class FramePainter : IDisposable
             // A hook of an earlier one may have switched it off.
             if (camera.IsRunning)
                 Draw(camera, camera.Target ?? frame, camera.Target == null ? casters : camera.Layers);
-        if (withUI)
-            DrawScreenCanvases(frame);
     }
 
     /// <param name="camera">Where from.</param>
