@@ -1,0 +1,36 @@
+namespace Corvane;
+
+/// <summary>Plays a clip on its object now and then.</summary>
+public sealed class AnimationRandomDelay : Component
+{
+    PlayingClip? _playing;
+    Timer? _delay;
+
+    public required Clip targetAnimation { get; init; }
+
+    /// <summary>Of game time before it plays again.</summary>
+    public int minSeconds { get; init; }
+
+    /// <summary>It never waits that long, only shorter.</summary>
+    public int maxSeconds { get; init; }
+
+    public void ScheduleNextAnimation()
+    {
+        _delay?.Stop();
+        _delay = Timer.SetTimeout(Play, new Duration(Random.Shared.Next(minSeconds, maxSeconds)));
+    }
+
+    public void Play()
+    {
+        if (_playing == null)
+        {
+            _playing = Object.GetOrAdd<ClipPlayer>().Add(targetAnimation, loops: false);
+            _playing.Ended = ScheduleNextAnimation;
+        }
+        _playing.Time = 0;
+    }
+
+    protected override void OnEnable() => ScheduleNextAnimation();
+
+    protected override void OnDisable() => _delay?.Stop();
+}

@@ -1,0 +1,70 @@
+namespace Corvane.Client.Tests;
+
+public sealed class AnimationVariationTests : IDisposable
+{
+    readonly TestTime _time = new();
+
+    public void Dispose() => _time.Dispose();
+
+    [Fact]
+    public void VariationsComeBetweenTheLoops()
+    {
+        var animator = Add(new Animator(new(
+            new AnimatorState("Idle") { Next = { [AnimationVariator.Variation.Is(0)] = "Look" } },
+            new AnimatorState("Look") { Next = { [AnimationVariator.Variation.Is(-1)] = "Idle" } })));
+        var variator = Add(new AnimationVariator(animator));
+        // The first one comes with the third loop, each later one after two or three more.
+        var loops = new List<int>();
+        for (int loop = 1, last = 0; loops.Count < 20; loop++)
+        {
+            variator.LoopMain(2, 1);
+            _time.App.Frames();
+            if (animator.State.Name != "Look")
+                continue;
+            loops.Add(loop - last);
+            last = loop;
+            variator.EndVariation();
+            _time.App.Frames();
+        }
+        Assert.Equal(3, loops[0]);
+        Assert.All(loops, between => Assert.InRange(between, 2, 3));
+    }
+
+    [Fact]
+    public void AClipPlaysAgainAfterAPause()
+    {
+        int played = 0;
+        Add(new AnimationRandomDelay { targetAnimation = new Clip<AnimationRandomDelay>(.1f) { Events = [(0, _ => played++)] }, minSeconds = 3, maxSeconds = 5 });
+        _time.Pass(2);
+        Assert.Equal(0, played);
+        _time.Pass(4);
+        Assert.Equal(1, played);
+        _time.App.Advance(.2f);
+        _time.Pass(6);
+        Assert.Equal(2, played);
+    }
+
+    [Fact]
+    public void ManyAreLedByName()
+    {
+        var graph = new AnimatorGraph(
+            new AnimatorState("Idle") { Next = { [new Trigger("Wave")] = "Wave", [new Flag("Happy")] = "Smile" } },
+            new AnimatorState("Smile"),
+            new AnimatorState("Wave", new Clip<Animator>(1) { Name = "wave" }) { Next = { [Condition.Ended] = "Idle" } });
+        Animator[] people = [Add(new Animator(graph)), Add(new Animator(graph))];
+        var waving = people.PlayTrigger("Wave");
+        _time.App.Advance(.5f);
+        Assert.False(waving.IsCompleted);
+        _time.App.Advance(1);
+        Assert.True(_time.App.Await(waving));
+        Assert.False(_time.App.Await(people.PlayTrigger("Fly")));
+        Assert.Equal((1, 0), (people.GetClipDuration("wave"), people.GetClipDuration("fly")));
+
+        people[0].SetParameter("Happy", .5f);
+        people[1].SetParameter("Happy", .51f);
+        _time.App.Frames(2);
+        Assert.Equal(("Idle", "Smile"), (people[0].State.Name, people[1].State.Name));
+    }
+
+    static T Add<T>(T component) where T : Component => App.Scenes.Persistent.Add(component);
+}
