@@ -7,20 +7,24 @@ public sealed class Bar : UIComponent, ITextControl
 
     readonly ShapeImage _track = new() { TakesPointers = false }, _fill = new() { TakesPointers = false };
     readonly Label _text;
+    readonly float _thickness;
+    readonly bool _isVertical;
     Tone _tone;
 
-    public Bar(Tone tone, float height = 40)
+    /// <param name="tone">Of what fills it.</param>
+    /// <param name="thickness">Height of a bar that lies, width of one that stands.</param>
+    /// <param name="isVertical">It fills from below.</param>
+    public Bar(Tone tone, float thickness = 40, bool isVertical = false)
     {
-        _tone = tone;
-        _text = Lettering.Outlined("", height * .65f, outline: .22f);
+        (_tone, _thickness, _isVertical) = (tone, thickness, isVertical);
+        _text = Lettering.Outlined("", thickness * (isVertical ? .45f : .65f), outline: .22f);
         _text.Rect.Anchor = Anchor.Fill;
         _text.Rect.Margins = 0;
-        _track.Shape = new WellShape(Palette.Biscuit, Palette.Crust, height / 2, 3);
-        _fill.Rect.AnchorMax = new(0, 1);
+        _track.Shape = new WellShape(Palette.Biscuit, Palette.Crust, thickness / 2, 3);
         _fill.Rect.AnchorMin = default;
-        _fill.Rect.Pivot = new(0, .5f);
+        _fill.Rect.Pivot = isVertical ? new(.5f, 0) : new(0, .5f);
         _fill.Rect.Position = default;
-        Rect.Size = new(300, height);
+        Rect.Size = isVertical ? new(thickness, 300) : new(300, thickness);
         With = [_track];
         Children = [new Panel { Rect = { Anchor = Anchor.Fill, Margins = Inset }, Children = [_fill] }, _text];
         Show();
@@ -56,11 +60,11 @@ public sealed class Bar : UIComponent, ITextControl
 
     void Show()
     {
-        float height = Rect.Size.Y - 2 * Inset;
-        _fill.Shape = new BarFillShape(_tone, height);
+        float thickness = _thickness - 2 * Inset;
+        _fill.Shape = new BarFillShape(_tone, thickness, _isVertical);
         _fill.Object.Active = Value > 0;
-        _fill.Rect.AnchorMax = new(Value, 1);
+        _fill.Rect.AnchorMax = _isVertical ? new(1, Value) : new(Value, 1);
         // So that its ends stay round.
-        _fill.Rect.MinWidth = height;
+        _fill.Rect.MinWidth = _fill.Rect.MinHeight = thickness;
     }
 }

@@ -3,14 +3,18 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>What fills a bar, with a thin light streak.</summary>
-sealed record BarFillShape(Tone Tone, float Height) : DrawnShape
+/// <param name="Tone">Its colours.</param>
+/// <param name="Thickness">Across the bar.</param>
+/// <param name="IsVertical">The bar stands upright.</param>
+sealed record BarFillShape(Tone Tone, float Thickness, bool IsVertical = false) : DrawnShape
 {
-    public override Vector2 Size => new(Height + 2, Height);
-    public override Edges Border => new(Height / 2, 0, Height / 2, 0);
+    public override Vector2 Size => IsVertical ? new(Thickness, Thickness + 2) : new(Thickness + 2, Thickness);
+    public override Edges Border => IsVertical ? new(0, Thickness / 2) : new(Thickness / 2, 0);
 
     public override void Draw(SKCanvas canvas)
     {
-        canvas.Fill(new SKRect(0, 0, Size.X, Height), Height / 2, Tone.Face);
-        canvas.Fill(new SKRect(Height * .35f, Height * .16f, Size.X - Height * .35f, Height * .36f), Height * .1f, Tone.Light);
+        float from = Thickness * .16f, to = Thickness * .36f, end = Thickness * .35f;
+        canvas.Fill(new SKRect(0, 0, Size.X, Size.Y), Thickness / 2, Tone.Face);
+        canvas.Fill(IsVertical ? new(from, end, to, Size.Y - end) : new(end, from, Size.X - end, to), Thickness * .1f, Tone.Light);
     }
 }

@@ -88,8 +88,9 @@ public sealed class DisplayTimer : UIComponent
         }
         float whole = _range.duration.value;
         progressBar.SetProgress(whole, whole);
+        // It shows the end until it gets another range, maybe from the handler.
         _range = default;
-        // The handler may set the next range.
+        _disableTick = true;
         IsActive = false;
         onTimer?.Invoke();
         return true;

@@ -18,7 +18,7 @@ public sealed class ProgressPage : GamePage
     {
         Add("What a bar says", Line(Show(ProgressBarFormat.Relative, 7, 10), Show(ProgressBarFormat.Percentage, 3, 8, Tone.Sky), Show(ProgressBarFormat.Absolute, 4, 6), Show(ProgressBarFormat.NoText, 5, 6, Tone.Plum)));
         Add("What is left", Line(Show(ProgressBarFormat.Timer, 4000, 9000, Tone.Honey), Show(ProgressBarFormat.Countdown, 60000, 250000, Tone.Honey)));
-        Add("A new value glides; a newer one takes over", Line(Gliding()));
+        Add("A new value glides; a newer one takes over", Line(Gliding(), Upright(.3f), Upright(.8f)));
         Add("Counts down once a second", Line(Countdown(90), Countdown(5), Ring(20)));
         Add("Something to see to", Line(Marked(NotifyMark.Type.Dot), Marked(NotifyMark.Type.Exclamation), Marked(NotifyMark.Type.Complete), Counted(3), Counted(24)));
         Add("A text that breaks into lines is as narrow as the widest of them; colours from one end to the other", Line(Hugged(), Coloured()));
@@ -40,6 +40,8 @@ public sealed class ProgressPage : GamePage
         var button = new BlockButton(Tone.Leaf, "+3") { Clicked = () => progress.SetProgress(count = (count + 3) % 11, 10, useEasing: true), Rect = { Size = new(130, 74) } };
         return new() { With = [new Row { Gap = 24, Align = new(0, .5f) }], Children = [bar, button] };
     }
+
+    static Bar Upright(float value) => new(Tone.Sky, 34, isVertical: true) { Value = value, Rect = { Size = new(34, 130) } };
 
     static Panel Countdown(int seconds)
     {
