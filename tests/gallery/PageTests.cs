@@ -5,7 +5,7 @@ namespace Corvane.Gallery.Tests;
 
 public sealed class PageTests : IDisposable
 {
-    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(1920, 1080), TemplateAssemblies = [typeof(Page).Assembly] });
+    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(1920, 1080), TemplateAssemblies = Content.Templates });
 
     public void Dispose() => _app.Dispose();
 
@@ -31,16 +31,16 @@ public sealed class PageTests : IDisposable
     /// <summary>Words of other languages are longer, and small windows show less.</summary>
     void SaveInEachLanguage(string name)
     {
-        foreach (var (width, height) in new[] { (1280, 720), (2560, 1440) })
+        _app.Resize(1280, 720);
+        // The first one comes back last, for the tests after this.
+        foreach (var locale in SampleGame.Locales.Reverse())
         {
-            _app.Resize(width, height);
-            // The first one comes back last, for the tests after this.
-            foreach (var locale in SampleGame.Locales.Reverse())
-            {
-                Locale.SetLocale(locale);
-                _app.Frames(3);
-                _app.Save(_app.Screenshot(), $"{name} {locale.isoCode2Chars} {width}");
-            }
+            Locale.SetLocale(locale);
+            _app.Frames(3);
+            _app.Save(_app.Screenshot(), $"{name} {locale.isoCode2Chars}");
         }
+        _app.Resize(2560, 1440);
+        _app.Frames(3);
+        _app.Save(_app.Screenshot(), $"{name} large");
     }
 }

@@ -5,7 +5,7 @@ return App.Run(new()
 {
     Title = "Corvane gallery",
     DataFolder = "corvane-gallery",
-    TemplateAssemblies = [typeof(Page).Assembly, typeof(Corvane.Initialization).Assembly],
+    TemplateAssemblies = Content.Templates,
 }, async () =>
 {
     await Content.LoadAsync();
