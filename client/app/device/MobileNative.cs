@@ -25,6 +25,9 @@ public static class MobileNative
     /// <summary>Answers in the player's place, for runs that nobody watches. Gets title and message.</summary>
     public static Func<string, string, ButtonCode>? Script { get; set; }
 
+    /// <summary>A question is on the screen.</summary>
+    public static bool IsAsking => s_dialog.Alive() != null;
+
     public static void Alert(string title, string message, string ok, Action<ButtonCode>? done)
     {
         LogCall("Alert", done, ("title", title), ("message", message), ("ok", ok));

@@ -24,7 +24,8 @@ public static class BackButtonBehaviour
     /// <summary>Once a frame.</summary>
     public static void CheckInput()
     {
-        if (!App.Input.Pressed(Key.Escape))
+        // Another question of the device, such as after a lost connection, needs its own answer: it would never come any more.
+        if (!App.Input.Pressed(Key.Escape) || (MobileNative.IsAsking && !s_isAsking))
             return;
         if (s_isAsking)
         {

@@ -82,7 +82,12 @@ public sealed class ConnectionTests
         }
         game.App.Await(LocalServerControllerBinding.StopLocalServer());
         if (!hasJustComeBack)
-            game.App.Click(game.WaitForQuestion());
+        {
+            var tryAgain = game.WaitForQuestion();
+            // Nor does Escape ask something else in its place.
+            game.App.Press(Key.Escape);
+            game.App.Click(tryAgain);
+        }
         game.App.Until(() => !Initialization.Initialized);
         game.App.Until(() => Initialization.Initialized);
         Log.Written -= Track;

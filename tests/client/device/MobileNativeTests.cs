@@ -16,9 +16,11 @@ public sealed class MobileNativeTests : IDisposable
         MobileNative.Confirm(title, message, yes, no, Note(title));
         _app.Until(() => Buttons.Count == 2);
         _app.Advance(1);
+        Assert.True(MobileNative.IsAsking);
         _app.Save(_app.Screenshot(), $"confirm {yes}");
         _app.Click(Buttons.Single(button => button.Text == no).Rect);
         Assert.Equal([(title, MobileNative.ButtonCode.No)], _answers);
+        Assert.False(MobileNative.IsAsking);
         Assert.Empty(Buttons);
     }
 
