@@ -20,5 +20,12 @@ public sealed class Cameras : Component
     /// <summary>Behind the loading screen, each frame of a half-built world only takes time from its building.</summary>
     public void SetLoadingMode(bool loading) => SetWorldVisible(!loading);
 
-    protected override void OnCreate() => s_instance = this;
+    /// <summary>Painted shadows lie on a layer of their own.</summary>
+    public void UpdateShadowCamera(bool shadow) => TerrainCamera.Layers = shadow ? LayerMask.All : ~(LayerMask)LayersUtils.LayerShadow;
+
+    protected override void OnCreate()
+    {
+        s_instance = this;
+        UpdateShadowCamera(Quality.IsShadow);
+    }
 }

@@ -24,6 +24,10 @@ public class EntityView : Component
         With = [_renderers, _collider];
         Children = [model];
         FBXAnimationController.AddTo(model);
+        foreach (var renderer in model.AllBelow<Renderer>(inactive: true))
+            if (renderer.Object.Name.StartsWith("smoke"))
+                // It isn't part of the house: no outline runs around it, and no tap meets it.
+                (renderer.IgnoresGroup, renderer.CastsShadow) = (true, false);
         UpdateState();
     }
 

@@ -5,6 +5,10 @@ namespace Corvane;
 /// <summary>The people of the town, each before the house in which they live or work.</summary>
 public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
 {
+    /// <summary>Whenever the player comes back, they may be found at something else.</summary>
+    static readonly ScreenOffAnimator.ScreenOffAnimatorSettings Pastimes =
+        new(ScreenOffAnimator.OffScreenAlgorithm.Random, new("default", 5), new("talk", 2), new("wave", 1));
+
     protected override Task OnLoadScene() => Task.WhenAll(
         from place in GameData.All<CityBuildingInstanceData>()
         where place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[place.sceneId] is { IsBuilt: true }
@@ -25,5 +29,6 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
         person.Position = FieldSpace.ToWorld(place);
         person.AddChild(new ContactShadow { Size = new(model.Bounds.Size.X, model.Bounds.Size.Z) });
         FBXAnimationController.AddTo(person);
+        person.Add(new ScreenOffAnimationsSwitcher(Pastimes));
     }
 }

@@ -14,7 +14,8 @@ float Ripples(vec2 place)
     vec2 cell = floor(field), inside = fract(field) - 0.5;
     float chance = Random(cell);
     float life = sin(3.14159 * fract(Time.x * 0.2 + chance * 7.0));
-    float shape = step(abs(inside.y), 0.035) * step(abs(inside.x), 0.32 * life);
+    float along = inside.x / max(0.26 * life, 0.001);
+    float shape = step(abs(inside.y), 0.045 * (1.0 - along * along));
     return shape * step(0.8, chance) * life;
 }
 

@@ -43,6 +43,7 @@ public static class Quality
         graphics.Detail = (int)level;
         graphics.Shadows = graphics.Smooth = IsShadow;
         graphics.MaxWorldWidth = level == QualityLevel.Low ? LowWidth : int.MaxValue;
+        Cameras.Instance?.UpdateShadowCamera(IsShadow);
     }
 
     public static void SetupDefaultQuality() => SetQuality(GetDefaultQuality());

@@ -1,0 +1,10 @@
+namespace Corvane;
+
+/// <summary>Gives the model below it another state each time it comes into view.</summary>
+public sealed class ScreenOffAnimationsSwitcher(ScreenOffAnimator.ScreenOffAnimatorSettings screenOffAnimatorSettings) : ScreenOffBaseSwitcher
+{
+    protected override bool IsEmpty => screenOffAnimatorSettings.offScreenAnimationsSettings.Length == 0;
+
+    protected override ScreenOffBase CreateController() =>
+        new ScreenOffAnimator(screenOffAnimatorSettings, Object.GetBelow<FBXAnimationController>() ?? throw new InvalidOperationException($"{Object.Name} has no model with states."));
+}

@@ -1,0 +1,68 @@
+using Engine.Testing;
+using static Corvane.ScreenOffAnimator;
+
+namespace Corvane.Client.Tests;
+
+public sealed class OffScreenTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { Draws = false });
+
+    public void Dispose() => _app.Dispose();
+
+    /// <summary>The first look counts as shown, and half of the steps to "walk" fail.</summary>
+    [Theory]
+    [InlineData(OffScreenAlgorithm.Linear, new[] { .6f, .4f, .9f, .9f }, " walk dance stand")]
+    [InlineData(OffScreenAlgorithm.Random, new[] { .1f, .9f, .99f, .5f, .2f }, " dance dance walk stand")]
+    public void AModelIsFoundAtSomethingElse(OffScreenAlgorithm algorithm, float[] luck, string expected)
+    {
+        var mime = new Mime { Object = { Position = Vector3.UnitX } };
+        var hat = new SceneObject("hat") { Active = false };
+        var animation = mime.Object.Add(new FBXAnimationController(Mime.State("stand"), Mime.State("walk"), Mime.State("dance")));
+        App.Scenes.Persistent.Add(mime);
+        var settings = new ScreenOffAnimatorSettings(algorithm,
+            new("stand", 1), new("walk", .5f), new("dance", 1) { localPosition = Vector3.UnitY, specialObjects = [hat] });
+        var switcher = new ScreenOffAnimator(settings, animation, new Luck(luck));
+        var area = new VisibilityArea();
+        switcher.SubscribeToCullingGroup(area);
+
+        // Not before it is enabled.
+        area.Changed!(true);
+        switcher.SetOffScreenEnabled(true);
+        var seen = luck.Select(_ =>
+        {
+            area.Changed(false);
+            area.Changed(true);
+            _app.Frames(2);
+            Assert.Equal(mime.Doing == "dance" ? (Vector3.UnitY, true) : (Vector3.UnitX, false), (mime.Object.Position, hat.Active));
+            return mime.Doing;
+        });
+        Assert.Equal(expected, string.Join(' ', seen));
+    }
+
+    [Fact]
+    public void OneOfSeveralObjectsIsShown()
+    {
+        SceneObject[] signs = [new("open"), new("closed"), new("lunch")];
+        var switcher = new ScreenOffObjectsActive([new(signs[0], 1), new(signs[1], 0), new(signs[2], 2)], new Luck(.3f, .34f, 1, 0));
+        var seen = Enumerable.Range(0, 4).Select(_ =>
+        {
+            switcher.OnPlay();
+            return signs.Single(sign => sign.Active).Name;
+        });
+        Assert.Equal(["open", "lunch", "lunch", "open"], seen);
+    }
+
+    sealed class Mime : Component
+    {
+        public string Doing { get; private set; } = "";
+
+        public static FBXState State(string name) => new(name, new Clip<Mime>(1, (mime, _) => mime.Doing = name));
+    }
+
+    sealed class Luck(params float[] values) : Random
+    {
+        int _next;
+
+        public override float NextSingle() => values[_next++];
+    }
+}
