@@ -12,16 +12,16 @@ public sealed class ShopEntityItemView : UIComponent
     {
         (ShopData, Requirement, Buy) = (offer, offer.GetRequirement(), () => buy(offer));
         bool isLocked = Requirement != null;
-        var picture = Icons.Image(PlayerData.icon.guid, 190);
-        picture.Rect.Position = new(0, 56);
+        var entityView = new EntityImage { scaleHeight = true, Rect = { Size = new(190), Position = new(0, 56) } };
+        entityView.Set(PlayerData.view);
         if (isLocked)
         {
-            picture.Material = Grey.Material;
-            picture.Color = Color.White.Fade(.6f);
+            entityView.image.Material = Grey.Material;
+            entityView.image.Color = Color.White.Fade(.6f);
         }
         // Many players tap the picture, not the price.
         With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off : Paper, 26, 7) }, new Button { Clicked = isLocked ? null : Buy }];
-        Children = [new ShapeImage { Shape = new PlateShape(isLocked ? Tone.Off.Light : Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, picture];
+        Children = [new ShapeImage { Shape = new PlateShape(isLocked ? Tone.Off.Light : Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, entityView];
         foreach (var panel in (BaseEntityPanel[])[new EntityPanel(), new RequirementPanel()])
         {
             Object.AddChild(panel);

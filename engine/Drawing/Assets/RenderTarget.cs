@@ -35,6 +35,16 @@ public sealed class RenderTarget : Texture
         return new Bitmap(Width, Height, pixels) { Name = Name };
     }
 
+    /// <summary>Lets a finished picture look right where it is drawn much smaller than it is. What is drawn into it later isn't seen there.</summary>
+    public void MakeSmallerCopies()
+    {
+        if (App.Graphics.Device is not { } device)
+            return;
+        device.EditTexture(Prepare(device));
+        SetFilters(device.Gl, TextureMinFilter.LinearMipmapLinear, TextureWrapMode.ClampToEdge);
+        device.Gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
     internal (int Width, int Height) Size => (Width, Height);
     internal TargetFormat Format => _format;
 

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>Takes pointers where they meet a collider on its object or below: for things whose outline is no rectangle.</summary>
-public sealed class ColliderRaycastTarget : TouchArea
+public class ColliderRaycastTarget : TouchArea
 {
     protected override bool Accepts(Vector2 screenPoint) => MeetsColliders(this, screenPoint);
 

@@ -1,0 +1,112 @@
+namespace Corvane.Gui;
+
+/// <summary>Shows a picture of something of the world: <c>new EntityImage { scaleHeight = true, Rect = { Size = new(200) } }.Set(data.view)</c>.</summary>
+/// <remarks>Pictures of the world are shrunk to fit, but never enlarged. The newest request counts.</remarks>
+public sealed class EntityImage : Graphic
+{
+    /// <summary>Pictures may stand left or right of their middle, but all at the same height.</summary>
+    static readonly Vector2 MovePivotScale = new(1, 0);
+
+    readonly InterruptibleProcess _process = new();
+
+    /// <summary>How much larger than fitting the picture is. None: it was given its size.</summary>
+    float? _spriteScale;
+
+    public EntityImage()
+    {
+        TakesPointers = false;
+        Object.AddChild(image);
+    }
+
+    /// <summary>The picture.</summary>
+    public Image image { get; } = new() { KeepsAspect = true, TakesPointers = false, Object = { Name = "Image", Active = false } };
+
+    /// <summary>Shrinks what is too wide.</summary>
+    public bool scaleWidth { get; init; } = true;
+
+    /// <summary>Shrinks what is too high.</summary>
+    public bool scaleHeight { get; init; }
+
+    /// <summary>The thing stands in the middle, wherever that is in its picture.</summary>
+    public bool movePivot { get; init; }
+
+    /// <summary>The picture stays where it was put.</summary>
+    public bool keepPosition { get; init; }
+
+    /// <summary>Takes a picture of the thing, or shows the one that there is.</summary>
+    /// <param name="reference">Its template.</param>
+    /// <param name="prepare">Can change the thing before its picture is taken.</param>
+    /// <param name="done">The picture is there.</param>
+    /// <param name="spriteScale">Makes it larger or smaller than fitting.</param>
+    public void Set(AssetReferenceGameObject reference, Action<SceneObject>? prepare = null, Action? done = null, float spriteScale = 1)
+    {
+        image.Object.Active = false;
+        var token = _process.New();
+        UIPrefabRenderManager.Instance.TakeScreenshot(reference, sprite =>
+        {
+            if (token.interrupted || IsDestroyed)
+            {
+                UIPrefabRenderManager.ReleaseSprite(sprite);
+                return;
+            }
+            image.SetSprite(sprite, movePivot, keepPosition, MovePivotScale);
+            image.Object.Active = true;
+            _spriteScale = spriteScale;
+            MarkDirty(Dirty.Mesh);
+            done?.Invoke();
+        }, prepare);
+    }
+
+    /// <summary>Shows a picture from the content.</summary>
+    /// <param name="reference">Its name.</param>
+    /// <param name="done">The picture is there.</param>
+    /// <param name="movesPivot">As <see cref="movePivot"/>, which must allow it.</param>
+    public void Set(AssetReferenceSprite reference, Action? done = null, bool movesPivot = true) => Load(reference, done, movesPivot).Forget();
+
+    /// <inheritdoc cref="Set(AssetReferenceSprite, Action, bool)"/>
+    public void Set(Sprite? sprite, bool movesPivot = true)
+    {
+        _process.New();
+        _spriteScale = null;
+        image.SetSprite(sprite, movesPivot && movePivot, keepPosition, MovePivotScale);
+    }
+
+    /// <summary>Looks like another one, and lies over it.</summary>
+    public void PlaceTo(EntityImage other)
+    {
+        UIPrefabRenderManager.AddUse(other.image.Sprite);
+        Set(other.image.Sprite);
+        image.Object.Active = other.image.Object.Active;
+        Object.WorldPosition = other.Object.WorldPosition;
+        image.Object.Scale = other.image.Object.Scale;
+        image.Object.Position = other.image.Object.Position;
+    }
+
+    /// <summary>There is nothing to draw here, but this is when the rectangle has its size.</summary>
+    protected override void BuildMesh(UIMesh mesh)
+    {
+        if (_spriteScale is not { } spriteScale)
+            return;
+        var (room, size) = (Rect.Local.Size, image.Rect.Size);
+        float fitting = MathF.Min(scaleWidth ? MathF.Min(1, room.X / size.X) : 1, scaleHeight ? MathF.Min(1, room.Y / size.Y) : 1);
+        image.Object.Scale = new(fitting * spriteScale);
+    }
+
+    protected override void OnDestroy()
+    {
+        _process.New();
+        image.SetSprite(null, movePivot: true, keepPosition: false);
+    }
+
+    async Task Load(AssetReferenceSprite reference, Action? done, bool movesPivot)
+    {
+        image.Object.Active = false;
+        var token = _process.New();
+        var sprite = await App.Assets.LoadAsync<Sprite>(reference.guid);
+        if (token.interrupted || IsDestroyed)
+            return;
+        Set(sprite, movesPivot);
+        image.Object.Active = true;
+        done?.Invoke();
+    }
+}

@@ -1,0 +1,68 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>Takes a picture of a thing of the world, in the same light, and makes a sticker of it.</summary>
+sealed class SnapshotCamera
+{
+    /// <summary>Of pictures of things that don't say how large theirs is, on the longer side: as sharp as icons on the largest window.</summary>
+    const int UsualSide = 384;
+
+    /// <summary>The smallest is also that of things that show nothing.</summary>
+    const int SmallestSide = 32, LargestSide = 1024;
+
+    /// <summary>Pixels to one unit of the world. They are finer than the screen's own units.</summary>
+    const float PixelsPerUnit = 100, Fineness = 1.5f;
+
+    static readonly Quaternion ToWorld = Quaternion.Inverse(ScreenPose.Rotation);
+
+    readonly Camera _camera = new() { Enabled = false, Orthographic = true, Near = 1, Background = Color.Clear, Object = { Rotation = ToWorld } };
+    readonly Scene _scene;
+
+    /// <param name="scene">Only for this camera: whatever stands there is in the picture.</param>
+    public SnapshotCamera(Scene scene)
+    {
+        _scene = scene;
+        _camera.OnlyScene = scene;
+        scene.Add(_camera);
+    }
+
+    /// <param name="thing">A loose tree. It is destroyed.</param>
+    /// <returns>Its pivot is where the thing stands. It belongs to the caller, with its texture.</returns>
+    public Sprite Take(SceneObject thing)
+    {
+        var settings = thing.GetBelow<EntityScreenshotSettings>(inactive: true);
+        settings?.Setup();
+        var bounds = ScreenPose.Measure(thing);
+        var size = bounds.Size.AsVector2();
+        float longer = MathF.Max(size.X, size.Y);
+        float side = settings == null ? UsualSide : MathF.Min(LargestSide, longer * PixelsPerUnit * Fineness * settings.prefabScale);
+        var margins = Sticker.Margins(side);
+        float scale = (side - margins.Width) / longer;
+        if (!float.IsFinite(scale) || scale <= 0)
+            (bounds, size, scale) = (default, default, 1);
+        var pixels = Vector2.Max(size * scale + new Vector2(margins.Width, margins.Height), new(SmallestSide));
+        int width = (int)MathF.Ceiling(pixels.X), height = (int)MathF.Ceiling(pixels.Y);
+
+        // The margins differ, so the thing's middle isn't that of the picture.
+        var middle = bounds.Center.AsVector2() + new Vector2(margins.Right - margins.Left, margins.Top - margins.Bottom) / 2 / scale;
+        _camera.Size = height / scale / 2;
+        _camera.Far = bounds.Size.Z + 3;
+        _camera.Object.Position = Vector3.Transform(new(middle, bounds.Min.Z - 2), ToWorld);
+        return new(Draw(thing, width, height))
+        {
+            Pivot = new Vector2(.5f) - middle * scale / new Vector2(width, height) - (settings?.PositionOffset ?? default),
+        };
+    }
+
+    Texture Draw(SceneObject thing, int width, int height)
+    {
+        using var picture = App.Graphics.Borrow(width, height, TargetFormat.ColorDepth);
+        // It stands in the scene only for this moment, so that no other camera sees it.
+        _scene.Add(thing);
+        thing.Active = true;
+        _camera.Render(picture);
+        thing.Destroy();
+        return Sticker.Make(picture);
+    }
+}

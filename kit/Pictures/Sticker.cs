@@ -1,0 +1,82 @@
+namespace Corvane.Kit;
+
+/// <summary>Gives pictures that are made while the game runs the white rim and the soft shadow that all icons have.</summary>
+public static class Sticker
+{
+    /// <summary>Of the rim and, below, of the shadow, in 128ths of the picture's longer side.</summary>
+    const float RimWidth = 2.8f, Drop = 2.75f, Softness = 3.4f;
+
+    static readonly ShaderValueName Width = "_Width", Fall = "_Fall";
+
+    static readonly Material Rim = new(new Shader("Sticker rim", """
+        #pragma depth off
+        #pragma cull off
+        #define KEEPS_ALPHA
+
+        uniform sampler2D _MainTex;
+        uniform float _Width;           // in pixels
+
+        vec4 Paint(Point p)
+        {
+            vec4 here = texture(_MainTex, p.uv0.xy);
+            if (here.a >= 1.0)
+                return here;
+            float rim = 0.0;
+            for (int i = 0; i < 16; i++)
+            {
+                float angle = 6.2831853 * float(i) / 16.0;
+                vec2 way = vec2(cos(angle), sin(angle)) * ViewSize.zw * _Width;
+                rim = max(rim, max(texture(_MainTex, p.uv0.xy + way).a, texture(_MainTex, p.uv0.xy + way * 0.5).a));
+            }
+            return here + vec4(rim * (1.0 - here.a));
+        }
+        """)) { Name = "Sticker rim" };
+
+    static readonly Material Shadow = new(new Shader("Sticker shadow", """
+        #pragma depth off
+        #pragma cull off
+        #define KEEPS_ALPHA
+
+        uniform sampler2D _MainTex;
+        uniform float _Width;           // of the soft edge, in pixels
+        uniform float _Fall;            // how far below it lies, in pixels
+
+        vec4 Paint(Point p)
+        {
+            vec4 here = texture(_MainTex, p.uv0.xy);
+            if (here.a >= 1.0)
+                return here;
+            vec2 above = p.uv0.xy + vec2(0.0, _Fall) * ViewSize.zw;
+            float shade = texture(_MainTex, above).a * 2.0;
+            for (int i = 0; i < 8; i++)
+            {
+                float angle = 6.2831853 * float(i) / 8.0;
+                vec2 way = vec2(cos(angle), sin(angle)) * ViewSize.zw * _Width;
+                shade += texture(_MainTex, above + way).a + texture(_MainTex, above + way.yx * vec2(0.5, -0.5)).a;
+            }
+            float cover = shade / 18.0 * 0.345 * (1.0 - here.a);
+            return here + vec4(vec3(0.31, 0.16, 0.03) * cover, cover);
+        }
+        """)) { Name = "Sticker shadow" };
+
+    /// <summary>The room that it needs around what the picture shows, in pixels.</summary>
+    /// <param name="side">The picture's longer one.</param>
+    public static Edges Margins(float side) => new(5 * side / 128, 4 * side / 128, 5 * side / 128, 6 * side / 128);
+
+    /// <param name="picture">On a clear ground, with <see cref="Margins"/>.</param>
+    /// <returns>Belongs to the caller, as large as the picture.</returns>
+    public static RenderTarget Make(RenderTarget picture)
+    {
+        float unit = Math.Max(picture.Width, picture.Height) / 128f;
+        using var rimmed = App.Graphics.Borrow(picture.Width, picture.Height, TargetFormat.Color);
+        Rim.Values.Set(Width, RimWidth * unit);
+        App.Graphics.Copy(picture, rimmed, Rim);
+
+        var sticker = new RenderTarget(picture.Width, picture.Height, TargetFormat.Color);
+        Shadow.Values.Set(Width, Softness * unit);
+        Shadow.Values.Set(Fall, Drop * unit);
+        App.Graphics.Copy(rimmed, sticker, Shadow);
+        sticker.MakeSmallerCopies();
+        return sticker;
+    }
+}

@@ -1,0 +1,130 @@
+using Corvane.Gui;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class WorldViewTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(300, 200) });
+    readonly Canvas _canvas = new();
+
+    public WorldViewTests() => App.Scenes.Create("Screen").Add(_canvas);
+
+    public void Dispose() => _app.Dispose();
+
+    /// <summary>What is seen of a thing touches two opposite edges of its rectangle, and lies in the middle between the others.</summary>
+    [Theory]
+    [InlineData("songClock", true)]
+    [InlineData("moonBridge", false)]
+    [InlineData("hen", true)]
+    public void ThingsFillTheirRectangle(string model, bool isHigh)
+    {
+        var view = _canvas.Object.AddChild(new UIPrefabView { Rect = { Size = new(60) } });
+        view.Set(Thing(model));
+        _app.Until(() => view.view != null);
+        // It follows the rectangle.
+        view.Rect.Size = new(120);
+        var seen = Seen(_app.Await(App.Graphics.ScreenshotAsync()), pixel => pixel != Color.Black);
+
+        Assert.Equal(new(150, 100), seen.Center, (a, b) => Vector2.Distance(a, b) < 1.5f);
+        Assert.InRange(isHigh ? seen.Height : seen.Width, 118, 121);
+        Assert.InRange(isHigh ? seen.Width : seen.Height, 20, 119);
+    }
+
+    [Fact]
+    public void OnlyTheNewestThingIsShown()
+    {
+        var shown = new List<string>();
+        var view = _canvas.Object.AddChild(new UIPrefabView());
+        void Show(string model) => view.Set(Thing(model), callback: instance => shown.Add(instance.Name));
+
+        Show("hen");
+        Show("cow");
+        _app.Until(() => shown.Count > 0);
+        Show("pig");
+        view.Clear();
+        _app.Advance(1);
+        Assert.Equal(["cow"], shown);
+        Assert.Null(view.view);
+        Assert.Null(view.Object.GetBelow<MeshRenderer>());
+    }
+
+    [Fact]
+    public void PicturesAreSharedAndGoWhenNobodyShowsThem()
+    {
+        var manager = UIPrefabRenderManager.Instance;
+        var pictures = new List<Sprite>();
+        manager.TakeScreenshot(Thing("hen"), pictures.Add);
+        manager.TakeScreenshot(Thing("hen"), pictures.Add);
+        _app.Until(() => pictures.Count == 2);
+        Assert.Same(pictures[0], pictures[1]);
+
+        Assert.True(UIPrefabRenderManager.ReleaseSprite(pictures[0]));
+        manager.GarbageCollect();
+        Assert.False(pictures[0].IsDestroyed);
+        UIPrefabRenderManager.ReleaseSprite(pictures[0]);
+        manager.GarbageCollect();
+        Assert.True(pictures[0].IsDestroyed);
+        Assert.False(UIPrefabRenderManager.ReleaseSprite(pictures[0]));
+    }
+
+    [Fact]
+    public void APictureHoldsAllOfTheThing()
+    {
+        var picture = Take("moonBridge");
+        Assert.Equal(384, picture.Pixels.Width);
+        var seen = Seen(((RenderTarget)picture.Texture).Read(), pixel => pixel.A > .9f);
+        // Room for the shadow is left at the edges, and no more.
+        Assert.InRange(seen.X, 4, 12);
+        Assert.InRange(seen.Right, 372, 380);
+        Assert.InRange(seen.Top, picture.Pixels.Height - 12, picture.Pixels.Height);
+        // It stands on the ground, whose middle is the pivot.
+        Assert.InRange(picture.Pivot.Y, .1f, .5f);
+    }
+
+    [Fact]
+    public void AnImageShowsTheNewestPictureAndGivesItBack()
+    {
+        var image = _canvas.Object.AddChild(new EntityImage { Rect = { Size = new(96) } });
+        int shown = 0;
+        image.Set(Thing("cow"), done: () => shown++);
+        image.Set(Thing("hen"), done: () => shown++, spriteScale: 2);
+        _app.Until(() => shown > 0);
+        _app.Frames(5);
+        var hen = image.image.Sprite!;
+        Assert.Equal((1, "hen", 2 * 96 / hen.Pixels.Width), (shown, hen.Name, image.image.Object.Scale.X));
+
+        // Who looks the same shows it, too.
+        var copy = _canvas.Object.AddChild(new EntityImage());
+        copy.PlaceTo(image);
+        image.Object.Destroy();
+        _app.Frames();
+        UIPrefabRenderManager.Instance.GarbageCollect();
+        Assert.False(hen.IsDestroyed);
+        copy.Object.Destroy();
+        _app.Frames();
+        UIPrefabRenderManager.Instance.GarbageCollect();
+        Assert.True(hen.IsDestroyed);
+    }
+
+    static AssetReferenceGameObject Thing(string model) => new() { guid = model };
+
+    Sprite Take(string model)
+    {
+        Sprite? picture = null;
+        UIPrefabRenderManager.Instance.TakeScreenshot(Thing(model), taken => picture = taken);
+        _app.Until(() => picture != null);
+        return picture!;
+    }
+
+    /// <summary>The rectangle around all pixels that count.</summary>
+    static RectF Seen(Bitmap picture, Predicate<Color> counts)
+    {
+        Vector2 min = new(float.PositiveInfinity), max = default;
+        for (int y = 0; y < picture.Height; y++)
+            for (int x = 0; x < picture.Width; x++)
+                if (counts(picture[x, y]))
+                    (min, max) = (Vector2.Min(min, new(x, y)), Vector2.Max(max, new(x + 1, y + 1)));
+        return RectF.FromCorners(min, max);
+    }
+}

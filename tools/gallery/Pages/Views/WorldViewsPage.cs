@@ -1,0 +1,70 @@
+using Corvane.Gui;
+
+namespace Corvane.Gallery;
+
+/// <summary>Things of the world in screens: alive, and as pictures that are made once.</summary>
+public sealed class WorldViewsPage : GamePage
+{
+    static readonly string[] Things = ["cowshed", "appleTree", "field", "bakery", "chickenCoop", "oldWell"];
+
+    [Template("Gallery/Views/Things of the world")]
+    public static async Task<WorldViewsPage> Create()
+    {
+        await SampleGame.StartAsync();
+        return new();
+    }
+
+    protected override void Fill()
+    {
+        Add("Pictures taken by the game, and the same things' icons", Cards(data => Picture(data.view)), Cards(data => Icons.Image(data.icon.guid, 190)));
+        Add("The things themselves", Cards(data => Alive(data.view)));
+        Add("Tall, wide and tiny", Line([.. new[] { "songClock", "moonBridge", "avani", "hen", "lanternPost" }.Where(name => App.Assets.Has(name))
+            .Select(name => Named(name, Card(Picture(new() { guid = name }), Alive(new() { guid = name }))))]));
+        Add("As large as their ground asks for", Line([.. All().Select(data => Named(data.caption.ToString(), Card(OnItsGround(data))))]));
+        Add("In a list, cut like everything else", InAList());
+    }
+
+    static IEnumerable<PlayerEntityData> All() => Things.Select(name => GameData.All<PlayerEntityData>().FirstOrDefault(data => data.view.guid == name)).OfType<PlayerEntityData>();
+
+    static UIComponent Cards(Func<PlayerEntityData, UIComponent> view) => Line([.. All().Select(data => Named(data.caption.ToString(), Card(view(data))))]);
+
+    static UIComponent Card(params ReadOnlySpan<UIComponent> views)
+    {
+        var card = new Panel { With = [new ShapeImage { Shape = new BlockShape(Tone.Milk, 26, 7) }, new Row { Gap = 10, Padding = new(16, 12, 16, 19) }] };
+        foreach (var view in views)
+            card.Object.AddChild(view);
+        return card;
+    }
+
+    static EntityImage Picture(AssetReferenceGameObject thing)
+    {
+        var image = new EntityImage { scaleHeight = true, Rect = { Size = new(190) } };
+        image.Set(thing);
+        return image;
+    }
+
+    static UIPrefabView Alive(AssetReferenceGameObject thing)
+    {
+        var view = new UIPrefabView { Rect = { Size = new(190) } };
+        view.Set(thing);
+        return view;
+    }
+
+    static UIEntityView OnItsGround(PlayerEntityData data)
+    {
+        var view = new UIEntityView { MaxScale = 60, Rect = { Size = new(190) } };
+        view.Set(data);
+        return view;
+    }
+
+    static ScrollView InAList()
+    {
+        var row = new Panel { With = [new Row { Gap = 16, FitsWidth = true }], Rect = { Anchor = Anchor.Left } };
+        foreach (var data in All().Concat(All()))
+            row.Object.AddChild(Alive(data.view));
+        return new() { Horizontal = true, Content = row.Rect, With = [new TouchArea()], Rect = { Size = new(900, 200) } };
+    }
+
+    static UIComponent Named(string name, UIComponent view) =>
+        new Panel { With = [new Column { Gap = 6, Align = new(.5f) }], Children = [view, Lettering.Plain(name, 22, Palette.Mocha)] };
+}
