@@ -12,7 +12,7 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
     readonly Image _picture = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.TopLeft, Position = new(70, -66), Size = new(250) } };
     readonly Panel _facts = new() { With = [new Column { Gap = 30, Align = new(0, .5f) }], Rect = { Anchor = Anchor.TopLeft, Position = new(350, -76), Size = new(430, 220) } };
     readonly Panel _needs = new() { With = [new Row { Gap = 34, Align = new(.5f) }], Rect = { Anchor = Anchor.Top, Size = new(760, 170), Position = new(0, -322) } };
-    readonly BlockButton _build = new(Tone.Leaf, Build.ToString(), 30) { FontSize = 42, Rect = { Anchor = Anchor.Bottom, Size = new(420, 104), Position = new(0, 24) } };
+    readonly BlockButton _build = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Rect = { Anchor = Anchor.Bottom, Size = new(420, 104), Position = new(0, 24) } }.Localized(Build);
     Data _data;
 
     public BuildScreen()
@@ -39,7 +39,7 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
         _picture.Sprite = App.Assets.Get<Sprite>(data.picture);
         _facts.Object.DestroyChildren();
         foreach (var (icon, text) in data.facts)
-            _facts.Object.AddChild(new Panel { With = [new Row { Gap = 12, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 74), Lettering.Plain(text.ToString(), 32)] });
+            _facts.Object.AddChild(new Panel { With = [new Row { Gap = 12, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 74), Lettering.Plain("", 32).Localized(text)] });
         ShowNeeds();
         return Task.CompletedTask;
     }

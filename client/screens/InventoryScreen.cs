@@ -12,7 +12,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
 
     readonly Panel _goods = new() { With = [new Grid { CellSize = new(150, 168), Gap = new(18, 20), Align = new(.5f, 1), Padding = new(20, 26) }] };
     readonly Bar _fill = new(Tone.Leaf, 48) { Rect = { Anchor = Anchor.BottomLeft, Position = new(40, 56), Size = new(900, 48) } };
-    readonly BlockButton _enlarge = new(Tone.Leaf, Enlarge.ToString(), 28) { Icon = "hammer", FontSize = 38, Rect = { Anchor = Anchor.BottomRight, Position = new(-40, 28), Size = new(420, 100) } };
+    readonly BlockButton _enlarge = new BlockButton(Tone.Leaf, radius: 28) { Icon = "hammer", FontSize = 38, Rect = { Anchor = Anchor.BottomRight, Position = new(-40, 28), Size = new(420, 100) } }.Localized(Enlarge);
 
     readonly ProgressBar _room;
 

@@ -11,7 +11,7 @@ sealed class LevelUpCard : UIComponent
 
     public LevelUpCard(LevelNews.Entry news)
     {
-        var label = Lettering.Plain(news.Name.ToString(), 27);
+        var label = Lettering.Plain("", 27).Localized(news.Name);
         label.MinFontSize = 18;
         label.Rect.Anchor = Anchor.Bottom;
         label.Rect.Size = new(Width - 16, 40);

@@ -14,7 +14,7 @@ sealed class LevelUpGift : UIComponent
 
     public LevelUpGift(LString title)
     {
-        var name = Lettering.Plain(title.ToString(), 27, Palette.Mocha);
+        var name = Lettering.Plain("", 27, Palette.Mocha).Localized(title);
         name.Rect.Anchor = Anchor.Top;
         name.Rect.Position = new(0, -10);
         _things.Rect.Anchor = Anchor.Fill;

@@ -60,14 +60,14 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         var response = await new Inventory.LevelUpRequest();
         var wallet = Inventory.InstanceReadonly;
         _level.Text = $"{wallet.level}";
-        _ribbon.Text = (wallet.MaxLevelReached ? MaxLevel : LevelUp).ToString();
+        _ribbon.Localized(wallet.MaxLevelReached ? MaxLevel : LevelUp);
         ShowUnlocked([.. LevelNews.Find(wallet.level)]);
-        _description.Text = (wallet.MaxLevelReached ? MaxLevelDescription : _cards.Count > 0 ? NewInYourTown : (LString)"").ToString();
+        _description.Localized(wallet.MaxLevelReached ? MaxLevelDescription : _cards.Count > 0 ? NewInYourTown : (LString)"");
         _gift.SetData([.. (response.rewards ?? []).Group()]);
         // What is in the gift hasn't reached the counters yet.
         _gift.Hold();
         _awardOpened = _gift.IsEmpty;
-        _button.Text = (_awardOpened ? Hooray : Unwrap).ToString();
+        _button.Localized(_awardOpened ? Hooray : Unwrap);
         Place();
         EventManager.Instance.Dispatch(new AchievedLevel(wallet.level));
     }
@@ -81,7 +81,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
             return;
         }
         _awardOpened = true;
-        _button.Text = Hooray.ToString();
+        _button.Localized(Hooray);
         OpenAward().Forget();
     }
 

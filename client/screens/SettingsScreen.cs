@@ -17,7 +17,8 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     public SettingsScreen()
     {
-        var popup = new Popup(Settings.ToString(), 660, 470) { Closing = Close };
+        var popup = new Popup("", 660, 470) { Closing = Close };
+        popup.Board.Localized(Settings);
         popup.Content.Object.AddChild(new Panel
         {
             With = [new Column { Gap = 40, Align = new(.5f), Padding = new(70, 40, 70, 10), Stretches = true }],
@@ -51,7 +52,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     static Panel Line(string icon, LString name, Switch change)
     {
-        var text = Lettering.Plain(name.ToString(), 34);
+        var text = Lettering.Plain("", 34).Localized(name);
         text.Align = new(0, .5f);
         text.Rect.Grow = 1;
         return new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 84), text, change] };

@@ -16,7 +16,7 @@ public sealed class SpeedupTooltip : EntityTooltip
     {
         (_progress, _speedup) = (progress, speedup);
         _time = new(_bar, ProgressBarFormat.Countdown);
-        var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain(name.ToString(), 30)] };
+        var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain("", 30).Localized(name)] };
         _bubble = new Bubble(title, _bar, _button) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
         Children = [_bubble];
         _button.Object.Active = speedup != null;

@@ -69,9 +69,9 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     {
         (_mode, _outsideClickEnabled) = (data.mode, data.outsideClick);
         _popup.Board.Localized(data.title ?? GlobalKeys.Attention);
-        _text.Text = data.message.ToString();
-        _ok.Text = (data.okText ?? GlobalKeys.Ok).ToString();
-        _cancel.Text = (data.cancelText ?? GlobalKeys.Cancel).ToString();
+        _text.Localized(data.message);
+        _ok.Localized(data.okText ?? GlobalKeys.Ok);
+        _cancel.Localized(data.cancelText ?? GlobalKeys.Cancel);
         _cancel.Object.Active = _mode == Mode.YesNo;
         _ok.Rect.Size = _cancel.Rect.Size = new(_mode == Mode.YesNo ? 330 : 400, ButtonHeight);
 

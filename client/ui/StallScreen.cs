@@ -13,7 +13,8 @@ public abstract class StallScreen : UIScreen
 
     protected StallScreen(LString title, Color awning)
     {
-        _window = new StallWindow(title.ToString(), awning) { Closing = Close, Rect = { Position = new(0, -58) } };
+        _window = new StallWindow("", awning) { Closing = Close, Rect = { Position = new(0, -58) } };
+        _window.Board.Localized(title);
         Money = Place(new MoneyCount(), -254);
         Cash = Place(new CashCount(), -32);
         _place = new() { Children = [_window] };

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A large square block with a picture that leans out at the top, and a word below it.</summary>
-public sealed class MenuButton : BlockControl
+public sealed class MenuButton : BlockControl, ITextControl
 {
     readonly Label _text;
 
@@ -17,6 +17,10 @@ public sealed class MenuButton : BlockControl
         Face.Object.AddChild(_text);
         Repaint();
     }
+
+    public string Text { get => _text.Text; set => _text.Text = value; }
+
+    public Label Label => _text;
 
     protected override void Paint(Tone tone, bool enabled) => _text.On(tone);
 }

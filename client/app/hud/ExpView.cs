@@ -51,7 +51,7 @@ public sealed class ExpView : ProfileWidget<Inventory>, ICounter
     {
         int experience = FakeInventory.Experience, most = Module.MaxExperienceAtCurrentLevel;
         _level.Text = $"{Module.level}";
-        _bar.Text = Module.MaxLevelReached ? LevelUpScreen.MaxLevel.ToString() : $"{Math.Min(experience, most):N0} / {most:N0}";
+        _bar.Localized(Module.MaxLevelReached ? LevelUpScreen.MaxLevel : (LString)$"{Math.Min(experience, most):N0} / {most:N0}");
         Fill(Module.MaxLevelReached ? 1 : experience / (float)most);
     }
 

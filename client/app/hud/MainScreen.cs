@@ -16,7 +16,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     readonly StorageCount _storage = new();
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
-    readonly MenuButton _shopButton = new(Tone.Honey, "bakery", Shop.ToString(), 148);
+    readonly MenuButton _shopButton = new MenuButton(Tone.Honey, "bakery", "", 148).Localized(Shop);
 
     /// <summary>To return to when the screen above has closed.</summary>
     string? _prevState;

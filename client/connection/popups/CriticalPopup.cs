@@ -78,7 +78,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     protected void SetTexts(LString header, LString text)
     {
         _popup.Board.Localized(header);
-        _text.Text = text.ToString();
+        _text.Localized(text);
     }
 
     /// <summary>The cat who sleeps on the telephone exchange.</summary>

@@ -21,7 +21,7 @@ public sealed class ForceUpdatePopup : CriticalPopup
     protected override Task ShowInternal()
     {
         SetTexts(Header, Message);
-        _updateButton.Text = GetIt.ToString();
+        _updateButton.Localized(GetIt);
         return ShowCat(_pers);
     }
 

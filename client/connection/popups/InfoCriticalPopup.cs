@@ -25,8 +25,8 @@ public sealed class InfoCriticalPopup : CriticalPopup
         SetTexts(header, text);
         _buttonInteractible = buttonText != null;
         _button.Object.Active = _buttonInteractible;
-        _button.Text = buttonText?.ToString() ?? "";
-        _secondButton.Text = Support.ToString();
+        _button.Localized(buttonText);
+        _secondButton.Localized(Support);
     }
 
     protected override Task ShowInternal()

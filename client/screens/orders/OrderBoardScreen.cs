@@ -15,9 +15,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
 
     readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
     readonly Panel _details = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly BlockButton _deliver = new(Tone.Leaf, Deliver.ToString()) { Icon = "truck", FontSize = 40, IgnoresDoubleClicks = true };
+    readonly BlockButton _deliver = new BlockButton(Tone.Leaf) { Icon = "truck", FontSize = 40, IgnoresDoubleClicks = true }.Localized(Deliver);
     readonly RoundButton _remove = new(Tone.Milk, "delete", 46);
-    int _chosen;
+    int _chosen, _waiting;
 
     public OrderBoardScreen() : base(Orders, StallWindow.Orders)
     {
@@ -45,6 +45,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
 
     static Orderboard Board => Orderboard.InstanceReadonly;
 
+    /// <summary>Places whose next order is still to come.</summary>
+    static int Waiting => Board.orders.Count(order => order is { IsCooldown: true });
+
     Order? Chosen => Board.orders.At(_chosen) is { IsCooldown: false } order ? order : null;
 
     public Task Setup()
@@ -65,6 +68,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
 
     void Refresh()
     {
+        _waiting = Waiting;
         _notes.Object.DestroyChildren();
         for (int i = 0; i < Math.Max(Places, Board.orders.Length); i++)
         {
@@ -74,10 +78,10 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
         ShowDetails();
     }
 
-    /// <summary>Only while some place waits does the board look at the clock.</summary>
+    /// <summary>Nothing in the profile changes when a wait is over.</summary>
     void RefreshWaiting()
     {
-        if (Board.orders.Any(order => order is { IsCooldown: true }) || !_deliver.Interactable && Chosen is { CanComplete: true })
+        if (Waiting != _waiting || !_deliver.Interactable && Chosen is { CanComplete: true })
             Refresh();
     }
 
@@ -116,10 +120,10 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
         var portrait = new Portrait(App.Assets.Get<Sprite>(person.full.guid), Color.Hex(0xF9C7D4), 78);
         portrait.Rect.Anchor = Anchor.TopLeft;
         portrait.Rect.Position = new(24, -40);
-        var message = Lettering.Sentence(person.orderMessage.EmptyKey ? "" : person.orderMessage.ToString(), 25);
+        var message = Lettering.Sentence("", 25).Localized(person.orderMessage.EmptyKey ? null : person.orderMessage);
         message.Rect.PreferredWidth = 232;
         _details.Object.AddChild(portrait);
-        _details.Object.AddChild(new Bubble(Lettering.Plain(person.caption.ToString(), 28), message)
+        _details.Object.AddChild(new Bubble(Lettering.Plain("", 28).Localized(person.caption), message)
         {
             Color = Palette.Butter,
             TailFrom = new(0, .5f),
@@ -141,7 +145,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
         {
             With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }, new Column { Gap = 10, Align = new(.5f) }],
             Rect = { Anchor = Anchor.FillTop, Size = new(-48, 138), Position = new(0, -420) },
-            Children = [Lettering.Plain(YouGet.ToString(), 26, Palette.Mocha), row],
+            Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(YouGet), row],
         });
     }
 

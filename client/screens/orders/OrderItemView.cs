@@ -64,7 +64,7 @@ public sealed class OrderItemView : UIComponent
         if (order == null)
             return;
         Add(Icons.Image("hourglass", 90), Anchor.Center, new(0, 28));
-        Add(Lettering.Outlined(order.activeTime.TimeLeft.GetFormatter().Countdown, 32), Anchor.Bottom, new(0, 26));
+        Add(Lettering.Outlined("", 32).Localized(new LTimeLeft(order.activeTime)), Anchor.Bottom, new(0, 26));
     }
 
     void Add(UIComponent thing, Anchor anchor, Vector2 position)

@@ -14,7 +14,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
     readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);
     readonly Panel _tiles = new() { With = [new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4 }], Rect = { Anchor = Anchor.TopLeft, Position = new(26, -34), Size = new(564, 312) } };
     readonly Panel _needs = new() { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -70) } };
-    readonly BlockButton _make = new(Tone.Leaf, Make.ToString()) { FontSize = 38 };
+    readonly BlockButton _make = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
     readonly Panel _shelf = At(1068, 196, 578, 152), _waiting = At(1414, 32, 232, 143), _work = new() { With = [new Column { Gap = 10 }] };
     readonly Image _running = Icons.Image("time", 124);
     readonly List<(RecipeData Recipe, ItemTile Tile)> _recipes = [];
@@ -149,7 +149,7 @@ public sealed class FactoryScreen : UIScreen, IScreenSetup<FactoryEntityBehaviou
             tile.Lock = recipe.CanUse ? "" : GlobalKeys.LevelNumber[recipe.level].ToString();
             tile.IsChosen = recipe == _chosen;
         }
-        _name.Text = _chosen.rewards[0].item!.caption.ToString();
+        _name.Localized(_chosen.rewards[0].item!.caption);
         _experience.Text = $"+{_chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
         _needs.Object.DestroyChildren();
         foreach (var stack in _chosen.cost)

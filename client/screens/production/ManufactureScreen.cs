@@ -24,7 +24,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     public ManufactureScreen()
     {
         _panel.Closing = Close;
-        var middle = new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [_reward, _load, Lettering.Sentence(Pour.ToString(), 24, Palette.Mocha)] };
+        var middle = new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [_reward, _load, Lettering.Sentence("", 24, Palette.Mocha).Localized(Pour)] };
         _panel.Content.Object.AddChild(new Panel
         {
             With = [new Row { Gap = 34, Align = new(.5f), Padding = new(20, 26, 20, 8) }],

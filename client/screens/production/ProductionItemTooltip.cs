@@ -21,8 +21,8 @@ public sealed class ProductionItemTooltip : UIComponent
 
     public void Show(IFarmProductionTool tool)
     {
-        _name.Text = tool.Name.ToString();
-        _hint.Text = tool.Hint.ToString();
+        _name.Localized(tool.Name);
+        _hint.Localized(tool.Hint);
         _experience.Text = $"+{tool.Experience}";
         _worth.Object.Active = tool.Experience > 0;
     }

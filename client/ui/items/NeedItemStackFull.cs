@@ -19,7 +19,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         if (!hasButtons)
             return;
         _buy = AddButton(new(Tone.Plum, radius: 20) { Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => Buy().Forget() });
-        _show = AddButton(new(Tone.Sky, GlobalKeys.ShowCaps.ToString(), 20) { Clicked = () => ShowBuilding().Forget() });
+        _show = AddButton(new BlockButton(Tone.Sky, radius: 20) { Clicked = () => ShowBuilding().Forget() }.Localized(GlobalKeys.ShowCaps));
     }
 
     public enum ItemStackFormat

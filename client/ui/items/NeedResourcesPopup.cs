@@ -30,7 +30,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     {
         _data = data;
         SetTexts(data.Header ?? Header, data.Tip ?? Tip);
-        _buyButton.Text = (data.Button ?? Button).ToString();
+        _buyButton.Localized(data.Button ?? Button);
         // What an expedition finds is not for sale.
         _buyButton.Interactable = data.Stack.All(stack => stack.stackType is not (StackType.ExpeditionItem or StackType.ExpeditionCommonItem) || Inventory.InstanceReadonly.Enough(stack));
         UpdateData();

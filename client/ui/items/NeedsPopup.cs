@@ -35,7 +35,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
     protected void SetTexts(LString header, LString tip)
     {
         _popup.Board.Localized(header);
-        _tip.Text = tip.ToString();
+        _tip.Localized(tip);
     }
 
     protected void SetRows<T>(IEnumerable<T> rows) => _list.SetData(rows);

@@ -88,9 +88,9 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         _data = data;
         (NotEnoughScreenType, var header, var tip, _source) = Classify(data);
         SetTexts(header, tip);
-        _buyButton.Text = Buy.ToString();
-        _bankButton.Text = Bank.ToString();
-        _showButton.Text = (NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps).ToString();
+        _buyButton.Localized(Buy);
+        _bankButton.Localized(Bank);
+        _showButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
         bool isBank = NotEnoughScreenType is ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney or ScreenType.NotEnoughGoldenFeed;
         _bankButton.Object.Active = isBank && _source != null;
         _showButton.Object.Active = !isBank && _source != null;

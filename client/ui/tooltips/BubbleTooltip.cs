@@ -44,7 +44,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     public Task Show(EntityBehaviour entity, LString text, Vector2 offset = default, bool autoHide = true, bool expanded = false, bool destroyOnClose = false)
     {
         (_autoHide, _destroyOnClose) = (autoHide, destroyOnClose);
-        _label.Text = text.ToString();
+        _label.Localized(text);
         _label.Rect.PreferredWidth = MathF.Min(MaxWidth, MathF.Ceiling(_label.Measure().X) + 1);
         Rect.Shift = offset;
         SetExpanded(expanded);

@@ -22,7 +22,7 @@ public sealed class MessageTooltip : TooltipBase, IPointerClick
 
     public void Show(UIRect target, LString message, Action? clickAction = null)
     {
-        _text.Text = message.ToString();
+        _text.Localized(message);
         _text.Rect.PreferredWidth = MathF.Min(MaxWidth, MathF.Ceiling(_text.Measure().X) + 1);
         _onClickAction = clickAction;
         base.Show(target, null);

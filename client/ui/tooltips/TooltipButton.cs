@@ -8,7 +8,7 @@ public sealed class TooltipButton : TooltipWidget
 
     public TooltipButton(Tone tone, LString text)
     {
-        _button = new(tone, text.ToString(), 20) { FontSize = 30 };
+        _button = new BlockButton(tone, radius: 20) { FontSize = 30 }.Localized(text);
         Rect.Size = new(280, 74);
         _button.Rect.Anchor = Anchor.Fill;
         _button.Rect.Margins = 0;

@@ -1,0 +1,43 @@
+using System.Text.RegularExpressions;
+using Corvane.Gui;
+
+namespace Corvane.Client.Tests;
+
+public sealed partial class LanguageTests
+{
+    /// <summary>Screens are kept when they close, so all that they show has to follow.</summary>
+    [Fact]
+    public void OpenScreensFollowTheLanguage()
+    {
+        using var game = new StartedGame();
+        Locale english = Locale.current!, russian = GlobalConfigs.Instance.locales.First(locale => locale.isoCode == "Rus");
+        Func<Task>[] screens = [Show<SettingsScreen>, Show<InventoryScreen>, Show<OrderBoardScreen>, Show<ShopScreen>];
+        try
+        {
+            foreach (var show in screens)
+            {
+                game.App.Await(show());
+                Assert.NotEmpty(EnglishTexts());
+                Locale.SetLocale(russian);
+                game.App.Frames(2);
+                Assert.Empty(EnglishTexts());
+                Locale.SetLocale(english);
+            }
+        }
+        finally
+        {
+            Locale.SetLocale(english);
+        }
+    }
+
+    static Task Show<T>() where T : UIScreen, IScreenSetup => ScreenController.Screen<T>().Show();
+
+    static IEnumerable<string> EnglishTexts() =>
+        from scene in App.Scenes.Loaded.ToArray().Append(App.Scenes.Persistent)
+        from label in scene.All<Label>().ToArray()
+        where Words().IsMatch(label.Text)
+        select label.Text;
+
+    [GeneratedRegex("[a-zA-Z]{3}")]
+    private static partial Regex Words();
+}
