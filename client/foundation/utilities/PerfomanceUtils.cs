@@ -22,9 +22,11 @@ public static class PerfomanceUtils
         public int graphicsMemorySize = (int)(App.Platform.Device.GraphicsMemory >> MiB);
         public string operatingSystem = App.Platform.Device.System;
         public int systemMemorySize = (int)(App.Platform.Device.Memory >> MiB);
+        public int processorFrequency = App.Platform.Device.ProcessorSpeed;
         public int processorCount = Environment.ProcessorCount;
         public string processorType = RuntimeInformation.ProcessArchitecture.ToString();
         public int screenWidth = (int)App.Window.Size.X;
         public int screenHeight = (int)App.Window.Size.Y;
+        public string quality = Quality.GetDefaultQuality().ToString();
     }
 }

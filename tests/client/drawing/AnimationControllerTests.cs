@@ -82,6 +82,16 @@ public sealed class AnimationControllerTests : IDisposable
     }
 
     [Fact]
+    public void NobodyWaitsForAHiddenModel()
+    {
+        _crane.Active = false;
+        Assert.True(_controller.PlayAsync("work").IsCompleted);
+        _crane.Active = true;
+        _app.Advance(1);
+        Assert.Equal(5, Height("arm"), .1f);
+    }
+
+    [Fact]
     public void AStateShowsItsOwnPart()
     {
         var (tent, house) = (new SceneObject("tent") { Active = false }, new SceneObject("house") { Active = false });

@@ -65,7 +65,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             (clip.Time, clip.Paused) = ((float)time, false);
     }
 
-    public IAwaitable WaitForEnd() => IsPlaying ? _end ??= new() : AlwaysAwaitable.Instance;
+    public IAwaitable WaitForEnd() => IsPlaying && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
 
     /// <param name="stateIndex">Negative stops the model as it stands.</param>
     /// <param name="startTime">In seconds.</param>

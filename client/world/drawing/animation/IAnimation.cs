@@ -12,6 +12,6 @@ public interface IAnimation
     /// <param name="speed">Of the movements. The state takes as long as ever.</param>
     void Play(string name, float time = 0, Action? done = null, float speed = 1);
 
-    /// <summary>Ends when what plays now has come to its end, gives way to another state or is hidden; at once when nothing plays.</summary>
+    /// <summary>Ends when what plays now has come to its end, gives way to another state or is hidden; at once when nothing is to be seen of it.</summary>
     IAwaitable WaitForEnd();
 }
