@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using BenchmarkDotNet.Engines;
-using Engine;
 
 namespace Corvane.Bench;
 
@@ -15,7 +14,7 @@ public class ConfigurationAtStart
     public async Task Prepare()
     {
         _core = await BenchedLogic.Start();
-        _pack = File.ReadAllBytes(Path.Combine(ContentFolder.Find("content"), GamePack.FileName));
+        _pack = ShippedConfiguration.Read();
     }
 
     /// <summary>With the check of the whole set and the first map of all items.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
+using Corvane.Gallery;
 using Engine;
 using Engine.Testing;
 
@@ -18,6 +19,7 @@ public class Crowd
     public void Open()
     {
         _app = TestApp.Start(new() { Draws = false });
+        _app.Await(Content.LoadAsync());
         var scene = App.Scenes.Create("Crowd");
         var model = _app.Await(App.Assets.LoadAsync<Model>("builder"));
         var walking = new AnimatorGraph(new AnimatorState("Walk", model.Clip("walk")) { Loops = true });

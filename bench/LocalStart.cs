@@ -3,7 +3,6 @@ using BenchmarkDotNet.Attributes;
 using BenchmarkDotNet.Engines;
 using Corvane.Modules;
 using Corvane.Tests;
-using Engine;
 
 namespace Corvane.Bench;
 
@@ -28,9 +27,7 @@ public class LocalStart
         await context.InitContext();
         Report("context");
 
-        GamePack pack;
-        using (var file = File.OpenRead(Path.Combine(ContentFolder.Find("content"), GamePack.FileName)))
-            pack = GamePack.Open(file);
+        var pack = GamePack.Open(new MemoryStream(ShippedConfiguration.Read()));
         var content = pack.Load();
         Report("content read");
         await context.LoadConfigs(content.Items, pack.ConfigHash, initGlobalData: true);

@@ -30,6 +30,7 @@ public class WorldFrame
     public void Open()
     {
         _app = TestApp.Start(new() { WindowSize = new(1920, 1080), TemplateAssemblies = [typeof(WorldPage).Assembly] });
+        _app.Await(Content.LoadAsync());
         App.Graphics.Shadows = App.Graphics.Smooth = true;
         var scene = _app.Await(App.Scenes.LoadAsync("Gallery/World"));
         for (int i = 0; i < Moving; i++)

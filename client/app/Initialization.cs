@@ -22,6 +22,8 @@ public static class Initialization
                 StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
         SharedStartup.Run(new DebugLogger());
+        Bundler.verboseLog = !AppVersion.IsRelease;
+        Bundler.ServeAssetStore();
     }
 
     /// <summary>The loading sequence. It runs once at launch and again after every restart.</summary>
@@ -32,13 +34,16 @@ public static class Initialization
         DropSystem.Init();
         FakeInventory.Init();
         AutoScreenSystem.Init();
+        await InitLogic();
+        // The records are read while pictures and sounds are.
+        var bundles = Bundler.Initialize();
         await ScriptableSingleton.LoadAllAsync();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync(), SoundConfig.C.LoadClips());
         var progress = new LoadingProgress(.1f);
         var loadingScreen = LoadingScreen.Show(progress);
         try
         {
-            await Load(progress);
+            await Load(progress, bundles);
             await loadingScreen.WaitProgress();
             Initialized = true;
         }
@@ -71,11 +76,12 @@ public static class Initialization
         await StartGame(resetSession);
     }
 
-    static async Task Load(LoadingProgress progress)
+    static async Task Load(LoadingProgress progress, Task bundles)
     {
         progress.SetProgress(.46f);
         var world = WorldController.PreloadDefaultGameScene();
-        await LoadConfigs();
+        await bundles;
+        await StartConfigs();
         progress.SetProgress(.54f);
         await Connection.Initialize();
         await Connection.Connect();
@@ -91,22 +97,26 @@ public static class Initialization
         progress.SetProgress(1);
     }
 
-    /// <summary>The records that the content build has made, and the language of the device.</summary>
+    /// <summary>The records that came with the game, and the language of the device.</summary>
     public static async Task LoadConfigs()
+    {
+        await InitLogic();
+        await Bundler.Initialize();
+        await StartConfigs();
+    }
+
+    static async Task InitLogic()
     {
         var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
         await core.Configure();
         await core.InitContext();
-        var (items, hash) = await Task.Run(ReadPack);
-        await core.LoadConfigs(items, hash, initGlobalData: true);
-        SetDefaultLocale();
     }
 
-    internal static (List<GameItemBase> items, string hash) ReadPack()
+    /// <summary>Their manifest hands the records to the shared logic as soon as it is read.</summary>
+    static async Task StartConfigs()
     {
-        using var stream = File.OpenRead(Path.Combine(ContentFolder.Find("content"), GamePack.FileName));
-        var pack = GamePack.Open(stream);
-        return (pack.Load().Items, pack.ConfigHash);
+        await Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading;
+        SetDefaultLocale();
     }
 
     static void SetDefaultLocale()

@@ -47,13 +47,10 @@ public sealed class AssetPack : IDisposable
             file.Dispose();
     }
 
-    internal bool Has(string name) => FilesOf(name) != null;
-
-    internal async Task<T> LoadAsync<T>(string name) where T : Asset =>
-        await TryLoadAsync<T>(name) ?? throw new AssetException(name, $"there is no {typeof(T).Name} of this name beside what asks for it.");
+    public bool Has(string name) => FilesOf(name) != null;
 
     /// <summary>Null when the pack has none.</summary>
-    internal async Task<T?> TryLoadAsync<T>(string name) where T : Asset
+    public async Task<T?> TryLoadAsync<T>(string name) where T : Asset
     {
         if (FilesOf(name) is not { } files)
             return null;
@@ -68,7 +65,23 @@ public sealed class AssetPack : IDisposable
         return null;
     }
 
-    internal T? Find<T>(string name) where T : Asset
+    /// <summary>Reads on this thread what isn't loaded yet: for small files only. Null when the pack has none.</summary>
+    public T? LoadNow<T>(string name) where T : Asset
+    {
+        if (FilesOf(name) is { } files)
+            foreach (var file in files)
+            {
+                if (!file.Format.Holds(typeof(T)))
+                    continue;
+                file.LoadNow();
+                if (Find<T>(file, name) is { } asset)
+                    return asset;
+            }
+        return null;
+    }
+
+    /// <summary>The asset if it is loaded already.</summary>
+    public T? Find<T>(string name) where T : Asset
     {
         if (FilesOf(name) is { } files)
             foreach (var file in files)
@@ -76,6 +89,9 @@ public sealed class AssetPack : IDisposable
                     return asset;
         return null;
     }
+
+    internal async Task<T> LoadAsync<T>(string name) where T : Asset =>
+        await TryLoadAsync<T>(name) ?? throw new AssetException(name, $"there is no {typeof(T).Name} of this name beside what asks for it.");
 
     static T? Find<T>(PackFile file, string name) where T : Asset
     {

@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Finds assets by name in the mounted packs; the pack mounted last wins.</summary>
 public sealed class AssetStore
 {
+    /// <summary>Of an entry that names the builder of a scene.</summary>
+    public const string SceneEnding = ".scene.json";
+
     readonly List<AssetPack> _packs = [];
     readonly List<LoadProgress> _watching = [];
     readonly TemplateRegistry _templates;
@@ -16,22 +19,31 @@ public sealed class AssetStore
         _templates = new(assemblies);
         _formats =
         [
-            new ModelFormat(), new AtlasFormat(), new SoundFormat(), new FontFormat(), new TemplateFormat(), new DataFormat(assemblies),
+            new ModelFormat(), new AtlasFormat(), new SoundFormat(), new FontFormat(), new DataFormat(".data.json", assemblies),
+            new TemplateFormat(".template.json"), new TemplateFormat(SceneEnding),
             new PictureFormat(".png"), new PictureFormat(".jpg"),
             new ShaderFormat(), new MaterialFormat(),
         ];
     }
 
+    /// <summary>Asked for what no mounted pack has. It serves all apps of the process, one after another.</summary>
+    public static IPackFinder? Finder { get; set; }
+
     /// <summary>What the app came with: the folder of <see cref="AppOptions.ContentFolder"/>, mounted at the start. Null when there is none.</summary>
     public AssetPack? Content { get; private set; }
+
+    /// <summary>The folder itself. Null when there is none.</summary>
+    public string? ContentPath { get; private set; }
 
     /// <summary>Teaches the store a further kind of file, for packs that are mounted later.</summary>
     public void Add(AssetFormat format) => _formats.Add(format);
 
     /// <summary>Adds a source of assets. Disposing the pack disposes what was loaded from it.</summary>
-    public AssetPack Mount(IAssetSource source)
+    /// <param name="source">Its files.</param>
+    /// <param name="formats">Kinds of files that only this source has.</param>
+    public AssetPack Mount(IAssetSource source, params ReadOnlySpan<AssetFormat> formats)
     {
-        var pack = new AssetPack(this, source, _formats);
+        var pack = new AssetPack(this, source, [.. formats, .. _formats]);
         _packs.Add(pack);
         return pack;
     }
@@ -56,18 +68,21 @@ public sealed class AssetStore
         foreach (var pack in _packs)
             if (pack.Has(name))
                 return true;
-        return _templates.Find(name) != null;
+        return _templates.Find(name) != null || Finder?.Has(name) == true;
     }
 
     /// <summary>Names of all builders in code.</summary>
     public IEnumerable<string> Templates => _templates.Names;
+
+    /// <summary>A builder in code that needs no data. Null when none has the name.</summary>
+    public ObjectTemplate? FindBuilder(string name) => _templates.Find(name) is { Record: null } ? new TemplateEntry(name, null) { Name = name } : null;
 
     /// <summary>Runs a template and gives its tree loose, with all it needs loaded. Place it, set it up, then add it.</summary>
     /// <remarks>The name may be that of an entry in a pack, of a builder in code, or of a model, which is then built as it is.</remarks>
     public async Task<SceneObject> BuildAsync(string template)
     {
         if (await TryLoadAsync<TemplateEntry>(template) is { } entry)
-            return await (_templates.Find(entry.Template) ?? throw new AssetException(template, $"no builder is called '{entry.Template}'.")).Build(entry);
+            return await entry.BuildAsync();
         if (_templates.Find(template) is { } builder)
             return await builder.Build(null);
         return (await TryLoadAsync<Model>(template) ?? throw new AssetException(template, "there is no template or model of this name.")).Build();
@@ -77,13 +92,17 @@ public sealed class AssetStore
     {
         try
         {
-            Content = Mount(new FolderSource(ContentFolder.Find(folder)));
+            ContentPath = ContentFolder.Find(folder);
+            Content = Mount(new FolderSource(ContentPath));
         }
         catch (DirectoryNotFoundException exception)
         {
             Log.Warning(exception.Message);
         }
     }
+
+    internal Template Builder(TemplateEntry entry) =>
+        _templates.Find(entry.Template) ?? throw new AssetException(entry.Name, $"no builder is called '{entry.Template}'.");
 
     /// <summary>Tells how the loads get on that begin until the result is disposed.</summary>
     internal IDisposable Watch(IProgress<float> progress)
@@ -123,7 +142,7 @@ public sealed class AssetStore
         foreach (var pack in _packs.AsEnumerable().Reverse().ToArray())
             if (await pack.TryLoadAsync<T>(name) is { } asset)
                 return asset;
-        return null;
+        return Finder != null && await Finder.FindAsync(name) is { } found ? await found.TryLoadAsync<T>(name) : null;
     }
 
     AssetException Missing<T>(string name) =>

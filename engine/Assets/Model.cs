@@ -3,7 +3,7 @@ using Engine.Formats;
 namespace Engine;
 
 /// <summary>A model out of rigid parts, with its movements. Each build is a tree of its own; the meshes are shared.</summary>
-public sealed class Model : Asset
+public sealed class Model : ObjectTemplate
 {
     /// <summary>The file's own data isn't kept: its triangles would lie in memory twice.</summary>
     sealed record Part(string Name, int Parent, Vector3 Position, Mesh? Mesh, Mesh? FarMesh);
@@ -45,6 +45,8 @@ public sealed class Model : Asset
         }
         return new SceneObject(Name) { Components = [new ModelParts(parts) { Model = this }], Children = [parts[0]] };
     }
+
+    public override Task<SceneObject> BuildAsync() => Task.FromResult(Build());
 
     protected override void OnDispose()
     {

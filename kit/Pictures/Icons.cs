@@ -3,8 +3,8 @@ namespace Corvane.Kit;
 /// <summary>Pictures by name. Sizes: 46 in text, 84 in counters, 96 to 124 in tiles, 212 in the shop.</summary>
 public static class Icons
 {
-    /// <summary>Opens the two atlases: icons with glyphs, and pictures of buildings, vehicles and people.</summary>
-    public static Task LoadAsync() => Task.WhenAll(App.Assets.LoadAsync<Sprite>("glyph-close"), App.Assets.LoadAsync<Sprite>("bakery"));
+    /// <summary>Opens the atlases: signs, icons, and pictures of buildings, vehicles and people.</summary>
+    public static Task LoadAsync() => Task.WhenAll(App.Assets.LoadAsync<Sprite>("glyph-close"), App.Assets.LoadAsync<Sprite>("cash"), App.Assets.LoadAsync<Sprite>("bakery"));
 
     public static Image Image(string name, float size) =>
         new() { Sprite = App.Assets.Get<Sprite>(name), KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };

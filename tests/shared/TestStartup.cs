@@ -11,9 +11,7 @@ static class TestStartup
         SharedStartup.Run(new TestLog());
         var core = new CorvaneSharedLogic(new SharedLogicVersion("1.0", "test", pipelineId: 1, isRelease: false, isChina: false), TestServices.Instance);
         core.Configure().GetAwaiter().GetResult();
-        var manifest = new ConfigManifest { allConfigs = [.. TestContent.Read()], activeConfigHash = "test" };
-        manifest.Initialize();
-        manifest.Loading.GetAwaiter().GetResult();
+        core.LoadConfigs(TestContent.Read(), "test", initGlobalData: true).GetAwaiter().GetResult();
         core.InitContext().GetAwaiter().GetResult();
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text.Json;
+using Corvane.Bake.Bundles;
 using Engine;
 using Engine.Formats;
 
@@ -11,7 +12,7 @@ sealed class ContentBuild
     /// <summary>What a step was made of the last time, and the files that it wrote.</summary>
     sealed record Done(string Hash, IReadOnlyList<string> Files);
 
-    readonly string _statePath;
+    readonly string _statePath, _art, _bundles;
     Dictionary<string, Done> _done = [];
 
     public ContentBuild(string root, string artifacts)
@@ -19,9 +20,10 @@ sealed class ContentBuild
         Root = Path.GetFullPath(root);
         artifacts = Path.GetFullPath(artifacts);
         Output = Path.Combine(artifacts, "content");
+        _bundles = Path.Combine(Output, BundlerUtils.FolderName);
         Cache = new(artifacts);
         _statePath = Path.Combine(artifacts, "bake", "state.json");
-        Directory.CreateDirectory(Path.GetDirectoryName(_statePath)!);
+        _art = Directory.CreateDirectory(Path.Combine(artifacts, "bake", "art")).FullName;
         Directory.CreateDirectory(Output);
     }
 
@@ -36,6 +38,9 @@ sealed class ContentBuild
     /// <inheritdoc cref="StepOutput.HasArt"/>
     public IReadOnlySet<string> Art { get; private set; } = new HashSet<string>();
 
+    /// <summary>Where a finished file belongs: beside the game, or among those that are packed into bundles at the end.</summary>
+    public string PathOf(string file) => Path.Combine(BundlePlan.IsBundled(file) ? _art : Output, file);
+
     /// <summary>False when the content has errors.</summary>
     public bool Run(IReadOnlyList<IReadOnlyList<IBakeStep>> rounds)
     {
@@ -49,6 +54,8 @@ sealed class ContentBuild
             Art = FindArt();
         }
         DropLeftovers([.. rounds.SelectMany(round => round)]);
+        if (!Report.HasErrors)
+            new BundlePacker(_art, _bundles).Pack(_done.Values.SelectMany(done => done.Files).Where(BundlePlan.IsBundled));
         SafeFile.Write(_statePath, stream => JsonSerializer.Serialize(stream, _done));
         Cache.DropUnused();
         return !Report.HasErrors;
@@ -59,7 +66,7 @@ sealed class ContentBuild
         string code = HashFiles(step.Code);
         string hash = ItemCache.Hash(code, HashFiles(step.Inputs));
         lock (_done)
-            if (_done.TryGetValue(step.Name, out var last) && last.Hash == hash && last.Files.All(file => File.Exists(Path.Combine(Output, file))))
+            if (_done.TryGetValue(step.Name, out var last) && last.Hash == hash && last.Files.All(file => File.Exists(PathOf(file))))
                 return;
 
         var time = Stopwatch.StartNew();
@@ -89,7 +96,7 @@ sealed class ContentBuild
             names.Add(Path.GetFileName(file));
             if (!file.EndsWith(AtlasFile.Ending))
                 continue;
-            using var stream = File.OpenRead(Path.Combine(Output, file));
+            using var stream = File.OpenRead(PathOf(file));
             foreach (string sprite in AtlasFile.ReadNames(stream))
                 names.Add(sprite + ".sprite");
         }
@@ -100,8 +107,8 @@ sealed class ContentBuild
     {
         foreach (string name in _done.Keys.Except(steps.Select(step => step.Name)).ToList())
             _done.Remove(name);
-        var wanted = _done.Values.SelectMany(done => done.Files).Select(file => Path.Combine(Output, file)).ToHashSet();
-        foreach (string file in Directory.EnumerateFiles(Output, "*", SearchOption.AllDirectories))
+        var wanted = _done.Values.SelectMany(done => done.Files).Select(PathOf).ToHashSet();
+        foreach (string file in new[] { _art, Output }.SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)).Where(file => !file.StartsWith(_bundles, StringComparison.Ordinal)))
             if (!wanted.Contains(file))
                 File.Delete(file);
     }

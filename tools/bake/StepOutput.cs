@@ -27,7 +27,7 @@ sealed class StepOutput(ContentBuild build, string code)
     public bool HasArt(string name) => build.Art.Contains(name);
 
     /// <summary>A finished file of an earlier round.</summary>
-    public byte[] ReadArt(string name) => File.ReadAllBytes(Path.Combine(build.Output, name));
+    public byte[] ReadArt(string name) => File.ReadAllBytes(build.PathOf(name));
 
     /// <summary>Makes an item, or takes it from an earlier build. The step's own code counts among the ingredients by itself.</summary>
     public byte[] Cached(string ingredients, Func<byte[]> make)
@@ -43,7 +43,7 @@ sealed class StepOutput(ContentBuild build, string code)
     /// <summary>Writes a file of the game's content. May be called from several threads.</summary>
     public void Write(string name, Action<Stream> write)
     {
-        string path = Path.Combine(build.Output, name);
+        string path = build.PathOf(name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         SafeFile.Write(path, write);
         lock (_files)

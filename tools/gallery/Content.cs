@@ -8,5 +8,9 @@ public static class Content
     public static IReadOnlyList<Assembly> Templates => [typeof(Page).Assembly, typeof(Initialization).Assembly];
 
     /// <summary>What all pages take for granted.</summary>
-    public static Task LoadAsync() => Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
+    public static Task LoadAsync()
+    {
+        Bundler.ServeAssetStore();
+        return Task.WhenAll(Bundler.Initialize(), Fonts.LoadAsync(), Icons.LoadAsync());
+    }
 }

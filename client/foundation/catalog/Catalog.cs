@@ -1,13 +1,17 @@
 namespace Corvane;
 
 /// <summary>Finds assets by the names that people gave them, such as <c>Singletons/SoundConfig</c>.</summary>
-/// <remarks>Nobody else knows where the assets come from.</remarks>
 public static class Catalog
 {
-    /// <summary>The asset, or none while it isn't loaded.</summary>
-    /// <exception cref="KeyNotFoundException">Nothing has that name.</exception>
-    public static T? Load<T>(string name) where T : Asset =>
-        App.Assets.Find<T>(name) ?? (App.Assets.Has(name) ? null : throw new KeyNotFoundException($"Object with name '{name}' does not exist in catalog"));
+    static BundlerCatalog? s_catalog;
 
-    public static Task<T> LoadAsync<T>(string name) where T : Asset => App.Assets.LoadAsync<T>(name);
+    /// <summary>It goes with the bundles that it came from, and is then fetched anew.</summary>
+    public static BundlerCatalog catalog => s_catalog.Alive() ?? (s_catalog =
+        Bundler.GetManifest<BundlerCatalog>(nameof(BundlerCatalog)) ?? throw new InvalidOperationException("The content has no catalog."));
+
+    /// <summary>The asset, or none while its bundle isn't loaded.</summary>
+    /// <exception cref="KeyNotFoundException">Nothing has that name.</exception>
+    public static T? Load<T>(string name) where T : Asset => catalog.LoadPreloadedByName<T>(name, assetFromCache: false);
+
+    public static Task<T?> LoadAsync<T>(string name) where T : Asset => catalog.Load<T>(name, assetFromCache: false);
 }

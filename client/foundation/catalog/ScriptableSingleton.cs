@@ -6,8 +6,7 @@ public abstract class ScriptableSingleton : DataAsset
     protected const string Folder = "Singletons/";
 
     /// <summary>Loads all of them, so that everybody finds them at once.</summary>
-    public static Task LoadAllAsync() =>
-        Task.WhenAll((App.Assets.Content?.Names ?? []).Where(name => name.StartsWith(Folder, StringComparison.Ordinal)).Select(Catalog.LoadAsync<ScriptableSingleton>));
+    public static Task LoadAllAsync() => Catalog.catalog.LoadAllInFolder<ScriptableSingleton>(Folder);
 }
 
 /// <inheritdoc/>

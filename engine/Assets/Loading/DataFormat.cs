@@ -3,16 +3,16 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>A file that names a <see cref="DataAsset"/> and fills its fields.</summary>
-sealed class DataFormat : AssetFormat
+/// <summary>A file that names a <see cref="DataAsset"/> and fills its fields. It can't name other classes than those of the assemblies.</summary>
+public sealed class DataFormat : AssetFormat
 {
     sealed record Entry(string Class, JsonElement Data);
 
     readonly Dictionary<string, Type> _classes;
 
-    public DataFormat(IEnumerable<Assembly> assemblies) : this(FindClasses(assemblies)) { }
+    public DataFormat(string ending, IEnumerable<Assembly> assemblies) : this(ending, FindClasses(assemblies)) { }
 
-    DataFormat(Type[] classes) : base(".data.json", classes) => _classes = classes.ToDictionary(type => type.Name);
+    DataFormat(string ending, Type[] classes) : base(ending, classes) => _classes = classes.ToDictionary(type => type.Name);
 
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
     {

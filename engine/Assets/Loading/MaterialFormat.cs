@@ -8,6 +8,8 @@ sealed class MaterialFormat() : AssetFormat(".material.json", typeof(Material))
 {
     sealed record Entry(string Shader, string[]? Keywords, Dictionary<string, JsonElement>? Values);
 
+    public override bool ReadsOnWorker => false;
+
     public override async Task<IReadOnlyList<Asset>> LoadAsync(AssetFile file)
     {
         var entry = await Task.Run(() =>

@@ -4,6 +4,7 @@ namespace Engine;
 sealed class PackFile(AssetFile file, AssetFormat format)
 {
     Task? _load;
+    Task<IReadOnlyList<Asset>>? _reading;
 
     public AssetFormat Format => format;
     public string Path => file.Path;
@@ -21,6 +22,23 @@ sealed class PackFile(AssetFile file, AssetFormat format)
         return _load;
     }
 
+    public void LoadNow()
+    {
+        if (Assets.Count > 0)
+            return;
+        if (!format.ReadsOnWorker)
+            throw new AssetException(file.Path, "files of this kind can't be loaded at once.");
+        try
+        {
+            // A worker that is at it needs nothing of this thread, so waiting for it is safe.
+            Assets = _reading is { IsCompleted: false } ? _reading.GetAwaiter().GetResult() : format.ReadNow(file);
+        }
+        catch (Exception exception) when (exception is not AssetException)
+        {
+            throw new AssetException(file.Path, exception.Message, exception);
+        }
+    }
+
     public void Dispose()
     {
         foreach (var asset in Assets)
@@ -30,10 +48,12 @@ sealed class PackFile(AssetFile file, AssetFormat format)
 
     async Task Load()
     {
+        if (Assets.Count > 0)
+            return;
         IReadOnlyList<Asset> assets;
         try
         {
-            assets = await format.LoadAsync(file);
+            assets = await (_reading = format.LoadAsync(file));
         }
         catch (Exception exception) when (exception is not AssetException)
         {

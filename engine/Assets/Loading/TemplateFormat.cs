@@ -1,6 +1,7 @@
 namespace Engine;
 
-sealed class TemplateFormat() : AssetFormat(".template.json", typeof(TemplateEntry))
+/// <summary>An entry that names a builder. A scene's entry has an ending of its own, so that a pack can tell what scenes it holds.</summary>
+sealed class TemplateFormat(string ending) : AssetFormat(ending, typeof(TemplateEntry))
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
     {

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>A pack's entry that names a builder and gives it data.</summary>
-sealed class TemplateEntry(string template, JsonElement? data) : Asset
+sealed class TemplateEntry(string template, JsonElement? data) : ObjectTemplate
 {
     sealed record Entry(string Template, JsonElement? Data = null);
 
@@ -15,6 +15,8 @@ sealed class TemplateEntry(string template, JsonElement? data) : Asset
         var entry = JsonSerializer.Deserialize<Entry>(stream, DataJson.Options) ?? throw new JsonException("The entry is empty.");
         return new(entry.Template, entry.Data);
     }
+
+    public override Task<SceneObject> BuildAsync() => App.Assets.Builder(this).Build(this);
 
     /// <summary>The data as the record that the builder takes.</summary>
     public object DataAs(Type record)

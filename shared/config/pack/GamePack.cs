@@ -6,8 +6,10 @@ namespace Corvane;
 /// <summary>The one file that the game loads: all content files without comments, and the numbers of their records.</summary>
 public sealed class GamePack
 {
-    /// <summary>Its name among the built content.</summary>
-    public const string FileName = "game.pack";
+    public const string Ending = ".pack";
+
+    /// <summary>Its name among the built content: what it is loaded as.</summary>
+    public const string FileName = "ConfigManifest" + Ending;
 
     const string Ids = "ids";
     const string Hash = "hash";

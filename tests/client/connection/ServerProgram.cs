@@ -32,8 +32,8 @@ static class ServerProgram
         var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
         await core.Configure();
         await core.InitContext();
-        var (items, hash) = Initialization.ReadPack();
-        await core.LoadConfigs(items, hash, initGlobalData: true);
+        var pack = GamePack.Open(new MemoryStream(ShippedConfiguration.Read()));
+        await core.LoadConfigs(pack.Load().Items, pack.ConfigHash, initGlobalData: true);
         return (LocalTransport)await core.RunLocalServer();
     }
 

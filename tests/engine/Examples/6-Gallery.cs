@@ -1,4 +1,5 @@
 using Engine.Testing;
+using Engine.Tests;
 
 namespace Examples;
 
@@ -69,8 +70,10 @@ public sealed class MachineTests : IDisposable
 
     MachinePage Open()
     {
-        // Brings in all icons, which lie in one file.
-        _app.Await(App.Assets.LoadAsync<Sprite>("bread"));
+        var source = new MemorySource();
+        foreach (string picture in new[] { "bread", "wheat", "egg" })
+            source.Add(picture + ".png", stream => stream.Write(new Bitmap(2, 2, new byte[16]).EncodePng()));
+        _app.Await(App.Assets.Mount(source).LoadAllAsync());
         return _app.Await(App.Scenes.LoadAsync("Gallery/Machine")).Get<MachinePage>()!;
     }
 }

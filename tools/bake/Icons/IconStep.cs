@@ -9,6 +9,7 @@ namespace Corvane.Bake.Icons;
 sealed class IconStep : IBakeStep
 {
     const int Side = 256, GlyphSide = 128;
+    const string GlyphStart = "glyph-";
 
     public string Name => "icons";
     public IReadOnlyList<string> Code => ["tools/bake/Icons"];
@@ -35,7 +36,7 @@ sealed class IconStep : IBakeStep
             if (signs.Value.Svg(sign + "-24-filled") is not { } svg)
                 output.Report.Error(line.Source, $"There is no sign with the name '{sign}'.");
             else
-                pictures.Add(($"glyph-{name}", GlyphSide, output.Cached($"{bolder} {svg}", () => Encode(Painter.Glyph(svg, GlyphSide, bolder)))));
+                pictures.Add((GlyphStart + name, GlyphSide, output.Cached($"{bolder} {svg}", () => Encode(Painter.Glyph(svg, GlyphSide, bolder)))));
         });
 
         // Smoke, sparks and confetti: plain, and mostly white, so that the game can colour them.
@@ -46,8 +47,11 @@ sealed class IconStep : IBakeStep
             pictures.Add(("fx-" + Path.GetFileNameWithoutExtension(path), side, output.Cached($"{side} {svg}", () => Encode(Painter.Glyph(svg, side, 0)))));
         });
 
-        if (!output.Report.HasErrors)
-            output.Write("icons" + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, pictures)));
+        if (output.Report.HasErrors)
+            return;
+        // The signs are part of the program's own look, the rest are things of the game.
+        foreach (var atlas in pictures.GroupBy(picture => picture.Item1.StartsWith(GlyphStart, StringComparison.Ordinal) ? "glyphs" : "icons"))
+            output.Write(atlas.Key + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, atlas)));
     }
 
     static byte[] Encode(SKImage image)

@@ -5,17 +5,31 @@ namespace Corvane.Gallery;
 /// <summary>What the content build made, by name.</summary>
 static class ContentFiles
 {
-    static string Folder => ContentFolder.Find(new AppOptions { Title = "", DataFolder = "" }.ContentFolder);
-
     public static IReadOnlyList<string> Models => Names(ModelFile.Ending);
     public static IReadOnlyList<string> Sounds => Names(SoundFile.Ending);
 
-    public static IReadOnlyList<string> Sprites(string atlas)
+    public static IReadOnlyList<string> Sprites(string atlas) => Read(files =>
     {
-        using var stream = File.OpenRead(Path.Combine(Folder, atlas + AtlasFile.Ending));
+        string name = atlas + AtlasFile.Ending;
+        using var stream = files.First(source => source.Names.Contains(name)).Open(name);
         return AtlasFile.ReadNames(stream);
-    }
+    });
 
-    static string[] Names(string ending) =>
-        [.. Directory.EnumerateFiles(Folder, "*" + ending).Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal)];
+    static IReadOnlyList<string> Names(string ending) => Read(files =>
+        (string[])[.. files.SelectMany(source => source.Names).Where(name => name.EndsWith(ending)).Select(name => name[..^ending.Length]).Order(StringComparer.Ordinal)]);
+
+    /// <summary>The files that lie openly, and those in bundles.</summary>
+    static IReadOnlyList<string> Read(Func<IReadOnlyList<IAssetSource>, IReadOnlyList<string>> read)
+    {
+        string folder = App.Assets.ContentPath!;
+        BundleFile[] bundles = [.. Directory.EnumerateFiles(folder, "*.resource", SearchOption.AllDirectories).Select(path => new BundleFile(path))];
+        try
+        {
+            return read([new FolderSource(folder), .. bundles]);
+        }
+        finally
+        {
+            Array.ForEach(bundles, bundle => bundle.Dispose());
+        }
+    }
 }

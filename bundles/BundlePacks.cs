@@ -1,0 +1,9 @@
+namespace Corvane;
+
+/// <summary>Lets <see cref="App.Assets"/> find by name what lies in bundles that nobody has opened yet.</summary>
+sealed class BundlePacks : IPackFinder
+{
+    public bool Has(string name) => Bundler.provider.Contains(name);
+
+    public async Task<AssetPack?> FindAsync(string name) => Has(name) ? (await Bundler.provider.GetBundle(name)).Pack : null;
+}

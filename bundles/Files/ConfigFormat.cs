@@ -1,0 +1,11 @@
+namespace Corvane;
+
+/// <summary>The game-design records, as the content build packs them.</summary>
+sealed class ConfigFormat() : AssetFormat(GamePack.Ending, typeof(ConfigManifest))
+{
+    protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
+    {
+        var pack = GamePack.Open(stream);
+        return [new ConfigManifest(pack.Load().Items, pack.ConfigHash) { Name = file.Name }];
+    }
+}

@@ -1,0 +1,53 @@
+namespace Corvane;
+
+/// <summary>Finds assets by names that people can read, which look like paths.</summary>
+public sealed class BundlerCatalog : AssetManifest
+{
+    readonly Dictionary<string, string> _guidsByName = [];
+
+    public sealed class NamedAssetReference
+    {
+        public string name = "";
+        public string guid = "";
+    }
+
+    public NamedAssetReference[] references = [];
+
+    public override void Initialize()
+    {
+        foreach (var reference in references)
+            _guidsByName[reference.name] = reference.guid;
+        Log.Info($"Initialize BundlerCatalog: {_guidsByName.Count} references");
+    }
+
+    /// <summary>An unknown name gives an empty text if it doesn't throw.</summary>
+    public string GetGuid(string name, bool throwKeyNotFound = true)
+    {
+        if (_guidsByName.TryGetValue(name, out string? guid))
+            return guid;
+        return throwKeyNotFound ? throw new KeyNotFoundException($"Object with name '{name}' does not exist in catalog {Name}") : "";
+    }
+
+    public bool EntryExists(string name) => _guidsByName.ContainsKey(name);
+
+    public IEnumerable<string> GetAllNames() => _guidsByName.Keys;
+
+    public IEnumerable<string> GetAllGuids() => references.Select(reference => reference.guid);
+
+    public Task<T?> Load<T>(string name, bool assetFromCache = true, LabeledLog? log = null) where T : Asset =>
+        Bundler.Load<T>(GetGuid(name), assetFromCache, log);
+
+    public Task<T?[]> LoadAllInFolder<T>(string folder, bool assetFromCache = true) where T : Asset
+    {
+        string start = folder.EndsWith('/') ? folder : folder + "/";
+        return Bundler.LoadAll<T>(references.Where(reference => reference.name.StartsWith(start, StringComparison.Ordinal)).Select(reference => reference.guid), assetFromCache: assetFromCache);
+    }
+
+    /// <summary>Null while its bundle isn't loaded.</summary>
+    public T? LoadPreloadedByName<T>(string name, bool assetFromCache = true, bool throwKeyNotFound = true) where T : Asset =>
+        GetGuid(name, throwKeyNotFound) is { Length: > 0 } guid ? Bundler.TryLoadPreloaded<T>(guid, assetFromCache) : null;
+
+    public Task<Scene> LoadScene(string name, SceneMode mode, LabeledLog? log = null) => Bundler.LoadScene(GetGuid(name), mode, log);
+
+    public int GetLoadingBytesRemaining(string name) => Bundler.GetLoadingBytesRemaining([GetGuid(name)]);
+}

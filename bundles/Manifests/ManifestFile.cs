@@ -1,0 +1,15 @@
+using System.Text.Json;
+
+namespace Corvane;
+
+/// <summary>Writes the data that the bundle system itself reads.</summary>
+public static class ManifestFile
+{
+    public const string Ending = ".manifest.json";
+
+    static readonly JsonSerializerOptions Options = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
+
+    sealed record Entry<T>(string Class, T Data);
+
+    public static byte[] Write<T>(T data) where T : DataAsset => JsonSerializer.SerializeToUtf8Bytes(new Entry<T>(typeof(T).Name, data), Options);
+}

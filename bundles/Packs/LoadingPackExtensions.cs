@@ -1,0 +1,39 @@
+namespace Corvane;
+
+public static class LoadingPackExtensions
+{
+    /// <summary>Empty for a pack that is no asset.</summary>
+    public static string GetName(this ILoadingPack pack) => pack is Asset asset ? asset.Name : "";
+
+    public static int GetLoadingBytesRemaining(this ILoadingPack pack) => Bundler.GetLoadingBytesRemaining(pack.Guids);
+
+    public static int GetTotalBytes(this ILoadingPack pack) => Bundler.GetTotalBytes(pack.Guids);
+
+    public static int Unload(this ILoadingPack pack) => Bundler.UnloadBundles(pack.Guids);
+
+    /// <summary>Fetches all bundles of the pack.</summary>
+    public static async Task Prefetch(this ILoadingPack pack, LabeledLog? log = null)
+    {
+        int size = Bundler.GetTotalBytesToLoad(pack.Guids, out int bundles);
+        using (log?.LogLabel(pack.GetName(), $"external bundles: {bundles} ({BundlerUtils.SizeToString(size)})"))
+            await Task.WhenAll(pack.Guids.Select(guid => Bundler.Prefetch(guid, log)));
+    }
+
+    /// <summary>Fetches all bundles of all packs. In the totals of the log, what two packs share counts twice.</summary>
+    public static async Task Prefetch(this IEnumerable<ILoadingPack> packs, LabeledLog? log = null)
+    {
+        var guids = new HashSet<string>();
+        string text = "external bundles: ";
+        int bundles = 0;
+        long size = 0;
+        foreach (var pack in packs.Where(pack => pack.Guids.Length > 0))
+        {
+            guids.UnionWith(pack.Guids);
+            int packSize = Bundler.GetTotalBytesToLoad(pack.Guids, out int packBundles);
+            text += $"{pack.GetName()}: {packBundles} ({BundlerUtils.SizeToString(packSize)}); ";
+            (bundles, size) = (bundles + packBundles, size + packSize);
+        }
+        using (log?.LogLabel("Packs", $"{text}Total: {bundles} ({BundlerUtils.SizeToString(size)})"))
+            await Task.WhenAll(guids.Select(guid => Bundler.Prefetch(guid, log)));
+    }
+}

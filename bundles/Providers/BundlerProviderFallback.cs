@@ -1,0 +1,92 @@
+namespace Corvane;
+
+/// <summary>Knows only the bundles that came with the game. It serves until a server has told which ones to use, or for good.</summary>
+public sealed class BundlerProviderFallback : BundlerProvider
+{
+    readonly Dictionary<BundlerAssetList.Entry, Bundle> _loaded = [];
+    readonly Dictionary<string, AssetManifest> _loadedManifests = [];
+    readonly string _streamingFolder = BundlerUtils.StreamingFolder;
+    BundlerAssetList? _assetList;
+
+    public override bool Initialized => _assetList != null;
+
+    /// <summary>Loads and registers the manifests, side by side on workers.</summary>
+    public override async Task Initialize()
+    {
+        var list = AssetList;
+        await Task.WhenAll(list.manifestNames.Zip(list.manifestGuids, async (name, guid) =>
+        {
+            if (!_loadedManifests.ContainsKey(name) && await LoadBundle(guid).LoadAssetAsync<AssetManifest>(guid) is { } manifest)
+                Register(name, manifest);
+        }));
+    }
+
+    /// <summary>Fails at once when no bundle has the asset.</summary>
+    public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
+    {
+        var bundle = LoadBundle(guid);
+        return loadPreloaded ? Task.FromResult(bundle.LoadAsset<T>(guid)) : bundle.LoadAssetAsync<T>(guid);
+    }
+
+    public override Task<Scene> LoadScene(string guid, SceneMode mode, LabeledLog? log) => BundlerUtils.LoadScene(this, LoadBundle(guid), mode, guid, log);
+
+    public override T? GetManifest<T>(string name) where T : class
+    {
+        if (_loadedManifests.TryGetValue(name, out var known))
+            return known as T;
+        int index = Array.IndexOf(AssetList.manifestNames, name);
+        if (index < 0)
+            return null;
+        string guid = AssetList.manifestGuids[index];
+        return LoadBundle(guid).LoadAsset<T>(guid) is { } manifest ? Register(name, manifest) as T : null;
+    }
+
+    public override void Dispose()
+    {
+        foreach (var manifest in _loadedManifests.Values)
+            manifest.Dispose();
+        _loadedManifests.Clear();
+    }
+
+    protected internal override bool Contains(string guid) => AssetList.Contains(guid);
+
+    protected internal override Task<Bundle> GetBundle(string guid) => Task.FromResult(LoadBundle(guid));
+
+    BundlerAssetList AssetList => _assetList ??= ReadAssetList();
+
+    BundlerAssetList ReadAssetList()
+    {
+        string path = _streamingFolder + "hash";
+        if (!File.Exists(path))
+            throw new IOException($"Bundler: Unable to initialize BundlerProviderFallback as there is no manifestHash file in streaming assets (loading {path})");
+        var bundle = LoadBundleRaw(BundlerAssetList.GetManifestEntry(File.ReadAllText(path)));
+        var list = bundle.LoadAsset<BundlerAssetList>(nameof(BundlerAssetList)) ?? throw new IOException("Bundler: Unable to load bundler manifest");
+        list.Initialize();
+        return list;
+    }
+
+    /// <summary>The bundle of an asset, after those that it needs.</summary>
+    Bundle LoadBundle(string guid)
+    {
+        var entry = AssetList.GetFromGuid(guid);
+        foreach (int index in entry.dependencies)
+            LoadBundleRaw(AssetList.GetByDependencyIndex(index));
+        return LoadBundleRaw(entry);
+    }
+
+    Bundle LoadBundleRaw(BundlerAssetList.Entry entry)
+    {
+        if (!_loaded.TryGetValue(entry, out var bundle))
+            _loaded[entry] = bundle = Bundle.Load(_streamingFolder + entry) ?? throw new IOException($"Bundler: Unable to load bundle {entry.alias} from streaming assets");
+        return bundle;
+    }
+
+    AssetManifest Register(string name, AssetManifest manifest)
+    {
+        // It may have been asked for while it was loading.
+        if (_loadedManifests.TryGetValue(name, out var known))
+            return known;
+        manifest.Initialize();
+        return _loadedManifests[name] = manifest;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Corvane;
+
+/// <summary>Names a folder of assets.</summary>
+public sealed class FolderReference
+{
+    public string guid = "";
+}

@@ -1,0 +1,90 @@
+using System.Text;
+using Engine;
+using Engine.Formats;
+
+namespace Corvane.Bake.Bundles;
+
+/// <summary>Packs the finished files into the folder of bundles that goes out with the game.</summary>
+/// <param name="source">Where the files lie.</param>
+/// <param name="target">Holds the bundles, their names in <c>files</c>, and in <c>hash</c> which of them is the manifest.</param>
+sealed class BundlePacker(string source, string target)
+{
+    /// <summary>Names that code asks for. Pictures and single things are asked for by their own.</summary>
+    static readonly (string Name, string Guid)[] CatalogNames =
+    [
+        ("Cash", "cash"), ("Money", "money"), ("BlastEnergy", "blastEnergy"), ("StoryPoints", "storyPoints"), ("EventHP", "eventHP"), ("ExpeditionEnergy", "expeditionEnergy"),
+        ("Level", "exp"), ("Experience", "exp"), ("CurrentLevel", "exp"), ("CurrentExp", "exp"), ("MaxExp", "exp"),
+        ("Population", "population"), ("CurrentPopulation", "population"), ("Prosperity", "prosperity"), ("BlastMoves", "blastMoves"),
+    ];
+
+    readonly Dictionary<string, byte[]> _written = [];
+
+    /// <summary>All bundles depend on nothing: what belongs together lies in one.</summary>
+    public void Pack(IEnumerable<string> files)
+    {
+        var content = files.ToDictionary(file => file, file => File.ReadAllBytes(Path.Combine(source, file)));
+        var guids = content.ToDictionary(file => file.Key, file => NamesIn(file.Key, file.Value));
+        var all = guids.Values.SelectMany(names => names).ToHashSet();
+        // What lies in a folder, such as the singletons, is asked for by its path.
+        var named = CatalogNames.Where(entry => all.Contains(entry.Guid)).Concat(all.Where(guid => guid.Contains('/')).Select(guid => (Name: guid, Guid: guid)));
+        var catalog = new BundlerCatalog { references = [.. named.Select(entry => new BundlerCatalog.NamedAssetReference { name = entry.Name, guid = entry.Guid })] };
+        Add(nameof(BundlerCatalog) + ManifestFile.Ending, ManifestFile.Write(catalog));
+
+        var entries = BundlePlan.Divide(guids.Select(file => (file.Key, file.Value))).OrderBy(bundle => bundle.Key, StringComparer.Ordinal).Select(bundle =>
+        {
+            var (hash, size) = Write(bundle.Key, [.. bundle.Select(file => (file, content[file]))]);
+            return new BundlerAssetList.Entry
+            {
+                alias = bundle.Key,
+                hash = hash,
+                size = size,
+                guids = [.. bundle.SelectMany(file => guids[file]).Distinct().Order(StringComparer.Ordinal)],
+                preload = BundlePlan.IsPreloaded(bundle.Key),
+            };
+        }).ToArray();
+
+        string[] manifests = [.. new[] { nameof(BundlerCatalog), nameof(ConfigManifest) }.Where(name => guids.Values.Any(names => names.Contains(name)))];
+        var list = new BundlerAssetList { entries = entries, manifestGuids = manifests, manifestNames = manifests };
+        var (listHash, _) = Write(BundlerAssetList.GetManifestEntry("0").alias, [(nameof(BundlerAssetList) + ManifestFile.Ending, ManifestFile.Write(list))]);
+        WriteText("files", string.Join('\n', _written.Keys));
+        // Read as it is: a line's end would count.
+        WriteText("hash", listHash);
+        Save();
+
+        void Add(string file, byte[] bytes) => (content[file], guids[file]) = (bytes, NamesIn(file, bytes));
+    }
+
+    /// <summary>The file's own name first, then those of the pictures in an atlas.</summary>
+    static IReadOnlyList<string> NamesIn(string file, byte[] content)
+    {
+        string name = file[..file.IndexOf('.')];
+        return file.EndsWith(AtlasFile.Ending) ? [name, .. AtlasFile.ReadNames(new MemoryStream(content))] : [name];
+    }
+
+    (string Hash, int Size) Write(string alias, IReadOnlyCollection<(string, byte[])> files)
+    {
+        var stream = new MemoryStream();
+        BundleFile.Write(stream, files);
+        stream.Position = 0;
+        string hash = BundlerUtils.ComputeStreamHash(stream);
+        _written[BundlerUtils.GetBundleFileName(alias, hash)] = stream.ToArray();
+        return (hash, (int)stream.Length);
+    }
+
+    void WriteText(string name, string text) => _written[name] = Encoding.UTF8.GetBytes(text);
+
+    /// <summary>A bundle's name tells what is in it, so one that is there needn't be written again.</summary>
+    void Save()
+    {
+        Directory.CreateDirectory(target);
+        foreach (var (name, content) in _written)
+        {
+            string path = Path.Combine(target, name);
+            if (!name.Contains('.') || new FileInfo(path) is not { Exists: true } there || there.Length != content.Length)
+                SafeFile.Write(path, stream => stream.Write(content));
+        }
+        foreach (string path in Directory.EnumerateFiles(target))
+            if (!_written.ContainsKey(Path.GetFileName(path)))
+                File.Delete(path);
+    }
+}
