@@ -49,6 +49,16 @@ public static class UserGlobal
         return false;
     }
 
+    /// <summary>Goods that don't fit into the barn lead to it. The player then has to begin anew, also with a larger one.</summary>
+    public static async Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location)
+    {
+        if (items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items))
+            return true;
+        if (!ScreenController.Instance.HasInStack<InventoryScreen>())
+            await ScreenController.Screen<InventoryScreen>().Show().WaitForClose();
+        return false;
+    }
+
     /// <summary>The game has no screen yet that asks, so every spending counts as confirmed.</summary>
     public static Task<bool> ConfirmCashSpend(int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) => Task.FromResult(true);
 

@@ -35,6 +35,11 @@ public sealed class ItemTile : UIComponent
         Paint();
     }
 
+    /// <summary>Name of the picture.</summary>
+    public string Icon { set => _icon.Sprite = App.Assets.Get<Sprite>(value); }
+
+    public Image Picture => _icon;
+
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
     /// <summary>How long it takes to make or grow. Empty: not shown.</summary>

@@ -5,7 +5,7 @@ public sealed class Bar : UIComponent, ITextControl
 {
     const float Inset = 4;
 
-    readonly ShapeImage _track = new() { TakesPointers = false }, _fill = new() { TakesPointers = false };
+    readonly ShapeImage _track = new() { TakesPointers = false }, _fill = new() { TakesPointers = false }, _extra = new() { TakesPointers = false };
     readonly Label _text;
     readonly float _thickness;
     readonly bool _isVertical;
@@ -21,12 +21,15 @@ public sealed class Bar : UIComponent, ITextControl
         _text.Rect.Anchor = Anchor.Fill;
         _text.Rect.Margins = 0;
         _track.Shape = new WellShape(Palette.Biscuit, Palette.Crust, thickness / 2, 3);
-        _fill.Rect.AnchorMin = default;
-        _fill.Rect.Pivot = isVertical ? new(.5f, 0) : new(0, .5f);
-        _fill.Rect.Position = default;
+        foreach (var fill in (ShapeImage[])[_extra, _fill])
+        {
+            fill.Rect.AnchorMin = default;
+            fill.Rect.Pivot = isVertical ? new(.5f, 0) : new(0, .5f);
+            fill.Rect.Position = default;
+        }
         Rect.Size = isVertical ? new(thickness, 300) : new(300, thickness);
         With = [_track];
-        Children = [new Panel { Rect = { Anchor = Anchor.Fill, Margins = Inset }, Children = [_fill] }, _text];
+        Children = [new Panel { Rect = { Anchor = Anchor.Fill, Margins = Inset }, Children = [_extra, _fill] }, _text];
         Show();
     }
 
@@ -39,6 +42,17 @@ public sealed class Bar : UIComponent, ITextControl
             value = Math.Clamp(value, 0, 1);
             if (field == value)
                 return;
+            field = value;
+            Show();
+        }
+    }
+
+    /// <summary>What came on top of it, in another colour.</summary>
+    public float Extra
+    {
+        get;
+        set
+        {
             field = value;
             Show();
         }
@@ -60,11 +74,17 @@ public sealed class Bar : UIComponent, ITextControl
 
     void Show()
     {
+        Show(_fill, _tone, Value);
+        Show(_extra, Tone.Leaf, Extra > 0 ? MathF.Min(Value + Extra, 1) : 0);
+    }
+
+    void Show(ShapeImage fill, Tone tone, float value)
+    {
         float thickness = _thickness - 2 * Inset;
-        _fill.Shape = new BarFillShape(_tone, thickness, _isVertical);
-        _fill.Object.Active = Value > 0;
-        _fill.Rect.AnchorMax = _isVertical ? new(1, Value) : new(Value, 1);
+        fill.Shape = new BarFillShape(tone, thickness, _isVertical);
+        fill.Object.Active = value > 0;
+        fill.Rect.AnchorMax = _isVertical ? new(1, value) : new(value, 1);
         // So that its ends stay round.
-        _fill.Rect.MinWidth = _fill.Rect.MinHeight = thickness;
+        fill.Rect.MinWidth = fill.Rect.MinHeight = thickness;
     }
 }

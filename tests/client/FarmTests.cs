@@ -98,12 +98,14 @@ public sealed class FarmTests : IDisposable
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
         var corn = ScreenController.Instance.Peek()!.Object.AllBelow<ItemTile>().ToArray()[1];
-        App.Drag(4, App.Center(corn.Rect), Place(Fields[1]));
-        Assert.Equal("corn", Fields[1].Host!.RecipeFromSlot(0)!.rewards[0].item!.name);
-        Assert.True(Fields[0].Host!.IsEmpty);
-        // Others are still free, so the panel stays.
+        // The field that the panel was opened for has to be the first.
+        App.Drag(4, App.Center(corn.Rect), Place(Fields[2]));
+        Assert.All(Fields, field => Assert.True(field.Host!.IsEmpty));
+        App.Drag(4, App.Center(corn.Rect), Place(Fields[0]), Place(Fields[1]));
+        Assert.All(Fields[..2], field => Assert.Equal("corn", field.Host!.RecipeFromSlot(0)!.rewards[0].item!.name));
+        Assert.True(Fields[^1].Host!.IsEmpty);
         App.Advance(1);
-        Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
+        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
     }
 
     [Fact]
@@ -119,7 +121,8 @@ public sealed class FarmTests : IDisposable
         pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
         App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
         App.Advance(1.5f);
-        App.Click(ScreenController.Instance.Peek()!.Object.GetBelow<ItemTile>()!.Rect);
+        var cows = ScreenController.Instance.Peek()!.Object.AllBelow<AnimalUIItemView>().ToArray();
+        App.Drag(4, [.. cows.Select(cow => App.Center(cow.Rect))]);
         Assert.Equal(3, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk));
     }
 

@@ -1,3 +1,5 @@
+using Corvane.Kit;
+using Corvane.Gui;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -47,6 +49,33 @@ sealed class StartedGame : IDisposable
         App.Await(Initialization.RestartGame());
         App.Advance(1);
     }
+
+    /// <summary>Buys a bakery, takes the proposed place, waits until it stands and opens it.</summary>
+    public FactoryEntityBehaviour BuildBakery()
+    {
+        int money = Inventory.InstanceReadonly.money;
+        App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<ShopEntityItemView>()!.Object.GetBelow<BlockButton>()!.Rect);
+        App.Advance(1);
+        // A place is proposed; the green button takes it.
+        App.Click(Scene.UI.Object.AllBelow<RoundButton>().ToArray()[1].Rect);
+        App.Advance(.5f);
+        Assert.Equal(money - 60, Inventory.InstanceReadonly.money);
+        Assert.False(Bakery.IsBuilt);
+
+        RestartLater(Duration.Minutes(1));
+        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        App.Advance(1);
+        Assert.True(Bakery.IsBuilt);
+        App.Click(WorldController.Instance!.WorldToScreenPos(Bakery.Object.WorldPosition));
+        App.Advance(1);
+        return Bakery;
+    }
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static HomeScene Scene => WorldController.Instance!.Home!;
+    static FactoryEntityBehaviour Bakery => Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
 
     /// <summary>The first button of the question that follows a failure. The errors on the way there are expected.</summary>
     public UIRect WaitForQuestion()

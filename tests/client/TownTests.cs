@@ -20,7 +20,7 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void ABakeryIsBoughtBuiltAndBakes()
     {
-        var bakery = BuildBakery();
+        var bakery = _game.BuildBakery();
         App.Click(Button(Top));
         Assert.Equal("bread", bakery.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name);
 
@@ -35,12 +35,12 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void BreadThatIsDoneGoesToTheShelfBeforeThePlayersEyes()
     {
-        BuildBakery();
+        _game.BuildBakery();
         App.Click(Button(Top));
         App.Advance(1);
         Assert.DoesNotContain(Top.Object.AllBelow<Button>().ToArray(), IsGood);
         ((ClientProfile)Profile.current!).SyncWithServerTime(GameTime.time + Duration.Minutes(4), force: false, frozen: true);
-        App.Advance(1);
+        App.Advance(2);
         Assert.Contains(Top.Object.AllBelow<Button>().ToArray(), IsGood);
     }
 
@@ -65,12 +65,12 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void ADoubleClickSpeedsUpOneGoodOnly()
     {
-        BuildBakery();
+        _game.BuildBakery();
         App.Click(Button(Top));
         App.Click(Button(Top));
         App.Advance(1);
         int cash = Inventory.InstanceReadonly.cash;
-        var speedup = Top.Object.AllBelow<BlockButton>().ToArray()[^1].Rect;
+        var speedup = Top.Object.GetBelow<FactoryMachine>()!.SpeedupButton.Rect;
         App.Click(speedup);
         App.Click(speedup);
         App.Advance(1);
@@ -143,31 +143,6 @@ public sealed class TownTests : IDisposable
         var area = GlobalConfigs.Instance.homeScene.expansions[(int)id].rect;
         return WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(new(area.x + .5f, area.y + .5f)));
     }
-
-    /// <summary>Buys it, takes the proposed place, waits until it stands and opens it.</summary>
-    FactoryEntityBehaviour BuildBakery()
-    {
-        int money = Inventory.InstanceReadonly.money;
-        App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
-        App.Advance(1);
-        App.Click(Button(Top.Object.GetBelow<ShopEntityItemView>()!));
-        App.Advance(1);
-        // A place is proposed; the green button takes it.
-        App.Click(Scene.UI.Object.AllBelow<RoundButton>().ToArray()[1].Rect);
-        App.Advance(.5f);
-        Assert.Equal(money - 60, Inventory.InstanceReadonly.money);
-        Assert.False(Bakery.IsBuilt);
-
-        _game.RestartLater(Duration.Minutes(1));
-        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
-        App.Advance(1);
-        Assert.True(Bakery.IsBuilt);
-        App.Click(WorldController.Instance!.WorldToScreenPos(Bakery.Object.WorldPosition));
-        App.Advance(1);
-        return Bakery;
-    }
-
-    static FactoryEntityBehaviour Bakery => Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
 
     /// <summary>It lies on the shelf, as a picture that can be taken.</summary>
     static bool IsGood(Button button) => button.Object.Get<Image>() != null;

@@ -1,30 +1,138 @@
 namespace Corvane.Gui;
 
-/// <summary>Seeds for empty fields, a sickle for ripe ones.</summary>
-public sealed class FarmScreen : ProductionScreen, IScreenSetup<FarmEntityBehaviour>
+/// <summary>Seeds for empty fields, a sickle for ripe ones, and something that lets the others grow faster.</summary>
+public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 {
     static readonly Lkey Fields = "Fields";
+
+    State _toolState;
+    Timer? _speedupTimer;
+
+    /// <summary>The tool may go on to other fields.</summary>
+    bool _appliedToFirst;
+
+    /// <summary>What the tools of the panel are for.</summary>
+    public enum State
+    {
+        Start = 0,
+        Collect = 1,
+        Speedup = 2,
+    }
 
     public override bool Releasable => false;
 
     public override ScreenType screenType => ScreenType.Field;
 
-    public Task Setup(FarmEntityBehaviour field) => Setup(field, Fields);
+    protected override LString Header => Fields;
 
-    protected override IEnumerable<IFarmProductionTool> GetTools()
+    protected override bool WorksOnPress => _toolState != State.Speedup;
+
+    public override void ChangeEntity(FarmEntityBehaviour field)
     {
-        var host = (RecipeHostFarm)Entity.Host!;
-        if (host.Finished)
-            return [new CollectItemProductionTool(host.data.collectTool!.icon.guid, host.data.collectTool.caption)];
-        return host.CanStart ? host.data.elements.OrderBy(recipe => recipe.level).Select(recipe => new PushItemProductionTool(recipe)) : [];
+        base.ChangeEntity(field);
+        field.PlayTapSound();
+    }
+
+    /// <param name="refresh">Shows the tools for it. Not needed where that happens anyway.</param>
+    public void UpdateState(bool refresh)
+    {
+        if (DragActive)
+            return;
+        _speedupTimer?.Stop();
+        _toolState = Entity.Recipes switch
+        {
+            { CanStart: true } => State.Start,
+            { Finished: true } => State.Collect,
+            _ => State.Speedup,
+        };
+        if (_toolState == State.Speedup)
+        {
+            Entity.ShowTooltip();
+            _speedupTimer = Timer.SetTimeout(OnSpeedupTimer, Entity.Recipes!.FinishTime);
+        }
+        else
+            Entity.CloseTooltips();
+        if (refresh)
+            OnRefresh();
+    }
+
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        _speedupTimer?.Stop();
+        return base.OnDeactivate(pop);
+    }
+
+    protected override void SelectEntity() => UpdateState(refresh: false);
+
+    protected override void DeselectEntity()
+    {
+        if (!Entity.IsDestroyed)
+            Entity.CloseTooltips();
+    }
+
+    protected override bool CanSelect(FarmEntityBehaviour field) => field.CanShowScreen;
+
+    protected override void OnRefresh()
+    {
+        if (Entity.Recipes is not { } host)
+            return;
+        IFarmProductionTool[]? tools = _toolState switch
+        {
+            State.Speedup => [new SpeedupProductionTool(host.data.speedupCost, host.data.speedupDuration)],
+            State.Collect => host.Finished ? [new CollectItemProductionTool(host.data.collectTool!)] : null,
+            _ => host.CanStart ? [.. GetListed(host.data).Select(recipe => new PushItemProductionTool(recipe))] : null,
+        };
+        // What was just sown or harvested keeps its tools, for the others.
+        if (tools != null)
+            SetTools(tools);
     }
 
     protected override IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) =>
-        tools.FirstOrDefault(tool => tool is PushItemProductionTool crop && crop.Recipe.fileId == Scene.PlayerMap.LastSown) ?? base.GetDefaultTool(tools);
+        tools.FirstOrDefault(tool => tool.Data is { } crop && crop.fileId == Scene.PlayerMap.LastSown) ?? base.GetDefaultTool(tools);
 
     protected override void OnChosen(IFarmProductionTool tool)
     {
-        if (tool is PushItemProductionTool crop)
-            Scene.PlayerMap.LastSown = crop.Recipe.fileId;
+        if (tool.Data is { } crop)
+            Scene.PlayerMap.LastSown = crop.fileId;
+    }
+
+    protected override void OnStartDragInternal()
+    {
+        base.OnStartDragInternal();
+        _appliedToFirst = false;
+        Entity.CloseTooltips();
+        OnChosen(currentTool!);
+    }
+
+    protected override bool MayTouch(FarmEntityBehaviour field) => _appliedToFirst |= field == Entity || _toolState switch
+    {
+        State.Start => Entity.Recipes is { IsEmpty: false },
+        State.Collect => Entity.Recipes is { IsEmpty: true },
+        _ => Entity.Recipes is { IsEmpty: false, Finished: false },
+    };
+
+    protected override void OnApplied(FarmEntityBehaviour field, bool result)
+    {
+        // A question may have taken longer than the sweep.
+        if (result && !DragActive && active && _toolState == State.Speedup)
+            UpdateState(refresh: true);
+    }
+
+    protected override async Task OnEndDragInternal()
+    {
+        var (tool, sending) = (currentTool!, base.OnEndDragInternal());
+        if (_toolState == State.Speedup)
+            UpdateState(refresh: true);
+        else if (!TutorialSystem.active && (IsDraggedOut ? _appliedToFirst : IsAllDone(tool)))
+            Close();
+        await sending;
+    }
+
+    void OnSpeedupTimer()
+    {
+        if (DragActive)
+            EndDrag();
+        else
+            UpdateState(refresh: true);
     }
 }

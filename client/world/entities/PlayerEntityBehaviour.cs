@@ -112,11 +112,11 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     protected override Task OnTap()
     {
-        OnTapSound();
+        PlayTapSound();
         return Task.CompletedTask;
     }
 
-    protected virtual void OnTapSound()
+    public void PlayTapSound()
     {
         if (Data.sounds?.tapEvent is { asset.guid: not "" } own)
             own.PlayOnceInDefault();

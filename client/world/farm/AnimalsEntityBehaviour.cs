@@ -15,7 +15,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     public IReadOnlyList<AnimalSlotView> Slots => _slots?.Slots ?? [];
 
     /// <summary>The models of the animals that give such goods.</summary>
-    string[] Animals => Data.name switch
+    public string[] Animals => Data.name switch
     {
         "chickenCoop" => ["hen", "henBrown"],
         "pigFarm" => ["pig"],
@@ -42,17 +42,13 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
             _tooltip.DestroyObject();
     }
 
+    public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false) => _slots?.Slots.At(slot)?.SetRecipeState(recipe);
+
     protected override void OnDespawn()
     {
         _timer?.Stop();
         base.OnDespawn();
     }
 
-    protected override void OnTapBuilt()
-    {
-        if (Recipes is { Finished: false, CanStart: false })
-            ShowProgress();
-        else
-            ScreenController.Screen<AnimalsScreen>().Show(this).Forget();
-    }
+    protected override void OnTapBuilt() => ScreenController.Screen<AnimalsScreen>().Show(this).Forget();
 }

@@ -9,10 +9,37 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
 
     readonly Growth _growth;
     (string? Crop, int Stage) _shown;
+    SpeedupTooltip? _tooltip;
+    SpeedupProgressTooltip? _progressTooltip;
 
     public FarmEntityBehaviour() => _growth = new(() => Recipes, ShowStage);
 
     public RecipeHostFarm? Recipes => (RecipeHostFarm?)Host;
+
+    /// <summary>There is something to do here, at least with what lets crops grow faster.</summary>
+    public bool CanShowScreen => Recipes is { } host && (host.CanStart || host.Finished || ItemsMap.Instance.IsAvailable(host.data.speedupCost));
+
+    public void ShowScreen()
+    {
+        if (CanShowScreen)
+            ScreenController.Screen<FarmScreen>().Show(this).Forget();
+        else
+            ShowTooltip();
+    }
+
+    /// <summary>Over a crop that grows: how long it still takes. While the fields' screen is open it stays.</summary>
+    public void ShowTooltip()
+    {
+        if (_tooltip.Alive() == null)
+            _tooltip = ShowProgress(autoHide: !ScreenController.Instance.HasInStack<FarmScreen>());
+    }
+
+    public void CloseTooltips()
+    {
+        _tooltip.Alive()?.Close();
+        _progressTooltip.DestroyObject();
+        _tooltip = null;
+    }
 
     public override void UpdateRecipes()
     {
@@ -27,7 +54,34 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
         Show(force ? _growth.GetStage(Ripe) : 1, popsUp: !force).Forget();
     }
 
-    protected override void OnSingleSpeedup() => View.Alive()?.FadeIn();
+    protected override void OnSingleSpeedup()
+    {
+        if (Recipes is { IsEmpty: false, Finished: false } growing)
+            if (_progressTooltip.Alive() is { } shown)
+                shown.AddSpeedup();
+            else
+                _progressTooltip = SpeedupProgressTooltip.Show(this, growing, growing.data.speedupDuration);
+        else
+            View.Alive()?.FadeIn();
+    }
+
+    /// <summary>Who pays for one crop may want the next, too.</summary>
+    protected override async Task<bool> SpeedupFromTooltip()
+    {
+        if (!await base.SpeedupFromTooltip())
+            return false;
+        var next = GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<FarmEntityBehaviour>()
+            .Where(field => field != this && field.Recipes is { FinishTime.IsActive: true })
+            .MinBy(field => Vector3.DistanceSquared(field.Object.Position, Object.Position));
+        var screen = ScreenController.Instance.GetTopScreen<FarmScreen>();
+        if (next == null)
+            screen?.UpdateState(refresh: true);
+        else if (screen != null)
+            screen.ChangeEntity(next);
+        else
+            next.ShowScreen();
+        return true;
+    }
 
     protected override void OnDespawn()
     {
@@ -35,13 +89,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
         base.OnDespawn();
     }
 
-    protected override void OnTapBuilt()
-    {
-        if (Recipes is { IsEmpty: false, Finished: false })
-            ShowProgress();
-        else
-            ScreenController.Screen<FarmScreen>().Show(this).Forget();
-    }
+    protected override void OnTapBuilt() => ShowScreen();
 
     void ShowStage() => Show(_growth.GetStage(Ripe), popsUp: true).Forget();
 

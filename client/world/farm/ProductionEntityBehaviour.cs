@@ -13,16 +13,16 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 
     /// <summary>Ends the wait for cash, or shortens it for the things that the building takes.</summary>
     /// <param name="cost">None pays with cash.</param>
-    /// <returns>False when nothing is being made, or the player can't pay.</returns>
+    /// <returns>False when nothing is being made, or the player can't or won't pay.</returns>
     public async Task<bool> TrySpeedupSingle(ItemStack[]? cost = null)
     {
         if (Host is not RecipeHostSingle host || !CanSpeedup(host))
             return false;
-        int cash = cost == null ? SharedUtils.GetSpeedupCashCost(host.FinishTime) : -1;
-        if (!Inventory.InstanceReadonly.Enough(cost ?? [ItemStack.Cash(cash)]))
-            return false;
         using var busy = Lock();
-        await new Recipes.SpeedupRecipe { building = SceneId, cash = cash };
+        int cash = cost == null ? SharedUtils.GetSpeedupCashCost(host.FinishTime) : -1;
+        var request = new Recipes.SpeedupRecipe { building = SceneId, cash = cash };
+        if (!await UserGlobal.SendRequestIfEnough(cost ?? [ItemStack.Cash(cash)], request, LocationType.Recipe, host.FinishTime))
+            return false;
         OnSingleSpeedup();
         return true;
     }
@@ -85,15 +85,19 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     protected virtual void OnSingleSpeedup() { }
 
     /// <summary>How long the next product still takes.</summary>
-    protected void ShowProgress()
+    /// <param name="autoHide">It goes when something else is pressed.</param>
+    protected SpeedupTooltip? ShowProgress(bool autoHide = true)
     {
         if (FindRunning() is not { } recipe)
-            return;
-        SpeedupTooltip.Show(this, Data.height, recipe.rewards[0].GetIcon(), recipe.rewards[0].item!.caption,
+            return null;
+        return SpeedupTooltip.Show(this, Data.height, recipe.rewards[0].GetIcon(), recipe.rewards[0].item!.caption,
             () => FindRunning() == null ? null : (Host!.FinishTime, Host is RecipeHostSingle single ? single.Duration : recipe.duration),
             // Only what grows alone can be ended alone.
-            Host is RecipeHostSingle ? new SingleSpeedup(this) : null);
+            Host is RecipeHostSingle ? new SingleSpeedup(this) : null, autoHide);
     }
+
+    /// <summary>The player ends the wait from its tooltip.</summary>
+    protected virtual Task<bool> SpeedupFromTooltip() => TrySpeedupSingle();
 
     RecipeData? FindRunning() => Host switch
     {
@@ -106,6 +110,6 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     {
         public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(entity.Host!.FinishTime);
 
-        public Task<bool> DoSpeedup() => entity.TrySpeedupSingle();
+        public Task<bool> DoSpeedup() => entity.SpeedupFromTooltip();
     }
 }

@@ -1,0 +1,31 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>Over an animal that is busy. It goes when something else is pressed.</summary>
+public sealed class AnimalSpeedupTooltip : UIComponent, ISelectable
+{
+    readonly SpeedupBubble _content;
+
+    AnimalSpeedupTooltip(RecipeData recipe, Func<(Timestamp, Duration)?> progress, ISpeedable speedup)
+    {
+        _content = new SpeedupBubble(recipe.rewards[0].GetIcon(), recipe.rewards[0].GetName(), progress, speedup) { Ended = () => this.DestroyObject() };
+        Rect.Anchor = Anchor.Top with { Pivot = new(.5f, 0) };
+        Rect.Size = default;
+        Children = [_content];
+    }
+
+    public static AnimalSpeedupTooltip Show(AnimalUIItemView animal, Func<(Timestamp, Duration)?> progress, ISpeedable speedup)
+    {
+        var tooltip = animal.Object.AddChild(new AnimalSpeedupTooltip(animal.Recipe!, progress, speedup));
+        tooltip.Pop();
+        App.Pointers.Selected = tooltip.Object;
+        return tooltip;
+    }
+
+    void ISelectable.OnSelected(bool selected)
+    {
+        if (!selected)
+            Object.Destroy();
+    }
+}

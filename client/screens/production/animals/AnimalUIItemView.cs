@@ -1,0 +1,86 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui;
+
+/// <summary>One animal of a house: hungry, eating, or with something to give. The last may be one that can still be bought.</summary>
+public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.Data>
+{
+    static readonly Vector2 CardSize = new(150, 190);
+
+    readonly ShapeImage _card = new();
+    readonly Image _animal = Picture(112, new(0, 20)), _food = Picture(58, new(44, -26)), _ready = Picture(92, new(0, -8));
+    readonly Badge _count = new("", Tone.Leaf) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-16, -16) } };
+    readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) } };
+    readonly ItemStackView _price = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) } };
+    Data _data = null!;
+
+    public AnimalUIItemView()
+    {
+        Rect.Size = CardSize;
+        With = [_card, new TouchArea()];
+        Children = [_animal, _food, _ready, _count, _time, _price];
+    }
+
+    public sealed record Data(RecipeHostAnimals Host, int SlotId, AnimalsScreen Screen);
+
+    public int SlotId => _data.SlotId;
+
+    public bool IsBought => SlotId < _data.Host.slotCount;
+
+    public bool IsEmpty => Recipe == null;
+
+    public bool IsFinished => !IsEmpty && _data.Host.IsFinishSlot(SlotId);
+
+    public RecipeData? Recipe => IsBought ? _data.Host.RecipeFromSlot(SlotId) : null;
+
+    public void SetData(Data data)
+    {
+        _data = data;
+        _animal.Sprite = App.Assets.Get<Sprite>(data.Screen.Entity.Animals[0]);
+        _price.SetData(data.Host.UpgradeCost);
+        SetRecipeState(Recipe, IsFinished);
+    }
+
+    /// <summary>Shows what the player has just done, before the profile holds it.</summary>
+    public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
+    {
+        bool isWorking = recipe != null && !isFinished;
+        _card.Shape = IsBought
+            ? new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 24, 7)
+            : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
+        _animal.Color = Color.White.Fade(IsBought ? 1 : .4f);
+        _price.Object.Active = !IsBought;
+        _food.Object.Active = isWorking;
+        if (isWorking)
+            _food.Sprite = App.Assets.Get<Sprite>(recipe!.cost[0].GetIcon());
+        _ready.Object.Active = isFinished;
+        if (isFinished)
+            _ready.Sprite = App.Assets.Get<Sprite>(recipe!.rewards[0].GetIcon());
+        _count.Object.Active = isFinished && recipe!.rewards[0].amount > 1;
+        _count.Text = $"{recipe?.rewards[0].amount}";
+        _time.Object.Active = isWorking;
+        Tick();
+    }
+
+    /// <summary>A second has passed.</summary>
+    public void Tick()
+    {
+        if (Recipe is { } recipe && _time.Object.Active)
+            _time.Text = Recipes.InstanceReadonly.GetFinishTime(recipe, _data.Host.GetSlot(SlotId).start).TimeLeft.GetFormatter().Countdown;
+    }
+
+    /// <summary>The feed that the player holds can be put here.</summary>
+    public bool CanApply(IFarmProductionTool? tool) => tool != null && IsBought && IsEmpty;
+
+    /// <summary>Hungry animals look forward to it.</summary>
+    public void SetActiveTool(bool active)
+    {
+        if (active && CanApply(_data.Screen.Feed))
+            _animal.Hop();
+        else
+            _animal.Rect.Shift = default;
+    }
+
+    static Image Picture(float size, Vector2 place) => new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size), Position = place } };
+}

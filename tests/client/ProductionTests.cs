@@ -1,0 +1,136 @@
+using Corvane.Gui;
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The panels of fields, pens and factories, for a player who has come a little further.</summary>
+public sealed class ProductionTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static HomeScene Scene => WorldController.Instance!.Home!;
+    static CommonItems Items => GlobalConfigs.Instance.items;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void FeedIsDraggedToEachAnimalAndTheNextOneIsBought()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 4;
+            wallet.currency[CurrencyType.Money].Award(100, info: null);
+        });
+        var pen = Open<AnimalsEntityBehaviour>();
+        var cows = Top.Object.AllBelow<AnimalUIItemView>().ToArray();
+        var feed = Top.Object.GetBelow<ProductionItemView>()!;
+        App.Drag(6, App.Center(feed.Rect), App.Center(cows[0].Rect), App.Center(cows[1].Rect));
+        App.Advance(1);
+        Assert.Equal([false, false, true], pen.Recipes!.slots.Select(slot => slot.recipe == FileId.None));
+        int money = Inventory.InstanceReadonly.money;
+        App.Click(cows[3].Rect);
+        App.Advance(1);
+        Assert.Equal(4, pen.Recipes.slotCount);
+        Assert.Equal(money - 30, Inventory.InstanceReadonly.money);
+        Assert.Equal(5, Top.Object.AllBelow<AnimalUIItemView>().ToArray().Length);
+    }
+
+    [Fact]
+    public void OneSweepTakesAllGoodsThatFitIntoTheBarn()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.currency[CurrencyType.Money].Award(1000, info: null));
+        var bakery = _game.BuildBakery();
+        for (int i = 0; i < 2; i++)
+            App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        // A third place is bought.
+        App.Click(Top.Object.AllBelow<FactoryQueueItemView>().ToArray()[^1].Rect);
+        App.Advance(1);
+        Assert.Equal(3, bakery.Recipes!.slotCount);
+        var bread = Top.Object.GetBelow<ProductionItemView>()!;
+        App.Drag(6, App.Center(bread.Rect), App.Center(Top.Object.GetBelow<FactoryMachine>()!.Rect));
+        App.Advance(1);
+        Assert.Equal(3, bakery.Recipes.queue.Count(entry => entry != null));
+
+        // Room for two only.
+        int limit = Inventory.InstanceReadonly.storageLimit;
+        _game.RestartLater(Duration.Minutes(20), wallet =>
+        {
+            int more = limit - wallet.storage - 2;
+            wallet.items[Items.milk!.itemId] = more;
+            wallet.storage += more;
+        });
+        bakery = Open<FactoryEntityBehaviour>();
+        var goods = Top.Object.AllBelow<FactoryReadyItemView>().ToArray();
+        App.Drag(6, App.Center(goods[0].Rect), App.Center(goods[3].Rect));
+        App.Advance(1);
+        Assert.Equal(2, Inventory.InstanceReadonly.Count(Items.bread));
+        Assert.Equal(1, bakery.Recipes!.Ready);
+        Assert.IsType<InventoryScreen>(Top);
+    }
+
+    [Fact]
+    public void AFactoryGetsBetter()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 11;
+            wallet.currency[CurrencyType.Money].Award(1000, info: null);
+            wallet.items[GameData.All<ItemData>().Single(item => item.name == "paper").itemId] = 1;
+            wallet.storage++;
+        });
+        var bakery = _game.BuildBakery();
+        ScreenController.Screen<UpgradesScreen>().Show(bakery).Forget();
+        App.Advance(1);
+        // The second opens later, so the choice stays with the first.
+        App.Click(Top.Object.AllBelow<UpgradeView>().ToArray()[1].Rect);
+        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        App.Advance(1);
+        Assert.Equal(2, bakery.Level);
+        Assert.Equal(1, Recipes.InstanceReadonly.GetUpgradeSteps(bakery.Recipes!.data, bakery.Recipes.data.upgrades!.GetUpgrade(RecipesUpgradeType.Exp)!.fileId));
+        Assert.IsType<FactoryScreen>(Top);
+    }
+
+    [Fact]
+    public void AGrowingCropCanBeHelpedAndEnded()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 30;
+            wallet.items[Items.organic!.itemId] = 1;
+            wallet.storage++;
+        });
+        var fields = Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().ToArray();
+        var carrot = fields[0].Recipes!.data.elements.MaxBy(recipe => recipe.CanUse ? recipe.duration.value : 0)!;
+        new Recipes.AddRecipes { recipe = carrot, list = [.. fields.Select(field => new Recipes.BuildingSlotInfo(field.SceneId, 0))] }.Run();
+        App.Advance(1);
+        Open(fields[0]);
+        var before = fields[0].Recipes!.FinishTime;
+        App.Click(Top.Object.GetBelow<ProductionItemView>()!.Rect);
+        App.Advance(1);
+        Assert.InRange((before - fields[0].Recipes!.FinishTime).value, 60, 1800);
+        Assert.Equal(0, Inventory.InstanceReadonly.Count(Items.organic));
+        // Cash ends it, and the panel goes on to the next one.
+        App.Click(Scene.UI.Object.GetBelow<SpeedupTooltip>()!.Object.GetBelow<BlockButton>()!.Rect);
+        App.Advance(1);
+        Assert.True(fields[0].Recipes!.Finished);
+        Assert.NotSame(fields[0], ((FarmScreen)Top).Entity);
+    }
+
+    T Open<T>() where T : ProductionEntityBehaviour
+    {
+        var entity = Scene.PlayerMap.PlayerEntities.OfType<T>().Single();
+        Open(entity);
+        return entity;
+    }
+
+    void Open(ProductionEntityBehaviour entity)
+    {
+        entity.Tap();
+        App.Advance(1.5f);
+    }
+}
