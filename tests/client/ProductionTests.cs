@@ -43,7 +43,12 @@ public sealed class ProductionTests : IDisposable
     [Fact]
     public void OneSweepTakesAllGoodsThatFitIntoTheBarn()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.currency[CurrencyType.Money].Award(1000, info: null));
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.currency[CurrencyType.Money].Award(1000, info: null);
+            wallet.items[Items.wheat!.itemId] += 3;
+            wallet.storage += 3;
+        });
         var bakery = _game.BuildBakery();
         for (int i = 0; i < 2; i++)
             App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
@@ -108,7 +113,8 @@ public sealed class ProductionTests : IDisposable
         var carrot = fields[0].Recipes!.data.elements.MaxBy(recipe => recipe.CanUse ? recipe.duration.value : 0)!;
         new Recipes.AddRecipes { recipe = carrot, list = [.. fields.Select(field => new Recipes.BuildingSlotInfo(field.SceneId, 0))] }.Run();
         App.Advance(1);
-        Open(fields[0]);
+        ScreenController.Screen<FarmScreen>().Show(fields[0]).Forget();
+        App.Advance(1);
         var before = fields[0].Recipes!.FinishTime;
         App.Click(Top.Object.GetBelow<ProductionItemView>()!.Rect);
         App.Advance(1);

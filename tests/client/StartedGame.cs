@@ -1,5 +1,5 @@
-using Corvane.Kit;
 using Corvane.Gui;
+using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
 

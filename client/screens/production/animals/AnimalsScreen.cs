@@ -217,7 +217,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         // Time has passed while the player made up his mind.
         cash = SharedUtils.GetSpeedupCashCost(finish);
         var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = slot, cash = cash };
-        recipe.sounds?.collectRecipeEvent.PlayOnce();
+        recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
         DropSystem.Drop(response.rewards ?? [], GetView(slot)!.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
         AutoScreenSystem.TryShowScreens().Forget();
         TryShowNextSpeedupTooltip(slot);

@@ -36,7 +36,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _data = data;
         bool isForSale = data.Buy != null;
         _box.Shape = isForSale ? ForSale : WellShape.Butter with { Radius = 24 };
-        _buyButton.Enabled = isForSale;
+        _buyButton.Interactable = isForSale;
         _plus.Object.Active = _price.Object.Active = isForSale;
         _price.SetData(data.Price);
         StopBlinkIcon();

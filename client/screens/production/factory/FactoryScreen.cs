@@ -337,7 +337,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         cash = SharedUtils.GetSpeedupCashCost(finish);
         if (cash == 0 && !await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm))
             return;
-        recipe.sounds?.collectRecipeEvent.PlayOnce();
+        recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
         ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
         using (Lock())
         {

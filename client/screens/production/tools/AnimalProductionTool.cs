@@ -19,7 +19,7 @@ public sealed class AnimalProductionTool(RecipeData recipe) : PushItemProduction
     /// <summary>The slot looks different now.</summary>
     public required Action<int> RefreshSlotAction { get; init; }
 
-    protected override SoundData ApplySound => SoundConfig.C.feedAnimals;
+    protected override SoundData? ApplySound => SoundConfig.C.feedAnimals;
 
     protected override async Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId)
     {

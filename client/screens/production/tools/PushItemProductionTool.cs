@@ -18,18 +18,18 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
     public override bool ShowTooltipOnDrag => true;
     public override int RequiredLevel => recipe.CanUse ? 0 : recipe.level;
 
-    protected virtual SoundData ApplySound => SoundConfig.C.sow;
+    protected virtual SoundData? ApplySound => SoundConfig.C.sow;
 
     public override void OnActivate()
     {
         base.OnActivate();
-        recipe.sounds?.startToolEvent.PlayOnce();
+        recipe.sounds?.startToolEvent.PlayOnceInUI();
     }
 
     public override void OnDeactivate()
     {
         base.OnDeactivate();
-        recipe.sounds?.stopToolEvent.PlayOnce();
+        recipe.sounds?.stopToolEvent.PlayOnceInUI();
     }
 
     public override bool Suits(ProductionEntityBehaviour entity) => entity.Host is { CanStart: true } host && host.id == recipe.owner!.itemId;
@@ -47,7 +47,7 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             return false;
         batching.Append(entity, slotId, recipe, recipe.cost.Multiply(-1));
         recipe.cost.PlaySpendResources();
-        (recipe.sounds?.applyToolEvent ?? ApplySound).PlayOnce();
+        (recipe.sounds?.applyToolEvent ?? ApplySound).PlayOnceInUI();
         return true;
     }
 

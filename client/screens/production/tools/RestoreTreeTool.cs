@@ -18,7 +18,7 @@ public sealed class RestoreTreeTool(ProductionToolData toolData, TreeEntityBehav
     {
         if (!Suits(entity) || !await UserGlobal.SendRequestIfEnough(Cost, new Recipes.RestoreTree { building = tree.SceneId }, LocationType.Recipe))
             return false;
-        SoundConfig.C.sow.PlayOnce();
+        SoundConfig.C.sow.PlayOnceInUI();
         DropSystem.Waste(Cost, tree.Object.WorldPosition);
         return true;
     }

@@ -57,7 +57,7 @@ public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehavio
     public Task Setup(FactoryEntityBehaviour factory)
     {
         _factory = factory;
-        _popup.Board.Title = factory.Data.caption.ToString();
+        _popup.Board.Localized(factory.Data.caption);
         _level.Localized(GlobalKeys.LevelNumber[factory.Level]);
         _price.Object.DestroyChildren();
         foreach (var stack in Cost ?? [])
