@@ -94,7 +94,8 @@ sealed class ContentBuild
         foreach (string file in _done.Values.SelectMany(done => done.Files))
         {
             names.Add(Path.GetFileName(file));
-            if (!file.EndsWith(AtlasFile.Ending))
+            // One that is gone is made anew by a later round.
+            if (!file.EndsWith(AtlasFile.Ending) || !File.Exists(PathOf(file)))
                 continue;
             using var stream = File.OpenRead(PathOf(file));
             foreach (string sprite in AtlasFile.ReadNames(stream))
