@@ -47,6 +47,7 @@ public sealed partial class WorldController
         try
         {
             await scene.LoadScene(progress);
+            scene.StartRoutine(PerfomanceUtils.ScenePerformanceMeasure(Object));
         }
         finally
         {

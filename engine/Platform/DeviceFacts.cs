@@ -13,6 +13,9 @@ namespace Engine;
 /// <param name="GraphicsMemory">In bytes; 0 when the driver doesn't tell.</param>
 public sealed record DeviceFacts(string Id, string Name, string Model, string System, string Language, string Region, long Memory, long GraphicsMemory)
 {
+    /// <summary>As its driver calls it; empty without a window.</summary>
+    public string GraphicsCard { get; init; } = "";
+
     /// <summary>Of the processor at its fastest, in MHz; 0 when the system doesn't tell.</summary>
     public int ProcessorSpeed { get; init; }
 

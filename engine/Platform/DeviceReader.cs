@@ -16,6 +16,7 @@ static class DeviceReader
             SDL_GetSystemRAM() * 1024L * 1024, ReadGraphicsMemory(window.Gl))
         {
             ProcessorSpeed = ReadProcessorSpeed(),
+            GraphicsCard = window.Gl?.GetStringS(StringName.Renderer) ?? "",
         };
     }
 

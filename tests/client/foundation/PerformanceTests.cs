@@ -1,0 +1,16 @@
+namespace Corvane.Client.Tests;
+
+public sealed class PerformanceTests
+{
+    [Fact]
+    public void ValuesAreSummedUp()
+    {
+        var tracker = new ValueTracker(60, 0);
+        for (int value = 60; value >= -9; value--)
+            tracker.Track(value);
+        // The last ten took the place of the first.
+        Assert.Equal((-9, 50, 20, 20), tracker.Calculate());
+        tracker.Track(100);
+        Assert.Equal((20, 100, 22, 20), tracker.Calculate());
+    }
+}
