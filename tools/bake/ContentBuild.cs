@@ -91,7 +91,8 @@ sealed class ContentBuild
     HashSet<string> FindArt()
     {
         var names = new HashSet<string>();
-        foreach (string file in _done.Values.SelectMany(done => done.Files))
+        // Later steps will make theirs anew if somebody has cleaned the folder.
+        foreach (string file in _done.Values.SelectMany(done => done.Files).Where(file => File.Exists(PathOf(file))))
         {
             names.Add(Path.GetFileName(file));
             // One that is gone is made anew by a later round.
