@@ -17,6 +17,9 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
 
     public AssetReferenceSpriteAtlas? iconsAtlas;
 
+    /// <summary>What is fetched together with the configuration.</summary>
+    public AssetReferenceScriptableObject? configAssetsPack;
+
     /// <summary>Multiplied with the looks of what isn't the player's yet.</summary>
     public Color lockedCityColor = Grey, vignetteColor = Grey, lockedCityAreaColor = Grey;
 

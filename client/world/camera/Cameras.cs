@@ -1,13 +1,9 @@
 namespace Corvane;
 
 /// <summary>The cameras of the world.</summary>
-public sealed class Cameras : Component
+public sealed class Cameras : SingletonBehaviour<Cameras>
 {
-    static Cameras? s_instance;
-
     public Cameras() => Children = [TerrainCamera];
-
-    public static Cameras? Instance => s_instance.Alive();
 
     /// <summary>Draws the whole world. All rays go through it.</summary>
     public Camera TerrainCamera { get; } = new() { Background = Color.Hex(0x4CBFDC), Orthographic = true, Near = 20, Far = 200 };
@@ -25,7 +21,7 @@ public sealed class Cameras : Component
 
     protected override void OnCreate()
     {
-        s_instance = this;
+        base.OnCreate();
         UpdateShadowCamera(Quality.IsShadow);
     }
 }
