@@ -204,6 +204,12 @@ static class Effects
         }),
         new("plane", 2.4, .5, .05, track => track.Voice(0, 2.3, 1, time => Between(62, 108, time), _ => [new(240, 120, 1.2), new(620, 240, .6), new(1500, 500, .2)],
             time => Math.Min(1, time * 3) * Math.Min(1, (1 - time) * 3), .5)),
+        new("engine", 2, .45, 0, track =>
+        {
+            // Each fades in while the other fades out.
+            for (int i = 0; i < 2; i++)
+                track.Voice(i, 2, 1, _ => 84, _ => [new(190, 110, 1.2), new(560, 240, .6), new(1400, 500, .15)], Hump, .4);
+        }, Loops: true),
         new("carHorn", .5, .5, .08, track =>
         {
             foreach (double at in (ReadOnlySpan<double>)[0, .19])

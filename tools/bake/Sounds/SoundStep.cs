@@ -28,7 +28,7 @@ sealed class SoundStep : IBakeStep
 
     static Recording Play(Effect effect)
     {
-        var track = new Track(effect.Seconds);
+        var track = new Track(effect.Seconds, effect.Loops);
         effect.Play(track);
         if (effect.Room > 0)
             track.AddRoom(effect.Room);

@@ -43,9 +43,9 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
     {
         Data = data;
         _icon.Sprite = data.UpgradeData.icon.GetSprite();
-        _value.Text = data.FormatValue.ToString();
-        _profit.Text = data.FormatStep.ToString();
-        _level.Text = GlobalKeys.LevelNumber[data.NeedLevel].ToString();
+        _value.Localized(data.FormatValue);
+        _profit.Localized(data.FormatStep);
+        _level.Localized(GlobalKeys.LevelNumber[data.NeedLevel]);
         SetState(data.MaxSteps ? State.Ready : data.Locked ? State.Locked : State.Default);
     }
 
