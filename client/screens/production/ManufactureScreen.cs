@@ -16,6 +16,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     readonly List<(ManufactureData.IncomingStack Stack, ItemTile Tile)> _crops = [];
     readonly Image _reward = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(104) } };
     readonly Bar _load = new(Tone.Leaf, 44) { Rect = { Size = new(300, 44) } };
+    readonly MultiplierSelector _multiplier = new(1, 2, 3);
     readonly Panel _slots = new() { With = [new Row { Gap = 14, Align = new(.5f) }] };
 
     /// <summary>It is there while the screen is open.</summary>
@@ -24,7 +25,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     public ManufactureScreen()
     {
         _panel.Closing = Close;
-        var middle = new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [_reward, _load, Lettering.Sentence("", 24, Palette.Mocha).Localized(Pour)] };
+        var middle = new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [_reward, _load, Lettering.Sentence("", 24, Palette.Mocha).Localized(Pour), _multiplier] };
         _panel.Content.Object.AddChild(new Panel
         {
             With = [new Row { Gap = 34, Align = new(.5f), Padding = new(20, 26, 20, 8) }],
@@ -45,7 +46,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     {
         _building = building;
         _panel.Board.Localized(building.Data.caption);
-        _panel.Rect.Size = new(Settings.incoming.Length * 146 + Settings.slotCount * 126 + 460, 276);
+        _panel.Rect.Size = new(Settings.incoming.Length * 146 + Settings.slotCount * 126 + 460, 330);
         _reward.Sprite = App.Assets.Get<Sprite>(Settings.reward[0].GetIcon());
         _crops.Clear();
         _tiles.Object.DestroyChildren();
@@ -88,9 +89,10 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     void Put(ManufactureData.IncomingStack stack, ItemTile tile)
     {
         var mill = _building.Mill;
+        int loads = GetMaxMultiplier(stack);
         // The wallet and the mill are asked before, since a refused request ends the game's connection.
-        var obstacle = !Inventory.InstanceReadonly.Enough(stack.item) ? NotEnough
-            : mill.CountFreeSlots() < (mill.fill + stack.point) / Settings.capacity ? MillIsFull
+        var obstacle = loads == 0 ? NotEnough
+            : mill.CountFreeSlots() < (mill.fill + loads * stack.point) / Settings.capacity ? MillIsFull
             : null;
         if (obstacle != null)
         {
@@ -98,9 +100,12 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
             SimpleBubble.Refuse(_building, obstacle);
             return;
         }
-        new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item }.Run();
+        new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item, multiplier = loads }.Run();
         SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
     }
+
+    /// <summary>As many as are chosen, or as there are.</summary>
+    int GetMaxMultiplier(ManufactureData.IncomingStack stack) => Math.Min(_multiplier.multiplier, Inventory.InstanceReadonly.Count(stack.item) / stack.item.amount);
 
     async Task Collect(int slot, ItemStack[] portion, Panel place)
     {

@@ -213,6 +213,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         {
             var need = new Need(stack.GetIcon(), 112);
             need.Show(Inventory.InstanceReadonly.Count(stack), stack.amount);
+            need.Object.AddChild(new ItemFinderView(stack));
             _needs.Object.AddChild(need);
         }
     }
