@@ -22,6 +22,16 @@ static class ScreenPose
         return bounds;
     }
 
+    /// <summary>There is no ground on which they could fall.</summary>
+    /// <param name="thing">Has been live: some shadows come only then.</param>
+    public static void HideShadows(SceneObject thing)
+    {
+        foreach (var shade in thing.AllBelow<ContactShadow>(inactive: true))
+            shade.Enabled = false;
+        foreach (var painted in thing.AllBelow<ShadowRenderer>(inactive: true))
+            painted.SetShadowVisible(false);
+    }
+
     /// <summary>A copy of what a thing shows at this moment. It no longer moves.</summary>
     public static SceneObject Copy(SceneObject thing)
     {

@@ -61,6 +61,7 @@ sealed class SnapshotCamera
         // It stands in the scene only for this moment, so that no other camera sees it.
         _scene.Add(thing);
         thing.Active = true;
+        ScreenPose.HideShadows(thing);
         _camera.Render(picture);
         thing.Destroy();
         return Sticker.Make(picture);

@@ -55,12 +55,13 @@ public class UIPrefabView : WorldObjectView
             SetScale(view.Scale, _bound.Center.AsVector2());
     }
 
-    protected override void Measure(SceneObject instance)
+    public override void SetView(SceneObject instance)
     {
-        _bound = ScreenPose.Measure(instance);
-        foreach (var shade in instance.AllBelow<ContactShadow>(inactive: true))
-            shade.Enabled = false;
+        base.SetView(instance);
+        ScreenPose.HideShadows(instance);
     }
+
+    protected override void Measure(SceneObject instance) => _bound = ScreenPose.Measure(instance);
 
     protected override void Fit()
     {

@@ -49,7 +49,7 @@ public abstract class WorldObjectView : ColliderRaycastTarget
 
     /// <summary>Shows the thing in the place of the last one.</summary>
     /// <param name="instance">Belongs to the view from now on.</param>
-    public void SetView(SceneObject instance)
+    public virtual void SetView(SceneObject instance)
     {
         RemoveView();
         instance.Detach();

@@ -38,7 +38,7 @@ public sealed class Column : LineGroup
         }
     }
 
-    float WidthOf(UIRect child, float available) => child.WidthWithin(Across(child.WidthNeeds(), available));
+    float WidthOf(UIRect child, float available) => child.WidthWithin(Across(child, child.WidthNeeds(), available));
 
     void ShareHeight(RectF inside, Span<float> heights)
     {

@@ -16,7 +16,7 @@ public abstract class LineGroup : LayoutGroup
     private protected float Gaps(int count) => Gap * Math.Max(0, count - 1);
 
     /// <summary>Size across the line.</summary>
-    private protected float Across(Room needs, float available) => Stretches ? available : needs.Within(available);
+    private protected float Across(UIRect child, Room needs, float available) => Stretches || child.Stretches ? available : needs.Within(available);
 
     /// <summary>Shares the room among the children: what is left over goes to those that grow, what is missing is taken from those that can shrink.</summary>
     private protected static void Share(float available, ReadOnlySpan<Room> needs, ReadOnlySpan<float> grow, Span<float> sizes)

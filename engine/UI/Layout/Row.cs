@@ -34,7 +34,7 @@ public sealed class Row : LineGroup
         foreach (var child in Placed)
         {
             float width = widths[i++];
-            float height = child.HeightWithin(width, Across(child.HeightNeeds(width), inside.Height));
+            float height = child.HeightWithin(width, Across(child, child.HeightNeeds(width), inside.Height));
             if (Reversed)
                 x -= width;
             child.PlaceIn(new(x, inside.Y + (inside.Height - height) * Align.Y, width, height));

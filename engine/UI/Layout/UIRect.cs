@@ -122,6 +122,9 @@ public sealed class UIRect
     /// <summary>Share of the room that is left over.</summary>
     public float Grow { get; set => Set(ref field, value); }
 
+    /// <summary>Takes the full size across a row or a column, also when its neighbours don't.</summary>
+    public bool Stretches { get; set => Set(ref field, value); }
+
     public bool IgnoresLayout
     {
         get;

@@ -7,22 +7,35 @@ public sealed class WorldViewsPage : GamePage
 {
     static readonly string[] Things = ["cowshed", "appleTree", "field", "bakery", "chickenCoop", "oldWell"];
 
+    /// <summary>Stands apart, so that only the camera of this page sees it.</summary>
+    readonly Scene _herd = App.Scenes.Create("Herd");
+
     [Template("Gallery/Views/Things of the world")]
     public static async Task<WorldViewsPage> Create()
     {
         await SampleGame.StartAsync();
-        return new();
+        var page = new WorldViewsPage();
+        for (int i = 0; i < 5; i++)
+        {
+            var animal = await App.Assets.BuildAsync(i % 2 == 0 ? "cow" : "hen");
+            (animal.Position, animal.Angles) = (new Vector3(1, 0, 1) * (i - 2), new(0, 40 * i, 0));
+            page._herd.Add(animal);
+        }
+        return page;
     }
 
     protected override void Fill()
     {
         Add("Pictures taken by the game, and the same things' icons", Cards(data => Picture(data.view)), Cards(data => Icons.Image(data.icon.guid, 190)));
         Add("The things themselves", Cards(data => Alive(data.view)));
-        Add("Tall, wide and tiny", Line([.. new[] { "songClock", "moonBridge", "avani", "hen", "lanternPost" }.Where(name => App.Assets.Has(name))
-            .Select(name => Named(name, Card(Picture(new() { guid = name }), Alive(new() { guid = name }))))]));
+        Add("Tall, wide and tiny", Line([.. new[] { "songClock", "moonBridge", "avani", "hen" }
+            .Select(name => Card(Picture(new() { guid = name }), Alive(new() { guid = name })))]));
         Add("As large as their ground asks for", Line([.. All().Select(data => Named(data.caption.ToString(), Card(OnItsGround(data))))]));
         Add("In a list, cut like everything else", InAList());
+        Add("What a camera sees", SeenByACamera());
     }
+
+    protected override void OnDestroy() => _herd.UnloadAsync().Forget();
 
     static IEnumerable<PlayerEntityData> All() => Things.Select(name => GameData.All<PlayerEntityData>().FirstOrDefault(data => data.view.guid == name)).OfType<PlayerEntityData>();
 
@@ -55,6 +68,13 @@ public sealed class WorldViewsPage : GamePage
         var view = new UIEntityView { MaxScale = 60, Rect = { Size = new(190) } };
         view.Set(data);
         return view;
+    }
+
+    InlineRenderedImage SeenByACamera()
+    {
+        var place = new Vector3(1, .82f, -1) * 10;
+        var camera = new Camera { Orthographic = true, OnlyScene = _herd, Background = Color.Hex(0x97D463), Object = { Position = place + Vector3.UnitY / 2, Rotation = Rotation.Look(-place) } };
+        return new() { camera = _herd.Add(camera), uiCameraOrthographicSize = 4, Rect = { Size = new(900, 240) } };
     }
 
     static ScrollView InAList()

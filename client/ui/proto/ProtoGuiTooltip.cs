@@ -1,0 +1,16 @@
+namespace Corvane.Gui;
+
+/// <summary>A tooltip whose content is built by code. <see cref="ProtoGui.Tooltip"/> makes it.</summary>
+public abstract class ProtoGuiTooltip : TooltipBase
+{
+    protected ProtoGuiTooltip() : this(new Panel { With = [new Column { Gap = 10, Align = new(.5f) }] }) { }
+
+    ProtoGuiTooltip(Panel content) : base(content) => Content = content;
+
+    internal Panel Content { get; }
+
+    public void Show(UIRect target) => Show(target, null);
+
+    /// <summary>Builds the content, once.</summary>
+    protected internal virtual void Fill(ProtoGui gui) { }
+}

@@ -1,0 +1,78 @@
+using Corvane.Gui;
+
+namespace Corvane.Gallery;
+
+/// <summary>Layouts that code builds part by part.</summary>
+public sealed class CodeBuiltPage : GamePage
+{
+    static readonly SampleText
+        Ready = new("The new land is ready in", "Новая земля будет готова через", "新しい土地の完成まで"),
+        HurryUp = new("Hurry up", "Ускорить", "いそぐ"),
+        Name = new("Name of the farm", "Название фермы", "農場の名前");
+
+    [Template("Gallery/Views/Built by code")]
+    public static async Task<CodeBuiltPage> Create()
+    {
+        await SampleGame.StartAsync();
+        return new();
+    }
+
+    protected override void Fill()
+    {
+        Add("A panel with a countdown, a button and a field; a scrolling list; a grid", Line(Built(FillPanel), Built(FillScroll), Built(FillGrid)));
+        Add("Tabs, of which one is on", Built(FillTabs));
+        Add("A whole screen", new BlockButton(Tone.Leaf, "Harvest") { Clicked = () => ScreenController.Screen<HarvestScreen>().Show().Forget(), Rect = { Size = new(260, 90) } });
+    }
+
+    static Panel Built(Action<ProtoGui> fill)
+    {
+        var panel = new Panel { With = [new Column()] };
+        fill(new(panel.Rect));
+        return panel;
+    }
+
+    static void FillPanel(ProtoGui gui)
+    {
+        gui = gui.VerticalGroup();
+        gui.PanelBackground();
+        gui.Text(Ready);
+        gui.ProgressBar(out var bar);
+        gui.Timer(bar, new LText(bar!.Label)).range = new(Timestamp.Now, Timestamp.Now + new Duration(5400));
+        gui.Button(tone: Tone.Plum).Text(HurryUp, size: 34);
+        gui.Input(Name);
+    }
+
+    static void FillScroll(ProtoGui gui)
+    {
+        gui = gui.VerticalScrollGroup(20);
+        foreach (var item in GameData.All<ItemData>().Take(8))
+        {
+            var row = gui.HorizontalGroup();
+            row.FlexWidth();
+            row.PanelBackground(new Edges(20, 8, 20, 15));
+            row.Icon(64, item.icon);
+            row.Text(item.caption, align: new(0, .5f));
+        }
+    }
+
+    static void FillGrid(ProtoGui gui) => gui.GridList<ItemData>(element =>
+    {
+        element.PanelBackground(8);
+        Image icon = element.Icon(90)!;
+        return item => icon.Sprite = item.icon.GetSprite();
+    }, new(124, 130), horizontal: false, rows: 3, new(12)).SetData(GameData.All<ItemData>().Skip(20).Take(8));
+
+    static void FillTabs(ProtoGui gui)
+    {
+        gui = gui.VerticalGroup();
+        var tabs = gui.HorizontalGroup();
+        var view = gui.PrefabView(size: new(240, 200));
+        foreach (string name in new[] { "cowshed", "bakery", "oldWell" })
+        {
+            var data = GameData.All<PlayerEntityData>().First(data => data.view.guid == name);
+            tabs.Tab(thing => view.value!.Set(thing), data.view).Text(data.caption);
+        }
+        if (tabs.TryGetValue<Toggle>(out var first))
+            first.IsOn = true;
+    }
+}
