@@ -3,12 +3,21 @@ using Corvane;
 // corvane [--once]: with it, the game ends as soon as the farm is on the screen; the exit code tells whether all went well.
 bool once = args.Contains("--once"), hasFailed = false;
 if (once)
+{
     Log.Written += entry => hasFailed |= entry.Level >= LogLevel.Error;
+    // Nobody is there to answer.
+    MobileNative.Script = (title, _) =>
+    {
+        Log.Error($"The start ended with a question: {title}");
+        App.Quit(1);
+        return MobileNative.ButtonCode.Dismiss;
+    };
+}
 int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
     Initialization.Init(App.Platform.DataFolder);
     Quality.SetupDefaultQuality();
-    await Initialization.StartGame();
+    await Initialization.FirstStart();
     // If it can't log in, it ends early and starts the game anew.
     await Wait.Until(() => Initialization.Initialized);
     await Wait.EndOfFrame;

@@ -4,10 +4,19 @@ using Corvane.Kit;
 namespace Corvane;
 
 /// <summary>Brings the client from a cold process to a running game.</summary>
-public static class Initialization
+public static partial class Initialization
 {
+    /// <summary>Each start takes a token. When a restart interrupts it, it goes no further than its next step.</summary>
+    static readonly InterruptibleProcess Starts = new();
+
+    /// <summary>The steps of the last start, and what they began and haven't awaited yet.</summary>
+    static Task s_loading = Task.CompletedTask, s_preloads = Task.CompletedTask;
+
     /// <summary>The player's profile is there.</summary>
     public readonly record struct ConnectToServerSuccess : EventManager.IEvent;
+
+    /// <summary>All has loaded.</summary>
+    public readonly record struct Complete : EventManager.IEvent;
 
     /// <summary>A game is running.</summary>
     public static bool Initialized { get; private set; }
@@ -26,104 +35,65 @@ public static class Initialization
         Bundler.ServeAssetStore();
     }
 
-    /// <summary>The loading sequence. It runs once at launch and again after every restart.</summary>
-    public static async Task StartGame(bool newSession = true)
+    /// <summary>The first start of the process.</summary>
+    public static async Task FirstStart()
     {
-        if (newSession)
-            Session.New();
-        DropSystem.Init();
-        FakeInventory.Init();
-        AutoScreenSystem.Init();
-        await InitLogic();
-        // The records are read while pictures and sounds are.
-        var bundles = Bundler.Initialize();
-        await ScriptableSingleton.LoadAllAsync();
-        await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync(), SoundConfig.C.LoadClips());
-        var progress = new LoadingProgress(.1f);
-        var loadingScreen = LoadingScreen.Show(progress);
+        Log.Info($"Launch parameters: {AppVersion.App.GetFullVersion()}");
         try
         {
-            await Load(progress, bundles);
-            await loadingScreen.WaitProgress();
-            Initialized = true;
+            await StartGame();
         }
-        catch (OperationCanceledException)
+        // Before there are texts, the engine tells the player, and ends.
+        catch (Exception failure) when (Locale.current != null)
         {
-            // The connection failed, told the player, and has started the game anew.
+            await TellFatalError(failure);
+            // There is nothing to go back to, not even a picture.
+            App.Quit(1);
+        }
+    }
+
+    /// <summary>The loading sequence. It runs once at launch and again after every restart.</summary>
+    /// <returns>Ends when the game runs, or when the player has read why it doesn't.</returns>
+    public static async Task StartGame(bool newSession = true)
+    {
+        var run = Starts.New();
+        // The device's own id would let anybody log in as the player.
+        Log.Info($"AvailableSpace: {DeviceUtils.AvailableSpace} Date: {DeviceUtils.Now} UDID: {Secrets.Mask(DeviceUtils.UDID)}");
+        if (newSession)
+            Session.New();
+        Log.Info($"Session: {Session.Id}");
+        ForgetLastRun();
+        MemoryController.Init();
+        var configs = LoadConfigs();
+        // All three: an app may have ended in the middle of a start or a restart.
+        (s_restart, s_loading, s_preloads) = (null, Task.CompletedTask, configs);
+        await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
+        if (run.interrupted)
+            return;
+
+        var progress = new LoadingProgress(.1f);
+        using var log = progress.log;
+        using var covered = LoadingScreen.Show(progress, useDefaultLoader: true, out var loadingScreen);
+        App.Window.KeepsAwake = true;
+        try
+        {
+            await (s_loading = Load(configs, progress, loadingScreen, run));
+        }
+        catch (Exception) when (run.interrupted)
+        {
+            // The next start is on its way already, and took away what this one needed.
+            return;
+        }
+        catch (Exception failure)
+        {
+            await StartFailure.Tell(failure);
+            return;
         }
         finally
         {
-            // Also when it fails: the next attempt has a screen of its own.
-            loadingScreen.Hide();
+            App.Window.KeepsAwake = false;
         }
-    }
-
-    /// <summary>Tears down everything that belongs to one run of the game, and starts the next.</summary>
-    /// <param name="resetProfile">Server and player are chosen again.</param>
-    /// <param name="resetSession">To the server it is another run of the game.</param>
-    public static async Task RestartGame(bool resetProfile = false, bool resetSession = false)
-    {
-        Initialized = false;
-        await Connection.Disconnect(resetProfile);
-        Module.ClearAllEventListeners();
-        EventManager.Instance.Clear();
-        MemoryController.Clear();
-        SoundWorldComponent.Clear();
-        for (int i = App.Scenes.Loaded.Count - 1; i >= 0; i--)
-            await App.Scenes.Loaded[i].UnloadAsync();
-        // Content is loaded without a player, as at launch. The last one may not even have got a profile.
-        Profile.current = null;
-        await StartGame(resetSession);
-    }
-
-    static async Task Load(LoadingProgress progress, Task bundles)
-    {
-        progress.SetProgress(.46f);
-        var world = WorldController.PreloadDefaultGameScene();
-        await bundles;
-        await StartConfigs();
-        progress.SetProgress(.54f);
-        await Connection.Initialize();
-        await Connection.Connect();
-        EventManager.Instance.DispatchOnce(new ConnectToServerSuccess());
-        _ = VornSchedule.Instance;
-
-        progress.SetProgress(.85f);
-        await world;
-        await App.Scenes.Create("World").Add(new WorldController()).LoadScene();
-        progress.SetProgress(.96f);
-        await ScreenController.Instance.PreloadScreens();
-        await ScreenController.Screen<MainScreen>().Show();
-        progress.SetProgress(1);
-    }
-
-    /// <summary>The records that came with the game, and the language of the device.</summary>
-    public static async Task LoadConfigs()
-    {
-        await InitLogic();
-        await Bundler.Initialize();
-        await StartConfigs();
-    }
-
-    static async Task InitLogic()
-    {
-        var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
-        await core.Configure();
-        await core.InitContext();
-    }
-
-    /// <summary>Their manifest hands the records to the shared logic as soon as it is read.</summary>
-    static async Task StartConfigs()
-    {
-        await Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading;
-        SetDefaultLocale();
-    }
-
-    static void SetDefaultLocale()
-    {
-        var configs = GlobalConfigs.Instance;
-        Locale.SetPlaceholderLocale(configs.defaultLocale!);
-        string language = App.Platform.Device.Language;
-        Locale.SetLocale(configs.locales.FirstOrDefault(locale => locale.HasSystemLanguage(language)) ?? configs.defaultLocale!);
+        Initialized = true;
+        EventManager.Instance.DispatchOnce(new Complete());
     }
 }

@@ -2,10 +2,20 @@ using Corvane.Gui;
 
 namespace Corvane;
 
-/// <summary>Remembers which screens are used how often, to know which to give up first when the memory gets short.</summary>
+/// <summary>Looks at the memory now and then. When it gets short, the screens go that have been closed for a while, least used first.</summary>
 public static class MemoryController
 {
-    static readonly Dictionary<UIScreen, SceneMemoryTracker> s_trackers = [];
+    const float MiB = 1 << 20;
+
+    static readonly Dictionary<UIScreen, SceneMemoryTracker> trackers = [];
+
+    /// <summary>Each check that goes on takes a token; a newer one ends it.</summary>
+    static readonly InterruptibleProcess checkingProcess = new();
+
+    /// <summary>None since the last restart.</summary>
+    static InterruptibleProcess.Token? currentToken;
+
+    static bool useCheatMemory;
     static MemoryInfo s_memory;
     static int s_memoryAfter = -1;
 
@@ -14,7 +24,27 @@ public static class MemoryController
     /// <param name="closeTime">When it was closed; none while it is open.</param>
     public readonly record struct SceneMemoryTracker(int counter, Timestamp lastUse, Timestamp closeTime);
 
-    /// <summary>In MiB, as it was after the last collection: asking for it costs memory, too.</summary>
+    /// <summary>What the process takes of the device's memory, in MB.</summary>
+    public static float AllocatedMemory => Environment.WorkingSet / MiB;
+
+    public static int MemoryThreshold => useCheatMemory ? cheatMemoryThreshold : MemoryConfig.instance?.memoryThreshold ?? 0;
+
+    /// <summary>Developers try out what a smaller device would do.</summary>
+    public static bool UseCheatMemory
+    {
+        get => useCheatMemory;
+        set
+        {
+            useCheatMemory = value;
+            if (value && currentToken is not { interrupted: false })
+                StartMemoryChecking().Forget();
+        }
+    }
+
+    /// <summary>In MB.</summary>
+    public static int cheatMemoryThreshold { get; set; }
+
+    /// <summary>In MB, as it was after the last collection: asking for it costs memory, too.</summary>
     public static MemoryInfo GetMemoryInfo()
     {
         int collections = GC.CollectionCount(0);
@@ -24,30 +54,89 @@ public static class MemoryController
         var memory = GC.GetGCMemoryInfo();
         return s_memory = new()
         {
-            currentReceivedMemory = ToMiB(memory.HeapSizeBytes),
-            unusedReservedMemory = ToMiB(memory.TotalCommittedBytes - memory.HeapSizeBytes),
-            unusedSystemMemory = ToMiB(memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes),
+            currentReceivedMemory = MathF.Round(memory.HeapSizeBytes / MiB),
+            unusedReservedMemory = MathF.Round((memory.TotalCommittedBytes - memory.HeapSizeBytes) / MiB),
+            unusedSystemMemory = MathF.Round((memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) / MiB),
         };
-
-        static float ToMiB(long bytes) => MathF.Round(bytes / (1024f * 1024));
     }
 
-    public static IReadOnlyDictionary<UIScreen, SceneMemoryTracker> Trackers => s_trackers;
+    /// <summary>For each start of the game: a restart drops all who listen.</summary>
+    public static void Init()
+    {
+        VornSchedule.Instance.OnPause -= OnPause;
+        VornSchedule.Instance.OnPause += OnPause;
+    }
 
+    /// <summary>Goes on until the game is minimised or restarts.</summary>
+    public static async Task StartMemoryChecking()
+    {
+        if (MemoryThreshold < 1)
+            return;
+        var token = checkingProcess.New();
+        currentToken = token;
+        var config = MemoryConfig.instance ?? new();
+        while (!token.interrupted)
+        {
+            await config.checkingDelay;
+            if (!token.interrupted && AllocatedMemory >= MemoryThreshold)
+                await UnloadScreens(config, token);
+        }
+    }
+
+    /// <summary>Of screens that may be given up.</summary>
     public static void TrackSceneUse(UIScreen screen)
     {
         if (screen.Releasable)
-            s_trackers[screen] = new(s_trackers.GetValueOrDefault(screen).counter + 1, Timestamp.Now, Timestamp.Null);
+            trackers[screen] = new(trackers.GetValueOrDefault(screen).counter + 1, Timestamp.Now, Timestamp.Null);
     }
 
     public static void TrackSceneClose(UIScreen screen)
     {
-        if (s_trackers.TryGetValue(screen, out var tracker))
-            s_trackers[screen] = tracker with { closeTime = Timestamp.Now };
+        if (trackers.TryGetValue(screen, out var tracker))
+            trackers[screen] = tracker with { closeTime = Timestamp.Now };
     }
 
-    public static void UntrackScene(UIScreen screen) => s_trackers.Remove(screen);
+    public static void UntrackScene(UIScreen screen) => trackers.Remove(screen);
 
     /// <summary>For a restart of the game: the screens are gone.</summary>
-    public static void Clear() => s_trackers.Clear();
+    public static void Clear()
+    {
+        trackers.Clear();
+        checkingProcess.New();
+        currentToken = null;
+        useCheatMemory = false;
+    }
+
+    static void OnPause(bool paused)
+    {
+        if (currentToken == null)
+            return;
+        if (paused)
+            checkingProcess.New();
+        else
+            StartMemoryChecking().Forget();
+    }
+
+    static async Task UnloadScreens(MemoryConfig config, InterruptibleProcess.Token token)
+    {
+        Log.Info($"Start unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
+        var latest = Timestamp.Now - config.afterCloseDelay;
+        var candidates = trackers.Where(entry => !entry.Value.closeTime.IsNull && entry.Value.closeTime < latest)
+            .OrderBy(entry => entry.Value.counter).ThenBy(entry => entry.Value.lastUse).Select(entry => entry.Key).ToArray();
+        foreach (var screen in candidates)
+        {
+            if (screen.IsDestroyed)
+            {
+                UntrackScene(screen);
+                continue;
+            }
+            if (!await ScreenController.Instance.TryUnloadScreen(screen.GetType()))
+                continue;
+            // On a worker, so that no frame waits for it.
+            await Task.Run(GC.Collect);
+            if (token.interrupted || AllocatedMemory < MemoryThreshold)
+                break;
+        }
+        Log.Info($"End unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
+    }
 }

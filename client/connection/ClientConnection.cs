@@ -128,7 +128,7 @@ public sealed class ClientConnection : GameConnection
     {
         try
         {
-            await Initialization.RestartGame(resetProfile, resetSession: true);
+            await Initialization.Restart(resetProfile, resetSession: true);
             return true;
         }
         catch (Exception exception)

@@ -2,59 +2,194 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Covers everything while the game loads. Its bar follows a <see cref="LoadingProgress"/> and never goes back.</summary>
-public sealed class LoadingScreen : UIComponent, IUpdate
+/// <summary>Covers everything while the game loads or the player travels. Its bar follows whatever loads, and never goes back.</summary>
+/// <remarks>It belongs to whoever shows it first. Others who need it meanwhile only get a lock.</remarks>
+public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetup<(ILoadingProgressSource source, bool useDefaultLoader)>
 {
-    /// <summary>How fast the bar catches up. When all is loaded, nobody wants to wait for it.</summary>
-    const float Speed = 5, LastSpeed = 20;
+    /// <summary>Over all screens, below the popups that end the game.</summary>
+    const int SortingOrder = 1000;
 
-    /// <summary>The part of town that greets the player: picture, place and size.</summary>
-    static readonly (string Picture, float X, float Size)[] Street =
-        [("appleTree", -850, 270), ("farmBarn", -570, 430), ("cherryTree", -305, 250), ("bakery", -30, 400), ("farmHouse2", 310, 420), ("feedMill", 610, 380), ("lemonTree", 850, 260)];
+    /// <summary>How fast the bar catches up, and how much faster when all is loaded: nobody wants to wait for it.</summary>
+    const float DEFAULT_SPEED = 5, LastSpeedFactor = 100;
 
-    readonly LoadingProgress _source;
+    /// <summary>Milliseconds of each frame for what loads. Behind this screen nobody sees a slow frame.</summary>
+    const float LoadingBudget = 30;
+
+    /// <summary>What stands along the way: picture, place and size.</summary>
+    static readonly (string Picture, float X, float Size)[]
+        Street = [("appleTree", -850, 270), ("farmBarn", -570, 430), ("cherryTree", -305, 250), ("bakery", -30, 400), ("farmHouse2", 310, 420), ("feedMill", 610, 380), ("lemonTree", 850, 260)],
+        Trail = [("kiteTree", -840, 330), ("oldWell", -570, 220), ("hydroplane1", -170, 430), ("picnicTable", 190, 220), ("lemonTreeGrowing", 440, 240), ("kiteTree", 800, 380)];
+
     readonly CanvasGroup _group = new();
-    readonly Bar _bar = new(Tone.Honey, 44) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 110), Size = new(720, 44) } };
+    readonly Panel defaultLoader = Scenery(Street), expeditionLoader = Scenery(Trail);
+    readonly Bar loadingBar = new(Tone.Honey, 44) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 96), Size = new(720, 44) } };
+    readonly Label infoText = SmallPrint(), loadingTag = SmallPrint();
+    readonly BubblesController.Bubble[] _people = [new("lisa", -545), new("ted", 545)];
+    readonly BubblesController bubbles;
 
-    LoadingScreen(LoadingProgress source)
+    /// <summary>Tokens that an earlier run of the game left behind aren't among them.</summary>
+    readonly List<LockInstance> _tokens = [];
+
+    ILoadingProgressSource? source;
+    float speed = DEFAULT_SPEED;
+
+    /// <summary>While the screen is hidden it is none.</summary>
+    float? prevPriority;
+
+    string? innerId;
+    int _shownPercent = -1;
+
+    public LoadingScreen()
     {
-        _source = source;
         var canvas = KitCanvas.Create();
-        canvas.SortingOrder = 1000;
+        canvas.SortingOrder = SortingOrder;
+        bubbles = new(_people);
         With = [canvas, _group, new Image { Color = Color.Hex(0xBFE6F2) }];
         Children =
         [
             new ShapeImage { Shape = new PlateShape(Color.Hex(0xE4F4EA), 900), Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 380), Size = new(1800) } },
             new Image { Color = Color.Hex(0x84B84F), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 360) } },
+            defaultLoader,
+            expeditionLoader,
+            new TitleBoard("Corvane", 84, 620) { Rect = { Anchor = Anchor.Top, Position = new(0, -110) } },
+            .. _people,
+            loadingBar,
+            new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(720, 32) }, Children = [infoText, loadingTag] },
         ];
-        foreach (var (picture, x, size) in Street)
-        {
-            var house = Icons.Image(picture, size);
-            house.Rect.Anchor = Anchor.Bottom;
-            house.Rect.Position = new(x, 290);
-            Object.AddChild(house);
-        }
-        Object.AddChild(new TitleBoard("Corvane", 84, 620) { Rect = { Anchor = Anchor.Top, Position = new(0, -110) } });
-        Object.AddChild(_bar);
+        Object.Active = false;
     }
 
-    public static LoadingScreen Show(LoadingProgress source) => App.Scenes.Persistent.Add(new LoadingScreen(source));
+    public bool Locked => _tokens.Count > 0;
+
+    /// <summary>What the bar shows, from 0 to 1.</summary>
+    public float Shown => loadingBar.Value;
+
+    /// <summary>Shows it until the result is disposed.</summary>
+    /// <param name="source">What the bar follows.</param>
+    /// <param name="useDefaultLoader">The town; else the way to an expedition.</param>
+    /// <param name="screen">The one loading screen.</param>
+    public static LockInstance Show(ILoadingProgressSource source, bool useDefaultLoader, out LoadingScreen screen)
+    {
+        screen = ScreenController.LoadingScreen;
+        if (!screen.Locked)
+        {
+            screen.Setup((source, useDefaultLoader));
+            screen.Show();
+        }
+        return screen.Lock();
+    }
+
+    public Task Setup((ILoadingProgressSource source, bool useDefaultLoader) data)
+    {
+        source = data.source;
+        loadingBar.Value = 0;
+        speed = DEFAULT_SPEED;
+        StopRoutines();
+        defaultLoader.Object.Active = data.useDefaultLoader;
+        expeditionLoader.Object.Active = !data.useDefaultLoader;
+        foreach (var person in _people)
+            person.Object.Active = false;
+        UpdateInfo();
+        return Task.CompletedTask;
+    }
+
+    public LockInstance Lock()
+    {
+        var token = new LockInstance(this);
+        _tokens.Add(token);
+        return token;
+    }
+
+    /// <summary>The first token that is released hides the screen, whoever holds others.</summary>
+    void ILockable.Unlock(LockInstance token)
+    {
+        if (!_tokens.Contains(token))
+            return;
+        _tokens.Clear();
+        Hide();
+    }
+
+    /// <summary>For a restart of the game: covers what is torn down, until the next start shows how far it is. Those who held the screen do so no more.</summary>
+    public void Cover()
+    {
+        _tokens.Clear();
+        Setup((new LoadingProgress(0), useDefaultLoader: true));
+        Show();
+    }
+
+    /// <summary>From now on townspeople talk. Before, there are no texts.</summary>
+    public void ShowHints()
+    {
+        if (!IsRunning || BubblesPhrases.instance is not { } phrases)
+            return;
+        StopRoutines();
+        foreach (var person in _people)
+            person.Object.Active = true;
+        StartRoutine(bubbles.ShowingBubble(phrases));
+    }
+
+    /// <summary>Names the player beside the version, for the support.</summary>
+    public void SetInnerId(string id) => innerId = id;
+
+    /// <summary>Until the bar has reached the end.</summary>
+    public async Task WaitProgress()
+    {
+        speed *= LastSpeedFactor;
+        while (IsRunning && loadingBar.Value < (source?.progress ?? 1))
+            await Wait.NextFrame;
+    }
 
     public void Update()
     {
-        float step = Math.Min(1, (_source.progress < 1 ? Speed : LastSpeed) * App.Clock.RealDelta);
-        float left = _source.progress - _bar.Value;
+        float left = (source?.progress ?? 1) - loadingBar.Value;
+        float step = Math.Min(1, App.Clock.RealDelta * speed);
         // The last bit is taken at once, so that the bar does arrive.
-        _bar.Value += left > .01f ? left * step : Math.Max(0, left);
-        _bar.Text = $"{_bar.Value * 100:0}%";
+        if (left > 0)
+            loadingBar.Value += left > .001f ? left * step : left;
+        UpdateInfo();
     }
 
-    /// <summary>Until the bar has reached the end.</summary>
-    public async Task WaitProgress() => await Wait.Until(() => _bar.Value >= 1);
-
-    public void Hide()
+    void UpdateInfo()
     {
-        _group.TakesPointers = false;
-        _group.FadeTo(0, .35f).InRealTime().OnEnd(_ => this.DestroyObject());
+        int percent = (int)MathF.Round(loadingBar.Value * 100);
+        // At launch there is no language yet.
+        if (percent != _shownPercent && Locale.current != null)
+            loadingBar.Text = GlobalKeys.Percentage[_shownPercent = percent].ToString();
+        loadingTag.Text = source?.tag ?? "";
+        infoText.Text = innerId == null ? AppVersion.App.GetFullVersion() : $"{AppVersion.App.GetFullVersion()} {innerId}";
     }
+
+    void Show()
+    {
+        Object.Active = true;
+        _group.TakesPointers = true;
+        _group.FadeTo(1, 0).InRealTime();
+        Cameras.Instance?.SetLoadingMode(true);
+        prevPriority ??= App.TaskBudget;
+        App.TaskBudget = Math.Max(App.TaskBudget, LoadingBudget);
+    }
+
+    void Hide()
+    {
+        Cameras.Instance?.SetLoadingMode(false);
+        App.TaskBudget = prevPriority ?? App.TaskBudget;
+        prevPriority = null;
+        _group.TakesPointers = false;
+        _group.FadeTo(0, .35f).InRealTime().OnEnd(completed => Object.Active &= !completed);
+    }
+
+    static Panel Scenery((string Picture, float X, float Size)[] things) => new()
+    {
+        Rect = { Anchor = Anchor.Fill, Margins = 0 },
+        Children = [.. things.Select(thing =>
+        {
+            var picture = Icons.Image(thing.Picture, thing.Size);
+            picture.Rect.Anchor = Anchor.Bottom;
+            picture.Rect.Position = new(thing.X, 290);
+            return picture.Object;
+        })],
+    };
+
+    /// <summary>For the support, and hardly seen by others.</summary>
+    static Label SmallPrint() => Lettering.Plain("", 24, Color.Hex(0x33691E));
 }

@@ -82,34 +82,27 @@ public sealed partial class WorldController
         var progress = new LoadingProgress(.1f);
         using var screensLocked = AutoScreenSystem.Lock();
         using var locked = Lock();
-        var loadingScreen = LoadingScreen.Show(progress);
+        using var covered = LoadingScreen.Show(progress, useDefaultLoader: (sceneName ?? HomeScene.Name) == HomeScene.Name, out var loadingScreen);
+        progress.SetProgress(.15f);
+        await ScreenController.Instance.CloseAllScreens();
+        progress.SetProgress(.45f);
         try
         {
-            progress.SetProgress(.15f);
-            await ScreenController.Instance.CloseAllScreens();
-            progress.SetProgress(.45f);
-            try
-            {
-                await UnloadCurrentScene();
-                if (leave != null)
-                    await leave();
-                await LoadScene(null, sceneName);
-            }
-            catch
-            {
-                // Without any place the game would be dead.
-                await LoadScene(null, before);
-                throw;
-            }
-            finally
-            {
-                progress.SetProgress(1);
-                await loadingScreen.WaitProgress();
-            }
+            await UnloadCurrentScene();
+            if (leave != null)
+                await leave();
+            await LoadScene(null, sceneName);
+        }
+        catch
+        {
+            // Without any place the game would be dead.
+            await LoadScene(null, before);
+            throw;
         }
         finally
         {
-            loadingScreen.Hide();
+            progress.SetProgress(1);
+            await loadingScreen.WaitProgress();
         }
     }
 

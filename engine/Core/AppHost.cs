@@ -78,6 +78,7 @@ sealed class AppHost : IDisposable
     public DebugTools Debug { get; } = null!;
     public AssetStore Assets { get; } = null!;
 
+    public float TaskBudget { get => _tasks.Budget; set => _tasks.Budget = value; }
     public bool HasQuit { get; private set; }
     public int ExitCode { get; private set; }
 

@@ -8,6 +8,8 @@ sealed class MainThreadContext(float budgetMilliseconds) : SynchronizationContex
 {
     readonly ConcurrentQueue<(SendOrPostCallback Callback, object? State)> _work = new();
 
+    public float Budget { get; set; } = budgetMilliseconds;
+
     public override void Post(SendOrPostCallback d, object? state) => _work.Enqueue((d, state));
 
     /// <summary>The base class would run it on the caller's thread.</summary>
@@ -30,7 +32,7 @@ sealed class MainThreadContext(float budgetMilliseconds) : SynchronizationContex
             {
                 Log.Exception(exception);
             }
-            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > budgetMilliseconds)
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > Budget)
                 break;
         }
     }

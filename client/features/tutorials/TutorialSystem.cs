@@ -15,6 +15,9 @@ public static class TutorialSystem
     /// <summary>A tutorial is running.</summary>
     public static bool active => false;
 
+    /// <summary>For a restart of the game: ends what runs or waits.</summary>
+    public static Task Clear() => Task.CompletedTask;
+
     /// <summary>The running tutorial lets the player do that. Without one everything is allowed.</summary>
     public static bool CheckWorldEvents(TutorialEvent what, IDefaultTapHandler target) => true;
 }

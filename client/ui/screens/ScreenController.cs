@@ -19,6 +19,7 @@ public sealed class ScreenController : UIComponent, ILockable
     static readonly Type[] Preloaded = [typeof(MainScreen), typeof(FarmScreen), typeof(FactoryScreen), typeof(AnimalsScreen)];
 
     static ScreenController? s_instance;
+    static LoadingScreen? s_loadingScreen;
     static InfoCriticalPopup? s_infoCriticalPopup;
     static ForceUpdatePopup? s_forceUpdatePopup;
     static ConcurrentConnectionPopup? s_concurrentConnectionPopup;
@@ -55,6 +56,9 @@ public sealed class ScreenController : UIComponent, ILockable
 
     /// <summary>Covers the view while the world changes.</summary>
     public static ScreenFade Fade => Instance._fade;
+
+    /// <summary>It covers restarts, too.</summary>
+    public static LoadingScreen LoadingScreen => s_loadingScreen.Alive() ?? (s_loadingScreen = App.Scenes.Persistent.Add(new LoadingScreen()));
 
     // Those outlive a restart: whoever sees one can't go on playing.
     public static InfoCriticalPopup InfoCriticalPopup => s_infoCriticalPopup.Alive() ?? (s_infoCriticalPopup = App.Scenes.Persistent.Add(new InfoCriticalPopup()));

@@ -1,8 +1,17 @@
 namespace Corvane;
 
-// The client's connection to the server.
+// The client's start, and its connection to the server.
 public sealed partial class AnalyticsEvent
 {
+    /// <param name="step">Done by now.</param>
+    /// <param name="duration">Seconds since the step before.</param>
+    /// <param name="reachability">The way to the internet.</param>
+    public static AnalyticsEvent Loading(LoadingStep step, float duration, string reachability) => Create(DetailType.Loading)
+        .AddData("step", step)
+        .AddData("id", (int)step)
+        .AddData("amount", duration)
+        .AddData("internet_reachability", reachability);
+
     public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string methodName) =>
         Error(errorType.ToString(), tryReconnect, methodName);
 

@@ -1,0 +1,106 @@
+using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
+
+namespace Corvane;
+
+/// <summary>Puts asterisks over the obscene words in a name: <c>nickname = ObsceneFilter.Filter(typed, checkWithoutSpaces: true)</c>.</summary>
+public sealed partial class ObsceneFilter
+{
+    /// <summary>For one pattern. Players choose the text, and must not be able to stop the game with it.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
+
+    static readonly ConcurrentDictionary<string, Regex> Patterns = [];
+
+    readonly List<string> _badWords = [];
+
+    ObsceneFilter(string text) => result = text;
+
+    /// <summary>The text with its asterisks.</summary>
+    public string result { get; private set; }
+
+    /// <summary>In the order in which they stand in the text.</summary>
+    public IReadOnlyList<string> badWords => _badWords;
+
+    /// <summary>All of it read as one word is obscene.</summary>
+    public bool isBadPhrase { get; private set; }
+
+    /// <param name="text">What the player has typed.</param>
+    /// <param name="checkWithoutSpaces">Finds words with spaces or dots between their letters, too.</param>
+    public static string? Filter(string? text, bool checkWithoutSpaces) => string.IsNullOrEmpty(text) ? text : FilterText(text, checkWithoutSpaces).result;
+
+    /// <inheritdoc cref="Filter"/>
+    public static ObsceneFilter FilterText(string text, bool checkWithoutSpaces)
+    {
+        var filter = new ObsceneFilter(text);
+        filter.FilterPattern(ObsceneWords.instance?.LanguageKeys ?? [], checkWithoutSpaces);
+        filter.ReplaceBadWord();
+        return filter;
+    }
+
+    void FilterPattern(ObsceneWords.ObsceneKeys[] languages, bool checkWithoutSpaces)
+    {
+        bool IsBad(string word) => word.Length > 0 && Array.Exists(languages, language => !CheckWord(word, language));
+
+        isBadPhrase = checkWithoutSpaces && IsBad(Separators().Replace(result, ""));
+        _badWords.AddRange(Separators().Split(result).Where(IsBad));
+    }
+
+    void ReplaceBadWord()
+    {
+        if (isBadPhrase)
+            result = ReplaceToStars(result);
+        else
+            foreach (string word in badWords)
+                result = result.Replace(word, ReplaceToStars(word), StringComparison.Ordinal);
+    }
+
+    /// <returns>Whether it is clean.</returns>
+    static bool CheckWord(string word, ObsceneWords.ObsceneKeys language)
+    {
+        string prepared = PrepareWord(word, language.Letters);
+        if (IsMatch(prepared, language.GoodWords))
+            return true;
+        return !IsMatch(prepared, language.ObsceneWords)
+            && !IsMatch(word, language.ObsceneWords)
+            && !IsMatch(word, language.ObsceneWordsOrigin)
+            && !IsMatch(prepared, language.ForbiddenWords);
+    }
+
+    /// <summary>In small letters, without look-alikes, and no letter twice in a row.</summary>
+    static string PrepareWord(string word, ObsceneWords.LetterUnit[] letters)
+    {
+        char Replace(char typed)
+        {
+            int index = Array.FindIndex(letters, letter => letter.Key == typed);
+            return index < 0 ? typed : letters[index].Value;
+        }
+
+        return Repetitions().Replace(string.Concat(word.ToLowerInvariant().Select(Replace)), "$1");
+    }
+
+    static bool IsMatch(string word, string[] patterns) => Array.Exists(patterns, pattern =>
+    {
+        try
+        {
+            return Patterns.GetOrAdd(pattern, text => new(text, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, Patience)).IsMatch(word);
+        }
+        catch (RegexMatchTimeoutException failure)
+        {
+            Log.Warning(failure.Message);
+            return false;
+        }
+    });
+
+    /// <summary>First and last character stay, unless there is hardly anything else.</summary>
+    static string ReplaceToStars(string text) =>
+        text.Length < 3 ? Letters().Replace(text, "*") : text[0] + Letters().Replace(text[1..^1], "*") + text[^1];
+
+    [GeneratedRegex(@"\s+|[^\w\d\u00C0-\u02b8\u0390-\u1000]+")]
+    private static partial Regex Separators();
+
+    [GeneratedRegex(@"(.)\1+")]
+    private static partial Regex Repetitions();
+
+    [GeneratedRegex(@"\w")]
+    private static partial Regex Letters();
+}
