@@ -33,7 +33,6 @@ public class UIPrefabView : WorldObjectView
     /// <summary>Shows what stands in the world, as it looks at the moment.</summary>
     public void Set(EntityBehaviour entity, bool autoSize = true)
     {
-        Clear();
         _autoResize = autoSize;
         SetView(ScreenPose.Copy(entity.Object));
     }

@@ -22,7 +22,8 @@ public abstract class WorldObjectView : ColliderRaycastTarget
     public void Clear()
     {
         _process.New();
-        RemoveView();
+        view?.Destroy();
+        view = null;
     }
 
     /// <summary>Takes place and size of another one.</summary>
@@ -51,7 +52,7 @@ public abstract class WorldObjectView : ColliderRaycastTarget
     /// <param name="instance">Belongs to the view from now on.</param>
     public virtual void SetView(SceneObject instance)
     {
-        RemoveView();
+        Clear();
         instance.Detach();
         (instance.Position, instance.Rotation, instance.Scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
         instance.Active = true;
@@ -62,6 +63,8 @@ public abstract class WorldObjectView : ColliderRaycastTarget
         foreach (var part in instance.AllBelow<MeshRenderer>(inactive: true))
             part.FarMesh = null;
         Measure(instance);
+        if (instance.GetBelow<FBXAnimationController>(inactive: true) == null)
+            FBXAnimationController.AddTo(instance);
         container.AddChild(instance);
         view = instance;
         _isFitted = false;
@@ -82,11 +85,5 @@ public abstract class WorldObjectView : ColliderRaycastTarget
             return;
         _isFitted = true;
         Fit();
-    }
-
-    void RemoveView()
-    {
-        view?.Destroy();
-        view = null;
     }
 }

@@ -17,7 +17,6 @@ public sealed class AnimalSlotView : Component
         Object.Position = place;
         Object.Angles = new(0, turn, 0);
         _food.Active = _goldenFood.Active = false;
-        _food.Position = _goldenFood.Position = new(0, 0, .55f);
         Object.AddChild(_food);
         Object.AddChild(_goldenFood);
     }
@@ -55,13 +54,11 @@ public sealed class AnimalSlotView : Component
         if (NeedToBuy)
             return;
         var recipe = host.RecipeFromSlot(SlotId);
-        Show(recipe, recipe != null && host.IsFinishSlot(SlotId));
+        SetRecipeState(recipe, recipe != null && host.IsFinishSlot(SlotId));
     }
 
-    /// <summary>Shows food that the player holds over it.</summary>
-    public void SetRecipeState(RecipeData? recipe) => Show(recipe, isFinished: false);
-
-    void Show(RecipeData? recipe, bool isFinished)
+    /// <summary>Shows food that the player holds over it, or has just given it.</summary>
+    public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
     {
         bool isWorking = recipe != null && !isFinished, isGolden = recipe?.IsGoldenFeed == true;
         _food.Active = isWorking && !isGolden;
@@ -85,6 +82,8 @@ public sealed class AnimalSlotView : Component
         var food = await Task.WhenAll(App.Assets.BuildAsync("feed"), App.Assets.BuildAsync("goldenFeed"));
         if (IsDestroyed)
             return;
+        // Where its nose is when it eats.
+        _food.Position = _goldenFood.Position = new(0, 0, .6f * model.Bounds.Min.Z);
         _food.AddChild(food[0]);
         _goldenFood.AddChild(food[1]);
         _controller = FBXAnimationController.AddTo(_variant.AddChild(model.Build()));

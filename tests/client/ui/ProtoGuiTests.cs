@@ -5,11 +5,13 @@ namespace Corvane.Client.Tests;
 
 public sealed class ProtoGuiTests : IDisposable
 {
-    readonly TestApp _app = TestApp.Start(new() { Draws = false, TemplateAssemblies = [typeof(BuiltScreen).Assembly] });
+    readonly TestApp _app;
     readonly ProtoGui _gui;
 
     public ProtoGuiTests()
     {
+        GameProcess.Prepare();
+        _app = TestApp.Start(new() { Draws = false, TemplateAssemblies = [typeof(BuiltScreen).Assembly] });
         _app.Await(Kit.Fonts.LoadAsync());
         _app.Await(Kit.Icons.LoadAsync());
         Profile.current = new ClientProfile();

@@ -5,10 +5,15 @@ namespace Corvane.Client.Tests;
 
 public sealed class WorldViewTests : IDisposable
 {
-    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(300, 200) });
+    readonly TestApp _app;
     readonly Canvas _canvas = new();
 
-    public WorldViewTests() => App.Scenes.Create("Screen").Add(_canvas);
+    public WorldViewTests()
+    {
+        GameProcess.Prepare();
+        _app = TestApp.Start(new() { WindowSize = new(300, 200) });
+        App.Scenes.Create("Screen").Add(_canvas);
+    }
 
     public void Dispose() => _app.Dispose();
 
@@ -16,7 +21,7 @@ public sealed class WorldViewTests : IDisposable
     [Theory]
     [InlineData("songClock", true)]
     [InlineData("moonBridge", false)]
-    [InlineData("hen", true)]
+    [InlineData("hayBale", false)]
     public void ThingsFillTheirRectangle(string model, bool isHigh)
     {
         var view = _canvas.Object.AddChild(new UIPrefabView { Rect = { Size = new(60) } });
@@ -47,6 +52,19 @@ public sealed class WorldViewTests : IDisposable
         Assert.Equal(["cow"], shown);
         Assert.Null(view.view);
         Assert.Null(view.Object.GetBelow<MeshRenderer>());
+    }
+
+    /// <summary>Rays through the world don't meet it: it stands among the pixels of the screen.</summary>
+    [Fact]
+    public void AThingCanBeTappedWhereItsColliderIs()
+    {
+        var view = _canvas.Object.AddChild(new UIPrefabView { Rect = { Size = new(100) } });
+        var thing = _app.Await(App.Assets.BuildAsync("hen"));
+        thing.Add(new BoxCollider { Box = new(new(-.1f, .2f, -.1f), new(.1f, .4f, .1f)) });
+        view.SetView(thing);
+        _app.Frames(2);
+        Assert.Equal((true, false), (view.IsUnder(new(150, 100)), view.IsUnder(new(110, 140))));
+        Assert.False(App.Picking.Raycast(new(new(150, 100, -1000), Vector3.UnitZ), out Hit _));
     }
 
     [Fact]

@@ -9,17 +9,24 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     static readonly Vector2 CardSize = new(150, 190);
 
     readonly ShapeImage _card = new();
-    readonly Image _animal = Picture(112, new(0, 20)), _food = Picture(58, new(44, -26)), _ready = Picture(92, new(0, -8));
+
+    /// <summary>White animals would be lost on a white card.</summary>
+    readonly ShapeImage _meadow = new() { Shape = new PlateShape(Color.Hex(0xDDECB4), 62), TakesPointers = false, Rect = { Size = new(126), Position = new(0, 18) } };
+
+    readonly UIPrefabView _animal = new() { Rect = { Size = new(116), Position = new(0, 20) } };
+    readonly Image _offered = Picture(112, new(0, 20)), _food = Picture(50, new(50, 62)), _ready = Picture(92, new(0, -8));
     readonly Badge _count = new("", Tone.Leaf) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-16, -16) } };
     readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) } };
     readonly ItemStackView _price = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) } };
     Data _data = null!;
+    AnimalsEntityBehaviour? _house;
+    AnimalSlotView? _animalView;
 
     public AnimalUIItemView()
     {
         Rect.Size = CardSize;
         With = [_card, new TouchArea()];
-        Children = [_animal, _food, _ready, _count, _time, _price];
+        Children = [_meadow, _animal, _offered, _food, _ready, _count, _time, _price];
     }
 
     public sealed record Data(RecipeHostAnimals Host, int SlotId, AnimalsScreen Screen);
@@ -37,7 +44,12 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     public void SetData(Data data)
     {
         _data = data;
-        _animal.Sprite = App.Assets.Get<Sprite>(data.Screen.Entity.Animals[0]);
+        _offered.Sprite = App.Assets.Get<Sprite>(data.Screen.Entity.Animals[0]);
+        if (IsBought && _house != data.Screen.Entity)
+        {
+            _house = data.Screen.Entity;
+            _animal.Set(CreateAnimal, callback: _ => _animalView!.UpdateState());
+        }
         _price.SetData(data.Host.UpgradeCost);
         SetRecipeState(Recipe, IsFinished);
     }
@@ -49,7 +61,10 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         _card.Shape = IsBought
             ? new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 24, 7)
             : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
-        _animal.Color = Color.White.Fade(IsBought ? 1 : .4f);
+        _offered.Color = Color.White.Fade(.4f);
+        _offered.Object.Active = !IsBought;
+        _meadow.Object.Active = _animal.Object.Active = IsBought;
+        _animalView.Alive()?.SetRecipeState(recipe, isFinished);
         _price.Object.Active = !IsBought;
         _food.Object.Active = isWorking;
         if (isWorking)
@@ -80,6 +95,16 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
             _animal.Hop();
         else
             _animal.Rect.Shift = default;
+    }
+
+    /// <summary>The same animal as in the pen.</summary>
+    async Task<SceneObject> CreateAnimal()
+    {
+        var animal = _animalView = new AnimalSlotView(_house!.Animals, default, turn: 0);
+        await animal.SetData(_data.Host, SlotId);
+        // Its food would count as a part of it, and make it smaller than the others.
+        animal.SetRecipeState(null);
+        return animal;
     }
 
     static Image Picture(float size, Vector2 place) => new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size), Position = place } };
