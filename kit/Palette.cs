@@ -29,6 +29,9 @@ public static class Palette
 
     public static readonly Color Shadow = Color.Hex(0x4A2408);
 
+    /// <summary>Cards, notes, rows of lists.</summary>
+    public static readonly Tone Card = new(White, White, Crust, Cocoa);
+
     /// <summary>Frames of panels, shelves.</summary>
     public static readonly Tone Wood = new(Color.Hex(0xE4AC68), Color.Hex(0xF6CE95), Color.Hex(0xB57A42), Cocoa);
 

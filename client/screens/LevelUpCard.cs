@@ -7,7 +7,6 @@ sealed class LevelUpCard : UIComponent
 {
     public const float Width = 184;
 
-    static readonly Tone Card = new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa);
 
     public LevelUpCard(LevelNews.Entry news)
     {
@@ -19,7 +18,7 @@ sealed class LevelUpCard : UIComponent
         var picture = Icons.Image(news.Icon, 132);
         picture.Rect.Position = new(0, 26);
         Rect.Size = new(Width, 202);
-        With = [new ShapeImage { Shape = new BlockShape(Card, 24, 7) }];
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) }];
         Children = [picture, label];
         if (news.Kind == LevelNews.Kind.New)
             return;

@@ -5,7 +5,6 @@ public sealed class ItemTile : UIComponent
 {
     const float Lip = 7, Radius = 24, Lift = 14, LevelSize = 25;
 
-    static readonly Tone Card = new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa);
 
     readonly Button _button = new();
     readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
@@ -102,7 +101,7 @@ public sealed class ItemTile : UIComponent
     void Paint()
     {
         bool isLocked = Lock != "";
-        _card.Shape = new BlockShape(isLocked ? Tone.Off : IsChosen ? Card with { Lip = Tone.Leaf.Lip } : Card, Radius, Lip) { Ring = IsChosen ? Tone.Leaf.Face : null };
+        _card.Shape = new BlockShape(isLocked ? Tone.Off : IsChosen ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, Radius, Lip) { Ring = IsChosen ? Tone.Leaf.Face : null };
         _lock.Object.Active = _level.Object.Active = isLocked;
         _time.Object.Active = !isLocked && Time != "";
         _count.Object.Active = !isLocked && Count != "";

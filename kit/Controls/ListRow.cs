@@ -10,7 +10,7 @@ public sealed class ListRow : UIComponent
         Rect.Size = new(620, 114);
         With =
         [
-            new ShapeImage { Shape = new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 24, 7) },
+            new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) },
             new Row { Padding = new(20, 0, 18, 7), Gap = 16, Align = new(0, .5f) },
         ];
         Children =

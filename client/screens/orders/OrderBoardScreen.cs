@@ -32,7 +32,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
         _remove.Rect.Position = new(26, 30);
         var paper = new Panel
         {
-            With = [new ShapeImage { Shape = new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 28, 7) { HasShadow = false } }],
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) { HasShadow = false } }],
             Rect = { AnchorMin = new(1, 0), AnchorMax = new(1, 1), Pivot = new(1, .5f), Margins = new(0, 0, 22, 24), Size = new(532, -24) },
             Children = [_details, _deliver, _remove],
         };

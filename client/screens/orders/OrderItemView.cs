@@ -6,7 +6,6 @@ namespace Corvane.Gui;
 /// <summary>A note on the order board: what somebody wants and what it is worth.</summary>
 public sealed class OrderItemView : UIComponent
 {
-    static readonly Tone Note = new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa);
 
     /// <param name="order">What is asked for; none for an empty place.</param>
     /// <param name="index">Its place on the board, which also says how straight it hangs.</param>
@@ -21,7 +20,7 @@ public sealed class OrderItemView : UIComponent
             return;
         }
         Object.Angles = new(0, 0, isChosen ? 0 : (index * 7 % 5 - 2) * .5f);
-        With = [new Button { Clicked = clicked }, new ShapeImage { Shape = new BlockShape(Note, 14, 7) { Ring = isChosen ? Tone.Honey.Face : null } }];
+        With = [new Button { Clicked = clicked }, new ShapeImage { Shape = new BlockShape(Palette.Card, 14, 7) { Ring = isChosen ? Tone.Honey.Face : null } }];
         Children =
         [
             new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 120), Position = new(0, -24) }, Children = [.. order.required.Select(Good)] },

@@ -6,7 +6,6 @@ namespace Corvane.Gui;
 /// <summary>Something for the farm. Its panels tell the price, or what the player lacks for it.</summary>
 public sealed class ShopEntityItemView : UIComponent
 {
-    static readonly Tone Paper = new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa);
 
     public ShopEntityItemView(ShopEntityItemData offer, Action<ShopEntityItemData> buy)
     {
@@ -20,7 +19,7 @@ public sealed class ShopEntityItemView : UIComponent
             entityView.image.Color = Color.White.Fade(.6f);
         }
         // Many players tap the picture, not the price.
-        With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off : Paper, 26, 7) }, new Button { Clicked = isLocked ? null : Buy }];
+        With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off : Palette.Card, 26, 7) }, new Button { Clicked = isLocked ? null : Buy }];
         Children = [new ShapeImage { Shape = new PlateShape(isLocked ? Tone.Off.Light : Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, entityView];
         foreach (var panel in (BaseEntityPanel[])[new EntityPanel(), new RequirementPanel()])
         {

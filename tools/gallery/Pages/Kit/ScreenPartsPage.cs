@@ -80,7 +80,7 @@ public sealed class ScreenPartsPage : PaperPage
         speedUp.Rect.Size = new(174, 64);
         AddAt(paper, 1068, 32, 330, 150, new Panel
         {
-            With = [new ShapeImage { Shape = new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 26, 7) }, new Row { Padding = new(12, 0, 16, 7), Gap = 10, Align = new(.5f) }],
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) }, new Row { Padding = new(12, 0, 16, 7), Gap = 10, Align = new(.5f) }],
             Children = [Icons.Inline("bread", 124), new Panel { With = [new Column { Gap = 10 }], Children = [time, speedUp] }],
         });
         AddAt(paper, 1414, 32, 112, 143, new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }], Children = [Icons.Image("cornMuffin", 92)] });

@@ -79,7 +79,7 @@ public sealed class WindowPage : PaperPage
         picture.Rect.Position = new(0, 56);
         return new Panel
         {
-            With = [new ShapeImage { Shape = new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 26, 7) }],
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) }],
             Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, picture, label, buy],
         };
     }

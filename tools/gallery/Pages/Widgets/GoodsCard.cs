@@ -5,7 +5,7 @@ namespace Corvane.Gallery;
 /// <summary>A thing with its name, as lists show it.</summary>
 sealed class GoodsCard : UIComponent, IDataView<ItemData>, ISelectableListElement
 {
-    static readonly BlockShape Card = new(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 24, 7);
+    static readonly BlockShape Card = new(Palette.Card, 24, 7);
 
     readonly ShapeImage _card = new() { Shape = Card };
     readonly Image _icon = Icons.Image("question", 124);

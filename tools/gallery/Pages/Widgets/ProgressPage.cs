@@ -51,7 +51,7 @@ public sealed class ProgressPage : GamePage
         bar.Object.Add(timer);
         return new()
         {
-            With = [new ShapeImage { Shape = new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 24, 7) }, new Column { Gap = 12, Padding = new(24, 20, 24, 28), Align = new(.5f) }],
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) }, new Column { Gap = 12, Padding = new(24, 20, 24, 28), Align = new(.5f) }],
             Children = [Lettering.Plain(Bread.ToString(), 26), bar],
         };
     }
