@@ -4,13 +4,13 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>The player's level in a star, and how far the next one is.</summary>
-public sealed class ExpView : ProfileWidget<Inventory>, ICounter
+public sealed class ExpView : CounterWidget<Inventory>
 {
     readonly Label _level = Lettering.Outlined("", 42);
     readonly Bar _bar = new(Tone.Honey, 42) { Rect = { Anchor = Anchor.Left, Position = new(76, 3), Size = new(262, 42) } };
-    Tween? _punch, _fill;
-    float _shown;
     readonly Image _star = Icons.Image("exp", 132);
+    Tween? _fill;
+    float _shown;
 
     public ExpView()
     {
@@ -25,27 +25,9 @@ public sealed class ExpView : ProfileWidget<Inventory>, ICounter
         Children = [_bar, _star, tooltip];
     }
 
-    public bool IsTarget(ItemStack stack) => stack.stackType == StackType.Experience;
+    protected override Image Picture => _star;
 
-    public void PrepareFly(ItemStack stack) => UpdateData();
-
-    public void StartFly(ItemStack stack) { }
-
-    public void EndFly(ItemStack stack)
-    {
-        UpdateData();
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_star);
-    }
-
-    public Vector2 GetFlyDestination() => _star.Rect.ScreenAt(.5f, .5f);
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        FakeInventory.OnChanged += UpdateData;
-        OwnWhileEnabled(() => FakeInventory.OnChanged -= UpdateData);
-    }
+    public override bool IsTarget(ItemStack stack) => stack.stackType == StackType.Experience;
 
     protected override void UpdateData()
     {

@@ -4,10 +4,10 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>Counts one thing of the wallet. The number runs to the new amount; what still flies here isn't in it.</summary>
-public abstract class InventoryCountWidget : ProfileWidget<Inventory>, ICounter
+public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
     readonly Counter _counter;
-    Tween? _roll, _punch;
+    Tween? _roll;
     int? _shown;
 
     protected InventoryCountWidget(string icon, float width)
@@ -17,32 +17,14 @@ public abstract class InventoryCountWidget : ProfileWidget<Inventory>, ICounter
         Children = [_counter];
     }
 
+    protected sealed override Image Picture => _counter.Picture;
+
     /// <summary>What it counts. The amount doesn't matter.</summary>
     protected abstract ItemStack TargetStack { get; }
 
     protected abstract int Amount { get; }
 
-    public bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
-
-    public virtual void PrepareFly(ItemStack stack) => UpdateData();
-
-    public virtual void StartFly(ItemStack stack) { }
-
-    public virtual void EndFly(ItemStack stack)
-    {
-        UpdateData();
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_counter.Picture);
-    }
-
-    public Vector2 GetFlyDestination() => _counter.Picture.Rect.ScreenAt(.5f, .5f);
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        FakeInventory.OnChanged += UpdateData;
-        OwnWhileEnabled(() => FakeInventory.OnChanged -= UpdateData);
-    }
+    public override bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
 
     protected override void UpdateData()
     {

@@ -4,11 +4,10 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>Shows one number of the player that isn't in the wallet's list.</summary>
-public sealed class MiscCount : UIComponent, ICounter
+public sealed class MiscCount : CounterWidget<PlayerCity>
 {
     readonly Counter _counter;
     readonly Types _type;
-    Tween? _punch;
 
     public enum Types
     {
@@ -31,35 +30,16 @@ public sealed class MiscCount : UIComponent, ICounter
         Children = [_counter];
     }
 
-    public bool IsTarget(ItemStack stack) => _type switch
+    protected override Image Picture => _counter.Picture;
+
+    public override bool IsTarget(ItemStack stack) => _type switch
     {
         Types.Population => stack.stackType == StackType.Population,
         Types.Prosperity => stack.stackType == StackType.Prosperity,
         _ => false,
     };
 
-    public void PrepareFly(ItemStack stack) => UpdateData();
-
-    public void StartFly(ItemStack stack) { }
-
-    public void EndFly(ItemStack stack)
-    {
-        UpdateData();
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_counter.Picture);
-    }
-
-    public Vector2 GetFlyDestination() => _counter.Picture.Rect.ScreenAt(.5f, .5f);
-
-    protected override void OnEnable()
-    {
-        PlayerCity.Changed += UpdateData;
-        FakeInventory.OnChanged += UpdateData;
-        OwnWhileEnabled(() => PlayerCity.Changed -= UpdateData);
-        OwnWhileEnabled(() => FakeInventory.OnChanged -= UpdateData);
-    }
-
-    void UpdateData()
+    protected override void UpdateData()
     {
         var (city, wallet) = (PlayerCity.InstanceReadonly, Inventory.InstanceReadonly);
         if (city == null)

@@ -4,10 +4,9 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>How full the barn is. All goods fly there.</summary>
-public sealed class StorageCount : ProfileWidget<Inventory>, ICounter
+public sealed class StorageCount : CounterWidget<Inventory>
 {
     readonly Counter _counter = new("farmBarn", 214);
-    Tween? _punch;
 
     public StorageCount()
     {
@@ -15,26 +14,9 @@ public sealed class StorageCount : ProfileWidget<Inventory>, ICounter
         Children = [_counter];
     }
 
-    public bool IsTarget(ItemStack stack) => stack.stackType == StackType.Item;
+    protected override Image Picture => _counter.Picture;
 
-    public void PrepareFly(ItemStack stack) { }
-
-    public void StartFly(ItemStack stack) { }
-
-    public void EndFly(ItemStack stack)
-    {
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_counter.Picture);
-    }
-
-    public Vector2 GetFlyDestination() => _counter.Picture.Rect.ScreenAt(.5f, .5f);
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        FakeInventory.OnChanged += UpdateData;
-        OwnWhileEnabled(() => FakeInventory.OnChanged -= UpdateData);
-    }
+    public override bool IsTarget(ItemStack stack) => stack.stackType == StackType.Item;
 
     protected override void UpdateData()
     {
