@@ -31,5 +31,5 @@ public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
     protected void SetSelected() => App.Pointers.Selected = Object;
 
     bool IsWanted => entityBehaviour.Alive() is { Object.IsLive: true }
-        && (!InfluenceOtherTips || App.Pointers.Selected is { } selected && (selected == Object || selected.IsBelow(Object)));
+        && (!InfluenceOtherTips || App.Pointers.IsSelected(Object));
 }

@@ -52,7 +52,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
 
     public void Update()
     {
-        if (autoClose && !(_target?.Object is { IsDestroyed: false, IsLive: true } && App.Pointers.Selected is { } selected && (selected == Object || selected.IsBelow(Object))))
+        if (autoClose && !(_target?.Object is { IsDestroyed: false, IsLive: true } && App.Pointers.IsSelected(Object)))
             Close();
     }
 

@@ -52,6 +52,9 @@ public sealed class Pointers
         }
     }
 
+    /// <summary>It, or something below it, is selected.</summary>
+    public bool IsSelected(SceneObject thing) => Selected is { } selected && (selected == thing || selected.IsBelow(thing));
+
     /// <summary>All objects under a point that take pointers, front to back.</summary>
     public void Find(Vector2 screenPoint, List<SceneObject> found) => _hitTest.Find(screenPoint, found);
 
