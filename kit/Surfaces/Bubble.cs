@@ -21,8 +21,7 @@ public sealed class Bubble : UIComponent
     {
         var label = Lettering.Sentence(text);
         label.Font = Fonts.Title;
-        // No wider than its widest line.
-        label.Rect.PreferredWidth = MathF.Ceiling(label.Measure(maxWidth).X) + 1;
+        label.FitWidth(maxWidth);
         return new(label) { TailFrom = new(.5f, 0), TailLength = 26 };
     }
 

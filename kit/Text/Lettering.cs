@@ -33,4 +33,11 @@ public static class Lettering
         label.Color = tone.IsPale ? tone.Ink : Palette.White;
         return label.WithOutline(tone.IsPale ? null : tone.Ink);
     }
+
+    /// <summary>Makes it no wider than its widest line, so that a bubble around it fits closely. Call it when the text has changed.</summary>
+    /// <param name="label">A text that breaks into lines.</param>
+    /// <param name="maxWidth">Where it breaks.</param>
+    public static void FitWidth(this Label label, float maxWidth) =>
+        // With a hair to spare, or rounding would break a line.
+        label.Rect.PreferredWidth = MathF.Ceiling(label.Measure(maxWidth).X) + 1;
 }

@@ -45,7 +45,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     {
         (_autoHide, _destroyOnClose) = (autoHide, destroyOnClose);
         _label.Localized(text);
-        _label.Rect.PreferredWidth = MathF.Min(MaxWidth, MathF.Ceiling(_label.Measure().X) + 1);
+        _label.FitWidth(MaxWidth);
         Rect.Shift = offset;
         SetExpanded(expanded);
         return Show(entity);

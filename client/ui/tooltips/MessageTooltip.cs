@@ -23,7 +23,7 @@ public sealed class MessageTooltip : TooltipBase, IPointerClick
     public void Show(UIRect target, LString message, Action? clickAction = null)
     {
         _text.Localized(message);
-        _text.Rect.PreferredWidth = MathF.Min(MaxWidth, MathF.Ceiling(_text.Measure().X) + 1);
+        _text.FitWidth(MaxWidth);
         _onClickAction = clickAction;
         base.Show(target, null);
     }

@@ -1,3 +1,5 @@
+using Corvane.Kit;
+
 namespace Corvane.Gui;
 
 /// <summary>Makes a text that breaks into lines as narrow as the widest of them, so that the bubble around it fits closely.</summary>
@@ -16,8 +18,7 @@ public sealed class TextContentSizeFitter : UIComponent
         text.Object.Add(this);
     }
 
-    /// <summary>With a hair to spare, so that rounding breaks no line.</summary>
-    public void UpdateLayout() => _text.Rect.PreferredWidth = _text.Measure(_maxWidth).X + 1;
+    public void UpdateLayout() => _text.FitWidth(_maxWidth);
 
     protected override void OnEnable() => UpdateLayout();
 }
