@@ -35,9 +35,7 @@ public sealed class IdleController : Component, IUpdate
     {
         idleTime = GlobalConfigs.Instance.GameIdleTime;
         MarkActivity();
-        var schedule = VornSchedule.Instance;
-        schedule.TimestampChange += CheckIdle;
-        Own(() => schedule.TimestampChange -= CheckIdle);
+        Own(VornSchedule.EachSecond(CheckIdle));
     }
 
     void MarkActivity()

@@ -35,9 +35,7 @@ public sealed class SpeedupBubble : UIComponent
 
     protected override void OnEnable()
     {
-        var clock = VornSchedule.Instance;
-        clock.TimestampChange += Refresh;
-        OwnWhileEnabled(() => clock.TimestampChange -= Refresh);
+        OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
         Refresh();
     }
 

@@ -45,9 +45,7 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip
     protected override void OnEnable()
     {
         base.OnEnable();
-        var clock = VornSchedule.Instance;
-        clock.TimestampChange += Refresh;
-        OwnWhileEnabled(() => clock.TimestampChange -= Refresh);
+        OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
         Refresh();
     }
 

@@ -42,6 +42,16 @@ public sealed class VornSchedule : Component, IUpdate
     /// <summary>For finalizers of objects that hold something of the engine. Callable from any thread.</summary>
     public static void DisposeInMainThread(IDisposable disposable) => App.Post(disposable.Dispose);
 
+    /// <summary>Calls back whenever the game time is another second: <c>OwnWhileEnabled(VornSchedule.EachSecond(Refresh))</c>.</summary>
+    /// <returns>Ends that.</returns>
+    public static Action EachSecond(Action callback)
+    {
+        // The end may come when the app has taken the clock away already, and must not make a new one.
+        var clock = Instance;
+        clock.TimestampChange += callback;
+        return () => clock.TimestampChange -= callback;
+    }
+
     public void ScheduleNextFrame(Action callback) => _currentFrameActions.Add(callback);
 
     public void ScheduleNextFrameUnique(Action callback)

@@ -61,9 +61,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
     protected override void OnEnable()
     {
         base.OnEnable();
-        var clock = VornSchedule.Instance;
-        clock.TimestampChange += RefreshWaiting;
-        OwnWhileEnabled(() => clock.TimestampChange -= RefreshWaiting);
+        OwnWhileEnabled(VornSchedule.EachSecond(RefreshWaiting));
     }
 
     void Refresh()

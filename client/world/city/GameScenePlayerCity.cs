@@ -21,9 +21,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
         Own(() => PlayerCity.Changed -= UpdateSlots);
         Inventory.Changed += UpdatePins;
         Own(() => Inventory.Changed -= UpdatePins);
-        var clock = VornSchedule.Instance;
-        clock.TimestampChange += UpdateSites;
-        Own(() => clock.TimestampChange -= UpdateSites);
+        Own(VornSchedule.EachSecond(UpdateSites));
     }
 
     /// <summary>Only building sites look at the clock.</summary>
