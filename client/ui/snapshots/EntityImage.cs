@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows a picture of something of the world: <c>new EntityImage { scaleHeight = true, Rect = { Size = new(200) } }.Set(data.view)</c>.</summary>
+/// <summary>Shows a picture of something of the world, which looks like an icon: <c>_picture.Set(data.view)</c>.</summary>
 /// <remarks>Pictures of the world are shrunk to fit, but never enlarged. The newest request counts.</remarks>
 public sealed class EntityImage : Graphic
 {
@@ -69,6 +69,8 @@ public sealed class EntityImage : Graphic
         _process.New();
         _spriteScale = null;
         image.SetSprite(sprite, movesPivot && movePivot, keepPosition, MovePivotScale);
+        // An image without a sprite is a white square.
+        image.Object.Active = sprite != null;
     }
 
     /// <summary>Looks like another one, and lies over it.</summary>
@@ -76,7 +78,6 @@ public sealed class EntityImage : Graphic
     {
         UIPrefabRenderManager.AddUse(other.image.Sprite);
         Set(other.image.Sprite);
-        image.Object.Active = other.image.Object.Active;
         Object.WorldPosition = other.Object.WorldPosition;
         image.Object.Scale = other.image.Object.Scale;
         image.Object.Position = other.image.Object.Position;
@@ -106,7 +107,6 @@ public sealed class EntityImage : Graphic
         if (token.interrupted || IsDestroyed)
             return;
         Set(sprite, movesPivot);
-        image.Object.Active = true;
         done?.Invoke();
     }
 }

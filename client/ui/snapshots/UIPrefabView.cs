@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows something of the world in a screen, as large as its rectangle allows: <c>new UIPrefabView { Rect = { Size = new(200) } }.Set(data.view)</c>.</summary>
+/// <summary>Shows something of the world in a screen, as large as its rectangle allows: <c>_view.Set(data.view)</c>.</summary>
 public class UIPrefabView : WorldObjectView
 {
     Bounds _bound = Bounds.Empty;

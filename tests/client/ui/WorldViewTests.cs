@@ -100,6 +100,20 @@ public sealed class WorldViewTests : IDisposable
         Assert.InRange(picture.Pivot.Y, .1f, .5f);
     }
 
+    /// <summary>Wherever it is and looks.</summary>
+    [Fact]
+    public void WhatStandsInTheWorldHasItsPictureTaken()
+    {
+        var hen = _app.Await(App.Assets.BuildAsync("hen"));
+        (hen.Position, hen.Angles, hen.Scale) = (new(30, 0, 20), new(0, 130, 0), new(2));
+        App.Scenes.Create("World").Add(hen);
+        Sprite? picture = null;
+        UIPrefabRenderManager.Instance.TakeScreenshot(hen, taken => picture = taken);
+        _app.Until(() => picture != null);
+        Assert.Equal(Take("hen").Pixels, picture!.Pixels);
+        Assert.False(hen.IsDestroyed);
+    }
+
     [Fact]
     public void AnImageShowsTheNewestPictureAndGivesItBack()
     {
