@@ -31,7 +31,8 @@ public static partial class Initialization
         SocialController.Init();
         analytics.ClientTrack(LoadingStep.init_plugins);
 
-        await Step(.46f, "CA", ScriptableSingleton.LoadAllAsync);
+        await Step(.32f, "B", InitBundles, new BundlerLoadingProgress());
+        await Step(.46f, "CA", () => LoadContent(progress.log), new BundlerLoadingProgress());
         analytics.ClientTrack(LoadingStep.load_bundle);
         screen.ShowHints();
         // All of this goes on while the player logs in.
@@ -62,9 +63,9 @@ public static partial class Initialization
         await Step(1, "W", screen.WaitProgress);
         analytics.ClientTrack(LoadingStep.loading_complete);
 
-        async Task Step(float mark, string tag, Func<Task> work)
+        async Task Step(float mark, string tag, Func<Task> work, ILoadingProgressSource? child = null)
         {
-            using (progress.SetProgress(mark, tag, child: null))
+            using (progress.SetProgress(mark, tag, child))
                 await work();
             Check();
         }
@@ -74,6 +75,24 @@ public static partial class Initialization
             if (run.interrupted)
                 throw new OperationCanceledException("The game starts anew.");
         }
+    }
+
+    /// <summary>Servers may have newer content than the game came with, and other texts in it.</summary>
+    static async Task InitBundles()
+    {
+        await Bundler.Initialize(CreateBundlerProvider());
+        SetDefaultLocale();
+    }
+
+    /// <summary>None keeps the bundles that came with the game. So far all servers do with them.</summary>
+    static BundlerProvider? CreateBundlerProvider() => null;
+
+    /// <summary>What everybody expects to find at once.</summary>
+    static async Task LoadContent(LabeledLog log)
+    {
+        await ScriptableSingleton.LoadAllAsync();
+        if (GlobalContent.instance?.configAssetsPack is { } reference && await reference.Load<BundlerLoadingPack>(log) is { } pack)
+            await pack.Prefetch(log);
     }
 
     static void SetDefaultLocale()

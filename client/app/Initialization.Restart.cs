@@ -53,6 +53,7 @@ public static partial class Initialization
     static async Task ClearAll()
     {
         Initialized = false;
+        Starts.New();
         ScreenController.LoadingScreen.Cover();
         // A question of the last run: whoever asked hears that nobody answered.
         MobileNative.Dismiss();
@@ -75,7 +76,6 @@ public static partial class Initialization
     /// <summary>A start that is still under way must not put its scenes into the next run.</summary>
     static async Task EndLoading()
     {
-        Starts.New();
         // What waits for the login waits in vain.
         EventManager.Instance.Clear();
         while (!s_loading.IsCompleted)

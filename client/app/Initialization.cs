@@ -78,6 +78,8 @@ public static partial class Initialization
         try
         {
             await (s_loading = Load(configs, progress, loadingScreen, run));
+            if (run.interrupted)
+                return;
         }
         catch (Exception) when (run.interrupted)
         {

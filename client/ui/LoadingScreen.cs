@@ -15,6 +15,8 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     /// <summary>Milliseconds of each frame for what loads. Behind this screen nobody sees a slow frame.</summary>
     const float LoadingBudget = 30;
 
+    static readonly Lkey<string, string> DownloadProgress = "Downloading update: [0]/[1]";
+
     /// <summary>What stands along the way: picture, place and size.</summary>
     static readonly (string Picture, float X, float Size)[]
         Street = [("appleTree", -850, 270), ("farmBarn", -570, 430), ("cherryTree", -305, 250), ("bakery", -30, 400), ("farmHouse2", 310, 420), ("feedMill", 610, 380), ("lemonTree", 850, 260)],
@@ -24,6 +26,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     readonly Panel defaultLoader = Scenery(Street), expeditionLoader = Scenery(Trail);
     readonly Bar loadingBar = new(Tone.Honey, 44) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 96), Size = new(720, 44) } };
     readonly Label infoText = SmallPrint(), loadingTag = SmallPrint();
+    readonly Label downloadText = Lettering.Outlined("", 28);
     readonly BubblesController.Bubble[] _people = [new("lisa", -545), new("ted", 545)];
     readonly BubblesController bubbles;
 
@@ -39,11 +42,17 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     string? innerId;
     int _shownPercent = -1;
 
+    /// <summary>Of all downloads: the most that there was to do, and the least that was left.</summary>
+    int bytesTotal, lastBytesRemaining;
+
     public LoadingScreen()
     {
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = SortingOrder;
         bubbles = new(_people);
+        downloadText.Rect.Anchor = Anchor.Bottom;
+        downloadText.Rect.Position = new(0, 150);
+        downloadText.Rect.Size = new(720, 40);
         With = [canvas, _group, new Image { Color = Color.Hex(0xBFE6F2) }];
         Children =
         [
@@ -54,6 +63,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
             new TitleBoard("Corvane", 84, 620) { Rect = { Anchor = Anchor.Top, Position = new(0, -110) } },
             .. _people,
             loadingBar,
+            downloadText,
             new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(720, 32) }, Children = [infoText, loadingTag] },
         ];
         Object.Active = false;
@@ -146,8 +156,25 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         // The last bit is taken at once, so that the bar does arrive.
         if (left > 0)
             loadingBar.Value += left > .001f ? left * step : left;
+        UpdateDownload(Bundler.GetLoadingBytesRemaining([]));
         UpdateInfo();
     }
+
+    void UpdateDownload(int remaining)
+    {
+        downloadText.Object.Active = remaining > 0;
+        if (remaining <= 0)
+        {
+            bytesTotal = 0;
+            return;
+        }
+        if (remaining > bytesTotal)
+            bytesTotal = lastBytesRemaining = remaining;
+        lastBytesRemaining = Math.Min(lastBytesRemaining, remaining);
+        downloadText.Text = DownloadProgress[SizeToString(bytesTotal - lastBytesRemaining), SizeToString(bytesTotal)].ToString();
+    }
+
+    static string SizeToString(int bytes) => BundlerUtils.SizeToString(bytes, "F0");
 
     void UpdateInfo()
     {

@@ -39,6 +39,7 @@ public sealed partial class WorldController
     public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
     {
         await UnloadCurrentScene();
+        CheckAlive();
         var scene = CreateScene(sceneName ?? HomeScene.Name);
         CurrentScene = scene;
         App.Scenes.Create(sceneName ?? HomeScene.Name).Add(scene);
@@ -86,6 +87,7 @@ public sealed partial class WorldController
         progress.SetProgress(.15f);
         await ScreenController.Instance.CloseAllScreens();
         progress.SetProgress(.45f);
+        CheckAlive();
         try
         {
             await UnloadCurrentScene();
@@ -93,7 +95,7 @@ public sealed partial class WorldController
                 await leave();
             await LoadScene(null, sceneName);
         }
-        catch
+        catch when (!IsDestroyed)
         {
             // Without any place the game would be dead.
             await LoadScene(null, before);
@@ -112,6 +114,13 @@ public sealed partial class WorldController
         HomeScene.Name => new HomeScene(),
         _ => throw new ArgumentException($"There is no scene '{name}'"),
     };
+
+    /// <summary>A restart of the game takes the controller away, perhaps on the way to another place.</summary>
+    void CheckAlive()
+    {
+        if (IsDestroyed)
+            throw new OperationCanceledException("The world is gone.");
+    }
 
     void ClearGlobalComponents()
     {

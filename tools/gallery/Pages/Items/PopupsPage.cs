@@ -26,7 +26,23 @@ public sealed class PopupsPage : GamePage
         Add("Messages", Line(
             Open("Message", () => MessageBoxPopup.ShowMessage(GlobalKeys.DisconnectMessage)),
             Open("Question", () => MessageBoxPopup.ShowYesNo(Long)),
-            Open("Short", () => MessageBoxPopup.ShowOk(GlobalKeys.Reward))));
+            Open("Short", () => MessageBoxPopup.ShowOk(GlobalKeys.Reward)),
+            Open("Consent", () => ScreenController.Screen<GDPRScreen>().Show().WaitForClose())));
+        Add("Loading", Line(
+            Open("The town", () => ShowLoading(useDefaultLoader: true)),
+            Open("A journey", () => ShowLoading(useDefaultLoader: false))));
+    }
+
+    static async Task ShowLoading(bool useDefaultLoader)
+    {
+        var progress = new LoadingProgress(0);
+        using var covered = LoadingScreen.Show(progress, useDefaultLoader, out var screen);
+        screen.ShowHints();
+        for (float mark = 0; mark <= 1; mark += .1f)
+        {
+            progress.SetProgress(mark);
+            await Wait.RealSeconds(.6f);
+        }
     }
 
     static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { Clicked = () => open().Forget(), Rect = { Size = new(260, 90) } };

@@ -1,0 +1,82 @@
+using Corvane.Gui;
+
+namespace Corvane.Client.Tests;
+
+public sealed class LoadingScreenTests
+{
+    static readonly LabeledLog Unheard = new("Test", threshold: 1000);
+
+    [Theory]
+    [InlineData(.5f, .21f)]
+    [InlineData(1, .32f)]
+    [InlineData(7, .32f)]
+    [InlineData(float.NaN, .1f)]
+    public void AStepFillsTheWayToItsMark(float share, float shown)
+    {
+        var progress = new LoadingProgress(Unheard, .1f);
+        progress.SetProgress(.32f, "B", new LoadingProgress(Unheard, share));
+        Assert.Equal(shown, progress.progress, 5);
+        progress.SetProgress(.46f, "CA", child: null);
+        Assert.Equal((.46f, "CA"), (progress.progress, progress.tag));
+    }
+
+    [Fact]
+    public void AStepWithinAStepIsNamedAfterBoth()
+    {
+        var progress = new LoadingProgress(Unheard, 0);
+        progress.SetProgress(.5f, "L", out var nested);
+        Assert.Equal("L", progress.tag);
+        nested.SetProgress(.5f, "S", child: null);
+        Assert.Equal((.25f, "L.S"), (progress.progress, progress.tag));
+    }
+
+    [Fact]
+    public void TheBarNeverGoesBackAndTheFirstLockHidesTheScreen()
+    {
+        using var stage = new Stage();
+        var progress = new LoadingProgress(Unheard, .6f);
+        var first = LoadingScreen.Show(progress, useDefaultLoader: true, out var screen);
+        stage.App.Advance(2);
+        float shown = screen.Shown;
+        Assert.InRange(shown, .59f, .6f);
+        var second = LoadingScreen.Show(new LoadingProgress(Unheard, 1), useDefaultLoader: false, out _);
+        progress.SetProgress(.2f);
+        stage.App.Advance(1);
+        Assert.Equal(shown, screen.Shown);
+
+        progress.SetProgress(1);
+        stage.App.Await(screen.WaitProgress(), limit: .1f);
+        Assert.Equal(1, screen.Shown);
+        second.Dispose();
+        stage.App.Advance(1);
+        Assert.False(screen.Object.Active);
+
+        // What is left of the first showing means nothing to the next.
+        using var next = LoadingScreen.Show(progress, useDefaultLoader: true, out _);
+        first.Dispose();
+        stage.App.Advance(1);
+        Assert.True(screen.Object.Active);
+    }
+
+    [Fact]
+    public void APhraseComesAgainOnlyWhenAllOthersHaveBeenTold()
+    {
+        using var stage = new Stage();
+        BubblesController.Bubble[] people = [stage.Show(new BubblesController.Bubble("lisa", 0)), stage.Show(new BubblesController.Bubble("ted", 0)), stage.Show(new BubblesController.Bubble("sam", 0))];
+        var phrases = new BubblesPhrases { ShowNextTime = new(-1, -1), MaxActiveBubbles = 2, Keys = [.. "abcde".Select(letter => new Lkey($"{letter}", null))] };
+        var showing = new BubblesController(people).ShowingBubble(phrases);
+        var told = new List<string>();
+        for (int i = 0; i < 20; i++)
+        {
+            var before = people.Where(person => person.IsShown).Select(person => person.TextArea.text).ToArray();
+            showing.MoveNext();
+            var now = people.Where(person => person.IsShown).ToArray();
+            Assert.Equal(Math.Min(i + 1, 2), now.Length);
+            told.Add(((Lkey)now.Select(person => person.TextArea.text).Except(before).Single()!).key!);
+        }
+        // While two are on the screen, three are left to choose from.
+        for (int i = 0; i + 2 < told.Count; i++)
+            Assert.Equal(3, told[i..(i + 3)].Distinct().Count());
+        Assert.Equal(5, told[..5].Distinct().Count());
+    }
+}

@@ -1,0 +1,86 @@
+using System.Runtime.CompilerServices;
+using Corvane.Gui;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The game may have to start anew at any moment.</summary>
+public sealed class RestartTests
+{
+    /// <summary>What a player may be doing when it happens.</summary>
+    static readonly Action[] Doings =
+    [
+        () => { },
+        () => ScreenController.Screen<ShopScreen>().Show().Forget(),
+        () => DropSystem.Drop([ItemStack.Money(5), ItemStack.Experience(1)], default(Vector3)),
+        () => WorldController.Instance!.ChangeScene(force: true).Forget(),
+        () => new Status.UpdateNickname { nickname = "Ada" }.Run(),
+        () => AutoScreenSystem.Lock(),
+    ];
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void NothingOfTheOldRunReachesTheNext(int seed)
+    {
+        using var game = new StartedGame();
+        string[] scenes = Scenes();
+        var random = new Random(seed);
+        var worlds = new List<WeakReference>();
+        for (int i = 0; i < 12; i++)
+        {
+            // Every other restart comes while the one before still loads.
+            if (i % 2 == 0)
+            {
+                game.App.Until(() => Initialization.Initialized);
+                worlds.Add(Remember());
+                Doings[random.Next(Doings.Length)]();
+            }
+            game.App.Frames(random.Next(80));
+            Initialization.RestartGame(resetProfile: random.Next(2) == 0, resetSession: random.Next(2) == 0).Forget();
+        }
+        game.App.Until(() => Initialization.Initialized);
+        game.App.Advance(4);
+
+        Assert.Equal(scenes, Scenes());
+        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+        Assert.False(ScreenController.LoadingScreen.Object.Active);
+        Assert.Equal((Inventory.InstanceReadonly.money, false, false), (FakeInventory.Money, DropSystem.Active, AutoScreenSystem.Locked));
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.DoesNotContain(worlds, world => world.IsAlive && world.Target != WorldController.Instance);
+    }
+
+    [Fact]
+    public void OnlyANewSessionGetsANewId()
+    {
+        using var game = new StartedGame();
+        string session = Session.Id;
+        var completed = 0;
+        EventManager.Instance.AddHandler<Initialization.Complete>(_ => completed++);
+        game.App.Await(Initialization.RestartGame());
+        Assert.Equal(session, Session.Id);
+        // It was called for the start that had been; the next one is no business of an old listener.
+        Assert.Equal(1, completed);
+
+        // Two at once are one, with all that either asked for.
+        var restarts = Task.WhenAll(Initialization.RestartGame(), Initialization.RestartGame(resetSession: true));
+        game.App.Await(restarts);
+        Assert.NotEqual(session, Session.Id);
+        Assert.True(Initialization.Initialized);
+    }
+
+    static string[] Scenes()
+    {
+        var names = new List<string>();
+        foreach (var scene in App.Scenes.Loaded)
+            names.Add(scene.Name);
+        return [.. names.Order()];
+    }
+
+    /// <summary>In a method of its own, so that the test itself doesn't hold it.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference Remember() => new(WorldController.Instance);
+}

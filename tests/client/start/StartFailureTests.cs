@@ -1,0 +1,58 @@
+using System.Net.Sockets;
+
+namespace Corvane.Client.Tests;
+
+public sealed class StartFailureTests
+{
+    public static TheoryData<Func<Exception>, string, bool> Failures => new()
+    {
+        // What the player reads, and whether the next start chooses server and player anew.
+        { () => new SharedLogicException(ErrorType.Maintenance), "Under maintenance", false },
+        { () => new SharedLogicException(ErrorType.Assert), "Something went wrong", false },
+        { () => new Connection.ServerNotSpecified(null, hasInternet: false), "Internet connection", true },
+        { () => new BundleIOException(BundleErrorType.NotEnoughSpace, "full"), "Part of the game is missing [5]", true },
+        { () => new SocketException(), "Something went wrong [1]", true },
+        { () => new InvalidDataException("broken"), "Technical difficulties [3000]", true },
+    };
+
+    [Theory]
+    [MemberData(nameof(Failures))]
+    public void ThePlayerReadsWhyAndTheGameStartsAnew(Func<Exception> fail, string words, bool resetsProfile)
+    {
+        using var game = new StartedGame();
+        var failure = fail();
+        var asked = new List<string>();
+        // First they ask for help.
+        MobileNative.Script = (title, message) =>
+        {
+            asked.Add(title + (message.EndsWith(']') ? message[message.LastIndexOf(' ')..] : ""));
+            return asked.Count == 1 && failure is SharedLogicException ? MobileNative.ButtonCode.No : MobileNative.ButtonCode.Ok;
+        };
+        var server = Connection.ServerVersion;
+        try
+        {
+            StartFailure.Tell(failure).Forget();
+            Until(() => !Initialization.Initialized);
+            Until(() => Initialization.Initialized);
+        }
+        finally
+        {
+            MobileNative.Script = null;
+        }
+        Assert.Equal(failure is SharedLogicException ? [words, words] : [words], asked);
+        Assert.Equal(resetsProfile, server != Connection.ServerVersion);
+
+        // The failure stands in the log, as it should.
+        void Until(Func<bool> condition)
+        {
+            try
+            {
+                game.App.Until(condition);
+            }
+            catch (Engine.Testing.LoggedErrorException) when (failure is not SharedLogicException)
+            {
+                game.App.Until(condition);
+            }
+        }
+    }
+}
