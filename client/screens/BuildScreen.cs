@@ -11,7 +11,7 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
     readonly Popup _popup = new("", 860, 700);
     readonly Image _picture = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.TopLeft, Position = new(70, -66), Size = new(250) } };
     readonly Panel _facts = new() { With = [new Column { Gap = 30, Align = new(0, .5f) }], Rect = { Anchor = Anchor.TopLeft, Position = new(350, -76), Size = new(430, 220) } };
-    readonly Panel _needs = new() { With = [new Row { Gap = 34, Align = new(.5f) }], Rect = { Anchor = Anchor.Top, Size = new(760, 170), Position = new(0, -322) } };
+    readonly SimpleList _needs = new() { prefab = () => new NeedItemStackFull(), With = [new Row { Gap = 34, Align = new(.5f) }], Rect = { Anchor = Anchor.Top, Size = new(760, 170), Position = new(0, -322) } };
     readonly BlockButton _build = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Rect = { Anchor = Anchor.Bottom, Size = new(420, 104), Position = new(0, 24) } }.Localized(Build);
     Data _data;
 
@@ -44,16 +44,7 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
         return Task.CompletedTask;
     }
 
-    void ShowNeeds()
-    {
-        _needs.Object.DestroyChildren();
-        foreach (var stack in _data.cost)
-        {
-            var need = new Need(stack.GetIcon(), 150);
-            need.Show(Inventory.InstanceReadonly.Count(stack), stack.amount);
-            _needs.Object.AddChild(need);
-        }
-    }
+    void ShowNeeds() => _needs.SetData(_data.cost);
 
     async Task StartWork()
     {

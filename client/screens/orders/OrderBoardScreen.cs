@@ -102,13 +102,8 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
         if (order.character?.Data is { } person)
             AddPerson(person);
 
-        var needs = new Panel { With = [new Row { Gap = 26, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 180), Position = new(0, -218) } };
-        foreach (var stack in order.required)
-        {
-            var need = new Need(stack.GetIcon());
-            need.Show(Inventory.InstanceReadonly.Count(stack), stack.amount);
-            needs.Object.AddChild(need);
-        }
+        var needs = new SimpleList { prefab = () => new NeedItemStackFull(size: 140), With = [new Row { Gap = 26, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 180), Position = new(0, -218) } };
+        needs.SetData(order.required);
         _details.Object.AddChild(needs);
         AddReward(order);
     }

@@ -107,7 +107,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
             yield return ("population", MorePeople[building.additionalPopulation]);
         if (building.LevelData!.prosperity > building.prosperity)
             yield return ("prosperity", MoreProsperity[building.LevelData.prosperity - building.prosperity]);
-        yield return ("time", (LString)building.GetBuildDuration().GetFormatter().Countdown);
+        yield return ("time", new LDuration(building.GetBuildDuration(), Duration.Countdown));
     }
 
     static string NextView(PlayerCitySlotBuilding building) =>
@@ -116,7 +116,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
     async Task Finish(PlayerCitySlotBuilding building)
     {
         using var busy = Lock();
-        if (!Inventory.InstanceReadonly.Enough(building.LevelData!.finishCost))
+        if (!await UserGlobal.EnsureEnough(building.LevelData!.finishCost, location: null))
             return;
         var people = ItemStack.Population(building.additionalPopulation);
         var response = await new PlayerCity.UpgradeBuilding { sceneId = building.sceneId };

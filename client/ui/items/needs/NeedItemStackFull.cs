@@ -6,14 +6,16 @@ namespace Corvane.Gui;
 /// <summary>Something that is needed, as a tile. Below it the player can buy what is missing, or be led to where it is made.</summary>
 public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IDataView<INeedItemResource>
 {
-    const float Size = 150, ButtonHeight = 66;
+    const float ButtonHeight = 66;
 
-    readonly Need _need = new("question", Size);
+    readonly Need _need;
     readonly BlockButton? _buy, _show;
 
+    /// <param name="size">Of the tile.</param>
     /// <param name="hasButtons">Without them the screen sells everything at once.</param>
-    public NeedItemStackFull(bool hasButtons = false)
+    public NeedItemStackFull(float size = 150, bool hasButtons = false)
     {
+        _need = new("question", size);
         With = [new Column { Gap = 34, Align = new(.5f, 1) }];
         Children = [_need];
         if (!hasButtons)
@@ -59,7 +61,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
     BlockButton AddButton(BlockButton button)
     {
         button.FontSize = 28;
-        button.Rect.Size = new(Size, ButtonHeight);
+        button.Rect.Size = new(_need.Rect.Size.X, ButtonHeight);
         Object.AddChild(button);
         return button;
     }
