@@ -17,7 +17,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         CameraController = new(_cameras.TerrainCamera);
         Rect.Anchor = Anchor.Fill;
         // Behind all other UI, so that it gets what nobody else wants.
-        With = [new Canvas { Space = CanvasSpace.Screen, SortingOrder = -2 }, new TouchArea()];
+        With = [new Canvas { Space = CanvasSpace.Screen, SortingOrder = CanvasOrder.World }, new TouchArea()];
     }
 
     public static WorldController? Instance => s_instance.Alive();

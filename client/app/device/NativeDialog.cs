@@ -16,7 +16,7 @@ sealed class NativeDialog : UIComponent
     public NativeDialog(string title, string message, IReadOnlyList<string> buttons)
     {
         var canvas = KitCanvas.Create();
-        canvas.SortingOrder = int.MaxValue - 3;
+        canvas.SortingOrder = CanvasOrder.Question;
         With = [canvas, new Image { Color = Palette.Dim.Fade(.59f) }];
 
         var text = Lettering.Sentence(message, TextSize);

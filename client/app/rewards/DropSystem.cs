@@ -142,7 +142,7 @@ public static class DropSystem
     static Panel CreateLayer()
     {
         var canvas = KitCanvas.Create();
-        canvas.SortingOrder = 500;
+        canvas.SortingOrder = CanvasOrder.Overlay;
         canvas.Object.Name = "WorldDrop";
         var layer = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         canvas.Object.AddChild(layer);

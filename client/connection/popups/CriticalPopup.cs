@@ -8,9 +8,6 @@ namespace Corvane.Gui;
 /// </summary>
 public abstract class CriticalPopup : UIComponent, IUpdate
 {
-    /// <summary>Over the loading screen, below the engine's own questions.</summary>
-    const int SortingOrder = 2000;
-
     const float Width = 860, TextSize = 34, PictureSize = 260;
 
     readonly Dictionary<UIRect, Action> _interactionCallbacks = [];
@@ -26,7 +23,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     protected CriticalPopup(Image? pers, params BlockButton[] buttons)
     {
         var canvas = KitCanvas.Create();
-        canvas.SortingOrder = SortingOrder;
+        canvas.SortingOrder = CanvasOrder.Critical;
         With = [canvas];
         _popup = new Popup("", Width, buttons.Length > 0 ? 520 : 410);
         _popup.Content.Object.AddChild(new Panel

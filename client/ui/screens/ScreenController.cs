@@ -12,9 +12,6 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>Room for the canvases of one screen.</summary>
     const int OrdersPerLayer = 10;
 
-    /// <summary>Over all screens, but below what tells the player that the game can't go on.</summary>
-    const int ShieldOrder = 900;
-
     /// <summary>In the order of their use.</summary>
     static readonly Type[] Preloaded = [typeof(MainScreen), typeof(FarmScreen), typeof(FactoryScreen), typeof(AnimalsScreen)];
 
@@ -32,7 +29,7 @@ public sealed class ScreenController : UIComponent, ILockable
     readonly WorldBackdrop _backdrop;
 
     /// <summary>Takes all presses while the controller is locked.</summary>
-    readonly Panel _shield = new() { With = [new Canvas { SortingOrder = ShieldOrder }, new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
+    readonly Panel _shield = new() { With = [new Canvas { SortingOrder = CanvasOrder.Shield }, new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
 
     readonly ScreenFade _fade = new();
     int _locks;

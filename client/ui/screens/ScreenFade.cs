@@ -3,9 +3,6 @@ namespace Corvane.Gui;
 /// <summary>Covers everything while the scene behind it changes. A fade that begins half-way through another goes on from there.</summary>
 public sealed class ScreenFade : UIComponent
 {
-    /// <summary>Over all screens, under the loading screen.</summary>
-    const int SortingOrder = 990;
-
     /// <summary>Opacity a second.</summary>
     const float fadeSpeed = 4;
 
@@ -16,7 +13,7 @@ public sealed class ScreenFade : UIComponent
     {
         Rect.Anchor = Anchor.Fill;
         Rect.Margins = 0;
-        With = [new Canvas { SortingOrder = SortingOrder }, _group, _image];
+        With = [new Canvas { SortingOrder = CanvasOrder.Fade }, _group, _image];
         Object.Active = false;
     }
 

@@ -14,7 +14,7 @@ public sealed class TooltipOverlayCanvas : UIComponent
     TooltipOverlayCanvas()
     {
         var canvas = KitCanvas.Create();
-        canvas.SortingOrder = 500;
+        canvas.SortingOrder = CanvasOrder.Overlay;
         With = [canvas];
         Children =
         [

@@ -12,7 +12,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     public static Canvas CreateCanvas()
     {
         var canvas = KitCanvas.Create();
-        canvas.SortingOrder = -1;
+        canvas.SortingOrder = CanvasOrder.WorldUI;
         canvas.Object.Name = "WorldUI";
         return canvas;
     }
