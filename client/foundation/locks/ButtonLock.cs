@@ -1,22 +1,7 @@
 namespace Corvane;
 
 /// <summary>While it is locked, the button can't be pressed.</summary>
-public sealed class ButtonLock(Control button) : ILockable
+public sealed class ButtonLock(Control button) : NestedLock
 {
-    int _locks;
-
-    public bool Locked => _locks > 0;
-
-    public LockInstance Lock()
-    {
-        if (_locks++ == 0)
-            button.Interactable = false;
-        return new(this);
-    }
-
-    public void Unlock(LockInstance token)
-    {
-        if (--_locks <= 0)
-            button.Interactable = true;
-    }
+    protected override void SetLocked(bool locked) => button.Interactable = !locked;
 }

@@ -1,22 +1,7 @@
 namespace Corvane;
 
 /// <summary>While it is locked, nothing in the group takes the pointer.</summary>
-public sealed class CanvasLock(CanvasGroup canvasGroup) : ILockable
+public sealed class CanvasLock(CanvasGroup canvasGroup) : NestedLock
 {
-    int _locks;
-
-    public bool Locked => _locks > 0;
-
-    public LockInstance Lock()
-    {
-        if (_locks++ == 0)
-            canvasGroup.TakesPointers = false;
-        return new(this);
-    }
-
-    public void Unlock(LockInstance token)
-    {
-        if (--_locks <= 0)
-            canvasGroup.TakesPointers = true;
-    }
+    protected override void SetLocked(bool locked) => canvasGroup.TakesPointers = !locked;
 }
