@@ -4,8 +4,6 @@ namespace Corvane;
 
 public static class LogUtils
 {
-    const int MiB = 20;
-
     /// <summary>Reports an error to the server, with what may help to find its cause on this device.</summary>
     public static void SendError(string condition, string trace) => VornSchedule.Instance.ScheduleNextFrame(() =>
     {
@@ -18,10 +16,10 @@ public static class LogUtils
                 stack = trace,
                 device = $"{device.Model} ~ {device.Name} ~ Desktop ~ ",
                 version = AppVersion.App.GetFullVersion(),
-                memory = (int)(device.Memory >> MiB),
-                gmemory = (int)(device.GraphicsMemory >> MiB),
+                memory = (int)(device.Memory / MemoryController.MiB),
+                gmemory = (int)(device.GraphicsMemory / MemoryController.MiB),
                 battery = (int)((device.Battery ?? -1) * 100),
-                storage = (int)(device.FreeStorage >> MiB),
+                storage = (int)(device.FreeStorage / MemoryController.MiB),
                 session = Session.Id,
                 desync = Connection.Current?.GetDesyncHistory(),
             },

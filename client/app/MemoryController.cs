@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Looks at the memory now and then. When it gets short, the screens go that have been closed for a while, least used first.</summary>
 public static class MemoryController
 {
-    const float MiB = 1 << 20;
+    internal const int MiB = 1 << 20;
 
     static readonly Dictionary<UIScreen, SceneMemoryTracker> trackers = [];
 
@@ -25,7 +25,7 @@ public static class MemoryController
     public readonly record struct SceneMemoryTracker(int counter, Timestamp lastUse, Timestamp closeTime);
 
     /// <summary>What the process takes of the device's memory, in MB.</summary>
-    public static float AllocatedMemory => Environment.WorkingSet / MiB;
+    public static float AllocatedMemory => Environment.WorkingSet / (float)MiB;
 
     public static int MemoryThreshold => useCheatMemory ? cheatMemoryThreshold : MemoryConfig.instance?.memoryThreshold ?? 0;
 
@@ -54,9 +54,9 @@ public static class MemoryController
         var memory = GC.GetGCMemoryInfo();
         return s_memory = new()
         {
-            currentReceivedMemory = MathF.Round(memory.HeapSizeBytes / MiB),
-            unusedReservedMemory = MathF.Round((memory.TotalCommittedBytes - memory.HeapSizeBytes) / MiB),
-            unusedSystemMemory = MathF.Round((memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) / MiB),
+            currentReceivedMemory = ToMiB(memory.HeapSizeBytes),
+            unusedReservedMemory = ToMiB(memory.TotalCommittedBytes - memory.HeapSizeBytes),
+            unusedSystemMemory = ToMiB(memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes),
         };
     }
 
@@ -106,6 +106,8 @@ public static class MemoryController
         currentToken = null;
         useCheatMemory = false;
     }
+
+    static float ToMiB(long bytes) => MathF.Round(bytes / (float)MiB);
 
     static void OnPause(bool paused)
     {

@@ -25,15 +25,13 @@ public static class PerfomanceUtils
     /// <remarks>The login that carries it names the device already, in a field that logs don't show.</remarks>
     public sealed class DeviceInfo
     {
-        const int MiB = 20;
-
         public string deviceModel = App.Platform.Device.Model;
         public string deviceName = App.Platform.Device.Name;
         public string deviceType = "Desktop";
         public string graphicsDeviceName = App.Platform.Device.GraphicsCard;
-        public int graphicsMemorySize = (int)(App.Platform.Device.GraphicsMemory >> MiB);
+        public int graphicsMemorySize = (int)(App.Platform.Device.GraphicsMemory / MemoryController.MiB);
         public string operatingSystem = App.Platform.Device.System;
-        public int systemMemorySize = (int)(App.Platform.Device.Memory >> MiB);
+        public int systemMemorySize = (int)(App.Platform.Device.Memory / MemoryController.MiB);
         public int processorFrequency = App.Platform.Device.ProcessorSpeed;
         public int processorCount = Environment.ProcessorCount;
         public string processorType = RuntimeInformation.ProcessArchitecture.ToString();

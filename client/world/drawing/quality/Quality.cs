@@ -6,8 +6,6 @@ public static class Quality
     /// <summary>On the lowest level the world is no wider than this, in pixels. Screens and texts keep the window's sharpness.</summary>
     const int LowWidth = 1280;
 
-    const int MiB = 20;
-
     /// <summary>Any number between them does too.</summary>
     public enum QualityLevel
     {
@@ -31,7 +29,7 @@ public static class Quality
     /// <summary>What a device doesn't tell of itself counts as good.</summary>
     public static QualityLevel GetDefaultQuality(DeviceFacts device, int processorCount)
     {
-        long memory = device.GraphicsMemory == 0 ? long.MaxValue : device.GraphicsMemory >> MiB;
+        long memory = device.GraphicsMemory == 0 ? long.MaxValue : device.GraphicsMemory / MemoryController.MiB;
         if (device.ProcessorSpeed is > 0 and < 2000 || processorCount < 3 || DeviceUtils.GetAndroidVersion(device.System) < 8 || memory <= 512)
             return QualityLevel.Low;
         return memory < 2048 ? QualityLevel.Medium : QualityLevel.High;

@@ -11,7 +11,7 @@ public sealed class PrefabHelper : Component
 
     bool _initialized;
 
-    /// <summary>Multiplies the </summary>
+    /// <summary>Multiplies its size.</summary>
     public float Scale { get; init; } = 1;
 
     /// <summary>Mirrors it to the left.</summary>
