@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane;
@@ -12,12 +11,11 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
 
     readonly CitySlotInstanceData _place;
     readonly int _width;
-    Pin? _pin;
-    string? _pinIcon;
+    readonly EntitySign _sign;
 
     public CitySlotBehaviour(CitySlotInstanceData place)
     {
-        _place = place;
+        (_place, _sign) = (place, new(this));
         _width = (int)MathF.Round(LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 1);
         var position = place.position.value;
         base.position = new(position.X, position.Z);
@@ -44,14 +42,8 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
             : Slot is PlayerCitySlotBuilding { BuildInProgress: true, stepTime.Passed: true } ? "hammer"
             : IsOrderboard && Orderboard.InstanceReadonly.hasReadyOrder ? "letter"
             : null;
-        if (icon == _pinIcon || View == null)
-            return;
-        _pinIcon = icon;
-        _pin.DestroyObject();
-        if (icon == null)
-            return;
-        _pin = ui.AddUI(new Pin(icon) { Clicked = Tap }, Height + .1f);
-        _pin.Bob();
+        if (View != null)
+            _sign.Show(icon, Height + .1f);
     }
 
     protected override Task OnSpawn() => UpdateView();
