@@ -1,17 +1,13 @@
 namespace Corvane;
 
 /// <summary>Notices that the player has gone, or only watches.</summary>
-public sealed class IdleController : Component, IUpdate
+public sealed class IdleController : SingletonBehaviour<IdleController>, IUpdate
 {
-    static IdleController? s_instance;
-
     Duration idleTime;
     Timestamp lastActivityTime;
 
     /// <summary>The player has touched nothing for a while. That they came back isn't told.</summary>
     public readonly record struct Changed : EventManager.IEvent;
-
-    public static IdleController? Instance => s_instance.Alive();
 
     /// <summary>Until the next press.</summary>
     public bool IsIdle { get; private set; }
@@ -27,7 +23,7 @@ public sealed class IdleController : Component, IUpdate
 
     protected override void OnCreate()
     {
-        s_instance = this;
+        base.OnCreate();
         EventManager.Instance.AddHandler<Initialization.Complete>(OnComplete);
     }
 

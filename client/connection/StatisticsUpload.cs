@@ -5,8 +5,6 @@ namespace Corvane;
 /// <summary>The way of an event to the statistics service when the game's connection can't carry it.</summary>
 static class StatisticsUpload
 {
-    static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(10) };
-
     /// <summary>What doesn't arrive is only logged, and nobody sends it again.</summary>
     public static async Task Send(string address, string? token, IStatisticEvent statistic)
     {
@@ -16,7 +14,7 @@ static class StatisticsUpload
             message.Headers.TryAddWithoutValidation("authorization", token);
         try
         {
-            using var answer = await Client.SendAsync(message);
+            using var answer = await WebUtils.Client.SendAsync(message);
             answer.EnsureSuccessStatusCode();
         }
         catch (Exception failure) when (failure is HttpRequestException or TaskCanceledException)

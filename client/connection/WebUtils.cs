@@ -6,7 +6,7 @@ namespace Corvane;
 /// <summary>Plain web access, outside the game's connection.</summary>
 public static class WebUtils
 {
-    static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(10) };
+    internal static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(10) };
 
     /// <summary>A public server that answers to everybody: if it does, the device is online.</summary>
     public static string ProbeAddress { get; set; } = "1.1.1.1";

@@ -94,7 +94,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>The counters find their own.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => null;
 
-    /// <summary>Ends what the player does in the world, or leads him home. At home it is left to others.</summary>
+    /// <summary>Ends what the player does in the world, or leads them home. At home it is left to others.</summary>
     public bool HandleBackClick()
     {
         if (TutorialSystem.active || WorldController.Instance is not { CurrentScene: { } scene } world)

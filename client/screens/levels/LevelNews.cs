@@ -9,7 +9,7 @@ static class LevelNews
     {
         New,
 
-        /// <summary>He may have one more of it.</summary>
+        /// <summary>The player may have one more of it.</summary>
         Increase,
 
         /// <summary>It can grow.</summary>

@@ -5,7 +5,7 @@ public sealed class HomeScene : GameScene
 {
     public const string Name = "HomeScene";
 
-    /// <summary>Where the player was when he left it. It holds for as long as the program runs.</summary>
+    /// <summary>Where the player was when they left it. It holds for as long as the program runs.</summary>
     static (Vector3 Focus, float Size)? s_lastCamera;
 
     public GameScenePlayerMap PlayerMap { get; } = new();
