@@ -5,30 +5,18 @@ namespace Corvane.Gui;
 /// <summary>A short message or question: <c>if (await MessageBoxPopup.ShowYesNo(Sure) == MessageBoxPopup.ButtonIds.Ok) …</c></summary>
 public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScreenSetup<LString>, IScreenSetup<MessageBoxPopup.Data>
 {
-    const float Width = 800, TextWidth = 690, Top = 86, Gap = 56, ButtonHeight = 100, Bottom = 54;
-
-    readonly Popup _popup = new("", Width, 400);
-    readonly Label _text = Lettering.Sentence("", 34);
-    readonly BlockButton _ok = new(Tone.Leaf, radius: 28) { FontSize = 38 }, _cancel = new(Tone.Milk, radius: 28) { FontSize = 38 };
+    readonly Question _question;
+    readonly BlockButton _ok = new(Tone.Leaf, radius: 28), _cancel = new(Tone.Milk, radius: 28);
     Mode _mode;
     bool _outsideClickEnabled;
 
     public MessageBoxPopup()
     {
-        _text.Align = new(.5f);
-        _text.Rect.Anchor = Anchor.Top;
-        _text.Rect.Position = new(0, -Top);
+        _question = new(_cancel, _ok);
         _ok.Clicked = () => CloseWithResult(ButtonIds.Ok);
         _cancel.Clicked = () => CloseWithResult(ButtonIds.Cancel);
-        _popup.Closing = () => CloseWithResult(Dismissed);
-        _popup.Content.Object.AddChild(_text);
-        _popup.Content.Object.AddChild(new Panel
-        {
-            With = [new Row { Gap = 30, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.Bottom, Size = new(Width - 60, ButtonHeight), Position = new(0, 28) },
-            Children = [_cancel, _ok],
-        });
-        Children = [_popup];
+        _question.Popup.Closing = () => CloseWithResult(Dismissed);
+        Children = [_question.Popup];
     }
 
     public enum ButtonIds
@@ -68,16 +56,12 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     public Task Setup(Data data)
     {
         (_mode, _outsideClickEnabled) = (data.mode, data.outsideClick);
-        _popup.Board.Localized(data.title ?? GlobalKeys.Attention);
-        _text.Localized(data.message);
+        _question.Popup.Board.Localized(data.title ?? GlobalKeys.Attention);
+        _question.Text.Localized(data.message);
         _ok.Localized(data.okText ?? GlobalKeys.Ok);
         _cancel.Localized(data.cancelText ?? GlobalKeys.Cancel);
         _cancel.Object.Active = _mode == Mode.YesNo;
-        _ok.Rect.Size = _cancel.Rect.Size = new(_mode == Mode.YesNo ? 330 : 400, ButtonHeight);
-
-        float height = _text.Measure(TextWidth).Y;
-        _text.Rect.Size = new(TextWidth, height);
-        _popup.Rect.Size = new(Width, Top + height + Gap + ButtonHeight + Bottom);
+        _question.Fit();
         return Task.CompletedTask;
     }
 

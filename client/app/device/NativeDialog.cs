@@ -5,10 +5,8 @@ namespace Corvane;
 /// <summary>A question of the device: over all that the game shows, and made of nothing but text.</summary>
 sealed class NativeDialog : UIComponent
 {
-    const float TextWidth = 720, TextSize = 34, Padding = 56, ButtonHeight = 96;
-
     readonly TaskCompletionSource<int> _answer = new();
-    readonly Popup _popup;
+    readonly Question _question;
 
     /// <param name="title">What it is about.</param>
     /// <param name="message">As long as need be.</param>
@@ -19,24 +17,13 @@ sealed class NativeDialog : UIComponent
         canvas.SortingOrder = CanvasOrder.Question;
         With = [canvas, new Image { Color = Palette.Dim.Fade(.59f) }];
 
-        var text = Lettering.Sentence(message, TextSize);
-        text.HasTags = false;
-        text.Align = new(.5f);
-        float textHeight = text.Measure(TextWidth).Y;
-        text.Rect.Anchor = Anchor.Top;
-        text.Rect.Position = new(0, -Padding - 20);
-        text.Rect.Size = new(TextWidth, textHeight);
-
-        Buttons = [.. buttons.Select((button, index) => ButtonOf(button, index, buttons.Count))];
-        _popup = new Popup(title, TextWidth + 2 * Padding + 28, textHeight + ButtonHeight + 2.6f * Padding + 60) { Rect = { Anchor = Anchor.Center } };
-        _popup.Content.Object.AddChild(text);
-        _popup.Content.Object.AddChild(new Panel
-        {
-            With = [new Row { Gap = 28, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.FillBottom, Position = new(0, 32), Size = new(0, ButtonHeight) },
-            Children = [.. Buttons.Reverse().Select(button => button.Object)],
-        });
-        Children = [_popup];
+        Buttons = [.. buttons.Select(ButtonOf)];
+        _question = new([.. Buttons.Reverse()]);
+        _question.Popup.Board.Text = title;
+        _question.Text.HasTags = false;
+        _question.Text.Text = message;
+        _question.Fit();
+        Children = [_question.Popup];
     }
 
     public IReadOnlyList<BlockButton> Buttons { get; }
@@ -61,15 +48,14 @@ sealed class NativeDialog : UIComponent
         }
     }
 
-    protected override void OnCreate() => _popup.Open();
+    protected override void OnCreate() => _question.Popup.Open();
 
-    BlockButton ButtonOf(string text, int index, int count) => new(index == 0 ? Tone.Leaf : Tone.Milk, text)
+    BlockButton ButtonOf(string text, int index) => new(index == 0 ? Tone.Leaf : Tone.Milk, text, radius: 28)
     {
         Clicked = () =>
         {
             this.DestroyObject();
             _answer.TrySetResult(index);
         },
-        Rect = { Size = new(count > 2 ? 240 : 340, ButtonHeight) },
     };
 }
