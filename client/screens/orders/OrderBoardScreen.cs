@@ -16,7 +16,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
     readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
     readonly Panel _details = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly BlockButton _deliver = new BlockButton(Tone.Leaf) { Icon = "truck", FontSize = 40, IgnoresDoubleClicks = true }.Localized(Deliver);
-    readonly RoundButton _remove = new(Tone.Milk, "delete", 46);
+    readonly RoundButton _remove = new(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true };
     int _chosen, _waiting;
 
     public OrderBoardScreen() : base(Orders, StallWindow.Orders)
@@ -27,7 +27,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
         _deliver.Clicked = () => Collect().Forget();
         _deliver.Rect.Anchor = Anchor.FillBottom;
         _deliver.Rect.Size = new(0, 106);
-        _remove.Clicked = Remove;
+        _remove.Clicked = () => Remove().Forget();
         _remove.Rect.Anchor = Anchor.BottomLeft;
         _remove.Rect.Position = new(26, 30);
         var paper = new Panel
@@ -161,5 +161,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
                 Motions.Fly(this, stack.GetIcon(), 6, from, Money).Forget();
     }
 
-    void Remove() => new Orderboard.RemoveOrderRequest { orderId = _chosen }.Run();
+    async Task Remove()
+    {
+        using var busy = Lock();
+        await new Orderboard.RemoveOrderRequest { orderId = _chosen };
+    }
 }
