@@ -6,7 +6,6 @@ public static partial class Connection
     public sealed class ServerNotSpecified(IReadOnlyList<ServerVersionInfo>? servers, bool hasInternet) : Exception(Describe(servers, hasInternet))
     {
         public IReadOnlyList<ServerVersionInfo>? Servers => servers;
-        public bool HasInternet => hasInternet;
 
         static string Describe(IReadOnlyList<ServerVersionInfo>? servers, bool hasInternet)
         {

@@ -62,7 +62,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             BeginGesture(control, App.Input.Mouse);
     }
 
-    /// <summary>The press that is under way does nothing more, also not when it ends.</summary>
+    /// <summary>The press that is under way does nothing more, not even when it ends.</summary>
     public void StopCurrentGesture() => _currentGestureControl = null;
 
     public void Update()

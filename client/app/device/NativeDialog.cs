@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Kit;
 
 namespace Corvane;

@@ -1,6 +1,6 @@
 using Corvane.Modules;
 
-namespace Corvane;
+namespace Corvane.Gui;
 
 /// <summary>
 /// What counters show: the wallet, less what still flies towards them, and with what the player has taken but the

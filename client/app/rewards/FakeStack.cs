@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.Gui;
 
 /// <summary>Says that some stacks are shown otherwise than the wallet holds them, for as long as it isn't disposed.</summary>
 public sealed class FakeStack(params ItemStack[] items) : IDisposable

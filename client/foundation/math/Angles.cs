@@ -46,7 +46,7 @@ public static partial class MathUtils
     /// <summary>The same direction, from -180 to 180.</summary>
     public static float NormalizeAngle(float angle) => LoopAngle(angle % 360);
 
-    /// <summary>A full turn back if it is more than half a one.</summary>
+    /// <summary>Takes a full turn off what is more than half a turn.</summary>
     public static float LoopAngle(float angle) => angle > 180 ? angle - 360 : angle < -180 ? angle + 360 : angle;
 
     /// <summary>The remainder that is never negative.</summary>

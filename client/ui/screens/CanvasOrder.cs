@@ -1,6 +1,6 @@
-namespace Corvane;
+namespace Corvane.Gui;
 
-/// <summary>What lies over what. The screens begin at 0, with <see cref="Gui.ScreenController.GetSortingOrder"/>; the engine's own questions lie over everything.</summary>
+/// <summary>What lies over what. The screens begin at 0, with <see cref="ScreenController.GetSortingOrder"/>; the engine's own questions lie over everything.</summary>
 static class CanvasOrder
 {
     /// <summary>Takes the presses that nothing else wants.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 /// <summary>A screen or popup. It is built once, and the <see cref="ScreenController"/> opens it again and again, each time after its setup.</summary>
 /// <remarks>
 /// <para>Write it as the tree that it shows, with a constructor without arguments, and give it an <see cref="IScreenSetup"/>.
-/// A <see cref="IWindow"/> in it moves by itself when the screen opens and closes. Overrides of the steps call their base.</para>
+/// An <see cref="IWindow"/> in it moves by itself when the screen opens and closes. Overrides of the steps call their base.</para>
 /// <para>Never await a show or a close inside one of the steps: they all wait in one queue.</para>
 /// <para><c>await screen</c> waits until it has closed.</para>
 /// </remarks>

@@ -55,7 +55,7 @@ public sealed class ProgressBar
     /// <returns>The glide; null without one.</returns>
     public Tween? SetProgress(float current, float total, bool useEasing = false, float? progress = null, float? duration = null)
     {
-        // Nothing of nothing is none.
+        // 0 of 0 is an empty bar, not a full one.
         float share = progress ?? (total == 0 && current == 0 ? 0 : Math.Clamp(current / total, 0, 1));
         _progressTween?.Kill();
         _progressTween = null;
