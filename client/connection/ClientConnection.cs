@@ -138,7 +138,7 @@ public sealed class ClientConnection : GameConnection
         }
     }
 
-    /// <summary>Every second: tells the player when the server takes long.</summary>
+    /// <summary>Tells the player when the server takes long.</summary>
     void OnTick()
     {
         if (WaitReconnect)
