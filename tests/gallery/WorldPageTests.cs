@@ -9,6 +9,7 @@ public sealed class WorldPageTests
     public void TheWorldKeepsItsBudgetOfDrawsAndMakesNoGarbage()
     {
         using var app = TestApp.Start(new() { WindowSize = new(160, 90), TemplateAssemblies = [typeof(WorldPage).Assembly] });
+        app.Await(Content.LoadAsync());
         app.Await(App.Scenes.LoadAsync("Gallery/World"));
         App.Graphics.Shadows = true;
         app.Frames(30);

@@ -35,10 +35,13 @@ public sealed class CodeBuiltPage : GamePage
     {
         gui = gui.VerticalGroup();
         gui.PanelBackground();
-        gui.Text(Ready);
-        gui.ProgressBar(out var bar);
+        var title = gui.Text(Ready).target;
+        gui.ProgressBar(out var bar).target.Object.Add(new ProtoGuiInheritSize { target = title, inheritWidth = true });
         gui.Timer(bar, new LText(bar!.Label)).range = new(Timestamp.Now, Timestamp.Now + new Duration(5400));
-        gui.Button(tone: Tone.Plum).Text(HurryUp, size: 34);
+        gui.Tooltip(out PriceTooltip price, TooltipPosition.Top);
+        var button = gui.Button(tone: Tone.Plum);
+        button.Text(HurryUp, size: 34);
+        button.OnClick(() => price.Show(button.target));
         gui.Input(Name);
     }
 
@@ -74,5 +77,17 @@ public sealed class CodeBuiltPage : GamePage
         }
         if (tabs.TryGetValue<Toggle>(out var first))
             first.IsOn = true;
+    }
+
+    sealed class PriceTooltip : ProtoGuiTooltip
+    {
+        /// <summary>The panel is hardly larger.</summary>
+        public PriceTooltip() => useClamp = false;
+
+        protected override void Fill(ProtoGui gui)
+        {
+            gui.ItemStackList(64, background: false, ItemStackView.ViewMode.Inventory).SetData([ItemStack.Cash(12), ItemStack.Money(900)]);
+            gui.Text(HurryUp);
+        }
     }
 }
