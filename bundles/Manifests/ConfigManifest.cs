@@ -4,7 +4,8 @@ namespace Corvane;
 public sealed class ConfigManifest(IReadOnlyList<GameItemBase> configs, string hash) : AssetManifest
 {
     /// <summary>Whoever loads the pack awaits this: a set that can't be loaded ends the start with its error.</summary>
-    public Task Loading => field ??= SharedLogicCore.Instance!.LoadConfigs(configs, hash, initGlobalData: true);
+    /// <remarks>On a worker, since the check of the records takes longer than a frame.</remarks>
+    public Task Loading => field ??= Task.Run(() => SharedLogicCore.Instance!.LoadConfigs(configs, hash, initGlobalData: true));
 
     /// <summary>Without a shared logic, the items wait until somebody asks for <see cref="Loading"/>.</summary>
     public override void Initialize()

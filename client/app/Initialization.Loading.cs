@@ -20,7 +20,7 @@ public static partial class Initialization
     }
 
     /// <summary>Each step fills the bar up to its mark.</summary>
-    static async Task Load(Task configs, LoadingProgress progress, LoadingScreen screen, InterruptibleProcess.Token run)
+    static async Task Load(Task configs, Task singletons, LoadingProgress progress, LoadingScreen screen, InterruptibleProcess.Token run)
     {
         await configs;
         Check();
@@ -32,7 +32,7 @@ public static partial class Initialization
         analytics.ClientTrack(LoadingStep.init_plugins);
 
         await Step(.32f, "B", InitBundles, new BundlerLoadingProgress());
-        await Step(.46f, "CA", () => LoadContent(progress.log), new BundlerLoadingProgress());
+        await Step(.46f, "CA", () => LoadContent(singletons, progress.log), new BundlerLoadingProgress());
         analytics.ClientTrack(LoadingStep.load_bundle);
         screen.ShowHints();
         // All of this goes on while the player logs in.
@@ -88,9 +88,9 @@ public static partial class Initialization
     static BundlerProvider? CreateBundlerProvider() => null;
 
     /// <summary>What everybody expects to find at once.</summary>
-    static async Task LoadContent(LabeledLog log)
+    static async Task LoadContent(Task singletons, LabeledLog log)
     {
-        await ScriptableSingleton.LoadAllAsync();
+        await singletons;
         if (GlobalContent.instance?.configAssetsPack is { } reference && await reference.Load<BundlerLoadingPack>(log) is { } pack)
             await pack.Prefetch(log);
     }

@@ -64,9 +64,11 @@ public static partial class Initialization
         Log.Info($"Session: {Session.Id}");
         ForgetLastRun();
         MemoryController.Init();
+        // Records, pictures and sounds are read side by side.
         var configs = LoadConfigs();
+        var singletons = ScriptableSingleton.LoadAllAsync();
         // All three: an app may have ended in the middle of a start or a restart.
-        (s_restart, s_loading, s_preloads) = (null, Task.CompletedTask, configs);
+        (s_restart, s_loading, s_preloads) = (null, Task.CompletedTask, Task.WhenAll(configs, singletons));
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
         if (run.interrupted)
             return;
@@ -77,7 +79,7 @@ public static partial class Initialization
         App.Window.KeepsAwake = true;
         try
         {
-            await (s_loading = Load(configs, progress, loadingScreen, run));
+            await (s_loading = Load(configs, singletons, progress, loadingScreen, run));
             if (run.interrupted)
                 return;
         }

@@ -26,17 +26,25 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 
     void ShowBubble(BubblesPhrases phrases)
     {
-        if (showedBubbles.Count > 0 && showedBubbles.Count >= Math.Min(phrases.MaxActiveBubbles, Bubbles.Length))
-        {
-            showedBubbles[0].Hide();
-            showedBubbles.RemoveAt(0);
-            showedMessages.RemoveAt(0);
-        }
+        if (showedBubbles.Count == Bubbles.Length)
+            HideOldest();
         if (TakeAny(hidedBubbles, Bubbles, showedBubbles) is not { } bubble || TakeAny(hidedMessages, phrases.Keys, showedMessages) is not { } message)
             return;
+        // Not earlier, or the same phrase could come again at once.
+        if (showedBubbles.Count >= phrases.MaxActiveBubbles)
+            HideOldest();
         bubble.Show(message);
         showedBubbles.Add(bubble);
         showedMessages.Add(message);
+    }
+
+    void HideOldest()
+    {
+        if (showedBubbles.Count == 0)
+            return;
+        showedBubbles[0].Hide();
+        showedBubbles.RemoveAt(0);
+        showedMessages.RemoveAt(0);
     }
 
     /// <summary>One that wasn't taken since the list was last filled; none when all are on the screen.</summary>
@@ -73,7 +81,7 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
                 Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 10) },
             };
             Rect.Anchor = Anchor.Bottom;
-            Rect.Position = new(x, -12);
+            Rect.Position = new(x, -20);
             Rect.Size = new(PersonSize);
             Children = [Icons.Image(person, PersonSize), _paper];
         }
@@ -91,10 +99,15 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
             _paper.Pop();
         }
 
-        public void Hide()
+        public void Hide() => Hide(seconds: .2f);
+
+        /// <summary>Who comes back begins anew.</summary>
+        protected override void OnDisable() => Hide(seconds: 0);
+
+        void Hide(float seconds)
         {
             IsShown = false;
-            _group.FadeTo(0, .2f).InRealTime();
+            _group.FadeTo(0, seconds).InRealTime();
         }
     }
 }

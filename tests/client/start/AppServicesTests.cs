@@ -64,10 +64,9 @@ public sealed class AppServicesTests
     [Fact]
     public void NobodyAgreesByATapBesideTheQuestion()
     {
-        using var game = new StartedGame(draws: true);
+        using var game = new StartedGame();
         var closed = ScreenController.Screen<GDPRScreen>().Show().WaitForClose();
         game.App.Advance(1);
-        game.App.Save(game.App.Screenshot(), "consent");
         game.App.Click(new Vector2(30, 30));
         game.App.Advance(1);
         Assert.False(closed.IsCompleted);

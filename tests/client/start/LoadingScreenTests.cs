@@ -66,7 +66,7 @@ public sealed class LoadingScreenTests
         var phrases = new BubblesPhrases { ShowNextTime = new(-1, -1), MaxActiveBubbles = 2, Keys = [.. "abcde".Select(letter => new Lkey($"{letter}", null))] };
         var showing = new BubblesController(people).ShowingBubble(phrases);
         var told = new List<string>();
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < 200; i++)
         {
             var before = people.Where(person => person.IsShown).Select(person => person.TextArea.text).ToArray();
             showing.MoveNext();
