@@ -127,6 +127,28 @@ public sealed class ProductionTests : IDisposable
         Assert.NotSame(fields[0], ((FarmScreen)Top).Entity);
     }
 
+    [Fact]
+    public async Task WhatIsRefusedIsUndoneOnTheFieldsAndInTheCounters()
+    {
+        var field = Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
+        var wheat = field.Recipes!.data.elements[0];
+        var batch = new ProductionEntityRecipeBatching();
+        var answer = new TaskCompletionSource();
+        batch.Append(field, slotId: 0, wheat, [ItemStack.Money(-100)]);
+        App.Advance(.5f);
+        int money = FakeInventory.Money;
+        Assert.False(field.IsCurrentView(field.Data.view.guid));
+        var sending = batch.Apply(_ => answer.Task);
+        // On its way it can't be sown once more, and isn't sent twice.
+        Assert.True(batch.Contains(field, 0));
+        Assert.Equal(0, batch.Length);
+        answer.SetException(new InvalidOperationException());
+        await Assert.ThrowsAsync<InvalidOperationException>(() => sending);
+        Assert.False(batch.Contains(field, 0));
+        Assert.True(field.IsCurrentView(field.Data.view.guid));
+        Assert.Equal(money + 100, FakeInventory.Money);
+    }
+
     T Open<T>() where T : ProductionEntityBehaviour
     {
         var entity = Scene.PlayerMap.PlayerEntities.OfType<T>().Single();
