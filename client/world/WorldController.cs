@@ -55,6 +55,14 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         CameraController.MoveCameraTo(CameraController.WorldFocus + way);
     }
 
+    /// <summary>Moves the camera to the entity if it stands near an edge of the view or outside.</summary>
+    public void BringIntoView(EntityBehaviour entity)
+    {
+        var place = WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
+        if (place.X is < .2f or > .8f || place.Y is < .25f or > .75f)
+            CameraController.MoveCameraTo(entity.Object.WorldPosition);
+    }
+
     /// <summary>Hands the press that is under way to somebody else.</summary>
     public void SetGestureControl(IGestureControl? control)
     {

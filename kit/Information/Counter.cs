@@ -13,6 +13,7 @@ public sealed class Counter : UIComponent
     readonly ShapeImage _level = new() { TakesPointers = false };
     readonly Panel _track = new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 5), TakesPointers = false }] };
     readonly Badge _full = new("!", radius: 15);
+    long _number;
 
     public Counter(string icon, float width = 254)
     {
@@ -48,9 +49,16 @@ public sealed class Counter : UIComponent
 
     public string Text { get => _text.Text; set => _text.Text = value; }
 
-    /// <summary>Counts up or down to a number.</summary>
-    public Tween Roll(long from, long to, float seconds = .6f) =>
-        this.Animate(0, 1, seconds, progress => _text.Show($"{from + (long)((to - from) * (double)progress):N0}"), Ease.InOutQuad).InRealTime();
+    /// <summary>Counts up or down to a number, from the one that can be read now.</summary>
+    public Tween Roll(long to, float seconds = .6f)
+    {
+        long from = _number;
+        return this.Animate(0, 1, seconds, progress =>
+        {
+            _number = from + (long)((to - from) * (double)progress);
+            _text.Show($"{_number:N0}");
+        }, Ease.InOutQuad).InRealTime();
+    }
 
     /// <summary>Small, after the number: <c>/140</c>.</summary>
     public string Limit

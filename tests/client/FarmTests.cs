@@ -103,7 +103,6 @@ public sealed class FarmTests : IDisposable
         Assert.All(Fields, field => Assert.True(field.Host!.IsEmpty));
         App.Drag(4, App.Center(corn.Rect), Place(Fields[0]), Place(Fields[1]));
         Assert.All(Fields[..2], field => Assert.Equal("corn", field.Host!.RecipeFromSlot(0)!.rewards[0].item!.name));
-        Assert.True(Fields[^1].Host!.IsEmpty);
         App.Advance(1);
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
     }

@@ -72,7 +72,7 @@ public sealed class TownTests : IDisposable
         int cash = Inventory.InstanceReadonly.cash;
         var speedup = Top.Object.GetBelow<FactoryMachine>()!.SpeedupButton.Rect;
         App.Click(speedup);
-        App.Click(speedup);
+        App.Click(App.Center(speedup));
         App.Advance(1);
         Assert.Equal(1, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread));
         Assert.Equal(cash - 1, Inventory.InstanceReadonly.cash);

@@ -32,7 +32,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
         if (_shown == amount)
             return;
         _roll?.Kill();
-        _roll = _counter.Roll(_shown ?? amount, amount, _shown == null ? 0 : .6f);
+        _roll = _counter.Roll(amount, _shown == null ? 0 : .6f);
         _shown = amount;
     }
 }

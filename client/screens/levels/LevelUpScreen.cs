@@ -138,7 +138,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     {
         const float Margin = 18, Width = LevelUpCard.Width + 18;
         float giftWidth = _gift.IsEmpty ? 0 : _gift.Rect.Size.X + 18;
-        float room = _panel.Rect.Size.X - 2 * Margin - giftWidth, taken = MathF.Min(room, _cards.Count * Width - 18);
+        float room = _panel.Rect.Size.X - 2 * (WoodPanelShape.Frame + Margin) - giftWidth, taken = MathF.Min(room, _cards.Count * Width - 18);
         float left = Margin + (room - taken) / 2;
         _scroll.Rect.Margins = new(left, 100, Margin + giftWidth + (room - taken) / 2, 24);
         _scroll.Value = default;

@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 /// Tools for buildings of the world, which stays in reach above the panel. A tool is dragged out and swept over them, or
 /// chosen by a click: then it works wherever the player presses.
 /// </summary>
-public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
+public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
     const float TileWidth = 150, Gap = 18, Padding = 26, MostTiles = 8.5f;
 
@@ -30,6 +30,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
     readonly ProductionItemTooltip _tip = new();
 
     string? _chosen;
+    readonly List<T> _passed = [];
     Task _applying = Task.CompletedTask;
     T? _under;
     Vector2? _lastPoint;
@@ -45,9 +46,6 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
         panel.Content.Object.AddChild(_scroll);
         panel.Object.AddChild(_tip);
     }
-
-    /// <summary>It is swept over the world, which then doesn't move with the pointer.</summary>
-    bool IGestureControl.stopOnDrag => !DragActive;
 
     protected static HomeScene Scene => WorldController.Instance!.Home!;
 
@@ -71,37 +69,14 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
         OnRefresh();
     }
 
-    void IWorldTool.StopTool() => EndDrag();
-
-    IGestureControl IWorldTool.Tap(Vector2 point) => this;
-
-    void IGestureControl.StartGestureControl(Vector2 point)
+    protected override void StartPress(Vector2 point)
     {
-        if (!WorksOnPress || Locked || ChosenView?.Tool is not { CanUse: true } tool || EntityAt(point, tool) is not { } entity)
+        if (!WorksOnPress || ChosenView?.Tool is not { CanUse: true } tool || EntityAt(point, tool) is not { } entity)
             return;
         if (entity != Entity)
             ChangeEntity(entity);
         StartTool(ChosenView?.Tool ?? tool);
         Sweep(point);
-    }
-
-    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds)
-    {
-        if (DragActive)
-            Sweep(point);
-        return true;
-    }
-
-    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
-    {
-        if (DragActive)
-        {
-            // The last frame may have been a while ago.
-            Sweep(point);
-            EndDrag();
-        }
-        else if (touchUp && !Locked)
-            TapWorld(point);
     }
 
     protected internal override Task OnOpen()
@@ -115,7 +90,6 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
     protected internal override Task OnActivate(bool push)
     {
         SelectEntity();
-        Scene.StartWorldTool(this);
         return base.OnActivate(push);
     }
 
@@ -123,7 +97,6 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
     {
         var done = base.OnDeactivate(pop);
         DeselectEntity();
-        Scene.StopWorldTool(this);
         Outline(null);
         return done;
     }
@@ -138,7 +111,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
 
     protected virtual void DeselectEntity() { }
 
-    /// <summary>A tap that meets another building of the kind selects it, if there is something to do; anything else ends the work here and gets the tap.</summary>
+    /// <summary>There is something to do with it.</summary>
     protected abstract bool CanSelect(T entity);
 
     /// <summary>The tool comes over a building: the selected one has to be the first.</summary>
@@ -166,6 +139,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
     protected override void OnStartDragInternal()
     {
         (_lastPoint, _under) = (null, null);
+        _passed.Clear();
         if (!IsDraggedOut)
             return;
         Outline(currentTool);
@@ -181,7 +155,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
 
     protected override void OnDragInternal(Vector2 point)
     {
-        if (currentTool!.HideOnDrag || !panel.Rect.ContainsScreen(point))
+        if (!IsDraggedOut || currentTool!.HideOnDrag || !panel.Rect.ContainsScreen(point))
             Sweep(point);
         else
             _lastPoint = point;
@@ -217,17 +191,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
         EndDrag();
     }
 
-    void TapWorld(Vector2 point)
+    /// <summary>Another building of the kind is selected, if there is something to do.</summary>
+    protected override void TapWorld(Vector2 point)
     {
-        if (EntityAt(point) is { } same && CanSelect(same))
-        {
-            if (same != Entity)
-                ChangeEntity(same);
-            return;
-        }
-        Close();
-        if (WorldController.Instance!.CurrentScene!.RaycastTap(point) is { } other && (object)other != Entity)
-            other.Tap();
+        if (EntityAt(point) is not { } same || !CanSelect(same))
+            base.TapWorld(point);
+        else if (same != Entity)
+            ChangeEntity(same);
     }
 
     /// <summary>The building on that point of the ground; else one that stands before it. With a tool, only one that waits for it.</summary>
@@ -255,9 +225,24 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
             if (entity == _under)
                 continue;
             _under = entity;
-            if (entity != null && MayTouch(entity))
-                Touch(entity);
+            if (entity == null)
+                continue;
+            _tip.Object.Active = false;
+            if (MayTouch(entity))
+                TouchAll(entity);
+            else
+                _passed.Add(entity);
         }
+    }
+
+    /// <summary>Those that the pointer met before the selected one get their turn, too.</summary>
+    void TouchAll(T entity)
+    {
+        Touch(entity);
+        foreach (var earlier in _passed)
+            if (MayTouch(earlier))
+                Touch(earlier);
+        _passed.Clear();
     }
 
     void Touch(T entity)
@@ -287,7 +272,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
         var world = WorldController.Instance!;
         float Height(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition).Y / App.Window.Size.Y;
         float inFront = AllOfKind.Max(neighbour => Height(Entity) - Height(neighbour) is < FarthestNeighbour and var below ? below : 0);
-        world.KeepInSight(Entity, MathF.Max(.46f, .34f + inFront));
+        world.KeepInSight(Entity, MathF.Max(.48f, .36f + inFront));
     }
 
     void UpdateContainerSize(int count)
@@ -295,8 +280,8 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T>, IWorldTool, 
         _scroll.Horizontal = count > MostTiles;
         float tiles = MathF.Min(count, MostTiles) * (TileWidth + Gap) - Gap, width = MathF.Max(480, tiles + 2 * Padding);
         float side = (width - tiles) / 2;
-        _row.Padding = new(side, Room + 22, side, 0);
-        panel.Rect.Size = new(width + 2 * Frame, 252);
+        _row.Padding = new(side, Room + 36, side, 0);
+        panel.Rect.Size = new(width + 2 * Frame, 266);
         base.Arrange();
     }
 

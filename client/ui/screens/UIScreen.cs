@@ -108,7 +108,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     }
 
     /// <summary>Closes the screen, if it is on top when its turn comes.</summary>
-    public virtual void Close() => ScreenController.Instance.PopScreen(this).Forget();
+    public virtual void Close() => CloseOnce().Forget();
 
     /// <summary>The player has tapped beside it.</summary>
     public virtual void OutsideClick()
@@ -271,6 +271,13 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     {
         active = false;
         _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
+    }
+
+    /// <summary>A second click mustn't do again what the first has done.</summary>
+    async Task CloseOnce()
+    {
+        using (Lock())
+            await ScreenController.Instance.PopScreen(this);
     }
 
     static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;

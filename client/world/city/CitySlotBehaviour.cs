@@ -62,10 +62,10 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
 
     protected override async Task OnTap()
     {
-        if (!IsOpen)
-            return;
         View.Alive()?.PlayClickAnim();
         SoundConfig.C.defaultEntityTapEvent.PlayOnceInDefault();
+        if (!IsOpen)
+            return;
         if (IsOrderboard)
             ScreenController.Screen<OrderBoardScreen>().Show().Forget();
         else if (_place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.FarmBarn })

@@ -71,7 +71,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public void Tap()
     {
-        if (!Locked && !_isTapped && !ScreenController.Instance.InTransition)
+        if (!Locked && !_isTapped)
             RunTap().Forget();
     }
 
@@ -168,12 +168,22 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         _isTapped = true;
         try
         {
+            // A panel that still slides away doesn't swallow the tap, but only one of several opens the next.
+            if (ScreenController.Instance.InTransition && !await WaitForTheWorld())
+                return;
             await OnTap();
         }
         finally
         {
             _isTapped = false;
         }
+    }
+
+    async Task<bool> WaitForTheWorld()
+    {
+        while (ScreenController.Instance.InTransition)
+            await 0f;
+        return !IsDestroyed && ScreenController.Instance.IsScreen<MainScreen>();
     }
 
     async Task<bool> LoadView(string reference, bool destroy)

@@ -8,6 +8,8 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
     /// <summary>How far around the middle of the view a free place is looked for, in cells.</summary>
     const int SearchRadius = 50;
 
+    const float Lift = .08f;
+
     readonly PlayerEntityBehaviour _entity;
     readonly TaskCompletionSource<Vector2Int?> _result = new();
     readonly RoundButton _confirm;
@@ -39,6 +41,9 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
                 return null;
             entity.position = free.ToVector2();
             await entity.ReplaceView(data.view.guid);
+            // Over paving and roads it must be seen, too.
+            entity.View!.Object.Position = new(0, Lift, 0);
+            WorldController.Instance.BringIntoView(entity);
             scene.StartWorldTool(tool = new EditEntityTool(entity));
             return await tool._result.Task;
         }
@@ -46,8 +51,16 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
         {
             if (tool != null)
                 scene.StopWorldTool(tool);
+            IgnoreSecondClick().Forget();
             entity.DestroyObject();
         }
+    }
+
+    /// <summary>The button is gone, and a double click would go on to what stands behind it.</summary>
+    static async Task IgnoreSecondClick()
+    {
+        using (WorldController.Instance!.Lock())
+            await Wait.RealSeconds(.25f);
     }
 
     void IWorldTool.StopTool() => _result.TrySetResult(null);

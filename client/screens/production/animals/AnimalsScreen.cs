@@ -6,6 +6,8 @@ namespace Corvane.Gui;
 /// <summary>An animal house: its feeds, its animals, and what they have ready.</summary>
 public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
+    static readonly Lkey NobodyIsHungry = "Nobody is hungry now";
+
     const float TileWidth = 132, CardWidth = 150, Gap = 14;
 
     readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26, -34) } };
@@ -14,6 +16,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     readonly Canvas _canvas;
     AnimalSpeedupTooltip? _speedupTooltip;
     Timer? _timer;
+
+    /// <summary>The animal that the feed is over.</summary>
+    AnimalUIItemView? _under;
 
     public AnimalsScreen() : base(new(TileWidth, 190), new Row { Gap = Gap })
     {
@@ -87,8 +92,14 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     protected override void OnDragInternal(Vector2 point)
     {
-        if (!Locked && GUIUtils.GetUnderMouseElement<AnimalUIItemView>(point) is { } animal && animal.CanApply(Feed))
+        var animal = Locked ? null : GUIUtils.GetUnderMouseElement<AnimalUIItemView>(point);
+        if (animal == _under)
+            return;
+        _under = animal;
+        if (animal?.CanApply(Feed) == true)
             FeedAnimal(animal.SlotId).Forget();
+        else
+            animal?.Refuse();
     }
 
     protected override Task OnEndDragInternal()
@@ -144,7 +155,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         if (!Host.CanStart)
         {
             view.Refuse();
-            SoundConfig.C.notPossible.PlayOnceInUI();
+            SimpleBubble.Refuse(Entity, NobodyIsHungry);
             return;
         }
         StartTool(feed);

@@ -4,7 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Gui;
 
 /// <summary>A factory: its recipes, what the chosen one takes, the machine with its queue, and the shelf with finished goods.</summary>
-public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>, IWorldTool, IGestureControl
+public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 {
     const float ShelfWidth = 578;
 
@@ -52,8 +52,6 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     public override ScreenType screenType => ScreenType.Factory;
 
-    bool IGestureControl.stopOnDrag => true;
-
     protected override bool IsUsedInPanel => true;
 
     RecipeHostFactory Host => Entity.Recipes!;
@@ -73,7 +71,6 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     protected internal override Task OnActivate(bool push)
     {
         Entity.SetOutline(true);
-        Entity.Scene!.StartWorldTool(this);
         App.PauseChanged += OnApplicationPause;
         return base.OnActivate(push);
     }
@@ -82,28 +79,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     {
         var done = base.OnDeactivate(pop);
         App.PauseChanged -= OnApplicationPause;
-        Entity.Scene!.StopWorldTool(this);
         Entity.SetOutline(false);
         CollectRecipes().Forget();
         return done;
-    }
-
-    void IWorldTool.StopTool() { }
-
-    /// <summary>A tap beside the panel ends the work here and goes on to what it met.</summary>
-    IGestureControl IWorldTool.Tap(Vector2 point) => this;
-
-    void IGestureControl.StartGestureControl(Vector2 point) { }
-
-    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
-
-    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
-    {
-        if (!touchUp)
-            return;
-        Close();
-        if (Entity.Scene!.RaycastTap(point) is { } other && (object)other != Entity)
-            other.Tap();
     }
 
     protected override void OnEnable()
@@ -210,12 +188,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         _experience.Text = $"+{_chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
         _needs.Object.DestroyChildren();
         foreach (var stack in _chosen.cost)
-        {
-            var need = new Need(stack.GetIcon(), 112);
-            need.Show(Inventory.InstanceReadonly.Count(stack), stack.amount);
-            need.Object.AddChild(new ItemFinderView(stack));
-            _needs.Object.AddChild(need);
-        }
+            _needs.Object.AddChild(new NeedItemStackFull(112)).SetData(stack);
     }
 
     /// <summary>The places behind the machine, and the next one if it is for sale.</summary>
@@ -345,6 +318,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             _machine.ForgetRecipe();
             var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = cash };
             DropSystem.Drop(response.rewards ?? [], _machine.Rect.ScreenAt(.3f, .5f), this, skipWaiting: true);
+            // A second click was meant for the same good, not for the next.
+            await Wait.RealSeconds(.5f);
         }
         AutoScreenSystem.TryShowScreens().Forget();
     }

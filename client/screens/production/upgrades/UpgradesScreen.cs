@@ -61,11 +61,7 @@ public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehavio
         _level.Localized(GlobalKeys.LevelNumber[factory.Level]);
         _price.Object.DestroyChildren();
         foreach (var stack in Cost ?? [])
-        {
-            var need = new Need(stack.GetIcon(), 124);
-            need.Show(Inventory.InstanceReadonly.Count(stack), stack.amount);
-            _price.Object.AddChild(need);
-        }
+            _price.Object.AddChild(new NeedItemStackFull(124)).SetData(stack);
         UpgradeViewData[] upgrades = [.. Data.upgrades?.elements.Select(GetData) ?? []];
         _selectedIndex = -1;
         _upgrades.SetData(upgrades);

@@ -9,6 +9,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
     const float ButtonHeight = 66;
 
     readonly Need _need;
+    readonly ItemFinderView _finder = new();
     readonly BlockButton? _buy, _show;
 
     /// <param name="size">Of the tile.</param>
@@ -16,6 +17,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
     public NeedItemStackFull(float size = 150, bool hasButtons = false)
     {
         _need = new("question", size);
+        _need.Object.AddChild(_finder);
         With = [new Column { Gap = 34, Align = new(.5f, 1) }];
         Children = [_need];
         if (!hasButtons)
@@ -44,7 +46,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
     public void SetData(INeedItemResource data)
     {
         Data = data;
-        var stack = data.Stack;
+        var stack = _finder.Stack = data.Stack;
         _need.Picture.Sprite = stack.GetIconSprite() ?? IconExtentions.GetSpriteByName("question");
         int missing = data.Missing;
         if (format == ItemStackFormat.Missing)

@@ -39,10 +39,9 @@ public sealed class MotionsPage : Page
 
     async Task Collect(BlockButton from)
     {
-        long before = _amount;
         _amount += 240;
         await Motions.Fly(_over, "money", 8, from.Rect.WorldAt(.5f, .5f), _money);
-        _money.Roll(before, _amount);
+        _money.Roll(_amount);
     }
 
     static BlockButton Button(string text, Tone tone) => new(tone, text) { Rect = { Size = new(260, 90) } };

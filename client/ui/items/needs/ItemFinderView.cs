@@ -3,17 +3,15 @@ using Corvane.Modules;
 
 namespace Corvane.Gui;
 
-/// <summary>Lies over something that is needed. Pressed, it tells what that is and how long it takes to make; held, it leads to where that is done.</summary>
+/// <summary>Lies over something that is needed. Pressed, it tells what that is and where it comes from; held, it leads there.</summary>
 public sealed class ItemFinderView : LongTapHandler
 {
     const float HoldTime = 2;
 
-    readonly ItemStack _stack;
     readonly ItemTooltip _tooltip = new();
 
-    public ItemFinderView(ItemStack stack)
+    public ItemFinderView()
     {
-        _stack = stack;
         SetTapTime(HoldTime);
         Rect.Anchor = Anchor.Fill;
         Rect.Margins = 0;
@@ -21,10 +19,12 @@ public sealed class ItemFinderView : LongTapHandler
         Children = [_tooltip];
     }
 
+    public ItemStack Stack { get; set; }
+
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        _tooltip.Show(Rect, _stack);
+        _tooltip.Show(Rect, Stack);
     }
 
     public override void OnPointerUp(PointerEvent e)
@@ -36,34 +36,41 @@ public sealed class ItemFinderView : LongTapHandler
     protected override void HandleLongTap()
     {
         _tooltip.Close();
-        ResourceSources.ShowBuilding?.Invoke(_stack).Forget();
+        ResourceSources.ShowBuilding?.Invoke(Stack).Forget();
     }
 
     sealed class ItemTooltip : TooltipBase
     {
         const float Width = 380;
 
-        readonly Label _name, _description;
+        static readonly Lkey<LString> Source = "Comes from: [0]";
+
+        readonly Label _name, _description, _source;
         readonly TimeLabel _time;
 
-        public ItemTooltip() : this(Lettering.Plain("", 30), Lettering.Sentence("", 24, Palette.Mocha), new TimeLabel(color: Palette.Cocoa, size: 26))
+        public ItemTooltip() : this(Lettering.Plain("", 30), Lettering.Sentence("", 24, Palette.Mocha), Lettering.Plain("", 24), new TimeLabel(color: Palette.Cocoa, size: 26))
         {
         }
 
-        ItemTooltip(Label name, Label description, TimeLabel time) : base(name, description, time)
+        ItemTooltip(Label name, Label description, Label source, TimeLabel time) : base(name, description, source, time)
         {
-            (_name, _description, _time) = (name, description, time);
+            (_name, _description, _source, _time) = (name, description, source, time);
             _description.Rect.PreferredWidth = Width;
+            // It is larger than what it explains, and stands over it.
+            useClamp = false;
         }
 
         public void Show(UIRect target, ItemStack stack)
         {
             _name.Localized(stack.GetName());
             _description.Localized(stack.GetDescription());
-            var recipe = ItemsMap.Instance.GetRecipe(stack.itemId);
-            _time.Object.Active = recipe != null;
+            var building = ItemsMap.Instance.GetProductionBuilding(stack.itemId, out var recipe);
+            _source.Object.Active = _time.Object.Active = recipe != null;
             if (recipe != null)
+            {
+                _source.Localized(Source[building!.caption]);
                 _time.Text = Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown;
+            }
             Show(target, changeEvent: null);
         }
     }
