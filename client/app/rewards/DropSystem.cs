@@ -135,6 +135,7 @@ public static class DropSystem
     {
         s_run++;
         s_taskCount = 0;
+        s_layer = null;
     }
 
     static UIComponent Layer => s_layer.Alive() ?? (s_layer = CreateLayer());

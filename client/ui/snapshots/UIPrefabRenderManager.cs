@@ -90,6 +90,8 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
 
     protected override void OnDestroy()
     {
+        if (s_instance == this)
+            s_instance = null;
         foreach (var sprite in _counts.Keys)
             Remove(sprite);
         while (_queue.TryDequeue(out var waiting))
@@ -101,7 +103,8 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         while (!IsDestroyed)
         {
             GarbageCollect();
-            await Wait.RealSeconds(CollectInterval);
+            // On the game's schedule: a restart drops it.
+            await CollectInterval;
         }
     }
 

@@ -36,6 +36,8 @@ public static class SimpleBubble
         // Two of them would cover each other.
         s_overEntity.DestroyObject();
         var bubble = s_overEntity = Create(text);
+        // Through its entity it would keep the whole world of a run that has ended.
+        bubble.Own(() => s_overEntity = s_overEntity == bubble ? null : s_overEntity);
         var words = bubble.Object.GetBelow<Bubble>()!;
         entity.ui.AddUI(bubble, Height, words);
         Play(bubble, Rise / 5, Duration).Forget();
