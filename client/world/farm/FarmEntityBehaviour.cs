@@ -89,6 +89,12 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
         base.OnDespawn();
     }
 
+    protected override void OnReplaceView()
+    {
+        if (_shown is { Crop.Length: > 0, Stage: var stage })
+            Foliage.DressCrop(View!, ripe: stage == Ripe);
+    }
+
     protected override void OnTapBuilt() => ShowScreen();
 
     void ShowStage() => Show(_growth.GetStage(Ripe), popsUp: true).Forget();

@@ -23,6 +23,8 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
         base.OnDespawn();
     }
 
+    protected override void OnReplaceView() => Foliage.DressTree(View!, ripe: IsCurrentView(Data.view.guid));
+
     protected override void OnTapBuilt()
     {
         if (Recipes is { IsDecayed: false, Finished: false })

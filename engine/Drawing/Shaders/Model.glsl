@@ -3,6 +3,8 @@
 #pragma keyword TEXTURED when _MainTex
 #pragma keyword GRAY when _Saturation
 #pragma keyword CUT when _PlaneNormal
+#pragma keyword SWAYS when _Sway
+#pragma keyword GLEAMS when _Gleam
 
 #ifdef TEXTURED
 uniform sampler2D _MainTex;
@@ -15,6 +17,21 @@ uniform vec3 _PlaneNormal;
 uniform vec3 _PlanePoint;
 uniform float _ClipThreshold;
 #endif
+#ifdef SWAYS
+uniform vec2 _Sway;     // x: how far the wind moves a point that stands one unit above the roots; y: the height of the roots in the world
+#endif
+#ifdef GLEAMS
+uniform vec4 _Gleam;    // a light that passes over the model again and again; w: the height in the world below which it isn't seen
+#endif
+
+void Move(inout Point p)
+{
+#ifdef SWAYS
+    // Long waves run over the land, so that neighbours bend together; short ones keep them from moving as one.
+    float gust = sin(dot(p.position.xz, vec2(0.9, -0.5)) - Time.x * 1.9) + 0.35 * sin(dot(p.position.xz, vec2(3.1, 4.3)) + Time.x * 4.1);
+    p.position.xz += vec2(0.87, -0.49) * (gust * _Sway.x * max(p.position.y - _Sway.y, 0.0));
+#endif
+}
 
 vec4 Paint(Point p)
 {
@@ -26,6 +43,10 @@ vec4 Paint(Point p)
     vec4 color = p.color;
 #ifdef TEXTURED
     color *= texture(_MainTex, p.uv0.xy);
+#endif
+#ifdef GLEAMS
+    float wave = fract((dot(p.position.xz, vec2(0.87, -0.49)) + p.position.y) / 14.0 - Time.x * 0.3);
+    color.rgb += _Gleam.rgb * (smoothstep(0.0, 0.1, wave) * smoothstep(0.2, 0.1, wave) * smoothstep(_Gleam.w, _Gleam.w + 0.25, p.position.y));
 #endif
 #ifdef GRAY
     color.rgb = mix(vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), color.rgb, _Saturation);

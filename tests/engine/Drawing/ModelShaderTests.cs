@@ -36,4 +36,14 @@ public sealed class ModelShaderTests : IDisposable
         var gray = _stage.At(0, 0);
         Assert.InRange(gray.R - gray.G, -.1f, .1f);
     }
+
+    [Fact]
+    public void WindMovesWhatStandsAboveTheRoots()
+    {
+        bool IsWide(float height) => _stage.At(2.5f, height) != Color.Black;
+        Assert.False(IsWide(1.8f));
+        _square.Values.Set("_Sway", new Vector4(1, -2, 0, 0));
+        Assert.True(IsWide(1.8f));
+        Assert.False(IsWide(-1.8f));
+    }
 }
