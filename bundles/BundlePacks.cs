@@ -5,5 +5,5 @@ sealed class BundlePacks : IPackFinder
 {
     public bool Has(string name) => Bundler.provider.Contains(name);
 
-    public async Task<AssetPack?> FindAsync(string name) => Has(name) ? (await Bundler.provider.GetBundle(name)).Pack : null;
+    public async Task<AssetPack?> FindAsync(string name) => (await Bundler.provider.FindBundle(name))?.Pack;
 }

@@ -49,8 +49,8 @@ public abstract class BundlerProvider : IDisposable
     /// <summary>Whether one of its bundles holds the asset.</summary>
     protected internal abstract bool Contains(string guid);
 
-    /// <summary>The loaded bundle of an asset that it contains.</summary>
-    protected internal abstract Task<Bundle> GetBundle(string guid);
+    /// <summary>The loaded bundle of an asset. Null when none holds it.</summary>
+    protected internal abstract Task<Bundle?> FindBundle(string guid);
 
     protected void DispatchBundleDownloaded(BundlerAssetList.Entry entry, double seconds) => OnBundleDownloaded?.Invoke(entry, seconds);
 }

@@ -50,7 +50,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
 
     protected internal override bool Contains(string guid) => AssetList.Contains(guid);
 
-    protected internal override Task<Bundle> GetBundle(string guid) => Task.FromResult(LoadBundle(guid));
+    protected internal override Task<Bundle?> FindBundle(string guid) => Task.FromResult(Contains(guid) ? LoadBundle(guid) : null);
 
     BundlerAssetList AssetList => _assetList ??= ReadAssetList();
 

@@ -31,7 +31,7 @@ public static partial class Initialization
         SocialController.Init();
         analytics.ClientTrack(LoadingStep.init_plugins);
 
-        await Step(.32f, "B", InitBundles, new BundlerLoadingProgress());
+        await Step(.32f, "B", () => InitBundles(singletons), new BundlerLoadingProgress());
         await Step(.46f, "CA", () => LoadContent(singletons, progress.log), new BundlerLoadingProgress());
         analytics.ClientTrack(LoadingStep.load_bundle);
         screen.ShowHints();
@@ -78,14 +78,33 @@ public static partial class Initialization
     }
 
     /// <summary>Servers may have newer content than the game came with, and other texts in it.</summary>
-    static async Task InitBundles()
+    static async Task InitBundles(Task singletons)
     {
-        await Bundler.Initialize(CreateBundlerProvider());
+        if (CreateBundlerProvider() is not { } provider)
+            return;
+        await singletons;
+        await Bundler.Initialize(provider);
+        // What was loaded so far went with the bundles that it came from.
+        await Task.WhenAll(Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading, ScriptableSingleton.LoadAllAsync(), Icons.LoadAsync());
+        Icons.Renew();
         SetDefaultLocale();
     }
 
-    /// <summary>None keeps the bundles that came with the game. So far all servers do with them.</summary>
-    static BundlerProvider? CreateBundlerProvider() => null;
+    /// <summary>None keeps the bundles that came with the game.</summary>
+    static BundlerProviderRegular? CreateBundlerProvider()
+    {
+        if (!Connection.RemoteBundles)
+            return null;
+        var server = Connection.ServerVersion!;
+        return string.IsNullOrEmpty(server.BundlesHash)
+            ? new(new DeviceProvider(), null, null)
+            : new(new DeviceProvider(), server.BundlesHash, AppVersion.App.GetBundlesURL(AppInformation.BundlesPlatform, server.Version!));
+    }
+
+    sealed class DeviceProvider : IDeviceProvider
+    {
+        public ulong GetAvailableSpace() => DeviceUtils.AvailableSpace;
+    }
 
     /// <summary>What everybody expects to find at once.</summary>
     static async Task LoadContent(Task singletons, LabeledLog log)

@@ -6,6 +6,15 @@ public static class Icons
     /// <summary>Opens the atlases: signs, icons, and pictures of buildings, vehicles and people.</summary>
     public static Task LoadAsync() => Task.WhenAll(App.Assets.LoadAsync<Sprite>("glyph-close"), App.Assets.LoadAsync<Sprite>("cash"), App.Assets.LoadAsync<Sprite>("bakery"));
 
+    /// <summary>For a change of content while something is on the screen: it shows the new pictures of the same names.</summary>
+    public static void Renew()
+    {
+        foreach (var scene in App.Scenes.Loaded.ToArray().Prepend(App.Scenes.Persistent))
+            foreach (var image in scene.All<Image>(inactive: true))
+                if (image.Sprite is { IsDestroyed: true } old)
+                    image.Sprite = App.Assets.Find<Sprite>(old.Name);
+    }
+
     public static Image Image(string name, float size) =>
         new() { Sprite = App.Assets.Get<Sprite>(name), KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
 

@@ -9,12 +9,14 @@ namespace Corvane.Client.Tests;
 sealed class StartedGame : IDisposable
 {
     /// <param name="draws">False saves the time for tests that look at nothing.</param>
-    public StartedGame(bool draws = false)
+    /// <param name="prepare">Done first. No other test's game runs then.</param>
+    public StartedGame(bool draws = false, Action? prepare = null)
     {
         GameProcess.Prepare();
         App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, TemplateAssemblies = [typeof(Initialization).Assembly] });
         try
         {
+            prepare?.Invoke();
             App.Await(Initialization.StartGame());
             // The loading screen fades away.
             App.Advance(1);

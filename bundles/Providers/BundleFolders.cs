@@ -1,0 +1,67 @@
+namespace Corvane;
+
+/// <summary>The bundles that came with the game, and those in the player's data, whose folder is the cache.</summary>
+sealed class BundleFolders
+{
+    HashSet<string> _streamingFiles = [];
+
+    public string StreamingFolder { get; } = BundlerUtils.StreamingFolder;
+
+    public string CacheFolder { get; } = Path.Combine(App.Platform.DataFolder, BundlerUtils.FolderName) + "/";
+
+    /// <summary>Prepares both. Without a list of what came with the game, nothing counts as shipped.</summary>
+    public void Open()
+    {
+        Directory.CreateDirectory(CacheFolder);
+        try
+        {
+            _streamingFiles = [.. GetStreamingFile("files").Split('\n')];
+            if (Bundler.verboseLog)
+                Log.Info($"Bundles in build ({_streamingFiles.Count}):\n{string.Join('\n', _streamingFiles)}");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(exception);
+        }
+    }
+
+    /// <summary>The text of a file that came with the game.</summary>
+    public string GetStreamingFile(string name)
+    {
+        string path = StreamingFolder + name;
+        return File.Exists(path) ? File.ReadAllText(path) : throw new IOException($"Unable to load {path}");
+    }
+
+    public bool IsFileInBuild(BundlerAssetList.Entry entry) => _streamingFiles.Contains(entry.ToString());
+
+    public bool IsFileInCache(BundlerAssetList.Entry entry) => File.Exists(GetCachePath(entry));
+
+    public string GetStreamingPath(BundlerAssetList.Entry entry) => StreamingFolder + entry;
+
+    public string GetCachePath(BundlerAssetList.Entry entry) => CacheFolder + entry;
+
+    /// <summary>For a download. Each has its own, since one that is being stopped may still write.</summary>
+    public string GetPathBeside(BundlerAssetList.Entry entry) => $"{CacheFolder}{entry}.{Guid.NewGuid():N}.new";
+
+    public Task<bool> IsCacheSound(BundlerAssetList.Entry entry) => IsSound(GetCachePath(entry), entry);
+
+    public async Task<bool> IsSound(string path, BundlerAssetList.Entry entry)
+    {
+        await using var stream = File.OpenRead(path);
+        return await BundlerUtils.CompareStreamHashAsync(stream, entry.hash);
+    }
+
+    public void MoveToCache(string path, BundlerAssetList.Entry entry) => File.Move(path, GetCachePath(entry), overwrite: true);
+
+    public void DeleteFromCache(BundlerAssetList.Entry entry) => File.Delete(GetCachePath(entry));
+
+    /// <summary>Deletes what the content of today doesn't name, unfinished downloads included.</summary>
+    public void PurgeCache(BundlerAssetList assets, BundlerAssetList.Entry manifest)
+    {
+        var kept = assets.GetReachableFileNames();
+        kept.Add(manifest.ToString());
+        foreach (string path in Directory.EnumerateFiles(CacheFolder))
+            if (!kept.Contains(Path.GetFileName(path)))
+                File.Delete(path);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Corvane;
+
+// How much there is to load, and giving up what nobody needs any more.
+public partial class BundlerProviderRegular
+{
+    public override BundlerLoadingProgressReport GetLoadingProgress() => _downloads.Progress;
+
+    /// <remarks>The loading screen asks in each frame.</remarks>
+    public override int GetLoadingBytesRemaining(string[] guids)
+    {
+        if (_assetList == null)
+            return -1;
+        long bytes = 0;
+        foreach (var entry in GetAllBundlesForGuids(guids))
+            bytes += _singularLoadingTasks.ContainsKey(entry) ? _downloads.BytesRemaining(entry) : entry.size;
+        return ToInt(bytes);
+    }
+
+    public override int GetTotalBytes(string[] guids) => _assetList == null ? -1 : ToInt(GetAllBundlesForGuids(guids).Sum(entry => (long)entry.size));
+
+    public override int GetTotalBytesToLoad(string[] guids, out int bundles)
+    {
+        bundles = 0;
+        if (_assetList == null)
+            return -1;
+        BundlerAssetList.Entry[] missing = [.. GetAllBundlesForGuids(guids).Where(entry => !entry.preload && !_folders.IsFileInBuild(entry) && !_folders.IsFileInCache(entry))];
+        bundles = missing.Length;
+        return ToInt(missing.Sum(entry => (long)entry.size));
+    }
+
+    public override int UnloadBundles(IEnumerable<string> guids)
+    {
+        if (_assetList == null)
+            return 0;
+        var given = guids.ToHashSet();
+        var candidates = _singularLoadingTasks.Where(load => load.Value.IsCompleted).Select(load => load.Key).ToHashSet();
+        foreach (var (entry, load) in _loadingTasks)
+            if (!load.IsCompleted || !entry.guids.All(given.Contains))
+                candidates.ExceptWith(GetDependencies(entry).Append(entry));
+        if (candidates.Count == 0)
+            return 0;
+
+        long before = GC.GetTotalMemory(forceFullCollection: false);
+        foreach (var entry in candidates)
+            Unload(entry);
+        long freed = before - GC.GetTotalMemory(forceFullCollection: false);
+        Log.Info($"Bundles unloaded: {string.Join(", ", candidates.Select(entry => entry.alias))}; {freed / 1024} kb freed");
+        return freed >= 1 ? ToInt(freed) : -1;
+    }
+
+    void Unload(BundlerAssetList.Entry entry)
+    {
+        _singularLoadingTasks.Remove(entry, out var load);
+        _loadingTasks.Remove(entry);
+        foreach (string guid in entry.guids)
+            _assetLoadingTasks.Remove(guid);
+        // One that failed has nothing to unload, and may now be tried again.
+        if (load is { IsCompletedSuccessfully: true })
+            load.Result.Unload();
+    }
+
+    /// <summary>With all that they depend on. Without any guids: everything that was ever begun.</summary>
+    IReadOnlyCollection<BundlerAssetList.Entry> GetAllBundlesForGuids(string[] guids) => guids.Length == 0
+        ? _singularLoadingTasks.Keys
+        : guids.Select(_assetList!.GetFromGuid).SelectMany(entry => GetDependencies(entry).Prepend(entry)).ToHashSet();
+
+    static int ToInt(long bytes) => (int)Math.Min(bytes, int.MaxValue);
+}

@@ -1,0 +1,169 @@
+namespace Corvane;
+
+/// <summary>Gets bundles from the game's own folder, from the cache, whose files are checked, or from servers. Each is loaded once, however many ask for it.</summary>
+public partial class BundlerProviderRegular : BundlerProvider
+{
+    const string NotStarted = "Should initialize Bundler before loading assets";
+
+    /// <summary>Failures stay, too, until the bundle is unloaded or the provider replaced.</summary>
+    readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _loadingTasks = [], _singularLoadingTasks = [];
+    readonly Dictionary<string, Task<Asset?>> _assetLoadingTasks = [];
+    readonly BundleFolders _folders = new();
+    readonly BundleDownloads _downloads;
+    readonly IDeviceProvider? _deviceProvider;
+    BundlerAssetList? _assetList;
+    bool _disposed;
+
+    /// <param name="deviceProvider">Tells how much room there is. None leaves it unchecked.</param>
+    /// <param name="manifestHash">Names the content to use. None is what came with the game.</param>
+    /// <param name="externalPaths">Where bundles can be downloaded, the best first. Each ends with a slash.</param>
+    /// <param name="settings">None are the usual ones.</param>
+    public BundlerProviderRegular(IDeviceProvider? deviceProvider, string? manifestHash, string[]? externalPaths, DownloadSettings? settings = null)
+    {
+        _deviceProvider = deviceProvider;
+        _manifestHash = manifestHash;
+        _externalPaths = externalPaths ?? [];
+        _downloads = new(_folders, _externalPaths, settings ?? new());
+        _downloads.Downloaded += DispatchBundleDownloaded;
+    }
+
+    /// <summary>Waits for the start, if it is still on its way.</summary>
+    public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
+    {
+        if (_initializationTask == null)
+            return Task.FromException<T?>(new InvalidOperationException(NotStarted));
+        if (Initialized)
+            return LoadInternal<T>(guid, loadPreloaded, assetFromCache, log);
+        if (loadPreloaded && !_initializationTask.IsCompleted)
+            return Task.FromException<T?>(new InvalidOperationException("Unable to load preloaded assets before initialization completes"));
+        return LoadLater();
+
+        async Task<T?> LoadLater()
+        {
+            await _initializationTask;
+            return await LoadInternal<T>(guid);
+        }
+    }
+
+    public override async Task<Scene> LoadScene(string guid, SceneMode mode, LabeledLog? log)
+    {
+        await (_initializationTask ?? throw new InvalidOperationException(NotStarted));
+        return await BundlerUtils.LoadScene(this, await LoadBundle(guid, log), mode, guid, log);
+    }
+
+    public override async Task Prefetch(string guid, LabeledLog? log)
+    {
+        await (_initializationTask ?? throw new InvalidOperationException(NotStarted));
+        var bundle = await LoadBundle(guid, log);
+        if (bundle.ScenePaths.Count > 0)
+            BundlerUtils.AddSceneBundle(bundle);
+    }
+
+    protected internal override bool Contains(string guid) => _assetList?.Contains(guid) == true;
+
+    protected internal override async Task<Bundle?> FindBundle(string guid)
+    {
+        if (_initializationTask != null)
+            await _initializationTask;
+        return Contains(guid) ? await LoadBundle(guid, null) : null;
+    }
+
+    /// <summary>Gets one bundle's file from the first place that has it.</summary>
+    protected virtual async Task<Bundle> LoadSingleBundleRaw(BundlerAssetList.Entry entry)
+    {
+        using var timing = BundleLog.Load(entry);
+        if (_folders.IsFileInBuild(entry) && await Open(entry, _folders.GetStreamingPath(entry), "from file") is { } shipped)
+        {
+            _folders.DeleteFromCache(entry);
+            return shipped;
+        }
+        if (_folders.IsFileInCache(entry))
+        {
+            if (await _folders.IsCacheSound(entry) && await Open(entry, _folders.GetCachePath(entry), "from cache") is { } cached)
+                return cached;
+            Log.Warning($"Cached bundle file {entry} is invalid, deleting");
+            _folders.DeleteFromCache(entry);
+        }
+        if (!_downloads.HasSources)
+            throw new BundleIOException(BundleErrorType.NoBundle, $"There is no local bundle file {entry} and no network source");
+        await _downloads.LoadExternalToCache(entry);
+        return await Open(entry, _folders.GetCachePath(entry), "from cache") ?? throw new BundleIOException(BundleErrorType.FailedLoadBundle, $"Downloading bundle file {entry} failed");
+    }
+
+    internal static ObjectDisposedException Disposed() => new(null, $"{nameof(BundlerProviderRegular)} is disposed, active loading stopped");
+
+    async Task<Bundle?> Open(BundlerAssetList.Entry entry, string path, string message)
+    {
+        using var timing = BundleLog.Load(entry, $"{message} {path}");
+        ThrowIfDisposed();
+        var bundle = await Bundle.LoadAsync(path);
+        // The next provider has unloaded all others by now.
+        if (_disposed)
+            bundle?.Unload();
+        ThrowIfDisposed();
+        return bundle;
+    }
+
+    Task<Bundle> LoadSingleBundleCached(BundlerAssetList.Entry entry) =>
+        _singularLoadingTasks.TryGetValue(entry, out var known) ? known : _singularLoadingTasks[entry] = LoadSingleBundleRaw(entry);
+
+    /// <summary>The list of what a bundle needs is complete: nobody looks what those need in turn.</summary>
+    Task<Bundle> LoadBundleWithDependencies(BundlerAssetList.Entry entry)
+    {
+        if (_loadingTasks.TryGetValue(entry, out var known))
+            return known;
+        Task[] pending = [.. GetDependencies(entry).Select(LoadSingleBundleCached).Where(load => !load.IsCompleted)];
+        return _loadingTasks[entry] = pending.Length == 0 ? LoadSingleBundleCached(entry) : LoadAfterOthers();
+
+        async Task<Bundle> LoadAfterOthers()
+        {
+            await Task.WhenAll(pending);
+            return await LoadSingleBundleCached(entry);
+        }
+    }
+
+    async Task<Bundle> LoadBundle(string guid, LabeledLog? log)
+    {
+        var entry = _assetList!.GetFromGuid(guid);
+        using (log?.LogLabel("LoadBundle", GetLogMessage(guid, entry)))
+            return await LoadBundleWithDependencies(entry);
+    }
+
+    async Task<T?> LoadInternal<T>(string guid, bool loadPreloaded = false, bool assetFromCache = false, LabeledLog? log = null) where T : Asset
+    {
+        var bundle = await LoadBundle(guid, log);
+        if (loadPreloaded)
+            return bundle.LoadAsset<T>(guid);
+        using var timing = log?.LogLabel("LoadAsset", $"bundle: {bundle.Name}; cache: {assetFromCache}");
+        if (!assetFromCache)
+            return await bundle.LoadAssetAsync<T>(guid);
+
+        if (!_assetLoadingTasks.TryGetValue(guid, out var shared))
+            _assetLoadingTasks[guid] = shared = LoadAsset<T>(bundle, guid);
+        var known = await shared;
+        if (known is T asset)
+            return asset;
+        // One guid may stand for a picture, a shape and a sound of the same thing.
+        var fresh = await bundle.LoadAssetAsync<T>(guid);
+        if (fresh == null && known != null)
+            Log.Error($"Asset cache miss {known.GetType().Name} != {typeof(T).Name}");
+        return fresh;
+    }
+
+    static async Task<Asset?> LoadAsset<T>(Bundle bundle, string guid) where T : Asset => await bundle.LoadAssetAsync<T>(guid);
+
+    IEnumerable<BundlerAssetList.Entry> GetDependencies(BundlerAssetList.Entry entry) => entry.dependencies.Select(_assetList!.GetByDependencyIndex);
+
+    string GetLogMessage(string guid, BundlerAssetList.Entry entry)
+    {
+        string message = $"{entry}; size: {BundlerUtils.SizeToString(entry.size)}; guid: {guid}";
+        BundlerAssetList.Entry[] waitedFor = [.. GetDependencies(entry).Where(other => _singularLoadingTasks.GetValueOrDefault(other) is not { IsCompleted: true })];
+        return waitedFor.Length == 0 ? message : $"{message}; dependencies ({waitedFor.Length}): {string.Join<BundlerAssetList.Entry>(", ", waitedFor)}";
+    }
+
+    void ThrowIfDisposed()
+    {
+        if (_disposed)
+            throw Disposed();
+    }
+}

@@ -1,0 +1,182 @@
+namespace Corvane.Bundles.Tests;
+
+/// <summary>Bundles of a server, which may be slow, broken or hostile.</summary>
+public sealed class DownloadTests : IDisposable
+{
+    static readonly DownloadSettings Impatient = new() { progressTimeout = .25f };
+
+    readonly TestBuild _build = new();
+    readonly List<IDisposable> _opened = [];
+    readonly TestGame _game = new(new TestBuild());
+
+    static string Cache => Path.Combine(App.Platform.DataFolder, "b~");
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _opened.ForEach(opened => opened.Dispose());
+    }
+
+    [Theory]
+    [InlineData(Answer.Missing), InlineData(Answer.Broken), InlineData(Answer.Silent)]
+    [InlineData(Answer.Cut), InlineData(Answer.Short), InlineData(Answer.Foreign), InlineData(Answer.Endless), InlineData(Answer.Stalled)]
+    public void ABadAnswerIsThrownAwayAndTheNextAddressAsked(Answer answer)
+    {
+        _build.Add("letters", "a", "b");
+        var (bad, good) = (Open(answer), Open());
+        Start(bad, good);
+        Assert.Equal("b", _game.Text("b"));
+        // Where nothing comes back, .NET itself asks again.
+        Assert.InRange(bad.Requests.Count, 2, answer == Answer.Silent ? 20 : 2);
+        AssertCacheIsSound();
+    }
+
+    [Theory]
+    [InlineData(Answer.Missing, BundleErrorType.FailedLoadBundle), InlineData(Answer.Foreign, BundleErrorType.InvalidBundle)]
+    public void WhatNobodyHasFailsOnceForAll(Answer answer, BundleErrorType type)
+    {
+        var letters = _build.Add("letters", "a");
+        var (first, second) = (Open(), Open());
+        Start(first, second);
+        first.Answer = second.Answer = answer;
+        Assert.Equal(type, Assert.Throws<BundleIOException>(() => _game.Text("a")).Type);
+        Assert.Equal(type, Assert.Throws<BundleIOException>(() => _game.Text("a")).Type);
+        // Each address is asked twice; the first has sent the manifest, too.
+        Assert.Equal((3, 2), (first.Requests.Count, second.Requests.Count));
+        Assert.False(File.Exists(Path.Combine(Cache, letters.ToString())));
+
+        // Given up, it may be tried again.
+        first.Answer = Answer.Whole;
+        Bundler.UnloadBundles(["a"]);
+        Assert.Equal("a", _game.Text("a"));
+    }
+
+    [Fact]
+    public void ASlowDownloadIsWaitedForAndCounted()
+    {
+        var letters = _build.Add("letters", "a");
+        var store = Open();
+        Start(store);
+        store.Answer = Answer.Slow;
+        Assert.Equal(letters.size, Bundler.GetTotalBytesToLoad(["a"], out int bundles));
+        Assert.Equal(1, bundles);
+
+        var told = new List<BundlerAssetList.Entry>();
+        Bundler.activeProvider!.OnBundleDownloaded += (entry, seconds) => told.Add(entry);
+        var load = Bundler.Prefetch("a");
+        _game.App.Until(() => Bundler.GetLoadingBytesRemaining([]) < letters.size);
+        Assert.Equal(1, Bundler.GetLoadingProgressReport().tasksRemaining);
+        _game.App.Await(load);
+        Assert.Equal((0, 0), (Bundler.GetLoadingBytesRemaining([]), Bundler.GetTotalBytesToLoad(["a"], out _)));
+        Assert.Equal("letters", Assert.Single(told).alias);
+        Assert.Equal(2, store.Requests.Count);
+    }
+
+    [Fact]
+    public void OnlySoManyAreAskedForAtOnce()
+    {
+        string[] guids = [.. Enumerable.Range(0, 7).Select(i => $"note{i}")];
+        foreach (string guid in guids)
+            _build.Add(guid, guid);
+        var store = Open(Answer.Slow);
+        Start(new DownloadSettings { requestLimit = 2 }, store);
+        var load = Bundler.LoadAll<Note>(guids);
+        int most = 0;
+        _game.App.Until(() =>
+        {
+            most = Math.Max(most, Bundler.GetLoadingProgressReport().tasksRemaining);
+            return load.IsCompleted;
+        });
+        Assert.Equal(guids, _game.App.Await(load).Select(note => note!.text));
+        Assert.Equal(2, most);
+        Assert.Equal(8, store.Requests.Count);
+    }
+
+    [Fact]
+    public void DownloadsEndWithTheirProvider()
+    {
+        string[] guids = ["a", "b", "c"];
+        foreach (string guid in guids)
+            _build.Add(guid, guid);
+        var store = Open();
+        Start(new DownloadSettings { requestLimit = 1 }, store);
+        store.Answer = Answer.Stalled;
+        var loads = guids.Select(guid => Bundler.Load<Note>(guid)).ToArray();
+        _game.App.Until(() => store.Requests.Count == 2);
+
+        store.Answer = Answer.Whole;
+        Start(store);
+        foreach (var load in loads)
+            Assert.Throws<ObjectDisposedException>(() => { _game.App.Await(load); });
+        Assert.Equal(3, store.Requests.Count(file => !file.StartsWith("bundler")) + 2);
+        Assert.Equal("c", _game.Text("c"));
+        AssertCacheIsSound();
+    }
+
+    /// <summary>What a kill leaves behind is what the folder holds at that moment.</summary>
+    [Fact]
+    public void AKillAtAnyMomentLeavesAUsableCache()
+    {
+        string[] guids = ["a", "b", "c", "d"];
+        foreach (string guid in guids)
+            _build.Add(guid, guid).preload = true;
+        var store = Open(Answer.Slow);
+        var moments = new Dictionary<string, Dictionary<string, byte[]>>();
+        var start = Bundler.Initialize(new BundlerProviderRegular(null, _build.Manifest.Hash, [store.Address]));
+        _game.App.Until(() =>
+        {
+            var files = ReadCache();
+            moments.TryAdd(string.Join(' ', files.Select(file => $"{file.Key}:{file.Value.Length}")), files);
+            return start.IsCompleted;
+        });
+        Assert.True(moments.Count > 8, $"only {moments.Count} moments were seen");
+
+        store.Answer = Answer.Whole;
+        foreach (var files in moments.Values)
+        {
+            Directory.Delete(Cache, recursive: true);
+            Directory.CreateDirectory(Cache);
+            foreach (var (name, content) in files)
+                File.WriteAllBytes(Path.Combine(Cache, name), content);
+            Start(store);
+            Assert.Equal(guids, guids.Select(_game.Text));
+            AssertCacheIsSound();
+            Assert.Equal(5, ReadCache().Count);
+        }
+    }
+
+    /// <summary>Everything in the cache is what its name says.</summary>
+    void AssertCacheIsSound() => Assert.All(ReadCache(), file => Assert.Equal(file.Key.Split('.')[1], BundlerUtils.ComputeStreamHash(new MemoryStream(file.Value))));
+
+    static Dictionary<string, byte[]> ReadCache() => Directory.Exists(Cache)
+        ? new DirectoryInfo(Cache).GetFiles().Where(file => file.Exists).ToDictionary(file => file.Name, file => ReadOrNothing(file.FullName))
+        : [];
+
+    /// <summary>A download may be renamed between the look at the folder and the look into the file.</summary>
+    static byte[] ReadOrNothing(string path)
+    {
+        try
+        {
+            using var stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            var bytes = new byte[stream.Length];
+            stream.ReadExactly(bytes);
+            return bytes;
+        }
+        catch (FileNotFoundException)
+        {
+            return [];
+        }
+    }
+
+    ContentStore Open(Answer answer = Answer.Whole)
+    {
+        var store = new ContentStore(_build, answer);
+        _opened.Add(store);
+        return store;
+    }
+
+    void Start(params ContentStore[] stores) => Start(Impatient, stores);
+
+    void Start(DownloadSettings settings, params ContentStore[] stores) =>
+        _game.App.Await(Bundler.Initialize(new BundlerProviderRegular(null, _build.Manifest.Hash, [.. stores.Select(store => store.Address)], settings)));
+}

@@ -1,0 +1,159 @@
+namespace Corvane.Bundles.Tests;
+
+/// <summary>Content of which some came with the game, some lies in the cache, and the rest on a server.</summary>
+public sealed class RegularProviderTests : IDisposable
+{
+    readonly TestBuild _build = new();
+    TestGame? _game;
+    ContentStore? _store;
+
+    sealed class Device(ulong space) : IDeviceProvider
+    {
+        public ulong GetAvailableSpace() => space;
+    }
+
+    static string Cache => Path.Combine(App.Platform.DataFolder, "b~");
+
+    public void Dispose()
+    {
+        _game?.Dispose();
+        _store?.Dispose();
+    }
+
+    [Fact]
+    public void TheStartFetchesWhatIsWantedAtOnceAndTidiesTheCache()
+    {
+        var shipped = _build.Add("shipped", "s");
+        var cached = _build.Add("cached", "c");
+        var damaged = _build.Add("damaged", "d");
+        var include = _build.Add("include", "i");
+        var later = _build.Add("later", "l");
+        (damaged.preload, include.include) = (true, true);
+        _build.AddManifest("BundlerCatalog", new BundlerCatalog { references = [new() { name = "first", guid = "s" }] });
+        var app = Start([cached, damaged, include, later]);
+
+        Directory.CreateDirectory(Path.Combine(Cache, "kept"));
+        Put(shipped);
+        Put(cached);
+        File.WriteAllText(Path.Combine(Cache, damaged.ToString()), "half");
+        File.WriteAllText(Path.Combine(Cache, "old.0123.resource"), "old");
+        app.Await(Initialize());
+
+        Assert.Equal(new[] { damaged, include }.Select(entry => entry.ToString()).Order(), _store!.Requests.Order());
+        Assert.Equal("s", Bundler.GetManifest<BundlerCatalog>("BundlerCatalog")!.GetGuid("first"));
+        Assert.Equal(["c", "i", "d"], new[] { "c", "i", "d" }.Select(_game!.Text));
+        // The copy of what came with the game goes when that is loaded.
+        Assert.Equal("s", _game.Text("s"));
+        Assert.Equal(2, _store.Requests.Count);
+        Assert.Equal(new[] { cached, damaged, include }.Select(entry => entry.ToString()).Append("kept").Order(), Directory.EnumerateFileSystemEntries(Cache).Select(Path.GetFileName).Order()!);
+    }
+
+    [Theory]
+    [InlineData(0, true), InlineData(-1, false)]
+    public void ThereMustBeRoomForAllThatIsMissing(int more, bool fits)
+    {
+        var (a, b) = (_build.Add("a", "a"), _build.Add("b", "b"));
+        var app = Start([a, b]);
+        var start = Initialize(new Device((ulong)(a.size + b.size + more)));
+        if (fits)
+        {
+            app.Await(start);
+            return;
+        }
+        Assert.Equal(BundleErrorType.NotEnoughSpace, Assert.Throws<BundleIOException>(() => app.Await(start)).Type);
+        // Whoever loads later is told the same.
+        Assert.False(Bundler.activeProvider!.Initialized);
+        Assert.Equal(BundleErrorType.NotEnoughSpace, Assert.Throws<BundleIOException>(() => _game!.Text("a")).Type);
+        Assert.Equal(-1, Bundler.GetTotalBytes(["a"]));
+    }
+
+    /// <summary>The server names the hash, which becomes part of a file's name.</summary>
+    [Fact]
+    public void AHostileHashTouchesNoFile()
+    {
+        var app = Start();
+        string victim = Path.Combine(App.Platform.DataFolder, "settings.resource");
+        File.WriteAllText(victim, "mine");
+        Assert.Throws<ArgumentException>(() => app.Await(Bundler.Initialize(new BundlerProviderRegular(null, "x/../../settings", [_store!.Address]))));
+        Assert.Equal("mine", File.ReadAllText(victim));
+        Assert.Empty(_store!.Requests);
+    }
+
+    [Fact]
+    public void WithoutServersThereIsOnlyWhatIsOnTheDevice()
+    {
+        var missing = _build.Add("missing", "m");
+        _build.Add("shipped", "s");
+        var app = Start([missing]);
+        app.Await(Bundler.Initialize(new BundlerProviderRegular(null, null, null)));
+        Assert.Equal("s", _game!.Text("s"));
+        Assert.Equal(BundleErrorType.NoBundle, Assert.Throws<BundleIOException>(() => _game.Text("m")).Type);
+    }
+
+    [Fact]
+    public void LoadsWaitForTheStartAndShareWhatTheyLoad()
+    {
+        _build.Add("letters", "a");
+        var app = Start();
+        var provider = new BundlerProviderRegular(null, null, null);
+        Assert.Throws<InvalidOperationException>(() => { app.Await(provider.Load<Note>("a", loadPreloaded: false, assetFromCache: true, null)); });
+        var start = Bundler.Initialize(provider);
+        var early = Bundler.Load<Note>("a");
+        Assert.Throws<InvalidOperationException>(() => Bundler.TryLoadPreloaded<Note>("a"));
+        app.Await(start);
+        Assert.Same(app.Await(early), Bundler.TryLoadPreloaded<Note>("a"));
+        Assert.Equal("a", app.Await(Bundler.Load<DataAsset>("a"))!.Name);
+
+        // An asset of another kind than wanted is none.
+        Assert.Null(app.Await(Bundler.Load<Sprite>("a", assetFromCache: false)));
+        Assert.Null(app.Await(Bundler.Load<Sprite>("a")));
+        Assert.Contains("Asset cache miss Note != Sprite", Assert.Throws<LoggedErrorException>(() => app.Frames()).Message);
+        Assert.Throws<InvalidOperationException>(() => _game!.Text("z"));
+    }
+
+    [Fact]
+    public void WhatOthersNeedStaysWhenBundlesAreUnloaded()
+    {
+        _build.Add("base", "base");
+        _build.Add("house", "house").dependencies = [0];
+        _build.Add("tree", "tree").dependencies = [0];
+        var app = Start();
+        app.Await(Initialize());
+        Assert.Equal(0, Bundler.UnloadBundles(["house"]));
+        var notes = new[] { "house", "tree", "base" }.Select(guid => app.Await(Bundler.Load<Note>(guid))!).ToArray();
+
+        Assert.NotEqual(0, Bundler.UnloadBundles(["house", "base"]));
+        Assert.Equal([true, false, false], notes.Select(note => note.IsDestroyed));
+        Assert.NotEqual(0, Bundler.UnloadBundles(["tree", "base"]));
+        Assert.Equal([true, true, true], notes.Select(note => note.IsDestroyed));
+        Assert.Equal("house", _game!.Text("house"));
+    }
+
+    [Fact]
+    public void ASceneOfAServerIsLoadedAndGivenUpWithItsBundle()
+    {
+        var hall = _build.AddScene("Hall");
+        var app = Start([hall]);
+        app.Await(Initialize());
+        var scene = app.Await(new AssetReferenceScene { guid = "Hall" }.LoadScene(SceneMode.Additive));
+        Assert.NotNull(scene.Get<Hall>());
+
+        // A provider that is replaced while the scene's bundle loads brings no scene.
+        app.Await(Initialize());
+        var late = Bundler.LoadScene("Hall", SceneMode.Additive);
+        app.Await(Initialize());
+        Assert.ThrowsAny<InvalidOperationException>(() => { app.Await(late); });
+        Assert.Empty(App.Scenes.Loaded.ToArray());
+    }
+
+    /// <param name="without">Bundles that did not come with the game.</param>
+    TestApp Start(params BundlerAssetList.Entry[] without)
+    {
+        _store = new(_build);
+        return (_game = new(_build, without)).App;
+    }
+
+    Task Initialize(IDeviceProvider? device = null) => Bundler.Initialize(new BundlerProviderRegular(device, _build.Manifest.Hash, [_store!.Address]));
+
+    void Put(BundlerAssetList.Entry entry) => File.WriteAllBytes(Path.Combine(Cache, entry.ToString()), _build.Files[entry.ToString()]);
+}
