@@ -69,7 +69,9 @@ public static partial class Initialization
         var singletons = ScriptableSingleton.LoadAllAsync();
         // All three: an app may have ended in the middle of a start or a restart.
         (s_restart, s_loading, s_preloads) = (null, Task.CompletedTask, Task.WhenAll(configs, singletons));
+        var backdrop = LoadingBackdrop.Show();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
+        backdrop.DestroyObject();
         if (run.interrupted)
             return;
 

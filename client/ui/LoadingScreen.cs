@@ -53,11 +53,10 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         downloadText.Rect.Anchor = Anchor.Bottom;
         downloadText.Rect.Position = new(0, 150);
         downloadText.Rect.Size = new(720, 40);
-        With = [canvas, _group, new Image { Color = Color.Hex(0xBFE6F2) }];
+        With = [canvas, _group];
         Children =
         [
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xE4F4EA), 900), Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 380), Size = new(1800) } },
-            new Image { Color = Color.Hex(0x84B84F), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 360) } },
+            new LoadingBackdrop(),
             defaultLoader,
             expeditionLoader,
             new TitleBoard("Corvane", 84, 620) { Rect = { Anchor = Anchor.Top, Position = new(0, -110) } },

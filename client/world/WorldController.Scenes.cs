@@ -83,7 +83,10 @@ public sealed partial class WorldController
         var progress = new LoadingProgress(.1f);
         using var screensLocked = AutoScreenSystem.Lock();
         using var locked = Lock();
-        using var covered = LoadingScreen.Show(progress, useDefaultLoader: (sceneName ?? HomeScene.Name) == HomeScene.Name, out var loadingScreen);
+        bool isGoingHome = (sceneName ?? HomeScene.Name) == HomeScene.Name;
+        using var covered = LoadingScreen.Show(progress, useDefaultLoader: isGoingHome, out var loadingScreen);
+        if (!isGoingHome)
+            loadingScreen.ShowHints();
         progress.SetProgress(.15f);
         await ScreenController.Instance.CloseAllScreens();
         progress.SetProgress(.45f);
