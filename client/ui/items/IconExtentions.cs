@@ -40,6 +40,13 @@ public static class IconExtentions
     /// <inheritdoc cref="GetIconSprite(ItemStack)"/>
     public static Sprite? GetSprite(this AssetReferenceSprite? reference) => GetIconSprite(reference?.guid);
 
+    /// <summary>None shows nothing, where an image without a sprite would be a white square.</summary>
+    public static void Show(this Image image, Sprite? sprite)
+    {
+        image.Sprite = sprite;
+        image.Enabled = sprite != null;
+    }
+
     static string? GetName(ItemStack stack) => stack.stackType switch
     {
         StackType.Currency => GetName(stack.currencyType),

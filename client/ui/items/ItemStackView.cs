@@ -138,9 +138,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
     void Show(Sprite? sprite)
     {
         _prefabView?.Clear();
-        icon?.Sprite = sprite;
-        // An image without a sprite is a white square.
-        icon?.Enabled = sprite != null;
+        icon?.Show(sprite);
     }
 
     void ShowCounter(ViewMode mode)

@@ -14,10 +14,5 @@ public class SimpleIconView : UIComponent, IDataView<Icon>, IDataView<Sprite?>
 
     public void SetData(Icon data) => SetData(data.GetSprite());
 
-    public void SetData(Sprite? data)
-    {
-        image.Sprite = data;
-        // An image without a sprite is a white square.
-        image.Enabled = data != null;
-    }
+    public void SetData(Sprite? data) => image.Show(data);
 }
