@@ -79,8 +79,17 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
     /// <summary>Nothing in the profile changes when a wait is over.</summary>
     void RefreshWaiting()
     {
-        if (Waiting != _waiting || !_deliver.Interactable && Chosen is { CanComplete: true })
+        if (Waiting != _waiting)
             Refresh();
+        else
+            ShowDelivery();
+    }
+
+    /// <summary>The truck may still be out with the last order.</summary>
+    void ShowDelivery()
+    {
+        _deliver.Interactable = Chosen is { CanComplete: true } && Board.collectTime.Passed;
+        _deliver.Price = Board.collectTime.Passed ? "" : Board.collectTime.TimeLeft.GetFormatter().Countdown;
     }
 
     void Choose(int index)
@@ -98,7 +107,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
         _deliver.Rect.Margins = new(_remove.Object.Active ? 142 : 26, 0, 26, 26);
         if (Chosen is not { } order)
             return;
-        _deliver.Interactable = order.CanComplete && Board.collectTime.Passed;
+        ShowDelivery();
         if (order.character?.Data is { } person)
             AddPerson(person);
 

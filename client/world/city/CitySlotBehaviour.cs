@@ -83,7 +83,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
         else if (!building.CanUpgrade)
             return;
         else if (building.GetRequirement() is { } missing)
-            SimpleBubble.Refuse(this, missing.ToLString()!);
+            SimpleBubble.Refuse(this, missing);
         else if (building.Unlocked)
             ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(building.data!.caption, NextView(building), GetProfit(building), building.LevelData!.cost, async () =>
             {

@@ -107,7 +107,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     void ShowPrice(FarmExpansionRequirements price)
     {
         if (price.prerequisites.GetRequirement() is { } missing)
-            SimpleBubble.Refuse(this, missing.ToLString()!);
+            SimpleBubble.Refuse(this, missing);
         else
             ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(NewLand, "toolBox", [("time", (LString)price.time.GetFormatter().Countdown)], price.cost,
                 async () => await new Expansions.BeginUnlockExpansion { id = _id })).Forget();
