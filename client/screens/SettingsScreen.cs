@@ -3,21 +3,24 @@ using Corvane.Modules;
 
 namespace Corvane.Gui;
 
-/// <summary>Music, sounds and the window.</summary>
+/// <summary>Music, sounds, the language and the window.</summary>
 public sealed class SettingsScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Settings = "Settings";
     static readonly Lkey Music = "Music";
     static readonly Lkey Sounds = "Sounds";
+    static readonly Lkey Language = "Language";
+    static readonly Lkey NameOfThis = "English";
     static readonly Lkey FullScreen = "Full screen";
 
     readonly Switch _music = new();
     readonly Switch _sounds = new();
+    readonly BlockButton _language = new BlockButton(Tone.Milk, radius: 20) { FontSize = 28, Rect = { Size = new(210, 70) } }.Localized(NameOfThis);
     readonly Switch _fullScreen = new() { Changed = on => App.Window.FullScreen = on };
 
     public SettingsScreen()
     {
-        var popup = new Popup("", 660, 470) { Closing = Close };
+        var popup = new Popup("", 700, 570) { Closing = Close };
         popup.Board.Localized(Settings);
         popup.Content.Object.AddChild(new Panel
         {
@@ -27,10 +30,12 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
             [
                 Line("music", Music, _music),
                 Line("speaker", Sounds, _sounds),
+                Line("globe", Language, _language),
                 Line("map", FullScreen, _fullScreen),
             ],
         });
         Children = [popup];
+        _language.Clicked = () => ChangeLanguage().Forget();
     }
 
     public Task Setup()
@@ -50,7 +55,17 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         SoundWorldComponent.Get()?.UpdateState();
     }
 
-    static Panel Line(string icon, LString name, Switch change)
+    /// <summary>Each click brings the next one.</summary>
+    async Task ChangeLanguage()
+    {
+        var locales = GlobalConfigs.Instance.locales;
+        var next = locales[(Array.IndexOf(locales, Locale.current) + 1) % locales.Length];
+        using (Lock())
+            await new Status.UpdateSettings { langISO = next.isoCode };
+        Locale.SetLocale(next);
+    }
+
+    static Panel Line(string icon, LString name, UIComponent change)
     {
         var text = Lettering.Plain("", 34).Localized(name);
         text.Align = new(0, .5f);

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>The way to those who help players. Without a support service the log tells that somebody asked.</summary>
+/// <summary>The way to those who help players.</summary>
 public static class HelpshiftSupport
 {
-    public static Task ShowFAQ()
-    {
-        Log.Info("The player asks for help.");
-        return Task.CompletedTask;
-    }
+    static readonly Lkey Title = "HELP & SUPPORT";
+    static readonly Lkey NoSupport = "Nobody can be reached from here yet. Please try again, or restart the game.";
+
+    /// <summary>No service answers yet, so the player is told just that.</summary>
+    public static Task ShowFAQ() => MobileNative.Alert(Title.ToString(), NoSupport.ToString(), GlobalKeys.Ok.ToString());
 }

@@ -48,7 +48,15 @@ public sealed class InfoCriticalPopup : CriticalPopup
         RegisterInteraction(_secondButton.Rect, () =>
         {
             _buttonInteractible = false;
-            HelpshiftSupport.ShowFAQ().Forget();
+            AskForHelp().Forget();
         });
+    }
+
+    /// <summary>Afterwards the player can still try to go on.</summary>
+    async Task AskForHelp()
+    {
+        bool couldGoOn = _button.Object.Active;
+        await HelpshiftSupport.ShowFAQ();
+        _buttonInteractible = couldGoOn;
     }
 }

@@ -52,8 +52,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
 
     public Task Setup()
     {
-        // What can be handed in comes first.
-        _chosen = Math.Max(0, Array.FindIndex(Board.orders, order => order is { IsCooldown: false, CanComplete: true }));
+        ChooseBest();
         Refresh();
         return Task.CompletedTask;
     }
@@ -64,9 +63,18 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
         OwnWhileEnabled(VornSchedule.EachSecond(RefreshWaiting));
     }
 
+    /// <summary>What can be handed in comes first.</summary>
+    void ChooseBest()
+    {
+        int ready = Array.FindIndex(Board.orders, order => order is { IsCooldown: false, CanComplete: true });
+        _chosen = Math.Max(0, ready >= 0 ? ready : Array.FindIndex(Board.orders, order => order is { IsCooldown: false }));
+    }
+
     void Refresh()
     {
         _waiting = Waiting;
+        if (Chosen == null)
+            ChooseBest();
         _notes.Object.DestroyChildren();
         for (int i = 0; i < Math.Max(Places, Board.orders.Length); i++)
         {

@@ -43,7 +43,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     }
 
     /// <summary>The screen was locked or unlocked.</summary>
-    public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen is { Locked: true, screenControlMode: not UIScreen.ScreenControlMode.None };
+    public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen.Locked && _screen is not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
 
     public void OnPointerClick(PointerEvent e) => TryClose();
 

@@ -77,6 +77,9 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     public PopupHider popupHider { get; }
 
+    /// <summary>It closes, and what lies behind it can be used again where that was possible before.</summary>
+    internal bool IsLeaving { get; private set; }
+
     /// <summary>For <c>await</c>.</summary>
     public bool IsCompleted => !opened;
 
@@ -276,8 +279,16 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>A second click mustn't do again what the first has done.</summary>
     async Task CloseOnce()
     {
-        using (Lock())
+        IsLeaving = true;
+        using var busy = Lock();
+        try
+        {
             await ScreenController.Instance.PopScreen(this);
+        }
+        finally
+        {
+            IsLeaving = false;
+        }
     }
 
     static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;

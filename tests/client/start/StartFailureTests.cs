@@ -39,7 +39,7 @@ public sealed class StartFailureTests
         {
             MobileNative.Script = null;
         }
-        Assert.Equal(failure is SharedLogicException ? [words, words] : [words], asked);
+        Assert.Equal(failure is SharedLogicException ? [words, "Help and support", words] : [words], asked);
         Assert.Equal(resetsProfile, server != Connection.ServerVersion);
 
         // The failure stands in the log, as it should.
