@@ -55,13 +55,12 @@ public sealed class ScreenController : UIComponent, ILockable
     public static ScreenFade Fade => Instance._fade;
 
     /// <summary>It covers restarts, too.</summary>
-    public static LoadingScreen LoadingScreen => s_loadingScreen.Alive() ?? (s_loadingScreen = App.Scenes.Persistent.Add(new LoadingScreen()));
+    public static LoadingScreen LoadingScreen => GetPersistent(ref s_loadingScreen);
 
     // Those outlive a restart: whoever sees one can't go on playing.
-    public static InfoCriticalPopup InfoCriticalPopup => s_infoCriticalPopup.Alive() ?? (s_infoCriticalPopup = App.Scenes.Persistent.Add(new InfoCriticalPopup()));
-    public static ForceUpdatePopup ForceUpdatePopup => s_forceUpdatePopup.Alive() ?? (s_forceUpdatePopup = App.Scenes.Persistent.Add(new ForceUpdatePopup()));
-    public static ConcurrentConnectionPopup ConcurrentConnectionPopup =>
-        s_concurrentConnectionPopup.Alive() ?? (s_concurrentConnectionPopup = App.Scenes.Persistent.Add(new ConcurrentConnectionPopup()));
+    public static InfoCriticalPopup InfoCriticalPopup => GetPersistent(ref s_infoCriticalPopup);
+    public static ForceUpdatePopup ForceUpdatePopup => GetPersistent(ref s_forceUpdatePopup);
+    public static ConcurrentConnectionPopup ConcurrentConnectionPopup => GetPersistent(ref s_concurrentConnectionPopup);
 
     /// <summary>A change of the stack is under way or waits. A tap that would open another screen belongs to what was there before.</summary>
     public bool InTransition => _operations.IsBusy;
@@ -176,6 +175,8 @@ public sealed class ScreenController : UIComponent, ILockable
         App.Pointers.Clicked += PlayClick;
         Own(() => App.Pointers.Clicked -= PlayClick);
     }
+
+    static T GetPersistent<T>(ref T? known) where T : UIComponent, new() => known.Alive() ?? (known = App.Scenes.Persistent.Add(new T()));
 
     static Action? FindCross(UIScreen screen) =>
         screen.Object.GetBelow<CloseScreenButton>() is { IsRunning: true } ? screen.Close : screen.Object.GetBelow<IWindow>()?.Closing;
