@@ -87,4 +87,24 @@ public static class UserGlobal
         });
 
     static int Sum(ItemStack[] cost, CurrencyType currency) => (int)Math.Min(int.MaxValue, cost.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));
+
+    /// <summary>Lets the player move something on the farm. When they change their mind, it goes back to its place.</summary>
+    public static async Task EditEntityFull(PlayerEntityBehaviour entity)
+    {
+        using var busy = entity.Lock();
+        entity.SetEditing(true);
+        try
+        {
+            if (await EditEntityTool.Move(entity) is { } corner)
+                await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = corner.x, y = corner.y, flip = entity.Flip, grass = Grass.InstanceReadonly.FindWithin(entity.RectInt) };
+        }
+        finally
+        {
+            if (entity.Alive() is { Spawned: true })
+            {
+                entity.ResetToProfile();
+                entity.SetEditing(false);
+            }
+        }
+    }
 }

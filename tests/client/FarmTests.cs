@@ -108,6 +108,34 @@ public sealed class FarmTests : IDisposable
     }
 
     [Fact]
+    public void AHeldFieldIsMovedAndGoesBackWhenThePlayerChangesTheirMind()
+    {
+        var field = Fields[0];
+        var home = field.position;
+        Assert.True(EntityPlaceChecker.TryFindPositionNear(field, 20, out var free));
+        MoveTo(free, button: 0);
+        Assert.Equal(home, field.position);
+
+        MoveTo(free, button: 1);
+        Assert.Equal(free.ToVector2(), field.position);
+        Assert.Equal(free.ToVector2(), new(field.profileEntity!.x, field.profileEntity.y));
+        Assert.Same(field, Scene.PlayerMap.GetEntity(free.ToVector2()));
+        Assert.Null(Scene.PlayerMap.GetEntity(home));
+
+        void MoveTo(Vector2Int corner, int button)
+        {
+            App.Press(Place(field));
+            App.Advance(.7f);
+            App.MoveTo(WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(corner.ToVector2() + Vector2.One)));
+            App.Frames(2);
+            App.Release();
+            Assert.Equal(corner.ToVector2(), field.position);
+            App.Click(Scene.UI.Object.AllBelow<RoundButton>().ToArray()[button].Rect);
+            App.Advance(.5f);
+        }
+    }
+
+    [Fact]
     public void HungryCowsEatAndGiveMilk()
     {
         var pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();

@@ -51,10 +51,8 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
         }
         if (await EditEntityTool.Place(offer.EntityData!) is not { } corner)
             return;
-        var tufts = Grass.InstanceReadonly.entities
-            .Where(tuft => new RectInt(corner.x, corner.y, (int)offer.EntityData!.sizeX, (int)offer.EntityData.sizeY).Contains(new((int)tuft.Value.x, (int)tuft.Value.y)))
-            .Select(tuft => tuft.Key);
-        var response = await new PlayerMap.SpawnFromShopRequest { itemData = offer, x = corner.x, y = corner.y, grass = [.. tufts] };
+        var ground = new RectInt(corner.x, corner.y, (int)offer.EntityData!.sizeX, (int)offer.EntityData.sizeY);
+        var response = await new PlayerMap.SpawnFromShopRequest { itemData = offer, x = corner.x, y = corner.y, grass = Grass.InstanceReadonly.FindWithin(ground) };
         SoundConfig.C.startConstructEvent.PlayOnceInUI();
         var entity = await WorldController.Instance!.Home!.PlayerMap.Create(response.sceneId);
         entity.View.Alive()?.PlayClickAnim();

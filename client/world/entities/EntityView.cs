@@ -5,11 +5,8 @@ public class EntityView : Component
 {
     static readonly ShaderValueName Tint = "_Color", BlinkColor = "_BlinkColor", Saturation = "_Saturation";
 
-    /// <summary>How land is darkened that the player can't use yet.</summary>
-    static readonly Color LockedCityColor = Color.Hex(0xB9C2B4), VignetteColor = Color.Hex(0xC6CDB9);
-
     /// <summary>What can't stand where it is.</summary>
-    static readonly Color RefusedColor = Color.Hex(0xFF9A8A), RefusedOutline = Color.Hex(0xE2574C), FitsOutline = Color.Hex(0x97D463);
+    static readonly Color RefusedColor = Color.Hex(0xFF9A8A), RefusedOutline = Color.Hex(0xE2574C), FitsOutline = Color.Hex(0xEFFFC4);
 
     static readonly Color Highlight = Color.Hex(0xFFF3A0);
 
@@ -69,6 +66,17 @@ public class EntityView : Component
         }
     }
 
+    /// <summary>Darkened: in the mist of an expedition.</summary>
+    public bool underCloud
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateMainColor();
+        }
+    }
+
     /// <summary>1 is full colour, 0 is grey.</summary>
     public float saturation
     {
@@ -103,11 +111,21 @@ public class EntityView : Component
     /// <summary>What it shows has changed, and with it where it can be tapped.</summary>
     public virtual void UpdateState() => _collider.Box = _renderers.Bounds;
 
-    /// <summary>While it is being placed: green where it may stand, red elsewhere.</summary>
+    /// <summary>While it is being placed: light where it may stand, red elsewhere.</summary>
     public void SetCanPlace(bool fits)
     {
         mainColor = fits ? Color.White : RefusedColor;
         Outline(fits ? FitsOutline : RefusedOutline, 5);
+    }
+
+    /// <summary>The player has taken it up, or put it down.</summary>
+    public void SetEditing(bool value)
+    {
+        blink = value;
+        if (value)
+            return;
+        mainColor = Color.White;
+        ClearOutline();
     }
 
     /// <summary>It was tapped.</summary>
@@ -129,6 +147,11 @@ public class EntityView : Component
         _fadeIn = this.Animate(.1f, 1, .4f, height => Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack).After(delay).OnStart(() => Object.Active = true);
     }
 
-    void UpdateMainColor() =>
-        _renderers.Values.Set(Tint, mainColor * (lockedInCity ? LockedCityColor : underVignette ? VignetteColor : Color.White));
+    void UpdateMainColor() => _renderers.Values.Set(Tint, mainColor * GlobalContent.instance switch
+    {
+        { } looks when lockedInCity => looks.lockedCityColor,
+        { } looks when underVignette => looks.vignetteColor,
+        { } looks when underCloud => looks.expeditionCloudColor,
+        _ => Color.White,
+    });
 }

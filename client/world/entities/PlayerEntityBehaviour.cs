@@ -9,6 +9,8 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     /// <summary>Wild grass makes room.</summary>
     static readonly HomeSceneGrid.Flags[] CellFlags = [HomeSceneGrid.Flags.FarmFree, HomeSceneGrid.Flags.FarmGrass];
 
+    bool _hasCells;
+
     public SceneId SceneId { get; private set; }
 
     public PlayerEntityData Data { get; private set; } = null!;
@@ -79,11 +81,16 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     public virtual bool OnCheckCanPlace(Vector2 position) =>
         HomeSceneGrid.Get()?.CellTest(new RectInt((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y), (int)Size.X, (int)Size.Y), CellFlags) == true;
 
-    /// <summary>The player moves it about: signs over it would be in the way.</summary>
+    /// <summary>The player moves it about: its cells are free meanwhile, and signs over it would be in the way.</summary>
     public virtual void SetEditing(bool value)
     {
         ui.SetActive(!value);
-        View.Alive()?.blink = value;
+        View.Alive()?.SetEditing(value);
+        if (value)
+            LeaveCells();
+        else
+            TakeCells();
+        (value ? SoundConfig.C.startToolEntityEdit : SoundConfig.C.stopToolEntityEdit).PlayOnceInDefault();
     }
 
     /// <summary>Lets rewards fly from it to their counters.</summary>
@@ -95,9 +102,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     protected override async Task OnSpawn()
     {
         GameScenePlayerMap.Get(Scene)?.RegisterEntity(this);
-        if (HomeSceneGrid.Get(Scene) is { } grid)
-            foreach (var cell in RectInt.Cells)
-                grid[cell].Add(this);
+        TakeCells();
         if (View == null)
             await ReplaceView(Data.view.guid);
     }
@@ -105,9 +110,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     protected override void OnDespawn()
     {
         GameScenePlayerMap.Get(Scene)?.UnregisterEntity(this);
-        if (HomeSceneGrid.Get(Scene) is { } grid)
-            foreach (var cell in RectInt.Cells)
-                grid[cell].Remove(this);
+        LeaveCells();
     }
 
     protected override Task OnTap()
@@ -116,11 +119,31 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         return Task.CompletedTask;
     }
 
+    protected override void OnLongTap() => UserGlobal.EditEntityFull(this).Forget();
+
     public void PlayTapSound()
     {
         if (Data.sounds?.tapEvent is { asset.guid: not "" } own)
             own.PlayOnceInDefault();
         else
             SoundConfig.C.defaultEntityTapEvent.PlayOnceInDefault();
+    }
+
+    void TakeCells()
+    {
+        if (_hasCells || HomeSceneGrid.Get(Scene) is not { } grid)
+            return;
+        _hasCells = true;
+        foreach (var cell in RectInt.Cells)
+            grid[cell].Add(this);
+    }
+
+    void LeaveCells()
+    {
+        if (!_hasCells || HomeSceneGrid.Get(Scene) is not { } grid)
+            return;
+        _hasCells = false;
+        foreach (var cell in RectInt.Cells)
+            grid[cell].Remove(this);
     }
 }

@@ -13,6 +13,7 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
     readonly PlayerEntityBehaviour _entity;
     readonly TaskCompletionSource<Vector2Int?> _result = new();
     readonly RoundButton _confirm;
+    readonly Panel _buttons;
     Vector2? _grabbed;
 
     EditEntityTool(PlayerEntityBehaviour entity)
@@ -20,9 +21,13 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
         _entity = entity;
         _confirm = new RoundButton(Tone.Leaf, "check", 46) { Clicked = () => _result.TrySetResult(MathUtils.Round(_entity.position)) };
         var cancel = new RoundButton(Tone.Berry, "close", 46) { Clicked = () => _result.TrySetResult(null) };
-        var buttons = new Panel { With = [new Row { Gap = 26 }], Rect = { Pivot = new(.5f, 0) }, Children = [cancel, _confirm] };
-        entity.ui.Enable();
-        entity.ui.AddUI(buttons, entity.View!.Bounds.Max.Y + .6f, buttons);
+        _buttons = new Panel { With = [new Row { Gap = 26 }], Rect = { Pivot = new(.5f, 0) }, Children = [cancel, _confirm] };
+        // Of their own: the entity's signs are hidden meanwhile.
+        var ui = new WorldUIHolder(entity);
+        ui.Enable();
+        ui.AddUI(_buttons, entity.View!.Bounds.Max.Y + .6f, _buttons);
+        // Over paving and roads it must be seen, too.
+        entity.View.Object.Position = new(0, Lift, 0);
         UpdateFit();
     }
 
@@ -33,7 +38,6 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
     {
         var scene = WorldController.Instance!.Home!;
         var entity = scene.PlayerMap.Object.AddChild(new PlayerEntityBehaviour());
-        EditEntityTool? tool = null;
         try
         {
             entity.Init(data);
@@ -41,18 +45,48 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
                 return null;
             entity.position = free.ToVector2();
             await entity.ReplaceView(data.view.guid);
-            // Over paving and roads it must be seen, too.
-            entity.View!.Object.Position = new(0, Lift, 0);
             WorldController.Instance.BringIntoView(entity);
-            scene.StartWorldTool(tool = new EditEntityTool(entity));
+            return await Run(entity);
+        }
+        finally
+        {
+            entity.DestroyObject();
+        }
+    }
+
+    /// <summary>Lets the player move something that stands on the farm. It stays where they have left it.</summary>
+    /// <returns>As of <see cref="Place"/>.</returns>
+    public static async Task<Vector2Int?> Move(PlayerEntityBehaviour entity)
+    {
+        try
+        {
+            return await Run(entity, isHeld: true);
+        }
+        finally
+        {
+            entity.View.Alive()?.Object.Position = default;
+        }
+    }
+
+    /// <param name="entity">What is moved.</param>
+    /// <param name="isHeld">The player is pressing it already, and may go on.</param>
+    static async Task<Vector2Int?> Run(PlayerEntityBehaviour entity, bool isHeld = false)
+    {
+        var world = WorldController.Instance!;
+        var scene = world.Home!;
+        var tool = new EditEntityTool(entity);
+        try
+        {
+            scene.StartWorldTool(tool);
+            if (isHeld)
+                world.SetGestureControl(tool);
             return await tool._result.Task;
         }
         finally
         {
-            if (tool != null)
-                scene.StopWorldTool(tool);
+            scene.StopWorldTool(tool);
+            tool._buttons.DestroyObject();
             IgnoreSecondClick().Forget();
-            entity.DestroyObject();
         }
     }
 
