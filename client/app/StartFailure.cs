@@ -6,14 +6,20 @@ namespace Corvane;
 /// <summary>Tells the player why the game didn't start, and starts it anew when they have read it.</summary>
 static class StartFailure
 {
+    static readonly Lkey OpenTitle = "The game is open already";
+    static readonly Lkey OpenMessage = "Close its other window first, then try again.";
+
     public static Task Tell(Exception failure) => failure switch
     {
+        _ when IsOpenAlready(failure) => OfferTryAgain(failure, OpenTitle, OpenMessage),
         SharedLogicException { errorType: ErrorType.UpdateRequired } => TellOfUpdate(failure),
         SharedLogicException { errorType: ErrorType.Maintenance } => OfferTryAgain(failure, GlobalKeys.MaintenanceTitle, GlobalKeys.MaintenanceMessage),
         SharedLogicException => OfferTryAgain(failure, GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage),
         BundleIOException error => TellOfBundle(error),
         _ => TellOfClient(failure),
     };
+
+    static bool IsOpenAlready(Exception? failure) => failure is FolderInUseException || failure?.InnerException is { } cause && IsOpenAlready(cause);
 
     /// <summary>There is no way on with this version.</summary>
     static Task TellOfUpdate(Exception failure)

@@ -30,7 +30,7 @@ static class LocalFile
         }
         catch (IOException exception) when (IsInUse(exception))
         {
-            throw new IOException($"Another game is running with the same files, in {folder}", exception);
+            throw new FolderInUseException(folder, exception);
         }
     }
 

@@ -16,6 +16,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     readonly List<(ManufactureData.IncomingStack Stack, ItemTile Tile)> _crops = [];
     readonly Image _reward = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(104) } };
     readonly Bar _load = new(Tone.Leaf, 44) { Rect = { Size = new(300, 44) } };
+    readonly MessageTooltip _message = new();
     readonly MultiplierSelector _multiplier = new(1, 2, 3);
     readonly Panel _slots = new() { With = [new Row { Gap = 14, Align = new(.5f) }] };
 
@@ -32,7 +33,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
             Rect = { Anchor = Anchor.Fill, Margins = 0 },
             Children = [_tiles, middle, _slots],
         });
-        Children = [_panel];
+        Children = [_panel, _message];
         SubscribeWhenActive(Refresh).To<Manufacture>();
     }
 
@@ -97,7 +98,8 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
         if (obstacle != null)
         {
             tile.Refuse();
-            SimpleBubble.Refuse(_building, obstacle);
+            SoundConfig.C.notPossible.PlayOnceInUI();
+            _message.Show(tile.Rect, obstacle);
             return;
         }
         new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item, multiplier = loads }.Run();
