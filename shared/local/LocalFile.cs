@@ -45,7 +45,10 @@ static class LocalFile
     /// Writes beside the old file and puts the new one in its place only when it is whole and on the disk: whatever
     /// happens meanwhile, one of the two remains.
     /// </summary>
-    public static void Write(string path, Action<Stream> write)
+    /// <param name="path">The file.</param>
+    /// <param name="write">Writes its content.</param>
+    /// <param name="keepTo">Where the old file stays; none drops it.</param>
+    public static void Write(string path, Action<Stream> write, string? keepTo = null)
     {
         string draft = path + ".new";
         using (var stream = File.Create(draft))
@@ -53,7 +56,10 @@ static class LocalFile
             write(stream);
             stream.Flush(flushToDisk: true);
         }
-        File.Move(draft, path, overwrite: true);
+        if (keepTo != null && File.Exists(path))
+            File.Replace(draft, path, keepTo);
+        else
+            File.Move(draft, path, overwrite: true);
     }
 
     public static void Write(string path, string text) => Write(path, stream => stream.Write(Encoding.UTF8.GetBytes(text)));

@@ -47,6 +47,6 @@ public static class LocalServerControllerBinding
             return;
         foreach (string path in Directory.GetFiles(ProfilesFolderPath, "*" + ProfileFile.Extension))
             if (!except.Contains(Path.GetFileNameWithoutExtension(path)))
-                File.Delete(path);
+                new ProfileFile(path).Delete();
     }
 }

@@ -131,8 +131,9 @@ public class EntityView : Component
     /// <summary>It was tapped.</summary>
     public Task PlayClickAnim()
     {
-        // A second tap must not take the pressed shape for the real one.
+        // A second tap must not take the pressed shape for the real one, nor one that still grows.
         _clickAnim?.Complete();
+        _fadeIn?.Complete();
         _clickAnim = Object.PunchScale(new Vector3(.05f, .09f, .05f), .35f, swings: 3);
         return _clickAnim.Ended;
     }
@@ -141,6 +142,7 @@ public class EntityView : Component
     public void FadeIn(float delay = 0)
     {
         _fadeIn?.Complete();
+        _clickAnim?.Complete();
         var scale = Object.Scale;
         Object.Scale = scale with { Y = scale.Y * .1f };
         Object.Active = delay <= 0;

@@ -44,7 +44,7 @@ public sealed class LocalStartTests : IAsyncLifetime
     {
         var context = CorvaneSharedLogic.InstanceLocal(_version);
         using (LocalFile.Lock(LocalServerControllerBinding.ProfilesFolderPath))
-            Assert.StartsWith("Another game is running", (await Assert.ThrowsAsync<IOException>(() => Start(context))).Message);
+            Assert.StartsWith("Another game is running", (await Assert.ThrowsAsync<FolderInUseException>(() => Start(context))).Message);
         await new LocalSession(await Start(context)).LogIn();
     }
 

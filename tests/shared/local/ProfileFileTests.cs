@@ -29,5 +29,19 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Equal([1, 2, 3], File.ReadAllBytes(FilePath));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(9)]
+    public void WhatTheDiskHasDamagedGivesWayToTheProfileBefore(int rest)
+    {
+        var file = new ProfileFile(FilePath);
+        file.Write(new() { Id = "before", Data = new() { ["Status"] = [1] } });
+        file.Write(new() { Id = "last", Data = new() { ["Status"] = [2] } });
+        File.WriteAllBytes(FilePath, File.ReadAllBytes(FilePath)[..rest]);
+        Assert.Equal("before", file.Read()!.Id);
+        file.Write(new() { Id = "next", Data = new() });
+        Assert.Equal("next", file.Read()!.Id);
+    }
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 }
