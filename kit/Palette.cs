@@ -18,6 +18,9 @@ public static class Palette
     /// <summary>Lips of cream things.</summary>
     public static readonly Color Crust = Color.Hex(0xD9B278);
 
+    /// <summary>Wells in what is locked.</summary>
+    public static readonly Color Stone = Color.Hex(0xD8C8AC);
+
     /// <summary>Text: 9 to 1 on <see cref="Paper"/>.</summary>
     public static readonly Color Cocoa = Color.Hex(0x5B3A22);
 

@@ -28,19 +28,20 @@ public sealed class PageTests : IDisposable
             SaveInEachLanguage(name);
     }
 
-    /// <summary>Words of other languages are longer, and small windows show less.</summary>
+    /// <summary>Words of other languages are longer, and small windows draw small letters. The pictures are as high as their page.</summary>
     void SaveInEachLanguage(string name)
     {
-        _app.Resize(1280, 720);
-        // The first one comes back last, for the tests after this.
-        foreach (var locale in SampleGame.Locales.Reverse())
-        {
-            Locale.SetLocale(locale);
-            _app.Frames(3);
-            _app.Save(_app.Screenshot(), $"{name} {locale.isoCode2Chars}");
-        }
-        _app.Resize(2560, 1440);
-        _app.Frames(3);
-        _app.Save(_app.Screenshot(), $"{name} large");
+        foreach (int width in new[] { 2560, 1280 })
+            // The first one comes back last, for the tests after this.
+            foreach (var locale in SampleGame.Locales.Reverse())
+            {
+                Locale.SetLocale(locale);
+                _app.Resize(width, width * 9 / 16);
+                _app.Frames(2);
+                float height = App.Scenes.Loaded.SelectMany(scene => scene.Roots).Max(root => root.GetBelow<ScrollView>()?.Content?.Size.Y ?? 0);
+                _app.Resize(width, Math.Max(width * 9 / 16, (int)(height * width / 1920)));
+                _app.Frames(3);
+                _app.Save(_app.Screenshot(), $"{name} {locale.isoCode2Chars} {width}");
+            }
     }
 }

@@ -14,7 +14,7 @@ public sealed class RequirementPanel : BaseEntityPanel
 
     public RequirementPanel()
     {
-        var block = AtLowerEdge(new Panel { With = [new ShapeImage { Shape = new BlockShape(Tone.Off, 22, 9), TakesPointers = false }] });
+        var block = AtLowerEdge(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Stone, 22), TakesPointers = false }] });
         foreach (var counter in _counters)
             block.Object.AddChild(counter);
         Children = [_requirementTitle, block];
@@ -45,7 +45,7 @@ public sealed class RequirementPanel : BaseEntityPanel
         {
             (_requirements, _notEqualRequirement) = (requirements, notEqualRequirement);
             Rect.Anchor = Anchor.Fill;
-            Rect.Margins = new(12, 0, 12, 9);
+            Rect.Margins = new(12, 0);
             With = [new Row { Gap = 8, Align = new(.5f) }];
             if (hasIcon)
                 Object.AddChild(_requirementIcon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(52) } });

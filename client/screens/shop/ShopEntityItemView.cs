@@ -6,7 +6,6 @@ namespace Corvane.Gui;
 /// <summary>Something for the farm. Its panels tell the price, or what the player lacks for it.</summary>
 public sealed class ShopEntityItemView : UIComponent
 {
-
     public ShopEntityItemView(ShopEntityItemData offer, Action<ShopEntityItemData> buy)
     {
         (ShopData, Requirement, Buy) = (offer, offer.GetRequirement(), () => buy(offer));
@@ -16,11 +15,13 @@ public sealed class ShopEntityItemView : UIComponent
         if (isLocked)
         {
             entityView.image.Material = Grey.Material;
-            entityView.image.Color = Color.White.Fade(.6f);
+            entityView.image.Color = Color.White.Fade(.5f);
         }
+        var padlock = Icons.Image("lock", 96);
+        padlock.Rect.Position = new(0, 42);
         // Many players tap the picture, not the price.
-        With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off : Palette.Card, 26, 7) }, new Button { Clicked = isLocked ? null : Buy }];
-        Children = [new ShapeImage { Shape = new PlateShape(isLocked ? Tone.Off.Light : Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, entityView];
+        With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off with { Face = Tone.Off.Light } : Palette.Card, 26, 7) }, new Button { Clicked = isLocked ? null : Buy }];
+        Children = isLocked ? [entityView, padlock] : [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, entityView];
         foreach (var panel in (BaseEntityPanel[])[new EntityPanel(), new RequirementPanel()])
         {
             Object.AddChild(panel);

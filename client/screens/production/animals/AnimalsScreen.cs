@@ -49,7 +49,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     public override async Task Setup(AnimalsEntityBehaviour house)
     {
         await base.Setup(house);
-        WorldController.Instance!.KeepInSight(house, .56f);
+        WorldController.Instance?.KeepInSight(house, .56f);
     }
 
     protected internal override Task OnActivate(bool push)

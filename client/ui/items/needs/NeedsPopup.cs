@@ -64,7 +64,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         _tip.Rect.Position = new(0, -Top);
         _list.Rect.Size = new(Width - 80, things);
         _list.Rect.Position = new(0, -Top - text - Gap);
-        float below = _buttons.Exists(button => button.Object.Active) ? Gap + ButtonHeight : 0;
+        float below = _buttons.Exists(button => button.Object.Active) ? Gap + ButtonHeight : Gap;
         _popup.Rect.Size = new(Width, Top + text + Gap + things + Pill + below + Bottom);
     }
 }

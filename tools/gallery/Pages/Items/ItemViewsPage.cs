@@ -22,6 +22,11 @@ public sealed class ItemViewsPage : GamePage
         Add("Without a picture of its own: a face, a decoration", Line(
             Show(new ItemStackView(110), Find<AvatarData>(avatar => ItemStack.Avatar(avatar))),
             Show(new ItemStackView(110, below: true), Find<DecorData>(decor => ItemStack.FarmDecor(decor, 1)))));
+        var check = Badge.Check();
+        check.Rect.Anchor = Anchor.BottomRight;
+        var collected = new ExtraIconView(check, 110);
+        collected.SetExtraActive(true, toggleImage: false);
+        Add("Only a picture, and one that something lies on", Line(Show(new SimpleIconView(110), wheat.GetIconSprite()), Show(collected, wheat.GetIconSprite())));
         Add("Needed, enough and not enough", Line(Show(new NeedItemStackLite(), ItemStack.Money(100)), Show(new NeedItemStackLite(), ItemStack.Money(36000)), Show(new NeedItemStackLite(), SampleGame.Goods("plank", 3))));
         Add("The end of a wait", Line(Show(new SpeedupStackView(), ItemStack.Cash(2)), Show(new SpeedupStackView(), ItemStack.Cash(0))));
         Add("What the town gains, and what the player still lacks", Line(

@@ -4,7 +4,10 @@ namespace Corvane.Gallery;
 
 public sealed class PopupsPage : GamePage
 {
-    static readonly LString Long = (LString)"Noor will understand. A new order arrives in 15 minutes, and with some luck it brings more coins than this one.";
+    static readonly SampleText Long = new(
+        "Noor will understand. A new order arrives in 15 minutes, and with some luck it brings more coins than this one.",
+        "Нур поймёт. Новый заказ придёт через 15 минут, и, если повезёт, за него заплатят больше монет, чем за этот.",
+        "ヌールはわかってくれます。新しい注文は15分後に届きます。運がよければ、今回より多くのコインがもらえるでしょう。");
 
     [Template("Gallery/Items/Popups")]
     public static async Task<PopupsPage> Create()

@@ -4,7 +4,10 @@ namespace Corvane.Gallery;
 
 public sealed class TooltipsPage : GamePage
 {
-    static readonly LString Words = (LString)"Fresh bread! The whole street came out to smell it.";
+    static readonly SampleText Words = new(
+        "Fresh bread! The whole street came out to smell it.",
+        "Свежий хлеб! На его запах вышла вся улица.",
+        "焼きたてのパン！いい匂いに、通りじゅうの人が出てきました。");
 
     [Template("Gallery/Items/Tooltips")]
     public static async Task<TooltipsPage> Create()

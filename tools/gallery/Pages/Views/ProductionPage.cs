@@ -1,0 +1,131 @@
+using Corvane.Gui;
+
+namespace Corvane.Gallery;
+
+/// <summary>What the panels of farm buildings are made of.</summary>
+public sealed class ProductionPage : GamePage
+{
+    static readonly BuildingRecipesData Bakery = GetBuilding("bakery").recipes!;
+
+    /// <summary>Its panel isn't shown: the animals only ask it for their house.</summary>
+    readonly AnimalsScreen _pen = new();
+
+    readonly Timestamp _ready = Timestamp.Now + new Duration(160);
+
+    [Template("Gallery/Views/Production")]
+    public static async Task<ProductionPage> Create()
+    {
+        await SampleGame.StartAsync();
+        var page = new ProductionPage();
+        var house = new AnimalsEntityBehaviour();
+        house.Init(GetBuilding("cowshed"));
+        await page._pen.Setup(house);
+        return page;
+    }
+
+    protected override void Fill()
+    {
+        var recipes = Bakery.elements.OrderBy(recipe => recipe.level).ToArray();
+        var crops = GetBuilding("Field").recipes!.elements;
+        Add("Recipes; one is chosen, and others come with later levels", Line([.. recipes.Take(5).Select(Tool)]));
+        Add("What a seed says in the player's hand", Line(Explained(crops[0]), Explained(crops[^1])));
+        Add("What is left of a wait, and its end for diamonds", Over(250, new SpeedupBubble("bread", recipes[0].rewards[0].GetName(), () => (_ready, recipes[0].duration), new FreeSpeedup())));
+        Add("Animals: hungry, eating, done; and one for sale", Line(Animals()));
+        Add("A factory at work, and with nothing to do", Line(Machine(recipes[0]), Machine(null)));
+        Add("What waits behind it, a free place, and one for sale", Line(
+            Queued(new(new(1, recipes[0]), null, true)), Queued(new(null, null, true)), Queued(new(null, null, true, ItemStack.Cash(6), () => { }))));
+        Add("Ready on the shelf", Line([.. recipes.Take(3).Select(Ready)]));
+        Add("Upgrades: one chosen, one for a later level, one that is complete", Line(Upgrades()));
+        Add("How many loads a click brings", new MultiplierSelector(1, 2, 3));
+    }
+
+    protected override void OnDestroy()
+    {
+        _pen.Entity.DestroyObject();
+        _pen.DestroyObject();
+    }
+
+    static ProductionBuildingData GetBuilding(string name) => GameData.All<ProductionBuildingData>().First(building => building.name == name);
+
+    static UIComponent Tool(RecipeData recipe, int index)
+    {
+        var view = new ProductionItemView();
+        view.SetData(new PushItemProductionTool(recipe));
+        view.IsChosen = index == 0;
+        return view;
+    }
+
+    static Panel Explained(RecipeData recipe)
+    {
+        var tooltip = new ProductionItemTooltip();
+        tooltip.Show(new PushItemProductionTool(recipe));
+        return Over(150, tooltip);
+    }
+
+    /// <summary>A tooltip has no size of its own, since it hangs over something.</summary>
+    static Panel Over(float height, UIComponent tooltip)
+    {
+        tooltip.Rect.Anchor = Anchor.Bottom;
+        return new() { Rect = { Size = new(640, height) }, Children = [tooltip] };
+    }
+
+    UIComponent[] Animals()
+    {
+        var host = new RecipeHostAnimals();
+        var recipe = _pen.Entity.Data is ProductionBuildingData { recipes: { } feeds } ? feeds.elements[0] : null!;
+        host.Create(recipe.owner!.itemId, SceneId.None);
+        for (int slot = 1; slot < host.slotCount; slot++)
+            host.AddRecipe(recipe.fileId, slot);
+        host.slots[^1].start = Timestamp.Now - recipe.duration;
+        return [.. Enumerable.Range(0, host.slotCount + 1).Select(slot =>
+        {
+            var view = new AnimalUIItemView();
+            view.SetData(new(host, slot, _pen));
+            return view;
+        })];
+    }
+
+    static FactoryMachine Machine(RecipeData? recipe)
+    {
+        var machine = new FactoryMachine { Rect = { Size = new(330, 150) } };
+        machine.SetData(recipe == null ? null : new(1, recipe), isFullStorage: false, skipAnimations: true);
+        machine.ShowTime(.4f, new Duration(200).GetFormatter().Countdown, 3);
+        return machine;
+    }
+
+    static FactoryQueueItemView Queued(FactoryQueueItemView.Data data)
+    {
+        var view = new FactoryQueueItemView();
+        view.SetData(data);
+        // It fills itself after that, since its first data may come with a motion.
+        view.StopBlinkIcon();
+        return view;
+    }
+
+    static UIComponent Ready(RecipeData recipe, int slot)
+    {
+        var view = new FactoryReadyItemView { Rect = { Size = new(108) } };
+        view.SetData(new(recipe, slot, IsHidden: false));
+        return view;
+    }
+
+    static UIComponent[] Upgrades()
+    {
+        var upgrades = ((FactoryRecipesData)Bakery).upgrades!.elements;
+        return [.. upgrades.Select((upgrade, i) =>
+        {
+            var view = new UpgradeView();
+            int steps = i == 2 ? upgrade.MaxSteps : i;
+            view.SetData(new(upgrade, steps * upgrade.step, steps, NeedLevel: i == 1 ? 4 : -1));
+            view.SetSelected(i == 0);
+            return view;
+        })];
+    }
+
+    sealed class FreeSpeedup : ISpeedable
+    {
+        public int GetSpeedupCost() => 1;
+
+        public Task<bool> DoSpeedup() => Task.FromResult(true);
+    }
+}
