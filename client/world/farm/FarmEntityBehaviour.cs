@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Kit;
 
 namespace Corvane;
 
@@ -6,6 +7,9 @@ namespace Corvane;
 public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
 {
     const int Ripe = 3;
+
+    /// <summary>From where a crop falls that is being sown, and how large it is there. In units of the UI.</summary>
+    const float SowHeight = 85, SowSize = 78;
 
     readonly Growth _growth;
     (string? Crop, int Stage) _shown;
@@ -52,6 +56,8 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
     {
         _shown = (recipe?.progressView.guid, _shown.Stage);
         Show(force ? _growth.GetStage(Ripe) : 1, popsUp: !force).Forget();
+        if (!force && recipe != null)
+            PlaySowAnimation(recipe.rewards[0].GetIcon());
     }
 
     protected override void OnSingleSpeedup()
@@ -96,6 +102,17 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
     }
 
     protected override void OnTapBuilt() => ShowScreen();
+
+    void PlaySowAnimation(string icon)
+    {
+        var good = ui.AddUI(Icons.Image(icon, SowSize), height: 0);
+        good.Animate(1, 0, .8f, left =>
+        {
+            good.Rect.Position = new(0, SowHeight * left);
+            good.Object.Scale = new(.3f + .7f * left);
+            good.Color = Color.White.Fade(MathF.Min(1, .2f + 2 * left));
+        }, Ease.InQuad).OnEnd(_ => good.DestroyObject());
+    }
 
     void ShowStage() => Show(_growth.GetStage(Ripe), popsUp: true).Forget();
 
