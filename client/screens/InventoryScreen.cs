@@ -43,6 +43,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         foreach (var stack in Wallet.GetItems<ItemData>().Where(stack => stack.amount > 0))
             _goods.Object.AddChild(new ItemTile(stack.GetIcon()) { Count = $"{stack.amount}" });
         _room.SetProgress(Wallet.storage, Wallet.storageLimit);
+        _fill.Tone = Counter.GetTone(Wallet.storage / (float)Wallet.storageLimit);
         _enlarge.Object.Active = Next != null;
         return Task.CompletedTask;
     }

@@ -93,6 +93,9 @@ public sealed class Counter : UIComponent
         }
     }
 
+    /// <summary>Warns before something is full.</summary>
+    public static Tone GetTone(float level) => level > .9f ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
+
     void Place()
     {
         float right = HasPlus ? BesidePlus : Plain;
@@ -106,8 +109,7 @@ public sealed class Counter : UIComponent
         _track.Rect.Margins = new(TextStart + 8, 0, right, Lip + 8);
         if (Level is not { } level)
             return;
-        var tone = level > .9f ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
-        _level.Shape = new PlateShape(tone.Face, 5);
+        _level.Shape = new PlateShape(GetTone(level).Face, 5);
         _level.Rect.AnchorMax = new(Math.Clamp(level, 0, 1), 1);
     }
 }

@@ -7,13 +7,15 @@ public sealed class BottomPanel : WoodPanel, IWindow
 
     public BottomPanel(string title = "")
     {
-        Board = new TitleBoard(title, 38, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 8) } };
+        Board = new TitleBoard(title, 38, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 14) } };
         var close = RoundButton.Close(() => Closing?.Invoke());
         close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
         close.Rect.Position = new(-16, -10);
         Rect.Anchor = Anchor.Bottom;
         Rect.Position = new(0, 22);
         Children = [Board, close];
+        // What stands up from the paper, such as a chosen tile or a bubble, is before the title.
+        Board.Object.SiblingIndex = 0;
     }
 
     public TitleBoard Board { get; }

@@ -44,7 +44,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         _scroll.Content = _unlocked.Rect;
         _scroll.Rect.Anchor = Anchor.Fill;
         _gift.Rect.Anchor = Anchor.Right;
-        _gift.Rect.Position = new(-18, -24);
+        _gift.Rect.Position = new(-18, -38);
         _panel.Content.Object.AddChild(_scroll);
         _panel.Content.Object.AddChild(_description);
         _panel.Content.Object.AddChild(_gift);
@@ -143,9 +143,9 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         _scroll.Rect.Margins = new(left, 100, Margin + giftWidth + (room - taken) / 2, 24);
         _scroll.Value = default;
         if (_cards.Count == 0)
-            _gift.Rect.Position = new(-(_panel.Rect.Size.X - _gift.Rect.Size.X) / 2, -24);
+            _gift.Rect.Position = new(-(_panel.Rect.Size.X - _gift.Rect.Size.X) / 2, -38);
         else
-            _gift.Rect.Position = new(-Margin, -24);
+            _gift.Rect.Position = new(-Margin, -38);
     }
 
     static Image Person(string name, float x)

@@ -26,7 +26,9 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     public ManufactureScreen()
     {
         _panel.Closing = Close;
-        var middle = new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [_reward, _load, Lettering.Sentence("", 24, Palette.Mocha).Localized(Pour), _multiplier] };
+        var hint = Lettering.Sentence("", 24, Palette.Mocha).Localized(Pour);
+        hint.Align = new(.5f, 1);
+        var middle = new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [_reward, _load, hint, _multiplier] };
         _panel.Content.Object.AddChild(new Panel
         {
             With = [new Row { Gap = 34, Align = new(.5f), Padding = new(20, 26, 20, 8) }],
@@ -47,7 +49,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     {
         _building = building;
         _panel.Board.Localized(building.Data.caption);
-        _panel.Rect.Size = new(Settings.incoming.Length * 146 + Settings.slotCount * 126 + 460, 330);
+        _panel.Rect.Size = new(Settings.incoming.Length * 146 + Settings.slotCount * 126 + 460, 366);
         _reward.Sprite = App.Assets.Get<Sprite>(Settings.reward[0].GetIcon());
         _crops.Clear();
         _tiles.Object.DestroyChildren();

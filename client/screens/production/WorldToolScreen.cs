@@ -164,8 +164,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     protected override Task OnEndDragInternal()
     {
         panel.Object.AddChild(_tip);
-        PlaceTip();
-        return base.OnEndDragInternal();
+        var sending = base.OnEndDragInternal();
+        // What is done needs no more explanation, and goods fly there.
+        if (IsAllDone(currentTool!))
+            _tip.Object.Active = false;
+        else
+            PlaceTip();
+        return sending;
     }
 
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
@@ -266,13 +271,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         OnApplied(entity, result);
     }
 
-    /// <summary>The tools work on neighbours, too: those in front of the building must not lie behind the panel.</summary>
+    /// <summary>The tools work on neighbours, too: those in front of the building must not lie behind the panel and its tooltip.</summary>
     void KeepInSight()
     {
         var world = WorldController.Instance!;
         float Height(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition).Y / App.Window.Size.Y;
         float inFront = AllOfKind.Max(neighbour => Height(Entity) - Height(neighbour) is < FarthestNeighbour and var below ? below : 0);
-        world.KeepInSight(Entity, MathF.Max(.48f, .36f + inFront));
+        world.KeepInSight(Entity, MathF.Min(.48f + inFront, .72f));
     }
 
     void UpdateContainerSize(int count)

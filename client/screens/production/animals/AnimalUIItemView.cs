@@ -75,6 +75,9 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         _count.Object.Active = isFinished && recipe!.rewards[0].amount > 1;
         _count.Text = $"{recipe?.rewards[0].amount}";
         _time.Object.Active = isWorking;
+        // The profile only knows it when the feed is let go.
+        if (isWorking && Recipe == null)
+            _time.Text = Recipes.InstanceReadonly.GetDuration(recipe!, Timestamp.Null).GetFormatter().Countdown;
         Tick();
     }
 

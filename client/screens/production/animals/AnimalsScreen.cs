@@ -55,12 +55,14 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     protected internal override Task OnActivate(bool push)
     {
         _collectTool.OnActivate();
+        Entity.SetOutline(true);
         return base.OnActivate(push);
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
         _collectTool.OnDeactivate();
+        Entity.SetOutline(false);
         _timer?.Stop();
         return base.OnDeactivate(pop);
     }

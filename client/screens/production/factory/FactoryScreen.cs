@@ -140,7 +140,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         int free = GetEmptyIndex();
         if (free < 0)
         {
-            await MessageBoxPopup.ShowMessage(QueueFull);
+            // The recipe goes back to its tile meanwhile.
+            MessageBoxPopup.ShowMessage(QueueFull).Forget();
             return;
         }
         _machine.Opened = false;
@@ -204,12 +205,14 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     {
         bool isHidden(int slot) => slot == Host.Ready - 1 && (_machine.IsReadyAnimation || _machine.IsBringing) || _itemsToCollect.Exists(taken => taken.Slot == slot);
         _shelf.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, isHidden(slot))));
+        const float Margin = 16;
+        float width = (ShelfWidth - 2 * Margin) / goods.Length;
         int i = 0;
         foreach (var good in _shelf.Elements)
         {
             good.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f) };
-            good.Rect.Size = new(ShelfWidth / goods.Length, 108);
-            good.Rect.Position = new((i++ + .5f) * ShelfWidth / goods.Length, 82);
+            good.Rect.Size = new(width, 108);
+            good.Rect.Position = new(Margin + (i++ + .5f) * width, 82);
         }
     }
 
