@@ -10,7 +10,10 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     const float TileWidth = 132, CardWidth = 150, Gap = 14;
 
-    readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26, -34) } };
+    /// <summary>The list of feeds clips, and the shadows of its tiles reach that far.</summary>
+    const float Shadow = 16;
+
+    readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26 - Shadow, Shadow - 34) } };
     readonly SimpleList _animals = new() { prefab = () => new AnimalUIItemView(), With = [new Row { Gap = Gap }], Rect = { Anchor = Anchor.TopRight, Position = new(-26, -34) } };
     readonly AnimalCollectItemProductionTool _collectTool;
     readonly Canvas _canvas;
@@ -20,7 +23,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     /// <summary>The animal that the feed is over.</summary>
     AnimalUIItemView? _under;
 
-    public AnimalsScreen() : base(new(TileWidth, 190), new Row { Gap = Gap })
+    public AnimalsScreen() : base(new(TileWidth, 190), new Row { Gap = Gap, Padding = new(Shadow, Shadow) })
     {
         _collectTool = new(slot => Refresh(slot, recipe: null));
         _animals.OnClickItem = index => OnClickItem(index).Forget();
@@ -253,9 +256,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     void UpdateContainerSize(int feeds)
     {
-        _feeds.Rect.Size = new(feeds * (TileWidth + Gap) - Gap, 190);
+        _feeds.Rect.Size = new(feeds * (TileWidth + Gap) - Gap + 2 * Shadow, 190 + 2 * Shadow);
         _animals.Rect.Size = new(ShownSlots * (CardWidth + Gap) - Gap, 190);
-        panel.Rect.Size = new(_feeds.Rect.Size.X + _animals.Rect.Size.X + 150, 290);
+        panel.Rect.Size = new(_feeds.Rect.Size.X + _animals.Rect.Size.X + 150 - 2 * Shadow, 290);
         Arrange();
     }
 
