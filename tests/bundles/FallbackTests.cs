@@ -118,4 +118,12 @@ public sealed class FallbackTests : IDisposable
 }
 
 [Template("Hall")]
-sealed class Hall : Component;
+sealed class Hall : Component
+{
+    [Template("LateHall")]
+    static async Task<Hall> BuildLate()
+    {
+        await Wait.NextFrame;
+        return new();
+    }
+}
