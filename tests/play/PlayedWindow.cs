@@ -1,5 +1,8 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.CompilerServices;
+using Engine;
 
 namespace Corvane.Play;
 
@@ -13,6 +16,7 @@ public sealed class PlayedWindow : IDisposable
     readonly string _displayName;
     readonly string[] _command;
     readonly List<string> _log = [];
+    readonly BlockingCollection<string> _answers = [];
     Process _program;
     int _read;
 
@@ -31,14 +35,37 @@ public sealed class PlayedWindow : IDisposable
     }
 
     /// <summary>Closes the program as a player does, and opens it again. It finds what it has stored.</summary>
-    public void Restart()
+    /// <param name="meanwhile">What happens to its data while it is closed.</param>
+    public void Restart(Action<string>? meanwhile = null)
     {
         Do("search", "--name", ".", "windowclose");
         if (!_program.WaitForExit(Patience))
             throw new TimeoutException("The window was closed, but the program went on.");
         _program.Dispose();
+        meanwhile?.Invoke(DataFolder);
         _program = StartProgram();
     }
+
+    /// <summary>Runs a function inside the program, between two frames. It can use nothing from outside of it.</summary>
+    public string Ask<T>(Func<T> question)
+    {
+        _program.StandardInput.WriteLine(question.Method.MetadataToken);
+        if (!_answers.TryTake(out string? answer, Patience) || answer.StartsWith(StartupHook.Failure, StringComparison.Ordinal))
+            throw new InvalidOperationException($"{answer ?? "No answer came."} The program said:\n{Log}");
+        return answer;
+    }
+
+    /// <summary>Waits until the program is in that state.</summary>
+    public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string? text = null) =>
+        Repeat(() => Ask(condition) == bool.TrueString, text);
+
+    /// <summary>Waits until something is there, stands still and can be met by the pointer.</summary>
+    public (int X, int Y) Find(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => FindAll(thing, text)[0];
+
+    /// <summary>Waits until things are there and stand still.</summary>
+    public (int X, int Y)[] Find(Func<IEnumerable<Component>> things, [CallerArgumentExpression(nameof(things))] string? text = null) => FindAll(things, text);
+
+    public void Click(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => Click(Find(thing, text));
 
     /// <summary>Waits for a line of the program's log that holds the text, after those waited for before, and gives what stands behind the text.</summary>
     public string WaitFor(string text)
@@ -51,7 +78,7 @@ public sealed class PlayedWindow : IDisposable
                     if (_log[_read].IndexOf(text, StringComparison.Ordinal) is >= 0 and var at)
                         return _log[_read++][(at + text.Length)..];
                 if (watch.Elapsed > Patience || _program.HasExited)
-                    throw new TimeoutException($"'{text}' never came. The program said:\n{string.Join('\n', _log)}");
+                    throw new TimeoutException($"'{text}' never came. The program said:\n{Log}");
                 Monitor.Wait(_log, 100);
             }
     }
@@ -72,6 +99,26 @@ public sealed class PlayedWindow : IDisposable
 
     /// <summary>As a person does it: what comes next comes a moment later.</summary>
     public void Click((int X, int Y) place) => Do("mousemove", Text(place.X), Text(place.Y), "click", "1", "sleep", "0.3");
+
+    /// <summary>Presses at the first place, goes through the others and lets go at the last. The program sees each of them, however slow it is.</summary>
+    public void Drag(params ReadOnlySpan<(int X, int Y)> through)
+    {
+        Do("mousemove", Text(through[0].X), Text(through[0].Y), "mousedown", "1");
+        WaitForFrame();
+        foreach (var place in through[1..])
+        {
+            Do("mousemove", Text(place.X), Text(place.Y));
+            WaitForFrame();
+        }
+        Do("mouseup", "1");
+    }
+
+    /// <summary>Waits until the program has drawn what it knows now.</summary>
+    public void WaitForFrame()
+    {
+        for (int i = 0; i < 2; i++)
+            Ask(() => 0);
+    }
 
     /// <summary>Adds a layout to the keyboard, for letters that it lacks.</summary>
     public void UseKeyboard(string layouts)
@@ -95,10 +142,38 @@ public sealed class PlayedWindow : IDisposable
         Directory.Delete(_screen, recursive: true);
     }
 
+    string Log => string.Join('\n', _log);
+
+    string DataFolder => Directory.CreateDirectory(Path.Combine(_screen, "data")).FullName;
+
+    (int X, int Y)[] FindAll<T>(Func<T> things, string? text)
+    {
+        string last = "";
+        Repeat(() => last == (last = Ask(things)) && last != "", text);
+        int[] numbers = [.. last.Split(' ').Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
+        return [.. numbers.Chunk(2).Select(place => (place[0], place[1]))];
+    }
+
+    void Repeat(Func<bool> isDone, string? text)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!isDone())
+        {
+            if (watch.Elapsed > Patience)
+                throw new TimeoutException($"Never came true: {text}. {Save("stuck")} shows the screen. The program said:\n{Log}");
+            Thread.Sleep(50);
+        }
+    }
+
     void Note(string? line)
     {
         if (line == null)
             return;
+        if (line.StartsWith(StartupHook.Answer, StringComparison.Ordinal))
+        {
+            _answers.Add(line[StartupHook.Answer.Length..]);
+            return;
+        }
         lock (_log)
         {
             _log.Add(line);
@@ -118,11 +193,12 @@ public sealed class PlayedWindow : IDisposable
 
     Process Start(string program, IEnumerable<string> arguments)
     {
-        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false };
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false };
         if (_displayName != null)
             start.Environment["DISPLAY"] = _displayName;
         // Nobody's own game is touched.
-        start.Environment["XDG_DATA_HOME"] = Directory.CreateDirectory(Path.Combine(_screen, "data")).FullName;
+        start.Environment["XDG_DATA_HOME"] = DataFolder;
+        start.Environment["DOTNET_STARTUP_HOOKS"] = typeof(StartupHook).Assembly.Location;
         return Process.Start(start) ?? throw new InvalidOperationException($"{program} didn't start.");
     }
 

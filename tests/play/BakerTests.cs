@@ -1,0 +1,43 @@
+using Corvane.Gui;
+using Corvane.Modules;
+
+namespace Corvane.Play;
+
+/// <summary>A player who has a bakery already.</summary>
+public sealed class BakerTests
+{
+    [Fact]
+    public void BreadLeadsToTheFourthLevel()
+    {
+        using var farm = new PlayedFarm("baker");
+        var game = farm.Window;
+        farm.ComeBack(0, "baker.json");
+        farm.Look("farm");
+
+        game.Click(() => Farm.Bakery);
+        var (bread, oven) = (game.Find(() => Farm.Part<ProductionItemView>()), game.Find(() => Farm.Part<FactoryMachine>()));
+        farm.Look("bakery");
+        // One is dragged into the oven, and one waits behind it. There is no place for a third.
+        game.Drag(bread, oven);
+        game.WaitUntil(() => Farm.BreadInOven == 1);
+        farm.Look("bakes");
+        for (int i = 0; i < 2; i++)
+            game.Click(() => Farm.MainButton);
+        farm.Look("no-place");
+        Assert.Equal("2", game.Ask(() => Farm.BreadInOven));
+
+        farm.ComeBack(10);
+        farm.Look("bread-waits");
+        game.Click(() => Farm.Bakery);
+        var shelf = game.Find(() => Farm.Parts<FactoryReadyItemView>().Take(2));
+        farm.Look("shelf");
+        game.Drag(shelf);
+        farm.Look("bread-flies");
+        game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread) == 2);
+        farm.ClosePanel();
+
+        farm.Deliver();
+        farm.CelebrateLevel();
+        Assert.Equal("4", game.Ask(() => Inventory.InstanceReadonly.level));
+    }
+}

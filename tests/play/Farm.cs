@@ -1,0 +1,43 @@
+using Corvane.Gui;
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine;
+
+namespace Corvane.Play;
+
+/// <summary>What tests look at and click in the game. All of this runs in the game's process.</summary>
+static class Farm
+{
+    public static UIScreen? Top => ScreenController.Instance is { IsBusy: false } screens ? screens.Peek() : null;
+
+    public static IEnumerable<FarmEntityBehaviour> Fields => All<FarmEntityBehaviour>();
+
+    public static AnimalsEntityBehaviour Pen => All<AnimalsEntityBehaviour>().Single();
+
+    public static FactoryEntityBehaviour Bakery => All<FactoryEntityBehaviour>().Single();
+
+    /// <summary>With what waits behind it.</summary>
+    public static int BreadInOven => Bakery.Recipes!.SnapState().queue.Count(entry => entry?.recipeData != null);
+
+    public static CitySlotBehaviour OrderBoard => Scene.PlayerCity.GetSlot(CityData.Instance.AllSlots.First(place => place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard }).sceneId)!;
+
+    public static Component? SpeedupButton => Scene.UI.Object.GetBelow<SpeedupTooltip>()?.Object.GetBelow<BlockButton>();
+
+    /// <summary>The first that does something.</summary>
+    public static Component? MainButton => Parts<BlockButton>().FirstOrDefault(button => button.Interactable);
+
+    /// <summary>The note of the first order that can be handed in.</summary>
+    public static Component? ReadyOrder => Parts<OrderItemView>().ElementAtOrDefault(Array.FindIndex(Orderboard.InstanceReadonly.orders, order => order is { IsCooldown: false, CanComplete: true }));
+
+    /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
+    public static bool IsQuiet => Top is MainScreen && !DropSystem.Active && !ScreenController.LoadingScreen.Object.Active;
+
+    /// <summary>The first such part of the open screen.</summary>
+    public static T? Part<T>() where T : Component => Parts<T>().FirstOrDefault();
+
+    public static IEnumerable<T> Parts<T>() where T : Component => Top is { } screen ? [.. screen.Object.AllBelow<T>()] : [];
+
+    static HomeScene Scene => WorldController.Instance!.Home!;
+
+    static IEnumerable<T> All<T>() => Scene.PlayerMap.PlayerEntities.OfType<T>();
+}

@@ -1,0 +1,68 @@
+using Corvane.Gui;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Play;
+
+/// <summary>The first day on the farm.</summary>
+public sealed class NewPlayerTests
+{
+    [Fact]
+    public void TheSecondLevelIsReachedAndTheFarmIsThereTheNextDay()
+    {
+        using var farm = new PlayedFarm("new");
+        var game = farm.Window;
+        farm.Look("farm");
+        farm.SowWheat();
+
+        game.Click(() => Farm.Pen);
+        var (feed, cows) = (game.Find(() => Farm.Part<ProductionItemView>()), game.Find(() => Farm.Parts<AnimalUIItemView>()));
+        farm.Look("hungry-cows");
+        game.Drag([feed, .. cows]);
+        game.WaitUntil(() => Farm.Pen.Recipes!.CountActive == 3);
+        farm.Look("cows-eat");
+        farm.ClosePanel();
+
+        farm.ComeBack(15);
+        farm.Look("grown");
+        game.Click(() => Farm.Fields.First());
+        game.Find(() => Farm.Part<ProductionItemView>());
+        farm.Look("ripe");
+        game.Drag(game.Find(() => Farm.Fields));
+        farm.Look("harvest");
+        game.WaitUntil(() => Farm.Fields.All(field => field.Recipes!.IsEmpty) && Farm.IsQuiet);
+
+        game.Click(() => Farm.Pen);
+        game.Drag(game.Find(() => Farm.Parts<AnimalUIItemView>()));
+        farm.Look("milk");
+        game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk) == 3);
+        farm.ClosePanel();
+
+        farm.SowWheat();
+        farm.Deliver();
+
+        // The last bit of experience grows too slowly for somebody with diamonds.
+        game.Click(() => Farm.Fields.First());
+        game.Find(() => Farm.SpeedupButton);
+        farm.Look("growing");
+        game.Click(() => Farm.SpeedupButton);
+        game.WaitUntil(() => Farm.Fields.First().Recipes!.Finished);
+        // The next field offers the same, right over the first.
+        game.Do("key", "Escape");
+        game.WaitUntil(() => Farm.SpeedupButton == null);
+        game.Click(() => Farm.Fields.First());
+        game.Find(() => Farm.Part<ProductionItemView>());
+        game.Click(() => Farm.Fields.First());
+        farm.CelebrateLevel();
+
+        game.Click(() => Farm.Part<RoundButton>());
+        game.Find(() => Farm.Part<Switch>());
+        farm.Look("settings");
+        farm.ClosePanel();
+
+        farm.ComeBack(5);
+        farm.Look("next-day");
+        Assert.Equal("2", game.Ask(() => Inventory.InstanceReadonly.level));
+        Assert.Equal("5", game.Ask(() => Farm.Fields.Count(field => field.Recipes!.Finished)));
+    }
+}

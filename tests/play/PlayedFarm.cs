@@ -1,0 +1,127 @@
+using Corvane.Gui;
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine;
+using MongoDB.Bson;
+using MongoDB.Bson.Serialization;
+
+namespace Corvane.Play;
+
+/// <summary>The game in its window, with a picture of every step and a clock that a test moves while the game is closed.</summary>
+sealed class PlayedFarm : IDisposable
+{
+    readonly string _journey;
+    int _step;
+
+    /// <param name="journey">Pictures are named after it.</param>
+    public PlayedFarm(string journey)
+    {
+        _journey = journey;
+        WaitForFarm();
+    }
+
+    public PlayedWindow Window { get; } = new("Client");
+
+    /// <summary>Closes the game and opens it again when that much time has passed.</summary>
+    /// <param name="minutes">How much.</param>
+    /// <param name="changes">Name of a file with what else is different in the stored profile then, by module.</param>
+    public void ComeBack(int minutes, string? changes = null)
+    {
+        Window.Restart(data =>
+        {
+            var file = new ProfileFile(Directory.GetFiles(data, "*" + ProfileFile.Extension, SearchOption.AllDirectories).Single());
+            var profile = file.Read()!;
+            var modules = changes == null ? [] : BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, changes)));
+            foreach (var module in modules)
+                Edit(profile, module.Name, document => Merge(document, module.Value.AsBsonDocument));
+            Edit(profile, "Status", status => status["timeDiff"] = status.GetValue("timeDiff", 0).ToInt32() + minutes * GameTime.MINUTE);
+            file.Write(profile);
+        });
+        WaitForFarm();
+    }
+
+    /// <summary>Takes a picture.</summary>
+    public void Look(string at)
+    {
+        // Without a graphics card smooth edges take longer than all the rest, so they are only there for pictures.
+        Window.Ask(() => App.Graphics.Smooth = true);
+        Window.WaitForFrame();
+        Window.Save($"{_journey}-{++_step:00}-{at}");
+        Window.Ask(() => App.Graphics.Smooth = false);
+    }
+
+    /// <summary>By the cross on its corner.</summary>
+    public void ClosePanel()
+    {
+        Window.Click(() => Farm.Part<RoundButton>());
+        Window.WaitUntil(() => Farm.IsQuiet);
+    }
+
+    /// <summary>Drags wheat out of the panel and over all fields.</summary>
+    public void SowWheat()
+    {
+        Window.Click(() => Farm.Fields.First());
+        var wheat = Window.Find(() => Farm.Part<ProductionItemView>());
+        Look("seeds");
+        Window.Drag([wheat, .. Window.Find(() => Farm.Fields)]);
+        Window.WaitUntil(() => Farm.Fields.All(field => !field.Recipes!.IsEmpty) && Farm.IsQuiet);
+        Look("sown");
+    }
+
+    /// <summary>Hands in all orders that can be.</summary>
+    public void Deliver()
+    {
+        // A panel may have moved the land up.
+        var board = Window.Find(() => Farm.OrderBoard);
+        if (board.Y < 150)
+            Window.Drag((700, 300), (700, 310), (700, 460 - board.Y));
+        Window.Click(() => Farm.OrderBoard);
+        Window.Find(() => Farm.Part<OrderItemView>());
+        Look("orders");
+        while (Window.Ask(() => Orderboard.InstanceReadonly.hasReadyOrder) == bool.TrueString)
+        {
+            Window.Click(() => Farm.ReadyOrder);
+            Window.Click(() => Farm.MainButton);
+            Look("delivered");
+        }
+        Window.Click(() => Farm.Part<RoundButton>());
+    }
+
+    /// <summary>The news of a level come by themselves. Its gift is unwrapped and taken.</summary>
+    public void CelebrateLevel()
+    {
+        Window.Find(() => Farm.Top is LevelUpScreen ? Farm.MainButton : null);
+        Look("level");
+        Window.Click(() => Farm.MainButton);
+        Window.Find(() => Farm.MainButton);
+        Look("gift");
+        Window.Click(() => Farm.MainButton);
+        Window.WaitUntil(() => Farm.IsQuiet);
+        Look("gift-taken");
+    }
+
+    public void Dispose() => Window.Dispose();
+
+    static void Edit(ProfileData profile, string module, Action<BsonDocument> change)
+    {
+        var document = BsonSerializer.Deserialize<BsonDocument>(profile[module]);
+        change(document);
+        profile[module] = document.ToBson();
+    }
+
+    static void Merge(BsonDocument document, BsonDocument changes)
+    {
+        foreach (var change in changes)
+            if (change.Value is BsonDocument below && document.TryGetValue(change.Name, out var old) && old is BsonDocument inner)
+                Merge(inner, below);
+            else
+                document[change.Name] = change.Value;
+    }
+
+    void WaitForFarm()
+    {
+        Window.WaitFor("The farm is on the screen.");
+        Window.Ask(() => App.Graphics.Smooth = false);
+        Window.WaitUntil(() => Farm.IsQuiet);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+using System.Reflection;
+using Engine;
+
+/// <summary>
+/// The eyes of a test inside the program that it plays. .NET runs this there before the program itself, because
+/// <see cref="Corvane.Play.PlayedWindow"/> asks for it. From then on each line of input names a function of this assembly,
+/// which runs between two frames, and whose result goes back.
+/// </summary>
+/// <remarks>The name, and that there is no namespace, are what .NET looks for.</remarks>
+static class StartupHook
+{
+    public const string Answer = "answer: ", Failure = "failed: ";
+
+    public static void Initialize() => new Thread(Listen) { IsBackground = true }.Start();
+
+    static void Listen()
+    {
+        while (Console.ReadLine() is { } question)
+            App.Post(() => Console.WriteLine(Answer + Run(int.Parse(question, CultureInfo.InvariantCulture))));
+    }
+
+    static string Run(int question)
+    {
+        var function = typeof(StartupHook).Module.ResolveMethod(question)!;
+        try
+        {
+            return Tell(function.Invoke(Activator.CreateInstance(function.DeclaringType!, nonPublic: true), null));
+        }
+        catch (TargetInvocationException failure)
+        {
+            return Failure + failure.InnerException!.Message;
+        }
+    }
+
+    /// <summary>Things are told by where a pointer meets them; nothing, while it would meet something else.</summary>
+    static string Tell(object? result) => result switch
+    {
+        UIComponent part => IsReachable(part) ? Tell(part.Rect.ScreenAt(.5f, .5f)) : "",
+        Corvane.EntityBehaviour entity => Tell(Corvane.WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition)),
+        IEnumerable<Component> several => string.Join(' ', several.Select(Tell)),
+        // Pointers count from the upper edge.
+        Vector2 place => string.Create(CultureInfo.InvariantCulture, $"{place.X:0} {App.Window.Size.Y - place.Y:0}"),
+        _ => $"{result}",
+    };
+
+    static bool IsReachable(UIComponent part)
+    {
+        var found = new List<SceneObject>();
+        App.Pointers.Find(part.Rect.ScreenAt(.5f, .5f), found);
+        return part.IsRunning && found is [var front, ..] && (front == part.Object || front.IsBelow(part.Object));
+    }
+}
