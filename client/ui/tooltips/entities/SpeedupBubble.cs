@@ -20,7 +20,8 @@ public sealed class SpeedupBubble : UIComponent
         (_progress, _speedup) = (progress, speedup);
         _time = new(_bar, ProgressBarFormat.Countdown);
         var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain("", 30).Localized(name)] };
-        Bubble = new Bubble(title, _bar, _button) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
+        var middle = new Panel { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [title, _bar, _button] };
+        Bubble = new Bubble(middle) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
         Rect.Size = default;
         Children = [Bubble];
         _button.Object.Active = speedup != null;

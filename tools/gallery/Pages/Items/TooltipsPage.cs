@@ -9,6 +9,8 @@ public sealed class TooltipsPage : GamePage
         "Свежий хлеб! На его запах вышла вся улица.",
         "焼きたてのパン！いい匂いに、通りじゅうの人が出てきました。");
 
+    static readonly Lkey Hint = ("UI.Hints.barn", "Is the barn full? Orders make room and bring coins.");
+
     [Template("Gallery/Items/Tooltips")]
     public static async Task<TooltipsPage> Create()
     {
@@ -33,8 +35,9 @@ public sealed class TooltipsPage : GamePage
         var header = new TooltipHeader();
         var built = parts.Object.AddChild(new ConstructibleTooltip(header));
         var level = parts.Object.AddChild(new HudLevelTooltip { position = TooltipPosition.Bottom, Rect = { Anchor = Anchor.Center, Position = new(330, 180) } });
+        var pictures = parts.Object.AddChild(new SimpleTooltip(new Panel { With = [new Row { Gap = 12 }], Children = [Icons.Image("wheat", 84), Icons.Image("bread", 84)] }) { position = TooltipPosition.Top });
         Put(parts, "Awards", 0, -180, target => gifts.Show(target, awards));
-        Put(parts, "Parts", 412, -180, target =>
+        Put(parts, "Parts", 330, -180, target =>
         {
             built.Clear();
             built.Add(header).SetData(awards[2].GetName(), awards[2].GetDescription());
@@ -42,8 +45,10 @@ public sealed class TooltipsPage : GamePage
             built.Add(new TooltipButton(Tone.Leaf, GlobalKeys.Ok)).SetData(built.Close);
             built.Show(target, null);
         });
-        Put(parts, "Level", 824, -180, target => level.Show(target, null));
-        Put(parts, "Rising", 1236, -180, target => SimpleBubble.ShowBubble(target, Words, default, 3));
+        Put(parts, "Level", 660, -180, target => level.Show(target, null));
+        Put(parts, "Rising", 990, -180, target => SimpleBubble.ShowBubble(target, Words, default, 3));
+        Put(parts, "Pictures", 1320, -180, pictures.Show);
+        AddHelp(parts);
         Add("Made of several things", parts);
 
         var world = Stage(330);
@@ -60,6 +65,12 @@ public sealed class TooltipsPage : GamePage
         var button = new BlockButton(Tone.Leaf, text) { FontSize = 26, Rect = { Anchor = Anchor.Left, Position = new(30 + x, y), Size = new(190, 70) } };
         button.Clicked = () => open(button.Rect);
         stage.Object.AddChild(button);
+    }
+
+    static void AddHelp(Panel stage)
+    {
+        var tooltip = stage.Object.AddChild(new MessageTooltip { position = TooltipPosition.Top });
+        stage.Object.AddChild(new RoundButton(Tone.Sky, "help", 36) { With = [new ButtonTooltipView(tooltip, Hint)], Rect = { Anchor = Anchor.Left, Position = new(1620, -180) } });
     }
 
     static void Hang<T>(Panel stage, T tooltip, float x, Func<T, EntityBehaviour, Task> show) where T : EntityTooltipBase

@@ -15,6 +15,7 @@ public sealed class ListsPage : GamePage
     {
         var all = GameData.All<ItemData>().ToArray();
         Add("One element is chosen", Choice());
+        Add("Four cards that are always there, of which three are needed", Places());
         AddEntrance();
         Add("1,000 cards, of which only those in view exist", new GoodsList([.. Enumerable.Range(0, 1000).Select(i => all[i % all.Length])]) { Rect = { Size = new(1420, 260) } });
         Add("Page by page: drag, or click a dot or an arrow", Pages());
@@ -25,6 +26,13 @@ public sealed class ListsPage : GamePage
         var list = new SimpleSelectableList { prefab = () => new GoodsCard(), With = [new Row { Gap = 18 }] };
         list.SetData(GameData.All<ItemData>().Take(6));
         list.SetSelected(1);
+        return list;
+    }
+
+    static FixedLengthList Places()
+    {
+        var list = new FixedLengthList { With = [new Row { Gap = 18 }], Children = [new GoodsCard(), new GoodsCard(), new GoodsCard(), new GoodsCard()] };
+        list.SetData(GameData.All<ItemData>().Skip(6).Take(3));
         return list;
     }
 
