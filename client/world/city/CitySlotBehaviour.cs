@@ -12,6 +12,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
     readonly CitySlotInstanceData _place;
     readonly int _width;
     readonly EntitySign _sign;
+    EntityWall? _wall;
 
     public CitySlotBehaviour(CitySlotInstanceData place)
     {
@@ -32,6 +33,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
     {
         if (FindView() is { } view)
             await ReplaceView(view);
+        UpdateWall();
         UpdatePin();
     }
 
@@ -47,6 +49,18 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
     }
 
     protected override Task OnSpawn() => UpdateView();
+
+    /// <summary>It stands as long as there is something to build.</summary>
+    void UpdateWall()
+    {
+        if (Slot is PlayerCitySlotBuilding { BuildInProgress: true, data: { } data })
+            _wall ??= EntityWall.Create(data.wall, Object);
+        else
+        {
+            _wall.Alive()?.Hide().Forget();
+            _wall = null;
+        }
+    }
 
     public int GetSpeedupCost() => Slot is PlayerCitySlotBuilding building ? SharedUtils.GetSpeedupCashCost(building.stepTime) : 0;
 

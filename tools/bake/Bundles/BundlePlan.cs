@@ -13,6 +13,7 @@ static class BundlePlan
         ("icons", AtlasFile.Ending, "icons"),
         ("", AtlasFile.Ending, "buildings"),
         ("", ModelFile.Ending, "world"),
+        ("", ".material.json", "world"),
         ("tune-", SoundFile.Ending, "tunes"),
         ("", SoundFile.Ending, "sounds"),
         ("", GamePack.Ending, "config"),

@@ -1,17 +1,23 @@
 namespace Corvane.Bake.Records;
 
-/// <summary>Brings along the data that exists once, as it stands in <c>content/singletons</c>. The game reads it into its classes.</summary>
+/// <summary>Brings along what the game reads as it stands: the data that exists once, in <c>content/singletons</c>, and <c>content/materials</c>.</summary>
 sealed class DataStep : IBakeStep
 {
-    const string Folder = "content/singletons";
+    const string Singletons = "content/singletons", Materials = "content/materials";
 
     public string Name => "data";
     public IReadOnlyList<string> Code => ["tools/bake/Records/DataStep.cs"];
-    public IReadOnlyList<string> Inputs => [Folder];
+    public IReadOnlyList<string> Inputs => [Singletons, Materials];
 
     public void Run(StepOutput output)
     {
-        foreach (string path in Directory.EnumerateFiles(output.Source(Folder), "*.json"))
-            output.Write($"Singletons/{Path.GetFileNameWithoutExtension(path)}.data.json", File.ReadAllBytes(path));
+        Copy(Singletons, "Singletons/", ".data.json");
+        Copy(Materials, "", ".material.json");
+
+        void Copy(string folder, string to, string ending)
+        {
+            foreach (string path in Directory.EnumerateFiles(output.Source(folder), "*.json"))
+                output.Write(to + Path.GetFileNameWithoutExtension(path) + ending, File.ReadAllBytes(path));
+        }
     }
 }
