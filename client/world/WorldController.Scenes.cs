@@ -72,10 +72,10 @@ public sealed partial class WorldController
         return ChangeScene();
     }
 
-    /// <summary>Leads the player to another place, behind the loading screen. If the way is closed he stays where he was.</summary>
+    /// <summary>Leads the player to another place, behind the loading screen. If the way is closed they stay where they were.</summary>
     /// <param name="sceneName">None is the farm.</param>
-    /// <param name="force">Builds the place anew if he is there already.</param>
-    /// <param name="leave">Tells the profile where he goes. It may refuse.</param>
+    /// <param name="force">Builds the place anew if they are there already.</param>
+    /// <param name="leave">Tells the profile where they go. It may refuse.</param>
     public async Task ChangeScene(string? sceneName = null, bool force = false, Func<Task>? leave = null)
     {
         if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? HomeScene.Name) && !force)

@@ -6,9 +6,6 @@ namespace Corvane.Gui;
 /// <remarks>It belongs to whoever shows it first. Others who need it meanwhile only get a lock.</remarks>
 public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetup<(ILoadingProgressSource source, bool useDefaultLoader)>
 {
-    /// <summary>Over all screens, below the popups that end the game.</summary>
-    const int SortingOrder = 1000;
-
     /// <summary>How fast the bar catches up, and how much faster when all is loaded: nobody wants to wait for it.</summary>
     const float DEFAULT_SPEED = 5, LastSpeedFactor = 100;
 
@@ -48,7 +45,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     public LoadingScreen()
     {
         var canvas = KitCanvas.Create();
-        canvas.SortingOrder = SortingOrder;
+        canvas.SortingOrder = CanvasOrder.Loading;
         bubbles = new(_people);
         downloadText.Rect.Anchor = Anchor.Bottom;
         downloadText.Rect.Position = new(0, 150);
