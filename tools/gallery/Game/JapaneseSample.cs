@@ -71,6 +71,8 @@ static class JapaneseSample
         ["ShopPage.decor"] = "かざり",
         ["ProductionBuilding.Field"] = "畑",
         ["ProductionBuilding.appleTree"] = "りんごの木",
+        ["ProductionBuilding.cherryTree"] = "さくらんぼの木",
+        ["ProductionBuilding.lemonTree"] = "レモンの木",
         ["ProductionBuilding.cowshed"] = "牛小屋",
         ["ProductionBuilding.chickenCoop"] = "にわとり小屋",
         ["ProductionBuilding.bakery"] = "パン屋",
