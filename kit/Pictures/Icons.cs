@@ -3,8 +3,8 @@ namespace Corvane.Kit;
 /// <summary>Pictures by name. Sizes: 46 in text, 84 in counters, 96 to 124 in tiles, 212 in the shop.</summary>
 public static class Icons
 {
-    /// <summary>Opens the atlases: signs, icons, and pictures of buildings, vehicles and people.</summary>
-    public static Task LoadAsync() => Task.WhenAll(App.Assets.LoadAsync<Sprite>("glyph-close"), App.Assets.LoadAsync<Sprite>("cash"), App.Assets.LoadAsync<Sprite>("bakery"));
+    /// <summary>Opens the atlases: signs, the loading screen, icons, and pictures of buildings, vehicles and people.</summary>
+    public static Task LoadAsync() => Task.WhenAll(new[] { "glyph-close", "loading-bakery", "cash", "bakery" }.Select(App.Assets.LoadAsync<Sprite>));
 
     /// <summary>For a change of content while something is on the screen: it shows the new pictures of the same names.</summary>
     public static void Renew()

@@ -4,6 +4,7 @@ using Corvane.Bake.Land;
 using Corvane.Bake.Licences;
 using Corvane.Bake.Models;
 using Corvane.Bake.Records;
+using Corvane.Bake.Screens;
 using Corvane.Bake.Sounds;
 
 namespace Corvane.Bake;
@@ -16,7 +17,7 @@ static class ContentSteps
     [
         [new IconStep(), new FontStep(), new ModelStep(), new SoundStep(), new LicenceStep()],
         [new PictureStep(), new SoundListStep(), new DataStep()],
-        [new RecordStep()],
+        [new RecordStep(), new LoadingArtStep()],
         [new LandStep()],
     ];
 }

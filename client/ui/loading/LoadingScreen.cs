@@ -14,7 +14,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
 
     static readonly Lkey<string, string> DownloadProgress = "Downloading update: [0]/[1]";
 
-    /// <summary>What stands along the way: picture, place and size.</summary>
+    /// <summary>What stands along the way: picture, place and size. <c>LoadingArtStep</c> of the content build must know the pictures, too.</summary>
     static readonly (string Picture, float X, float Size)[]
         Street = [("appleTree", -850, 270), ("farmBarn", -570, 430), ("cherryTree", -305, 250), ("bakery", -30, 400), ("farmHouse2", 310, 420), ("feedMill", 610, 380), ("lemonTree", 850, 260)],
         Trail = [("kiteTree", -840, 330), ("oldWell", -570, 220), ("hydroplane1", -170, 430), ("picnicTable", 190, 220), ("lemonTreeGrowing", 440, 240), ("kiteTree", 800, 380)];
@@ -206,7 +206,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         Rect = { Anchor = Anchor.Fill, Margins = 0 },
         Children = [.. things.Select(thing =>
         {
-            var picture = Icons.Image(thing.Picture, thing.Size);
+            var picture = Icons.Image("loading-" + thing.Picture, thing.Size);
             picture.Rect.Anchor = Anchor.Bottom;
             picture.Rect.Position = new(thing.X, 290);
             return picture.Object;

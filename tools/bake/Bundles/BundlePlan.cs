@@ -8,8 +8,9 @@ static class BundlePlan
     /// <summary>The first that fits counts. Preloaded bundles are there before anybody asks: pictures are wanted at once.</summary>
     static readonly (string Start, string Ending, string Alias)[] Rules =
     [
-        // The plain signs of buttons belong to the program, as the fonts do.
+        // The signs of buttons and the loading screen belong to the program, as the fonts do.
         ("glyphs", AtlasFile.Ending, ""),
+        ("loading", AtlasFile.Ending, ""),
         ("icons", AtlasFile.Ending, "icons"),
         ("", AtlasFile.Ending, "buildings"),
         ("", ModelFile.Ending, "world"),
