@@ -56,7 +56,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
         foreach (var stack in Settings.incoming)
         {
             var tile = new ItemTile(stack.item.GetIcon(), 132, 150);
-            tile.Clicked = () => Put(stack, tile);
+            tile.Clicked = () => Put(stack, tile).Forget();
             _crops.Add((stack, tile));
             _tiles.Object.AddChild(tile);
         }
@@ -89,8 +89,10 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
         return place;
     }
 
-    void Put(ManufactureData.IncomingStack stack, ItemTile tile)
+    async Task Put(ManufactureData.IncomingStack stack, ItemTile tile)
     {
+        if (Locked)
+            return;
         var mill = _building.Mill;
         int loads = GetMaxMultiplier(stack);
         // The wallet and the mill are asked before, since a refused request ends the game's connection.
@@ -104,8 +106,9 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
             _message.Show(tile.Rect, obstacle);
             return;
         }
-        new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item, multiplier = loads }.Run();
+        using var busy = Lock();
         SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
+        await new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item, multiplier = loads };
     }
 
     /// <summary>As many as are chosen, or as there are.</summary>

@@ -66,12 +66,9 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
 
     public async Task<bool> DoSpeedup()
     {
-        int cash = GetSpeedupCost();
-        if (Inventory.InstanceReadonly.cash < cash)
-            return false;
         using var busy = Lock();
-        await new PlayerCity.SpeedupUpgradeBuilding { sceneId = _place.sceneId, cash = cash };
-        return true;
+        return Slot is PlayerCitySlotBuilding building
+            && await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerCity.SpeedupUpgradeBuilding { sceneId = _place.sceneId }, location: null, building.stepTime);
     }
 
     protected override async Task OnTap()

@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Kit;
 
 namespace Corvane;
 
@@ -8,7 +7,6 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
 {
     AnimalSlotManager? _slots;
     Timer? _timer;
-    Pin? _tooltip;
 
     public RecipeHostAnimals? Recipes => (RecipeHostAnimals?)Host;
 
@@ -33,13 +31,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _timer?.Stop();
         if (host.FinishTime.IsActive)
             _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
-        if (host.Finished && _tooltip.Alive() == null)
-        {
-            _tooltip = ui.AddUI(new Pin(host.AllReadyItems.First().GetIcon()) { Clicked = Tap }, Data.height + .2f);
-            _tooltip.Bob();
-        }
-        else if (!host.Finished)
-            _tooltip.DestroyObject();
+        Sign.Show(host.Finished ? host.AllReadyItems.First().GetIcon() : null, Data.height + .2f);
     }
 
     public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false) => _slots?.Slots.At(slot)?.SetRecipeState(recipe);

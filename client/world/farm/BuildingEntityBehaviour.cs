@@ -1,23 +1,14 @@
 using Corvane.Gui;
-using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A wait that the player can end for cash.</summary>
-public interface ISpeedable
-{
-    int GetSpeedupCost();
-
-    /// <returns>False when the player can't pay.</returns>
-    Task<bool> DoSpeedup();
-}
-
 /// <summary>A building of the farm: first a building site with a timer, then what it was built for.</summary>
 public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 {
-    Pin? _donePin;
     Timer? _constructTimer;
+
+    public BuildingEntityBehaviour() => Sign = new(this);
 
     public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
@@ -42,11 +33,9 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     public async Task<bool> DoSpeedup()
     {
-        int cash = GetSpeedupCost();
-        if (Inventory.InstanceReadonly.cash < cash)
-            return false;
         using var busy = Lock();
-        await new PlayerMap.SpeedupBuildingStepRequest { id = SceneId, cash = cash };
+        if (!await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerMap.SpeedupBuildingStepRequest { id = SceneId }, LocationType.Farm, profileBuilding!.stepTime))
+            return false;
         UpdateConstructView();
         Changed();
         return true;
@@ -71,6 +60,9 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         }
         ShowReward(rewards);
     }
+
+    /// <summary>What waits for the player here.</summary>
+    protected EntitySign Sign { get; }
 
     protected override void OnSetup()
     {
@@ -125,16 +117,13 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             _constructTimer = Timer.SetTimeout(UpdateConstructView, profileBuilding!.stepTime);
             return;
         }
-        if (_donePin.Alive() != null)
-            return;
-        _donePin = ui.AddUI(new Pin(Data.icon.guid) { Clicked = Tap }, View!.Bounds.Max.Y + .2f);
-        _donePin.Bob();
+        Sign.Show(Data.icon.guid, View!.Bounds.Max.Y + .2f);
     }
 
     /// <summary>Takes the scaffolding down.</summary>
     async Task ShowBuilt()
     {
-        _donePin.DestroyObject();
+        Sign.Show(null);
         if (View.Alive() is { } site)
             await site.Object.GetOrAdd<ContructFinishView>().Hide();
         if (!await ReplaceView(Data.view.guid))

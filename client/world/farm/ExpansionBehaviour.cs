@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane;
@@ -29,11 +28,11 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     SceneObject _fences = new("fences");
     int _openNeighbours = -1;
-    Pin? _donePin;
+    readonly EntitySign _sign;
 
     public ExpansionBehaviour(ExpansionId id)
     {
-        _id = id;
+        (_id, _sign) = (id, new(this));
         Object.Position = FieldSpace.ToWorld(new(Data.rect.x + Data.rect.width / 2f, Data.rect.y + Data.rect.height / 2f));
     }
 
@@ -52,12 +51,8 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     public async Task<bool> DoSpeedup()
     {
-        int cash = GetSpeedupCost();
-        if (Inventory.InstanceReadonly.cash < cash)
-            return false;
         using var busy = Lock();
-        await new Expansions.SpeedupUnlockExpansion { id = _id, cash = cash };
-        return true;
+        return await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new Expansions.SpeedupUnlockExpansion { id = _id }, LocationType.Farm, State.GetUnlockTimer(_id));
     }
 
     /// <summary>Closed land lies in the shade, overgrown.</summary>
@@ -73,9 +68,9 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         await Task.WhenAll(PlaceObstacles());
         Expansions.Changed += UpdateState;
         var clock = VornSchedule.Instance;
-        clock.TimestampChange += UpdatePin;
+        clock.TimestampChange += UpdateSign;
         _closed.Add(() => Expansions.Changed -= UpdateState);
-        _closed.Add(() => clock.TimestampChange -= UpdatePin);
+        _closed.Add(() => clock.TimestampChange -= UpdateSign);
     }
 
     protected override void OnDespawn() => Open();
@@ -121,7 +116,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             Open();
             return;
         }
-        UpdatePin();
+        UpdateSign();
         int open = OpenNeighbours.Count();
         if (open == _openNeighbours)
             return;
@@ -138,7 +133,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         foreach (var undo in _closed)
             undo();
         _closed.Clear();
-        _donePin.DestroyObject();
+        _sign.Show(null);
         Object.DestroyChildren();
     }
 
@@ -150,12 +145,10 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     }
 
     /// <summary>The land is cleared and only waits for a tap.</summary>
-    void UpdatePin()
+    void UpdateSign()
     {
-        if (_donePin != null || State.GetState(_id) != Expansions.UnlockState.InProgress || !State.GetUnlockTimer(_id).Passed)
-            return;
-        _donePin = ui.AddUI(new Pin("hammer") { Clicked = Tap }, .5f);
-        _donePin.Bob();
+        if (State.GetState(_id) == Expansions.UnlockState.InProgress && State.GetUnlockTimer(_id).Passed)
+            _sign.Show("hammer", .5f);
     }
 
     IEnumerable<int> OpenNeighbours => Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);

@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane;
@@ -8,8 +7,6 @@ namespace Corvane;
 public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 {
     Timer? _timer;
-    Pin? _tooltip;
-    string? _ready;
 
     public RecipeHostFactory? Recipes => (RecipeHostFactory?)Host;
 
@@ -30,7 +27,7 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
         if (host.FinishTime.IsActive)
             _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
         View.Alive()?.Model.PlayAnim(host.FinishTime.IsActive ? "work" : "default");
-        ShowReady(host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null);
+        Sign.Show(host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null, Data.height + .2f);
     }
 
     protected override void OnDespawn()
@@ -40,16 +37,4 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
     }
 
     protected override void OnTapBuilt() => ScreenController.Screen<FactoryScreen>().Show(this).Forget();
-
-    void ShowReady(string? icon)
-    {
-        if (icon == _ready)
-            return;
-        _ready = icon;
-        _tooltip.DestroyObject();
-        if (icon == null)
-            return;
-        _tooltip = ui.AddUI(new Pin(icon) { Clicked = Tap }, Data.height + .2f);
-        _tooltip.Bob();
-    }
 }

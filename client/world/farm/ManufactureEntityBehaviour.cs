@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane;
@@ -7,28 +6,20 @@ namespace Corvane;
 /// <summary>A feed mill. Its sails turn, and a sign shows that there is feed to collect.</summary>
 public sealed class ManufactureEntityBehaviour : BuildingEntityBehaviour
 {
-    Pin? _tooltip;
-
     public ManufactureEntity Mill => Manufacture.InstanceReadonly.buildings[SceneId]!;
 
     protected override void OnBuilt()
     {
         View.Alive()?.Model.PlayAnim("work");
-        Manufacture.Changed += UpdateTooltip;
-        Own(() => Manufacture.Changed -= UpdateTooltip);
+        Manufacture.Changed += UpdateSign;
+        Own(() => Manufacture.Changed -= UpdateSign);
     }
 
     protected override void OnTapBuilt() => ScreenController.Screen<ManufactureScreen>().Show(this).Forget();
 
-    void UpdateTooltip()
+    void UpdateSign()
     {
         bool isReady = Mill.CountFreeSlots() < Mill.storage.Length;
-        if (isReady && _tooltip.Alive() == null)
-        {
-            _tooltip = ui.AddUI(new Pin(Mill.Data.manufacture.RewardItem!.icon.guid) { Clicked = Tap }, Data.height + .2f);
-            _tooltip.Bob();
-        }
-        else if (!isReady)
-            _tooltip.DestroyObject();
+        Sign.Show(isReady ? Mill.Data.manufacture.RewardItem!.icon.guid : null, Data.height + .2f);
     }
 }

@@ -59,7 +59,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     {
         bool isWorking = recipe != null && !isFinished;
         _card.Shape = IsBought
-            ? new BlockShape(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 24, 7)
+            ? new BlockShape(Palette.Card, 24, 7)
             : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
         _offered.Color = Color.White.Fade(.4f);
         _offered.Object.Active = !IsBought;

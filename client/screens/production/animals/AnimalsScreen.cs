@@ -73,9 +73,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     protected override void OnEnable()
     {
         base.OnEnable();
-        var clock = VornSchedule.Instance;
-        clock.TimestampChange += Tick;
-        OwnWhileEnabled(() => clock.TimestampChange -= Tick);
+        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
     protected override void ClickTool(ProductionItemView view) => FeedAll(view).Forget();

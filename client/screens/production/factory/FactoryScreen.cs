@@ -71,14 +71,12 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     protected internal override Task OnActivate(bool push)
     {
         Entity.SetOutline(true);
-        App.PauseChanged += OnApplicationPause;
         return base.OnActivate(push);
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
         var done = base.OnDeactivate(pop);
-        App.PauseChanged -= OnApplicationPause;
         Entity.SetOutline(false);
         CollectRecipes().Forget();
         return done;
@@ -87,9 +85,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     protected override void OnEnable()
     {
         base.OnEnable();
-        var clock = VornSchedule.Instance;
-        clock.TimestampChange += Tick;
-        OwnWhileEnabled(() => clock.TimestampChange -= Tick);
+        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+        App.PauseChanged += OnApplicationPause;
+        OwnWhileEnabled(() => App.PauseChanged -= OnApplicationPause);
     }
 
     protected override void ClickTool(ProductionItemView view)
@@ -350,7 +348,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     /// <summary>What got ready meanwhile is simply there.</summary>
     void OnApplicationPause(bool paused)
     {
-        if (paused)
+        if (paused || !active)
             return;
         _skipAnimations = true;
         OnRefresh();

@@ -5,7 +5,6 @@ namespace Corvane.Gui;
 /// <summary>Starts a recipe: sows a crop, bakes a bread.</summary>
 public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
 {
-    static readonly Lkey<int> LevelIsRequired = "Level [level] is required";
     static readonly Lkey Sow = "Swipe over the fields to sow";
 
     public RecipeData Recipe => recipe;
@@ -38,7 +37,7 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
     {
         if (!recipe.CanUse)
         {
-            await MessageBoxPopup.ShowMessage(LevelIsRequired[recipe.level]);
+            await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
         // What is in the batch isn't paid yet.
