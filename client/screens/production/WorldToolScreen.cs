@@ -307,12 +307,11 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             return;
         _tip.Show(view.Tool!);
         Rect.LayoutNow();
-        var place = view.Rect.In(panel.Rect);
-        float half = panel.Rect.Width / 2;
-        float x = place.Center.X;
         float reach = ScreenWidth / 2 / panel.Object.Scale.X - HalfTip;
+        float x = Math.Clamp(view.Rect.In(panel.Rect).Center.X, -reach, reach);
         // The title stands at the left.
-        _tip.Rect.Position = new(Math.Clamp(x, -reach, reach), panel.Rect.Height / 2 + (x < 340 - half ? 62 : 22));
+        bool isOverTitle = x - HalfTip < panel.Board.Rect.In(panel.Rect).Max.X;
+        _tip.Rect.Position = new(x, panel.Rect.Height / 2 + (isOverTitle ? 66 : 22));
     }
 
     /// <summary>All buildings that wait for the tool; without one, none.</summary>
