@@ -44,6 +44,12 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
         return Task.CompletedTask;
     }
 
+    protected internal override Task OnOpen()
+    {
+        IgnoreSecondClick().Forget();
+        return base.OnOpen();
+    }
+
     void ShowNeeds() => _needs.SetData(_data.cost);
 
     async Task StartWork()

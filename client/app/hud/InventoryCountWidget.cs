@@ -12,7 +12,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 
     protected InventoryCountWidget(string icon, float width)
     {
-        _counter = new Counter(icon, width);
+        _counter = new Counter(icon, width) { Clicked = Explain };
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
     }
@@ -25,6 +25,14 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     protected abstract int Amount { get; }
 
     public override bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
+
+    /// <summary>What it is good for. One tooltip serves all counters of a screen.</summary>
+    void Explain()
+    {
+        var screen = Object.GetAbove<UIScreen>()!.Object;
+        var tooltip = screen.GetBelow<MessageTooltip>(inactive: true) ?? screen.AddChild(new MessageTooltip { position = TooltipPosition.Bottom });
+        tooltip.Show(Rect, TargetStack.GetDescription());
+    }
 
     protected override void UpdateData()
     {

@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 /// <summary>How full the barn is. All goods fly there.</summary>
 public sealed class StorageCount : CounterWidget<Inventory>
 {
-    readonly Counter _counter = new("farmBarn", 214);
+    readonly Counter _counter = new("farmBarn", 214) { Clicked = () => ScreenController.Screen<InventoryScreen>().Show().Forget() };
 
     public StorageCount()
     {

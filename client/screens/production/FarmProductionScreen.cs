@@ -31,7 +31,8 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     void IWorldTool.StopTool() => EndDrag();
 
-    IGestureControl IWorldTool.Tap(Vector2 point) => this;
+    /// <summary>While the panel slides away, the world answers as ever.</summary>
+    IGestureControl? IWorldTool.Tap(Vector2 point) => IsLeaving ? ((IWorldTool)Entity.Scene!).Tap(point) : this;
 
     /// <summary>A tool that is swept over the world holds it still.</summary>
     bool IGestureControl.stopOnDrag => !DragActive;

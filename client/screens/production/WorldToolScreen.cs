@@ -175,7 +175,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
 
-    /// <summary>A click takes the tool in the hand, and works on the selected building at once.</summary>
+    /// <summary>A click takes the tool in the hand. One that is there already works on the selected building.</summary>
     protected override void ClickTool(ProductionItemView view)
     {
         if (view.Tool is not { } tool)
@@ -186,10 +186,11 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             SoundConfig.C.notPossible.PlayOnceInUI();
             return;
         }
+        bool wasChosen = view.IsChosen;
         _chosen = tool.Icon;
         OnChosen(tool);
         ShowChosen();
-        if (!tool.Suits(Entity))
+        if (!wasChosen || !tool.Suits(Entity))
             return;
         StartTool(tool);
         Touch(Entity);

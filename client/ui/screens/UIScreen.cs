@@ -276,6 +276,13 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
     }
 
+    /// <summary>For screens that spend something: a double click on what opened them mustn't press the button that now lies under the pointer.</summary>
+    protected async Task IgnoreSecondClick()
+    {
+        using (Lock())
+            await Wait.RealSeconds(.3f);
+    }
+
     /// <summary>A second click mustn't do again what the first has done.</summary>
     async Task CloseOnce()
     {

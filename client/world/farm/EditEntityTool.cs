@@ -104,8 +104,16 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
     void IGestureControl.StartGestureControl(Vector2 point)
     {
         var at = WorldController.Instance!.ScreenToFieldPos(point);
-        // Grabbed a little beside it, too. Elsewhere a drag moves the camera.
-        _grabbed = _entity.RectInt.ToFloatRect().Grow(.7f).Contains(at) ? at - _entity.position : null;
+        // Grabbed by its roof or a little beside it, too. Elsewhere a drag moves the camera.
+        _grabbed = _entity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || IsSeenAt(point) ? at - _entity.position : null;
+    }
+
+    bool IsSeenAt(Vector2 point)
+    {
+        foreach (var hit in WorldController.Instance!.Home!.Raycast(point))
+            if (hit.Object.IsBelow(_entity.Object))
+                return true;
+        return false;
     }
 
     bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds)

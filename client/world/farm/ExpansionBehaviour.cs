@@ -21,6 +21,9 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     static readonly Color Untouched = new(.84f, .86f, .8f);
 
+    /// <summary>In cells.</summary>
+    const float FenceInset = .3f;
+
     readonly ExpansionId _id;
 
     /// <summary>Undoes what follows the land while it is closed.</summary>
@@ -179,7 +182,8 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         int length = isBeside ? own.height : own.width;
         for (int cell = 0; cell <= length; cell++)
         {
-            var at = isBeside ? new Vector2(x, y + cell) : new(x + cell, y);
+            // On its own side, so that it doesn't run through what stands at the edge of the open land.
+            var at = isBeside ? new Vector2(x + (x == own.x ? FenceInset : -FenceInset), y + cell) : new(x + cell, y + (y == own.y ? FenceInset : -FenceInset));
             Place("fencePost", at, 0, _fences).Forget();
             if (cell < length)
                 Place("fenceRail", at, isBeside ? 90 : 0, _fences).Forget();

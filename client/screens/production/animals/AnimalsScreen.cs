@@ -16,6 +16,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26 - Shadow, Shadow - 34) } };
     readonly SimpleList _animals = new() { prefab = () => new AnimalUIItemView(), With = [new Row { Gap = Gap }], Rect = { Anchor = Anchor.TopRight, Position = new(-26, -34) } };
     readonly AnimalCollectItemProductionTool _collectTool;
+    readonly MessageTooltip _message = new();
     readonly Canvas _canvas;
     AnimalSpeedupTooltip? _speedupTooltip;
     Timer? _timer;
@@ -31,6 +32,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         ListenTo(_feeds);
         panel.Content.Object.AddChild(_feeds);
         panel.Content.Object.AddChild(_animals);
+        Object.AddChild(_message);
         _canvas = Object.Get<Canvas>()!;
     }
 
@@ -158,7 +160,8 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         if (!Host.CanStart)
         {
             view.Refuse();
-            SimpleBubble.Refuse(Entity, NobodyIsHungry);
+            SoundConfig.C.notPossible.PlayOnceInUI();
+            _message.Show(view.Rect, NobodyIsHungry);
             return;
         }
         StartTool(feed);

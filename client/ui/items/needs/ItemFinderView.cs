@@ -21,16 +21,11 @@ public sealed class ItemFinderView : LongTapHandler
 
     public ItemStack Stack { get; set; }
 
+    /// <summary>The words stay until something else is pressed.</summary>
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
         _tooltip.Show(Rect, Stack);
-    }
-
-    public override void OnPointerUp(PointerEvent e)
-    {
-        base.OnPointerUp(e);
-        _tooltip.Close();
     }
 
     protected override void HandleLongTap()
