@@ -35,7 +35,9 @@ public sealed class Settings
         try
         {
             // The device's id is among them, by which players find their profile again.
-            SafeFile.Write(_path, stream => JsonSerializer.Serialize(stream, _values, Format), flush: true);
+            SafeFile.Write(_path, Write, flush: true);
+            // Nobody can make it up again when a disk has damaged the file.
+            SafeFile.Write(CopyOf(_path), Write);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -51,10 +53,14 @@ public sealed class Settings
         _changed = true;
     }
 
-    static JsonObject Read(string path)
+    void Write(Stream stream) => JsonSerializer.Serialize(stream, _values, Format);
+
+    static string CopyOf(string path) => path + ".copy";
+
+    static JsonObject Read(string path) => !File.Exists(path) ? [] : TryRead(path) ?? (File.Exists(CopyOf(path)) ? TryRead(CopyOf(path)) : null) ?? [];
+
+    static JsonObject? TryRead(string path)
     {
-        if (!File.Exists(path))
-            return [];
         try
         {
             using var stream = File.OpenRead(path);
@@ -62,8 +68,8 @@ public sealed class Settings
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The settings can't be read and start anew: {exception.Message}");
-            return [];
+            Log.Warning($"The settings can't be read: {exception.Message}");
+            return null;
         }
     }
 }

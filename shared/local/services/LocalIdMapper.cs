@@ -26,7 +26,7 @@ public sealed class LocalIdMapper
             return created;
         }
 
-        var mapper = Serialization.Deserialize<LocalIdMapper>(File.ReadAllBytes(path).ToByteBuffer())!;
+        var mapper = Read(path);
         mapper.filePath = path; // The folder may have moved since.
         return mapper;
     }
@@ -52,10 +52,29 @@ public sealed class LocalIdMapper
         return innerId;
     }
 
+    /// <summary>A disk can damage what was written well, and without it nobody finds their profile.</summary>
+    static string CopyOf(string path) => path + ".copy";
+
+    static LocalIdMapper Read(string path)
+    {
+        try
+        {
+            return Deserialize(path);
+        }
+        catch (Exception damage) when (damage is not UnauthorizedAccessException && File.Exists(CopyOf(path)))
+        {
+            Logger.Current.LogWarning($"The players' accounts can't be read, so their copy takes their place: {damage.Message}");
+            return Deserialize(CopyOf(path));
+        }
+    }
+
+    static LocalIdMapper Deserialize(string path) => Serialization.Deserialize<LocalIdMapper>(File.ReadAllBytes(path).ToByteBuffer())!;
+
     void Save(List<Profile> changed)
     {
         var mapper = new LocalIdMapper { filePath = filePath, profiles = changed };
         LocalFile.Write(filePath, stream => Serialization.SerializeToStream(stream, mapper));
+        File.Copy(filePath, CopyOf(filePath), overwrite: true);
         profiles = changed;
     }
 

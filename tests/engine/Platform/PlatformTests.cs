@@ -26,6 +26,8 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(App.Platform.Device.Id, read.GetText("deviceId"));
 
         File.WriteAllText(path, "{ \"count\": ");
+        Assert.Equal(3, new Settings(path).GetInt("count"));
+        File.WriteAllText(path + ".copy", "");
         Assert.Equal(0, new Settings(path).GetInt("count"));
     }
 

@@ -44,6 +44,9 @@ public sealed class LocalServicesTests : IDisposable
         accounts = new IdMapperStub(_folder);
         Assert.NotNull(await accounts.GetProfileId("old", AuthPlatform.Device));
         Assert.NotNull(await accounts.CreateProfile([new() { Type = AuthPlatform.Device, Token = "new" }]));
+        // Nor does a file that the disk has damaged cut anybody off.
+        File.WriteAllBytes(Path.Combine(_folder, "id.mapper"), [1, 2, 3]);
+        Assert.NotNull(await new IdMapperStub(_folder).GetProfileId("new", AuthPlatform.Device));
     }
 
     [Theory]
