@@ -6,6 +6,7 @@ namespace Corvane;
 /// <summary>A place of the town, with what the player has built on it.</summary>
 public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
 {
+    static readonly Lkey<LString> ToEnlarge = "To enlarge it you need: [0]";
     static readonly Lkey<int> MorePeople = "+[value] people";
     static readonly Lkey<int> MoreProsperity = "+[value] prosperity";
 
@@ -94,7 +95,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
         else if (!building.CanUpgrade)
             return;
         else if (building.GetRequirement() is { } missing)
-            SimpleBubble.Refuse(this, missing);
+            SimpleBubble.Refuse(this, missing, building.IsBuilt ? ToEnlarge : null);
         else if (building.Unlocked)
             ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(building.data!.caption, NextView(building), GetProfit(building), building.LevelData!.cost, async () =>
             {

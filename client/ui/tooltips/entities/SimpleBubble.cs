@@ -33,8 +33,11 @@ public static class SimpleBubble
     }
 
     /// <summary>Tells over an entity all that the player still lacks.</summary>
-    public static void Refuse(EntityBehaviour entity, Requirement missing) =>
-        Refuse(entity, Needed[(LString)string.Join(", ", missing.Select(one => one.ToLString()))]);
+    /// <param name="entity">What was tapped.</param>
+    /// <param name="missing">What the player lacks.</param>
+    /// <param name="words">For what it is needed, if that isn't plain.</param>
+    public static void Refuse(EntityBehaviour entity, Requirement missing, Lkey<LString>? words = null) =>
+        Refuse(entity, (words ?? Needed)[(LString)string.Join(", ", missing.Select(one => one.ToLString()))]);
 
     /// <returns>What moves.</returns>
     public static Bubble ShowOver(EntityBehaviour entity, LString text)
