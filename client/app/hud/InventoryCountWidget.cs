@@ -31,7 +31,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     {
         var screen = Object.GetAbove<UIScreen>()!.Object;
         var tooltip = screen.GetBelow<MessageTooltip>(inactive: true) ?? screen.AddChild(new MessageTooltip { position = TooltipPosition.Bottom });
-        tooltip.Show(Rect, TargetStack.GetDescription());
+        tooltip.Show(Rect, TargetStack.GetSeasonPassDescription());
     }
 
     protected override void UpdateData()
