@@ -21,7 +21,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
 
     readonly Image _rays = Icons.Image("fx-rays", 2400), _star = Icons.Image("exp", 470);
     readonly Ribbon _ribbon = new("", Tone.Berry, 64, 640);
-    readonly WoodPanel _panel = new() { Rect = { Size = new(1060, 430), Position = new(0, -196) } };
+    readonly WoodPanel _panel = new() { Rect = { Size = new(1110, 430), Position = new(0, -196) } };
     readonly Label _level = Lettering.Outlined("", 170, Tone.Honey.Ink), _description = Lettering.Plain("", 30, Palette.Mocha);
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
     readonly Row _unlocked = new() { Gap = 18, FitsWidth = true, Align = new(0, .5f) };

@@ -280,7 +280,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected async Task IgnoreSecondClick()
     {
         using (Lock())
-            await Wait.RealSeconds(.3f);
+            await Wait.RealSeconds(.5f);
     }
 
     /// <summary>A second click mustn't do again what the first has done.</summary>

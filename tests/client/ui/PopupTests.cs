@@ -99,7 +99,7 @@ public sealed class PopupTests : IDisposable
         var opening = ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData([Goods("plank", 2), Goods("brick", 1)]));
         App.Await(opening);
         // The end of a double click counts for nothing.
-        App.Advance(.4f);
+        App.Advance(.6f);
         App.Click(Top.Object.GetBelow<NeedItemStackFull>()!.Object.GetBelow<BlockButton>()!.Rect);
         App.Advance(.5f);
         Assert.Equal((2, 0), (Wallet.Count(Goods("plank", 1)), Wallet.Count(Goods("brick", 1))));

@@ -10,6 +10,7 @@ public sealed class SpeedupBubble : UIComponent
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
     readonly BlockButton _button = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
     readonly ProgressBar _time;
+    double _shownAt;
 
     /// <param name="icon">The picture of what is being made.</param>
     /// <param name="name">What is being made.</param>
@@ -36,6 +37,7 @@ public sealed class SpeedupBubble : UIComponent
 
     protected override void OnEnable()
     {
+        _shownAt = App.Clock.Now;
         OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
         Refresh();
     }
@@ -54,7 +56,8 @@ public sealed class SpeedupBubble : UIComponent
 
     async Task Speedup()
     {
-        if (_progress() is not { Finish.Passed: false } || !_button.Interactable)
+        // The second tap of two on what it explains isn't meant for the button that came up under it.
+        if (App.Clock.Now - _shownAt < .5f || _progress() is not { Finish.Passed: false } || !_button.Interactable)
             return;
         _button.Interactable = false;
         try
