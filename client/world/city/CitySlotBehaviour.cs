@@ -130,7 +130,7 @@ public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
 
     bool IsOrderboard => _place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard };
 
-    string? FindView()
+    public string? FindView()
     {
         // What stands there from the start is seen before its district opens.
         if (!IsOpen)
