@@ -15,15 +15,10 @@ public abstract class StallScreen : UIScreen
     {
         _window = new StallWindow("", awning) { Closing = Close, Rect = { Position = new(0, -58) } };
         _window.Board.Localized(title);
-        Money = Place(new MoneyCount(), -254);
-        Cash = Place(new CashCount(), -32);
         _place = new() { Children = [_window] };
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Children = [fade, _veil, _place, Money, Cash];
+        Children = [fade, _veil, _place, Place(new MoneyCount(), -254), Place(new CashCount(), -32)];
     }
-
-    public MoneyCount Money { get; }
-    public CashCount Cash { get; }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 

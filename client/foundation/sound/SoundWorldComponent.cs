@@ -16,8 +16,8 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
 
     SoundConfig.MixerWrapper? _activeMixer;
 
-    /// <summary>The music is quiet for a special sound, whatever the settings say.</summary>
-    bool _musicLock;
+    /// <summary>Special sounds for which the music is quiet, whatever the settings say.</summary>
+    int _mutes;
 
     /// <summary>The sounds that the code has started.</summary>
     public static IEnumerable<SoundEmitterRuntime> RuntimeEmitters => ActiveEmitters.OfType<SoundEmitterRuntime>();
@@ -80,7 +80,7 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
     {
         var mixer = SoundConfig.C.mixer;
         mixer.SetSoundVolumeForAllMixers(Status.InstanceReadonly.soundOff ? Silent : 1).Forget();
-        if (!_musicLock)
+        if (_mutes == 0)
             mixer.SetMusicVolumeForAllMixers(MusicVolume).Forget();
     }
 
@@ -103,19 +103,19 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
 
     async Task Mute(float duration)
     {
-        _musicLock = true;
+        var mixer = SoundConfig.C.mixer;
+        _mutes++;
         try
         {
-            var mixer = SoundConfig.C.mixer;
             await mixer.SetMusicVolumeForAllMixers(Silent);
             await Wait.Seconds(duration);
-            // The next scene sets its own volumes.
-            if (!IsDestroyed)
-                await mixer.SetMusicVolumeForAllMixers(MusicVolume);
         }
         finally
         {
-            _musicLock = false;
+            _mutes--;
         }
+        // Another one may still be heard, and the next scene sets its own volumes.
+        if (_mutes == 0 && !IsDestroyed)
+            await mixer.SetMusicVolumeForAllMixers(MusicVolume);
     }
 }

@@ -170,12 +170,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
             return;
         }
         using var busy = Lock();
-        var from = _details.Rect.WorldAt(.5f, .3f);
         var response = await new Orderboard.CollectOrderRequest { orderId = _chosen, required = order.required };
-        SoundConfig.C.dropMoney.PlayOnceInUI();
-        foreach (var stack in response.rewards ?? [])
-            if (stack.IsCurrency(CurrencyType.Money))
-                Motions.Fly(this, stack.GetIcon(), 6, from, Money).Forget();
+        // Only coins have a counter here.
+        DropSystem.Drop((response.rewards ?? []).Where(stack => stack.IsCurrency(CurrencyType.Money)), _details.Rect.ScreenAt(.5f, .35f), this, skipWaiting: true);
     }
 
     async Task Remove()
