@@ -58,8 +58,10 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 
     protected internal override Task OnDeactivate(bool pop)
     {
+        // Letting the tool go may start it once more.
+        var done = base.OnDeactivate(pop);
         _speedupTimer?.Stop();
-        return base.OnDeactivate(pop);
+        return done;
     }
 
     protected override void SelectEntity() => UpdateState(refresh: false);

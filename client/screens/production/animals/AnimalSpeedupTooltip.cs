@@ -15,9 +15,9 @@ public sealed class AnimalSpeedupTooltip : UIComponent, ISelectable
         Children = [_content];
     }
 
-    public static AnimalSpeedupTooltip Show(AnimalUIItemView animal, Func<(Timestamp, Duration)?> progress, ISpeedable speedup)
+    public static AnimalSpeedupTooltip Show(UIComponent animal, RecipeData recipe, Func<(Timestamp, Duration)?> progress, ISpeedable speedup)
     {
-        var tooltip = animal.Object.AddChild(new AnimalSpeedupTooltip(animal.Recipe!, progress, speedup));
+        var tooltip = animal.Object.AddChild(new AnimalSpeedupTooltip(recipe, progress, speedup));
         tooltip.Pop();
         App.Pointers.Selected = tooltip.Object;
         return tooltip;

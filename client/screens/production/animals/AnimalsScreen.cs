@@ -68,8 +68,10 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     {
         _collectTool.OnDeactivate();
         Entity.SetOutline(false);
+        var done = base.OnDeactivate(pop);
+        // What was just sent may have started it once more.
         _timer?.Stop();
-        return base.OnDeactivate(pop);
+        return done;
     }
 
     protected override void OnEnable()
@@ -93,7 +95,11 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             _timer = Timer.SetTimeout(OnRefresh, Host.FinishTime);
     }
 
-    protected override void OnStartDragInternal() => SetActiveTool(true);
+    protected override void OnStartDragInternal()
+    {
+        _under = null;
+        SetActiveTool(true);
+    }
 
     protected override void OnDragInternal(Vector2 point)
     {
@@ -208,7 +214,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     {
         int slot = animal.SlotId;
         var recipe = animal.Recipe!;
-        _speedupTooltip = AnimalSpeedupTooltip.Show(animal, () => GetProgress(slot, recipe), new Speedup(this, slot, recipe));
+        _speedupTooltip = AnimalSpeedupTooltip.Show(animal, recipe, () => GetProgress(slot, recipe), new Speedup(this, slot, recipe));
     }
 
     /// <summary>Nothing once the animal has done it.</summary>
