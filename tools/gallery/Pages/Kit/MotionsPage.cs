@@ -3,7 +3,7 @@ namespace Corvane.Gallery;
 [Template("Gallery/UI kit/Movements")]
 public sealed class MotionsPage : Page
 {
-    readonly Counter _money = new("money") { Text = "1,000", HasPlus = true };
+    readonly Counter _money = new("money") { HasPlus = true };
     readonly Panel _over = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     long _amount = 1000;
 
@@ -32,6 +32,7 @@ public sealed class MotionsPage : Page
     protected override void OnEnable()
     {
         base.OnEnable();
+        _money.Roll(_amount, seconds: 0);
         Pin.Bob();
         Quest.Hop();
         Hand.Tap(new(-.3f, .95f));

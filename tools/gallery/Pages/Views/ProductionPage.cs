@@ -31,6 +31,7 @@ public sealed class ProductionPage : GamePage
         Add("What a seed says in the player's hand", Line(Explained(crops[0]), Explained(crops[^1])));
         Add("What is left of a wait, and its end for diamonds", Over(250, new SpeedupBubble("bread", recipes[0].rewards[0].GetName(), () => (_ready, recipes[0].duration), new FreeSpeedup())));
         Add("Animals: hungry, eating, done; and one for sale", Line(Animals()));
+        Add("The same as a row, and what one more costs", Line([.. AnimalRow(), BuySlot()]));
         Add("A factory at work, and with nothing to do", Line(Machine(recipes[0]), Machine(null)));
         Add("What waits behind it, a free place, and one for sale", Line(
             Queued(new(new(1, recipes[0]), null, true)), Queued(new(null, null, true)), Queued(new(null, null, true, ItemStack.Cash(6), () => { }))));
@@ -69,7 +70,39 @@ public sealed class ProductionPage : GamePage
         return new() { Rect = { Size = new(640, height) }, Children = [tooltip] };
     }
 
+    UIComponent[] AnimalRow()
+    {
+        var host = CreateHost();
+        return [.. Enumerable.Range(0, host.slotCount + 1).Select(slot =>
+        {
+            var view = new AnimalItemView();
+            view.SetData(new(host, slot, (_, _) => { }));
+            return view;
+        })];
+    }
+
+    UIComponent BuySlot()
+    {
+        var (host, tooltip) = (CreateHost(), new AnimalBuySlotTooltip { useClamp = false });
+        var button = new RoundButton(Tone.Leaf, "add", 40);
+        button.Clicked = () => tooltip.Show(button.Rect, host);
+        button.Object.AddChild(tooltip);
+        return button;
+    }
+
     UIComponent[] Animals()
+    {
+        var host = CreateHost();
+        return [.. Enumerable.Range(0, host.slotCount + 1).Select(slot =>
+        {
+            var view = new AnimalUIItemView();
+            view.SetData(new(host, slot, _pen));
+            return view;
+        })];
+    }
+
+    /// <summary>Its first animal is hungry, and its last has something to give.</summary>
+    RecipeHostAnimals CreateHost()
     {
         var host = new RecipeHostAnimals();
         var recipe = _pen.Entity.Data is ProductionBuildingData { recipes: { } feeds } ? feeds.elements[0] : null!;
@@ -77,12 +110,7 @@ public sealed class ProductionPage : GamePage
         for (int slot = 1; slot < host.slotCount; slot++)
             host.AddRecipe(recipe.fileId, slot);
         host.slots[^1].start = Timestamp.Now - recipe.duration;
-        return [.. Enumerable.Range(0, host.slotCount + 1).Select(slot =>
-        {
-            var view = new AnimalUIItemView();
-            view.SetData(new(host, slot, _pen));
-            return view;
-        })];
+        return host;
     }
 
     static FactoryMachine Machine(RecipeData? recipe)
