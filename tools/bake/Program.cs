@@ -8,10 +8,14 @@ switch (args)
     case ["show" or "show-far", var picture, .. var names]:
         ContactSheet.Save(picture, names, isFar: args[0] == "show-far");
         return 0;
+    case ["figures", var side, var picture, .. var names]:
+        ContactSheet.SaveFigures(picture, names, int.Parse(side, System.Globalization.CultureInfo.InvariantCulture));
+        return 0;
     default:
         Console.Error.WriteLine("""
-            build ROOT ARTIFACTS      makes the game's content out of the files under ROOT
-            show PICTURE NAME...      takes a picture of models, cow or house*; show-far of their shapes for the map
+            build ROOT ARTIFACTS          makes the game's content out of the files under ROOT
+            show PICTURE NAME...          takes a picture of models, cow or house*; show-far of their shapes for the map
+            figures SIDE PICTURE NAME...  takes pictures of people as they look beside what they say
             """);
         return 2;
 }

@@ -127,7 +127,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
 
     void AddPerson(CharacterData person)
     {
-        var portrait = new Portrait(App.Assets.Get<Sprite>(person.full.guid), Color.Hex(0xF9C7D4), 78);
+        var portrait = new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF9C7D4), 78);
         portrait.Rect.Anchor = Anchor.TopLeft;
         portrait.Rect.Position = new(24, -40);
         var message = Lettering.Sentence("", 25).Localized(person.orderMessage.EmptyKey ? null : person.orderMessage);

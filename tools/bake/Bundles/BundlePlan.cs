@@ -12,6 +12,7 @@ static class BundlePlan
         ("glyphs", AtlasFile.Ending, ""),
         ("loading", AtlasFile.Ending, ""),
         ("icons", AtlasFile.Ending, "icons"),
+        ("figure-", AtlasFile.Ending, "figures"),
         ("", AtlasFile.Ending, "buildings"),
         ("", ModelFile.Ending, "world"),
         ("", ".material.json", "world"),

@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>Every model of the game. To add one, name it here and build it from the families.</summary>
 static class ModelCatalog
 {
-    public static IReadOnlyList<ModelSource> All { get; } = [.. Factories, .. FarmHouses, .. Town, .. Decor, .. Nature, .. Fields, .. Living, .. Traffic];
+    public static IReadOnlyList<ModelSource> All { get; } = [.. Factories, .. FarmHouses, .. Town, .. Decor, .. Nature, .. Upriver, .. Fields, .. Living, .. Traffic];
 
     static IEnumerable<ModelSource> Factories =>
     [
@@ -92,6 +92,8 @@ static class ModelCatalog
         new("cocoaIsland", kit => kit.Island(cocoa => Wares.Pods(cocoa, 0xC9702F))),
         new("vanillaIsland", kit => kit.Island(vanilla => vanilla.Flowers(12, .45f))),
         new("starfishIsland", kit => kit.Island(Wares.Starfish)),
+        new("raceIsland", kit => kit.RaceIsland()),
+        new("coveredIsland", kit => kit.CoveredIsland()),
         new("barnSunrise", kit => kit.Barn(0xE8943A, 0x8A4F6E)),
         new("doghouseRoyal", kit => kit.Doghouse(Palette.Purple, 0xFCE7B2)),
     ];
@@ -120,6 +122,7 @@ static class ModelCatalog
         new("songClock", kit => kit.SongClock()),
         new("kiteTree", kit => kit.KiteTree()),
         new("glassWhale", kit => kit.GlassWhale()),
+        new("buriedWhale", kit => kit.Whale()) { Picture = PictureKind.None },
         new("moonBridge", kit => kit.MoonBridge()),
         new("lantern", kit => kit.Lantern(1.3f)) { Picture = PictureKind.None },
         new("bench", kit => kit.Bench(Palette.Wood)) { Picture = PictureKind.None },
@@ -130,7 +133,7 @@ static class ModelCatalog
         new("sign", kit => kit.SignPost()) { Picture = PictureKind.None },
         new("fencePost", kit => kit.FencePost()) { Picture = PictureKind.None },
         new("fenceRail", kit => kit.FenceRail()) { Picture = PictureKind.None },
-        .. Enumerable.Range(1, 4).Select(level => new ModelSource($"road{level}", kit => kit.Road(level)) { ShadeDetail = 0, Picture = PictureKind.None }),
+        .. Enumerable.Range(1, 4).Select(level => new ModelSource($"road{level}", kit => kit.Road(level)) { ShadeDetail = 0 }),
         .. Enumerable.Range(1, 5).SelectMany(cells => new ModelSource[]
         {
             new($"lot{cells}", kit => kit.Lot(cells)) { Picture = PictureKind.None },
@@ -155,6 +158,19 @@ static class ModelCatalog
         new("meadowFlowers", kit => kit.TallGrass(withFlowers: true)) { Picture = PictureKind.None },
     ];
 
+    static IEnumerable<ModelSource> Upriver =>
+    [
+        .. Enumerable.Range(1, 3).Select(size => new ModelSource($"cloudCover{size}", kit => kit.CloudCover(size * 2)) { Shade = .2f, ShadeDetail = 0, Picture = PictureKind.None }),
+        new("riverGate", kit => kit.RiverGate(isOpen: false)),
+        new("riverGateOpen", kit => kit.RiverGate(isOpen: true)),
+        new("lampBoat", kit => kit.LampBoat()),
+        new("beacon", kit => kit.Beacon(isLit: false)),
+        new("beaconLit", kit => kit.Beacon(isLit: true)),
+        new("brokenBridge", kit => kit.BrokenBridge()),
+        new("bramble", kit => kit.Bramble()),
+        new("camp", kit => kit.Camp()),
+    ];
+
     static IEnumerable<ModelSource> Living =>
     [
         .. Cast.All.Select(person => new ModelSource(person.Key, kit => kit.Person(person.Value)) { Shade = .4f, ShadeDetail = 0, Movements = People.Movements, Picture = PictureKind.Portrait }),
@@ -169,6 +185,11 @@ static class ModelCatalog
         Animal("chick", kit => kit.Bird(0xFFDF6E, comb: null, .5f), Birds.Feathered),
         Animal("duck", kit => kit.Bird(0xF3EBDD, Palette.Wheat, .9f, isDuck: true), Birds.Feathered),
         Animal("bee", kit => kit.Bee(), Birds.Buzzing),
+        Animal("gull", kit => kit.Gull(), Birds.Buzzing),
+        new("cloud", kit => kit.Cloud(isStormy: false)) { Picture = PictureKind.None },
+        new("stormCloud", kit => kit.Cloud(isStormy: true)) { Picture = PictureKind.None },
+        new("laneFloatRed", kit => kit.LaneFloat(Palette.Red)) { ShadeDetail = 0, Picture = PictureKind.None },
+        new("laneFloatWhite", kit => kit.LaneFloat(Palette.White)) { ShadeDetail = 0, Picture = PictureKind.None },
     ];
 
     static IEnumerable<ModelSource> Traffic =>

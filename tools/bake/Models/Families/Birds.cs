@@ -69,6 +69,26 @@ static class Birds
             using (kit.At(side * .15f, .06f, -.03f, 0, 0, side * 24)) kit.Ball(.17f, .02f, .1f, 0xDDF3FA, 2, smooth: true);
     }
 
+    /// <summary>It glides with its wings spread.</summary>
+    public static void Gull(this Kit kit)
+    {
+        using var torso = kit.Part("torso", 0, .3f, 0);
+        kit.Ball(.2f, .19f, .42f, (_, facing) => facing.Y > .55f ? 0xDDE6EC : Palette.White, 3, smooth: true);
+        using (kit.At(0, .03f, -.46f, 0, 8)) kit.Ball(.16f, .04f, .2f, Palette.White, 1, smooth: true);
+        using (kit.Part("head", 0, .12f, .36f))
+        {
+            kit.Ball(.18f, .18f, .18f, Palette.White, 2, smooth: true);
+            using (kit.At(0, -.04f, .2f)) kit.Ball(.055f, .05f, .14f, Palette.Orange, 1, smooth: true);
+            Animals.Eyes(kit, .11f, .04f, .12f, .04f);
+        }
+        foreach (int side in Solids.Sides)
+            using (kit.Part(side > 0 ? "wingLeft" : "wingRight", side * .12f, .08f, .06f))
+            {
+                using (kit.At(side * .34f, .1f, 0, 0, 0, side * 24)) kit.Ball(.4f, .05f, .2f, 0xB9C7D3, 2, smooth: true);
+                using (kit.At(side * .86f, .2f, -.08f, side * 14, 0, side * -8)) kit.Ball(.36f, .045f, .15f, (at, _) => at.X * side > .16f ? 0x4A4A58 : 0xB9C7D3, 3, smooth: true);
+            }
+    }
+
     /// <summary>A duck on the pond that goes nowhere.</summary>
     public static void SwimmingDuck(Kit kit)
     {

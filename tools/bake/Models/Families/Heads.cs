@@ -116,6 +116,9 @@ static class Heads
                 case HairStyle.Long:
                     kit.Limb(new(side * .36f, .05f, -.05f), new(side * .4f, -.48f, .02f), .13f, .1f, hair, 10);
                     break;
+                case HairStyle.Bob:
+                    kit.Limb(new(side * .37f, .08f, -.07f), new(side * .39f, -.24f, -.02f), .12f, .1f, hair, 10);
+                    break;
             }
     }
 
@@ -127,7 +130,7 @@ static class Heads
         using (kit.At(end.X, end.Y + .05f, end.Z)) kit.Ball(.085f, .04f, .085f, ribbon, 1, smooth: true);
     }
 
-    static void Hat(Kit kit, PersonLook look)
+    public static void Hat(Kit kit, PersonLook look)
     {
         var (paint, band) = (look.HatPaint, look.HatBand);
         switch (look.Hat)

@@ -157,7 +157,13 @@ static class Monuments
     {
         kit.Lathe([(1.6f, 0), (1.55f, .2f), (0, .2f)], 16, Palette.Stone);
         using var _ = kit.At(0, .95f, 0, 28);
-        kit.Ball(.75f, .68f, 1.1f, (at, facing) => facing.Y < -.25f ? 0xEAF8FA : ((Paint)0x5BB8DC).Mix(0xA9E4F2, Math.Clamp(at.Y + .2f, 0, 1)), 3, smooth: true);
+        kit.Whale();
+    }
+
+    /// <summary>As it was found: without a stand.</summary>
+    public static void Whale(this Kit kit)
+    {
+        kit.Ball(.75f, .68f, 1.1f, (at, facing) => ((Paint)0x5BB8DC).Mix(0xA9E4F2, Math.Clamp(at.Y + .2f, 0, 1)).Mix(0xEAF8FA, Math.Clamp(-facing.Y * 2.5f - .2f, 0, 1)), 3, smooth: true);
         kit.Limb(new(0, .1f, -.9f), new(0, .62f, -1.55f), .32f, .1f, 0x5BB8DC, 10);
         foreach (int side in Solids.Sides)
         {

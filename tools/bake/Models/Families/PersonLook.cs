@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-enum HairStyle { Short, Bun, Braids, Braid, Puffs, Long, Curls, Wild }
+enum HairStyle { Short, Bun, Braids, Braid, Puffs, Long, Curls, Wild, Bob }
 
 enum Outfit { Shirt, Dungarees, Apron, Dress, Coat, Waistcoat, Overall }
 
@@ -20,7 +20,12 @@ sealed record PersonLook(Paint Skin, Paint Hair, HairStyle Style, Paint Shirt, O
     public bool HasFreckles { get; init; }
     public bool HasMoustache { get; init; }
     public bool HasBeard { get; init; }
+    public bool HasLashes { get; init; }
     public Paint? Scarf { get; init; }
+    public Paint Eyes { get; init; } = 0x9A5B30;
+
+    /// <summary>Of the glasses.</summary>
+    public Paint Frames { get; init; } = 0xD9663C;
 
     /// <summary>1 is usual.</summary>
     public float Height { get; init; } = 1;
@@ -31,4 +36,8 @@ sealed record PersonLook(Paint Skin, Paint Hair, HairStyle Style, Paint Shirt, O
 
     /// <summary>Built on the chest, around its front.</summary>
     public Action<Kit>? Wears { get; init; }
+
+    /// <summary>How they stand and look in pictures of them.</summary>
+    public Posture Posture { get; init; } = Posture.Standing;
+    public Mood Mood { get; init; } = Mood.Friendly;
 }

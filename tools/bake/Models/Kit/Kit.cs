@@ -27,6 +27,10 @@ sealed class Kit
     }
 
     public bool IsFar { get; }
+
+    /// <summary>For large pictures of one thing: round shapes get more facets.</summary>
+    public bool IsClose { get; init; }
+
     public Soup Soup { get; } = new();
     public IReadOnlyList<KitPart> Parts => _parts;
 
@@ -44,6 +48,15 @@ sealed class Kit
         * Matrix4x4.CreateRotationY(yaw * Degree) * Matrix4x4.CreateTranslation(x, y, z));
 
     public Scope Scaled(float x, float y, float z) => Enter(Matrix4x4.CreateScale(x, y, z));
+
+    /// <summary>Turns all that is built inside the scope by where its top and its front should look. The top counts more.</summary>
+    public Scope Turned(Vector3 at, Vector3 top, Vector3 front)
+    {
+        top = Vector3.Normalize(top);
+        var right = Vector3.Normalize(Vector3.Cross(top, front));
+        front = Vector3.Cross(right, top);
+        return Enter(new(right.X, right.Y, right.Z, 0, top.X, top.Y, top.Z, 0, front.X, front.Y, front.Z, 0, at.X, at.Y, at.Z, 1));
+    }
 
     /// <summary>Builds a rigid part that can move, with its joint at the given place. It hangs on the part around it.</summary>
     public Scope Part(string name, float x, float y, float z)

@@ -17,6 +17,8 @@ static class RoundShapes
             return;
         if (kit.IsFar)
             detail = Math.Max(0, detail - 1);
+        else if (kit.IsClose && smooth)
+            detail = radiusX + radiusY > .3f ? Math.Max(4, detail) : Math.Max(3, detail);
         int start = kit.Soup.Positions.Count;
         float salt = kit.Random(0, 9999);
 
@@ -62,6 +64,8 @@ static class RoundShapes
     {
         if (kit.IsFar)
             facets = Math.Max(Math.Min(facets, 5), facets * 5 / 8);
+        else if (kit.IsClose && smoothBelow > 0)
+            facets *= 3;
         int start = kit.Soup.Positions.Count;
         for (int i = 0; i + 1 < profile.Length; i++)
         {
@@ -95,6 +99,8 @@ static class RoundShapes
             return;
         if (kit.IsFar)
             facets = Math.Max(4, facets * 5 / 8);
+        else if (kit.IsClose)
+            facets *= 2;
         var along = (to - from) / length;
         var across = Vector3.Normalize(Vector3.Cross(MathF.Abs(along.Y) > .9f ? Vector3.UnitX : Vector3.UnitY, along));
         var up = Vector3.Cross(along, across);

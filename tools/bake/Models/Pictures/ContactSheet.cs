@@ -7,6 +7,30 @@ static class ContactSheet
 {
     const int Cell = 360;
 
+    /// <summary>People as they look beside what they say, and their faces.</summary>
+    public static void SaveFigures(string path, string[] names, int side)
+    {
+        if (names.Length == 0)
+            names = [.. Cast.Figures];
+        int columns = Math.Min(names.Length, 5);
+        var pictures = new (SKImage Whole, SKImage Face)[names.Length];
+        Parallel.For(0, names.Length, i =>
+        {
+            var figure = FigureBaker.Bake(names[i]);
+            pictures[i] = (ModelPicture.TakeFigure(figure, side), ModelPicture.TakeFace(figure, side / 2));
+        });
+        using var surface = SKSurface.Create(new SKImageInfo(columns * side * 3 / 2, (names.Length + columns - 1) / columns * side));
+        surface.Canvas.Clear(new SKColor(0xFF9CC46A));
+        for (int i = 0; i < names.Length; i++)
+        {
+            surface.Canvas.DrawImage(pictures[i].Whole, i % columns * side * 3 / 2, i / columns * side, SKSamplingOptions.Default);
+            surface.Canvas.DrawImage(pictures[i].Face, i % columns * side * 3 / 2 + side, i / columns * side, SKSamplingOptions.Default);
+        }
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 90);
+        File.WriteAllBytes(path, data.ToArray());
+    }
+
     /// <param name="names">A star at the end stands for any ending.</param>
     /// <param name="isFar">Shows the plainer shapes of the map.</param>
     public static void Save(string path, string[] names, bool isFar)

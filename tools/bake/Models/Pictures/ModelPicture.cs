@@ -10,18 +10,18 @@ sealed class ModelPicture
     /// <summary>Samples for each side of a pixel.</summary>
     const int Fineness = 3;
 
-    /// <summary>How wide the sun is, which makes the edges of shadows soft.</summary>
-    const float SunWidth = .05f;
-
     static readonly Vector3 Sun = Vector3.Normalize(new(-.42f, 1, -.95f));
 
     readonly List<Vector3> _positions = [], _normals = [], _colors = [];
     readonly RayTree _tree;
     readonly Vector3 _forward, _right, _up;
+    readonly bool _isFigure;
 
     /// <param name="from">Where the viewer stands, seen from the model.</param>
-    ModelPicture(ModelData model, Vector3 from)
+    /// <param name="isFigure">Light for people: softer shadows, and a second light from behind.</param>
+    ModelPicture(ModelData model, Vector3 from, bool isFigure = false)
     {
+        _isFigure = isFigure;
         var places = new Vector3[model.Parts.Count];
         for (int i = 0; i < places.Length; i++)
         {
@@ -46,22 +46,43 @@ sealed class ModelPicture
     public static SKImage TakeWhole(ModelData model, int pixels)
     {
         var picture = new ModelPicture(model, new(.62f, .62f, -1));
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var position in picture._positions)
-        {
-            var seen = new Vector2(Vector3.Dot(position, picture._right), Vector3.Dot(position, picture._up));
-            (low, high) = (Vector2.Min(low, seen), Vector2.Max(high, seen));
-        }
+        var (low, high) = picture.Edges();
         return picture.Take(pixels, (low + high) / 2, MathF.Max(high.X - low.X, high.Y - low.Y) * 1.01f);
     }
 
-    /// <summary>Head and shoulders of a person, with room for the hat.</summary>
-    public static SKImage TakePortrait(ModelData model, int pixels)
+    (Vector2 Low, Vector2 High) Edges(float above = float.MinValue)
     {
-        var picture = new ModelPicture(model, new(.3f, .14f, -1));
-        float top = model.Bounds.Max.Y, size = top * .74f;
-        return picture.Take(pixels, new(0, top - size * .5f + .01f), size);
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var position in _positions)
+        {
+            if (position.Y < above)
+                continue;
+            var seen = new Vector2(Vector3.Dot(position, _right), Vector3.Dot(position, _up));
+            (low, high) = (Vector2.Min(low, seen), Vector2.Max(high, seen));
+        }
+        return (low, high);
     }
+
+    /// <summary>A person from head to foot. All are equally large, whatever their hats; the feet are at the lower edge.</summary>
+    public static SKImage TakeFigure(ModelData model, int pixels)
+    {
+        var picture = new ModelPicture(model, FigureView, isFigure: true);
+        var (low, high) = picture.Edges();
+        float size = MathF.Max(2.16f / ModelBaker.UnitsPerCell, MathF.Max(high.X - low.X, high.Y - low.Y) * 1.01f);
+        return picture.Take(pixels, new((low.X + high.X) / 2, low.Y + size * .498f), size);
+    }
+
+    /// <summary>A person's face, with all of the hat and the hair.</summary>
+    public static SKImage TakeFace(ModelData model, int pixels)
+    {
+        var picture = new ModelPicture(model, FigureView, isFigure: true);
+        const float shoulders = Figures.Shoulders / ModelBaker.UnitsPerCell;
+        var (low, high) = picture.Edges(above: shoulders);
+        float size = MathF.Max((high.Y - shoulders) * 1.24f, (high.X - low.X) * 1.01f);
+        return picture.Take(pixels, new((low.X + high.X) / 2, high.Y - size * .495f), size);
+    }
+
+    static readonly Vector3 FigureView = new(.2f, .1f, -1);
 
     /// <param name="middle">On the plane that the viewer faces.</param>
     SKImage Take(int pixels, Vector2 middle, float size)
@@ -71,7 +92,7 @@ sealed class ModelPicture
             samples.Add(corner / 3, Seen(_positions[corner]), Seen(_positions[corner + 1]), Seen(_positions[corner + 2]));
 
         using var bitmap = new SKBitmap(new SKImageInfo(pixels, pixels, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        Span<(int Triangle, Vector4 Color)> lit = stackalloc (int, Vector4)[Fineness * Fineness];
+        Span<(int Triangle, Vector3 Color, Vector3 Normal, Vector4 Light)> lit = stackalloc (int, Vector3, Vector3, Vector4)[Fineness * Fineness];
         for (int row = 0; row < pixels; row++)
             for (int column = 0; column < pixels; column++)
             {
@@ -83,13 +104,21 @@ sealed class ModelPicture
                     var (triangle, depth) = samples[x, y];
                     if (triangle < 0)
                         continue;
-                    // Within a pixel a triangle hardly changes its colour: one look at it is enough.
+                    // Within a pixel a triangle hardly changes its colour, nor do its neighbours on a round shape: one look at them is enough.
                     int known = 0;
                     while (known < count && lit[known].Triangle != triangle)
                         known++;
                     if (known == count)
-                        lit[count++] = (triangle, new(Light(triangle, Place(x, y, depth)), 1));
-                    color += lit[known].Color;
+                    {
+                        var at = Place(x, y, depth);
+                        var (paint, normal) = Surface(triangle, at);
+                        known = 0;
+                        while (known < count && (lit[known].Color != paint || Vector3.Dot(lit[known].Normal, normal) < .99f))
+                            known++;
+                        if (known == count)
+                            lit[count++] = (triangle, paint, normal, new(Light(paint, normal, at), 1));
+                    }
+                    color += lit[known].Light;
                 }
                 if (color.W == 0)
                     continue;
@@ -112,9 +141,8 @@ sealed class ModelPicture
     }
 
     /// <summary>The same light as the game's: warm sun from the front left, blue sky above, warm ground below.</summary>
-    Vector3 Light(int triangle, Vector3 at)
+    Vector3 Light(Vector3 color, Vector3 normal, Vector3 at)
     {
-        var (color, normal) = Surface(triangle, at);
         float facing = Math.Clamp(Vector3.Dot(normal, Sun) + .05f, 0, 1);
         facing *= facing * (3 - 2 * facing);
         if (facing > 0)
@@ -123,6 +151,13 @@ sealed class ModelPicture
         var fill = Vector3.Lerp(new(.74f, .58f, .50f), new(.68f, .75f, .94f), normal.Y * .5f + .5f);
         var albedo = new Vector3(MathF.Pow(color.X, 2.2f), MathF.Pow(color.Y, 2.2f), MathF.Pow(color.Z, 2.2f));
         var light = albedo * (fill * .92f + new Vector3(1.22f, 1.02f, .74f) * facing);
+        if (_isFigure)
+        {
+            // Light glows through skin and cloth where it fades, and the sky draws the edge away from the sun.
+            light = albedo * (fill * .84f + new Vector3(1.16f, 1.0f * MathF.Pow(facing + .001f, .12f), .8f * MathF.Pow(facing + .001f, .2f)) * facing);
+            float edge = MathF.Pow(1 - MathF.Abs(Vector3.Dot(normal, _forward)), 2.6f) * Math.Clamp(Vector3.Dot(normal, new(.75f, .5f, .1f)), 0, 1);
+            light += (albedo * .6f + new Vector3(.12f)) * new Vector3(.95f, .97f, 1.05f) * edge * 1.5f;
+        }
         light /= 1 + MathF.Max(light.X, MathF.Max(light.Y, light.Z)) * .18f;
         light = Vector3.Lerp(new(Vector3.Dot(light, new(.3f, .6f, .1f))), light, 1.08f);
         static float Screen(float value) => MathF.Pow(Math.Clamp(value, 0, 1), 1 / 2.2f);
@@ -133,13 +168,25 @@ sealed class ModelPicture
     float SunSeen(Vector3 at)
     {
         const float far = 20;
-        var distances = Vector256.Create(far);
-        _tree.Hit(at, SunRays, ref distances);
-        return Vector256.Sum(Vector256.ConditionalSelect(Vector256.Equals(distances, Vector256.Create(far)), Vector256<float>.One, default)) / 8;
+        float seen = 0;
+        var suns = _isFigure ? WideSun : NarrowSun;
+        foreach (var rays in suns)
+        {
+            var distances = Vector256.Create(far);
+            _tree.Hit(at, rays, ref distances);
+            seen += Vector256.Sum(Vector256.ConditionalSelect(Vector256.Equals(distances, Vector256.Create(far)), Vector256<float>.One, default));
+        }
+        return seen / (8 * suns.Length);
     }
 
-    static readonly EightRays SunRays = new([.. Enumerable.Range(0, 8).Select(ray => MathF.SinCos(ray * 2.4f))
-        .Select((turn, ray) => Sun + new Vector3(turn.Cos, 0, turn.Sin) * SunWidth * MathF.Sqrt((ray + .5f) / 8))]);
+    static readonly EightRays[] NarrowSun = MakeSun(1, .05f), WideSun = MakeSun(3, .34f);
+
+    /// <param name="width">Makes the edges of shadows soft.</param>
+    static EightRays[] MakeSun(int count, float width) => [.. Enumerable.Range(0, count * 8).Select(ray =>
+    {
+        var (sin, cos) = MathF.SinCos(ray * 2.4f);
+        return Sun + new Vector3(cos, 0, sin) * width * MathF.Sqrt((ray + .5f) / (count * 8));
+    }).Chunk(8).Select(rays => new EightRays(rays))];
 
     /// <summary>Colour and direction between the triangle's corners.</summary>
     (Vector3 Color, Vector3 Normal) Surface(int triangle, Vector3 at)

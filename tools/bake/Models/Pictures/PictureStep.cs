@@ -9,7 +9,7 @@ namespace Corvane.Bake.Models;
 /// <summary>Takes the pictures of models that shops and lists show.</summary>
 sealed class PictureStep : IBakeStep
 {
-    const int Side = 256;
+    const int Side = 256, FaceSide = 512;
 
     public string Name => "pictures";
     public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking/RayTree.cs", "tools/bake/Icons/Painter.cs", "engine/Assets/Formats"];
@@ -18,21 +18,23 @@ sealed class PictureStep : IBakeStep
     public void Run(StepOutput output)
     {
         var pictures = new ConcurrentBag<(string, int, byte[])>();
-        Parallel.ForEach(ModelCatalog.All.Where(source => source.Picture != PictureKind.None), source =>
+        Parallel.ForEach(ModelCatalog.All.Where(source => source.Picture == PictureKind.Portrait), source =>
+            pictures.Add((source.Name, FaceSide, output.Cached($"face {FigureBaker.Shape(source.Name, isPortrait: true)}", () => Encode(ModelPicture.TakeFace(FigureBaker.Bake(source.Name, isPortrait: true), FaceSide), FaceSide)))));
+        Parallel.ForEach(ModelCatalog.All.Where(source => source.Picture == PictureKind.Whole), source =>
         {
             byte[] model = output.ReadArt(source.Name + ModelFile.Ending);
-            pictures.Add((source.Name, Side, output.Cached($"{source.Picture} {Convert.ToHexString(SHA256.HashData(model))}", () => Take(source.Picture, model))));
+            pictures.Add((source.Name, Side, output.Cached($"{source.Picture} {Convert.ToHexString(SHA256.HashData(model))}",
+                () => Encode(ModelPicture.TakeWhole(ModelFile.Read(new MemoryStream(model)), Side), Side))));
         });
         output.Write("pictures" + AtlasFile.Ending, stream => AtlasFile.Write(stream, WithPlainNames(AtlasMaker.Make(output, pictures))));
     }
 
-    static byte[] Take(PictureKind kind, byte[] file)
+    static byte[] Encode(SKImage picture, int side)
     {
-        var model = ModelFile.Read(new MemoryStream(file));
-        using var picture = kind == PictureKind.Portrait ? ModelPicture.TakePortrait(model, Side) : ModelPicture.TakeWhole(model, Side);
-        using var sticker = Painter.Sticker(picture, Side);
-        using var png = sticker.Encode(SKEncodedImageFormat.Png, 100);
-        return png.ToArray();
+        using (picture)
+        using (var sticker = Painter.Sticker(picture, side))
+        using (var png = sticker.Encode(SKEncodedImageFormat.Png, 100))
+            return png.ToArray();
     }
 
     /// <summary>The first of several, such as <c>lilyHouse1</c>, also stands for all of them: <c>lilyHouse</c>.</summary>

@@ -1,0 +1,33 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using Engine.Formats;
+
+namespace Corvane.Bake.Models;
+
+/// <summary>Builds people for pictures: much finer than those who walk through the town, and unable to move.</summary>
+static class FigureBaker
+{
+    public static ModelData Bake(string name, bool isPortrait = false)
+    {
+        var kit = Build(name, isPortrait);
+        return new([new(kit.Parts[0].Name, -1, default, ModelBaker.Split(SoftShade.Bake(kit.Soup, .42f, 1, 0), kit.Parts)[0], null)], []);
+    }
+
+    /// <summary>Changes with every change that can be seen. Building is quick and taking pictures isn't.</summary>
+    public static string Shape(string name, bool isPortrait = false)
+    {
+        var soup = Build(name, isPortrait).Soup;
+        static string Hash<T>(List<T> values) where T : struct => Convert.ToHexString(SHA256.HashData(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(values))));
+        return $"{Hash(soup.Positions)} {Hash(soup.Paints)}";
+    }
+
+    static Kit Build(string name, bool isPortrait)
+    {
+        var kit = new Kit(name) { IsClose = true };
+        if (isPortrait)
+            Cast.Bust(kit, name);
+        else
+            Cast.Figure(kit, name);
+        return kit;
+    }
+}
