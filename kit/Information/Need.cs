@@ -37,7 +37,8 @@ public sealed class Need : UIComponent
     /// <summary>Only what is still to get.</summary>
     public void ShowMissing(int missing) => Show(missing <= 0, missing <= 0 ? "" : $"<color=#{Missing}>{missing}</color>");
 
-    void Show(bool isEnough, string amount)
+    /// <summary>Where only the needed amount counts, as with money.</summary>
+    public void Show(bool isEnough, string amount)
     {
         _check.Object.Active = isEnough;
         _well.Shape = new WellShape(isEnough ? Color.Hex(0xEAF3CF) : Palette.Butter, Palette.Biscuit, 22);

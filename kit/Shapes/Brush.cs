@@ -55,6 +55,31 @@ static class Brush
         canvas.Restore();
     }
 
+    /// <summary>From the top color to the bottom one.</summary>
+    public static void Blend(this SKCanvas canvas, SKRect place, params ReadOnlySpan<Color> colors)
+    {
+        var stops = new SKColor[colors.Length];
+        for (int i = 0; i < stops.Length; i++)
+            stops[i] = colors[i].ToSkia();
+        using var shade = SKShader.CreateLinearGradient(new(0, place.Top), new(0, place.Bottom), stops, null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shade };
+        canvas.DrawRect(place, paint);
+    }
+
+    public static SKPath Polygon(params ReadOnlySpan<SKPoint> corners)
+    {
+        using var path = new SKPathBuilder();
+        path.AddPoly(corners.ToArray(), close: true);
+        return path.Detach();
+    }
+
+    /// <summary>The head of a nail in wood.</summary>
+    public static void DrawNail(this SKCanvas canvas, float x, float y)
+    {
+        canvas.Fill(SKRect.Create(x - 4, y - 3, 8, 8), 4, Palette.Sign.Lip.Fade(.6f));
+        canvas.Fill(SKRect.Create(x - 3.5f, y - 4, 7, 7), 3.5f, Palette.Wood.Light);
+    }
+
     public static SKRect Shrink(this SKRect place, float by) => new(place.Left + by, place.Top + by, place.Right - by, place.Bottom - by);
 
     public static SKPaint Paint(Color color) => new() { Color = color.ToSkia(), IsAntialias = true };

@@ -20,21 +20,14 @@ public sealed record RibbonShape(Tone Tone, float Height) : DrawnShape
         {
             float front = Size.X / 2 + side * Size.X / 2, hidden = front - side * Fold, tip = front + side * End;
             float top = Height * .24f, bottom = Height * 1.24f;
-            using var end = Polygon([new(hidden, top), new(tip, top), new(tip - side * Height * .3f, (top + bottom) / 2), new(tip, bottom), new(hidden, bottom)]);
+            using var end = Brush.Polygon(new(hidden, top), new(tip, top), new(tip - side * Height * .3f, (top + bottom) / 2), new(tip, bottom), new(hidden, bottom));
             canvas.Fill(end, Tone.Lip);
-            using var fold = Polygon([new(front, Height - 2), new(hidden, bottom), new(hidden, Height - 2)]);
+            using var fold = Brush.Polygon(new(front, Height - 2), new(hidden, bottom), new(hidden, Height - 2));
             canvas.Fill(fold, Tone.Ink);
         }
         var whole = new SKRect(0, 0, Size.X, Size.Y);
         canvas.Shadow(whole, Radius, 5, 6, .27f);
         canvas.Fill(whole, Radius, Tone.Lip);
         canvas.Face(whole with { Bottom = whole.Bottom - Lip }, Radius, Tone.Face, Tone.Light, 5);
-    }
-
-    static SKPath Polygon(SKPoint[] points)
-    {
-        using var path = new SKPathBuilder();
-        path.AddPoly(points, close: true);
-        return path.Detach();
     }
 }

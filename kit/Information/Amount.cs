@@ -1,0 +1,18 @@
+namespace Corvane.Kit;
+
+/// <summary>A picture beside its number: what something costs or brings.</summary>
+public sealed class Amount : UIComponent, ITextControl
+{
+    readonly Label _text;
+
+    public Amount(string icon, string text, float size = 30, Color? color = null)
+    {
+        _text = Lettering.Plain(text, size, color);
+        With = [new Row { Gap = size * .2f, Align = new(.5f) }];
+        Children = [Icons.Inline(icon, size * 1.7f), _text];
+    }
+
+    public string Text { get => _text.Text; set => _text.Text = value; }
+
+    public Label Label => _text;
+}

@@ -1,0 +1,27 @@
+namespace Corvane.Kit;
+
+/// <summary>Something to get, on a round plate: with a check mark when it is reached.</summary>
+public sealed class Award : UIComponent
+{
+    readonly ShapeImage _plate = new() { TakesPointers = false };
+
+    /// <param name="icon">Its picture.</param>
+    /// <param name="count">How many. Empty for a single thing.</param>
+    /// <param name="radius">Of the plate.</param>
+    /// <param name="isReached">The player has it.</param>
+    public Award(string icon, string count = "", float radius = 44, bool isReached = false)
+    {
+        var picture = Icons.Image(icon, radius * 1.72f);
+        picture.Rect.Position = new(0, count == "" ? 0 : radius * .08f);
+        var mark = isReached ? Badge.Check(radius * .42f) : Lettering.Outlined(count, 26);
+        mark.Rect.Anchor = (isReached ? Anchor.TopRight : Anchor.Bottom) with { Pivot = new(.5f) };
+        mark.Rect.Position = isReached ? new(-radius * .2f) : new(0, 4);
+        With = [_plate];
+        Children = [picture, mark];
+        Rect.Size = new(2 * radius);
+        _plate.Shape = new PlateShape(isReached ? Color.Hex(0xEAF3CF) : Palette.White, radius) { Rim = (isReached ? Tone.Leaf.Face : Tone.Honey.Face, 5), HasShadow = true };
+    }
+
+    /// <summary>Of the plate, for what stands out.</summary>
+    public Color Color { set => _plate.Shape = ((PlateShape)_plate.Shape!) with { Color = value }; }
+}

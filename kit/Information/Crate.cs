@@ -1,0 +1,104 @@
+namespace Corvane.Kit;
+
+/// <summary>A wooden crate for one kind of goods. Open, they stand in it with their number on its front; closed, a label tells what it holds.</summary>
+public sealed class Crate : UIComponent
+{
+    static readonly string Missing = Tone.Berry.Lip.ToHex();
+
+    const float Front = .62f;
+
+    readonly Button _button = new();
+    readonly Image _good, _label;
+    readonly ShapeImage _ring = new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = new(-10, -16, -10, -10) }, Object = { Active = false } };
+    readonly ShapeImage _back = new() { Shape = new CrateShape(CrateShape.Layer.Back), TakesPointers = false };
+    readonly ShapeImage _lid = new() { Shape = new CrateShape(CrateShape.Layer.Lid), TakesPointers = false };
+    readonly ShapeImage _pill = new() { TakesPointers = false };
+    readonly ShapeImage _disc = new() { Shape = new PlateShape(Palette.White, 32) { Line = (Palette.Biscuit, 3) }, TakesPointers = false };
+    readonly Panel _count;
+    readonly Label _amount;
+    readonly UIComponent _check = Badge.Check(20);
+
+    public Crate(string icon, float width = 136)
+    {
+        float height = width * 1.02f, front = height * Front;
+        Rect.Size = new(width, height);
+        _amount = Lettering.Plain("", width * .206f);
+        _good = Icons.Image(icon, width * .88f);
+        _good.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
+        _good.Rect.Position = new(0, height * .78f);
+        _label = Icons.Image(icon, 54);
+        _disc.Rect.Size = new(64);
+        _disc.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
+        _disc.Rect.Position = new(0, front * .54f);
+        _disc.Object.AddChild(_label);
+        _lid.Rect.Anchor = Anchor.FillBottom;
+        _lid.Rect.Size = new(10, 30);
+        _lid.Rect.Position = new(0, front - 8);
+        _back.Rect.Anchor = Anchor.FillBottom;
+        _back.Rect.Size = new(0, height * .2f);
+        _back.Rect.Position = new(0, front - 2);
+        _count = new()
+        {
+            With = [_pill, new Row { Padding = new(14, 0), Align = new(.5f), FitsWidth = true }],
+            Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, front * .5f), Size = new(0, width * .32f), MinWidth = width * .62f },
+            Children = [_amount],
+        };
+        _check.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
+        _check.Rect.Position = new(-6, -height * .3f);
+        With = [_button, new TouchArea()];
+        Children =
+        [
+            _ring,
+            _back,
+            _good,
+            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, front) } },
+            _lid, _disc, _count, _check,
+        ];
+        ShowAmount(1);
+    }
+
+    public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
+
+    public bool IsChosen
+    {
+        get;
+        set
+        {
+            field = value;
+            _ring.Object.Active = value;
+            _ring.Shape = new PlateShape(Tone.Leaf.Light.Fade(.45f), 26) { Line = (Tone.Leaf.Face, 7) };
+        }
+    }
+
+    /// <summary>How much of it is there, and how much goes in.</summary>
+    public void ShowNeed(int have, int need)
+    {
+        bool isEnough = have >= need;
+        Show(isClosed: false, hasGood: true);
+        _pill.Shape = isEnough ? new PlateShape(Tone.Leaf.Lip, 22) { HasShadow = true } : new PlateShape(Palette.White, 22) { HasShadow = true, Line = (Tone.Berry.Face, 3) };
+        _amount.Color = isEnough ? Palette.White : Palette.Cocoa;
+        _amount.WithOutline(isEnough ? Tone.Leaf.Ink : null, .14f);
+        _amount.Text = isEnough ? $"{have}/{need}" : $"<color=#{Missing}>{have}</color>/{need}";
+    }
+
+    /// <summary>Something to take out.</summary>
+    public void ShowAmount(int amount)
+    {
+        Show(isClosed: false, hasGood: amount > 0);
+        _pill.Shape = new PlateShape(Palette.White, 22) { HasShadow = true };
+        _amount.Color = Palette.Cocoa;
+        _amount.WithOutline(null);
+        _amount.Text = $"{amount}";
+        _count.Object.Active = amount > 0;
+    }
+
+    /// <summary>It is full and shut.</summary>
+    public void Close() => Show(isClosed: true, hasGood: false);
+
+    void Show(bool isClosed, bool hasGood)
+    {
+        _good.Object.Active = hasGood;
+        _lid.Object.Active = _disc.Object.Active = _check.Object.Active = isClosed;
+        _count.Object.Active = _back.Object.Active = !isClosed;
+    }
+}

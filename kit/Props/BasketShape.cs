@@ -1,0 +1,86 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>The front of a wicker basket, with a striped cloth over its rim. Things stand behind it.</summary>
+/// <param name="Cloth">Every second stripe.</param>
+/// <param name="Place">Its size.</param>
+public sealed record BasketShape(Color Cloth, Vector2 Place = default) : DrawnShape
+{
+    const float Radius = 54, Narrower = 34, Lip = 12, Row = 25, Wicker = 62, Stripe = 58;
+
+    public override Vector2 Size => Place == default ? new(600, 200) : Place;
+    public override Edges Overhang => new(30, 10, 30, 40);
+
+    public override DrawnShape For(Vector2 size) => this with { Place = size };
+
+    public override void Draw(SKCanvas canvas)
+    {
+        using (var whole = Body(0))
+        {
+            canvas.Shadow(whole, 9, 9, .35f);
+            canvas.Fill(whole, Palette.Wood.Lip);
+        }
+        using (var front = Body(Lip))
+        {
+            canvas.Save();
+            canvas.ClipPath(front, SKClipOperation.Intersect, antialias: true);
+            Weave(canvas);
+            canvas.Restore();
+        }
+        HangCloth(canvas);
+    }
+
+    /// <summary>Each strand goes over one stake and under the next.</summary>
+    void Weave(SKCanvas canvas)
+    {
+        canvas.Fill(new SKRect(0, 0, Size.X, Size.Y), 0, Color.Lerp(Palette.Wood.Lip, Palette.Sign.Face, .5f));
+        for (int row = 0; row * Row < Size.Y; row++)
+            for (float x = -Wicker + row % 2 * Wicker; x < Size.X; x += 2 * Wicker)
+            {
+                // Seen over its stake, and dark where it dives.
+                Strand(canvas, SKRect.Create(x - 9, row * Row + 1, Wicker + 18, Row + 3), isOver: true);
+                Strand(canvas, SKRect.Create(x + Wicker + 4, row * Row + 5, Wicker - 8, Row - 6), isOver: false);
+            }
+    }
+
+    static void Strand(SKCanvas canvas, SKRect place, bool isOver)
+    {
+        var (light, face) = isOver ? (Palette.Wood.Light, Palette.Wood.Face) : (Palette.Wood.Lip, Color.Lerp(Palette.Wood.Lip, Palette.Sign.Face, .4f));
+        using var shade = SKShader.CreateLinearGradient(new(0, place.Top), new(0, place.Bottom), [light.ToSkia(), face.ToSkia(), Color.Lerp(face, Palette.Wood.Lip, .7f).ToSkia()], [0, .45f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shade, IsAntialias = true };
+        canvas.DrawRoundRect(place, place.Height / 2, place.Height / 2, paint);
+    }
+
+    void HangCloth(SKCanvas canvas)
+    {
+        int count = (int)(Size.X / Stripe) | 1;
+        float width = (Size.X + 16) / count;
+        canvas.Fill(SKRect.Create(4, 30, Size.X - 8, 42), 20, Palette.Shadow.Fade(.2f));
+        for (int i = 0; i < count; i++)
+        {
+            var color = i % 2 == 0 ? Cloth : Palette.White;
+            var place = SKRect.Create(-8 + i * width, -4, width + .5f, 66);
+            using var strip = new SKRoundRect();
+            strip.SetRectRadii(place, [new(i == 0 ? 16 : 0, 16), new(i == count - 1 ? 16 : 0, 16), new(width / 2, width / 2), new(width / 2, width / 2)]);
+            using var paint = Brush.Paint(color);
+            canvas.DrawRoundRect(strip, paint);
+        }
+        canvas.Fill(SKRect.Create(-8, -4, Size.X + 16, 7), 3, Palette.White.Fade(.45f));
+    }
+
+    /// <summary>Narrower below.</summary>
+    SKPath Body(float lip)
+    {
+        float bottom = Size.Y - lip;
+        using var path = new SKPathBuilder();
+        path.MoveTo(0, 0);
+        path.LineTo(Size.X, 0);
+        path.LineTo(Size.X - Narrower * .7f, bottom - Radius);
+        path.QuadTo(Size.X - Narrower, bottom, Size.X - Narrower - Radius, bottom);
+        path.LineTo(Narrower + Radius, bottom);
+        path.QuadTo(Narrower, bottom, Narrower * .7f, bottom - Radius);
+        path.Close();
+        return path.Detach();
+    }
+}

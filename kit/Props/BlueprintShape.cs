@@ -1,0 +1,156 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>The architect's blue paper, with a white rim and fine squares. A model can be drawn on it in white lines, from the ground up.</summary>
+/// <param name="Model">Its name; it must be loaded. Empty: the paper is free for what lies on it.</param>
+/// <param name="Progress">The part that has its ink; the rest is a faint sketch.</param>
+/// <param name="Place">Its size.</param>
+public sealed record BlueprintShape(string Model = "", float Progress = 1, Vector2 Place = default) : DrawnShape
+{
+    const float Radius = 22, Rim = 7, Lip = 6;
+
+    /// <summary>Edges between faces that lie flatter than this aren't drawn.</summary>
+    const float Flat = .86f;
+
+    /// <summary>Faces that look farther away from the viewer aren't seen.</summary>
+    const float Hidden = .02f;
+
+    static readonly Color Paper = Color.Hex(0x3B7DB4), PaperLight = Color.Hex(0x4F94CB), Shade = Color.Hex(0x2F6A9E);
+
+    /// <summary>How much of the width, from the left, stands between lines that measure it. 0: nothing does.</summary>
+    public float Measured { get; init; }
+
+    /// <summary>Small sheets have thinner lines.</summary>
+    float Unit => MathF.Min(Size.X, Size.Y) / 640;
+
+    float Margin => 62 * Unit;
+
+    public override Vector2 Size => Place == default ? new(640, 700) : Place;
+    public override Edges Overhang => new(20, 14, 20, 34);
+
+    public override DrawnShape For(Vector2 size) => this with { Place = size };
+
+    public override void Draw(SKCanvas canvas)
+    {
+        var whole = new SKRect(0, 0, Size.X, Size.Y);
+        canvas.Shadow(whole, Radius, 8, 9, .36f);
+        canvas.Fill(whole with { Top = 20 }, Radius, Palette.Crust);
+        canvas.Fill(whole with { Bottom = whole.Bottom - Lip }, Radius, Palette.White);
+        var sheet = (whole with { Bottom = whole.Bottom - Lip }).Shrink(Rim);
+        canvas.Fill(sheet, Radius - Rim, Paper);
+        DrawSquares(canvas, sheet);
+        if (Measured > 0)
+            DrawMeasures(canvas, new(sheet.Left + 26, sheet.Top + 30, sheet.Left + sheet.Width * Measured - 20, sheet.Bottom - 26));
+        if (Model == "")
+            return;
+        var faces = Faces();
+        var room = whole.Shrink(Margin);
+        float height = room.Top + room.Height * (1 - Progress);
+        DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = 0, Bottom = height }, .34f, Paper, 2 * Unit);
+        DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = height, Bottom = Size.Y }, 1, PaperLight, 3.4f * Unit);
+    }
+
+    void DrawSquares(SKCanvas canvas, SKRect sheet)
+    {
+        float square = MathF.Max(28, 40 * Unit);
+        using var line = Brush.Paint(Palette.White.Fade(.12f));
+        line.StrokeWidth = 2;
+        for (float x = sheet.Left + square / 2; x < sheet.Right; x += square)
+            canvas.DrawLine(x, sheet.Top, x, sheet.Bottom, line);
+        for (float y = sheet.Top + square / 2; y < sheet.Bottom; y += square)
+            canvas.DrawLine(sheet.Left, y, sheet.Right, y, line);
+    }
+
+    static void DrawMeasures(SKCanvas canvas, SKRect place)
+    {
+        using var line = Brush.Paint(Palette.White.Fade(.75f));
+        line.StrokeWidth = 3;
+        line.StrokeCap = SKStrokeCap.Round;
+        foreach (float y in (float[])[place.Top, place.Bottom])
+            canvas.DrawLine(place.Left - 9, y, place.Left + 9, y, line);
+        canvas.DrawLine(place.Left, place.Top, place.Left, place.Bottom, line);
+        foreach (float x in (float[])[place.Left + 26, place.Right])
+            canvas.DrawLine(x, place.Bottom - 9, x, place.Bottom + 9, line);
+        canvas.DrawLine(place.Left + 26, place.Bottom, place.Right, place.Bottom, line);
+    }
+
+    static void DrawPart(SKCanvas canvas, List<Face> faces, SKRect part, float strength, Color paper, float width)
+    {
+        canvas.Save();
+        canvas.ClipRect(part);
+        using var line = Brush.Paint(Color.Lerp(paper, Palette.White, strength));
+        line.StrokeWidth = width;
+        line.StrokeCap = SKStrokeCap.Round;
+        foreach (var face in faces)
+        {
+            using var triangle = Brush.Polygon(face.A, face.B, face.C);
+            using var fill = Brush.Paint(Color.Lerp(paper, Shade, (1 - face.Light) * .8f));
+            // Neighbours meet without a seam.
+            fill.Style = SKPaintStyle.StrokeAndFill;
+            fill.StrokeWidth = 1;
+            canvas.DrawPath(triangle, fill);
+            if (face.HasAB)
+                canvas.DrawLine(face.A, face.B, line);
+            if (face.HasBC)
+                canvas.DrawLine(face.B, face.C, line);
+            if (face.HasCA)
+                canvas.DrawLine(face.C, face.A, line);
+        }
+        canvas.Restore();
+    }
+
+    /// <summary>Those that look at the viewer, the farthest first, in units of the sheet.</summary>
+    List<Face> Faces()
+    {
+        var look = Vector3.Normalize(new(-.62f, -.62f, 1));
+        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, look));
+        var up = Vector3.Cross(look, right);
+        var corners = new List<Vector3>();
+        foreach (var renderer in App.Assets.Get<Model>(Model).Build().AllBelow<MeshRenderer>())
+            if (renderer.Mesh is { } mesh)
+                foreach (int corner in mesh.Triangles())
+                    corners.Add(Vector3.Transform(mesh.Positions[corner], renderer.Object.LocalToWorld));
+
+        var normals = new Dictionary<(Vector3, Vector3), List<Vector3>>();
+        for (int i = 0; i < corners.Count; i += 3)
+            for (int side = 0; side < 3; side++)
+            {
+                var key = Key(corners[i + side], corners[i + (side + 1) % 3]);
+                if (!normals.TryGetValue(key, out var list))
+                    normals[key] = list = [];
+                list.Add(Normal(corners, i));
+            }
+
+        var seen = corners.ConvertAll(at => new Vector3(Vector3.Dot(at, right), Vector3.Dot(at, up), Vector3.Dot(at, look)));
+        Vector2 low = new(seen.Min(at => at.X), seen.Min(at => at.Y)), high = new(seen.Max(at => at.X), seen.Max(at => at.Y));
+        float scale = MathF.Min((Size.X - 2 * Margin) / (high.X - low.X), (Size.Y - 2 * Margin) / (high.Y - low.Y));
+        SKPoint Place(Vector3 at) => new(Size.X / 2 + (at.X - (low.X + high.X) / 2) * scale, Size.Y / 2 - (at.Y - (low.Y + high.Y) / 2) * scale);
+
+        var faces = new List<Face>();
+        for (int i = 0; i < corners.Count; i += 3)
+        {
+            var normal = Normal(corners, i);
+            if (Vector3.Dot(normal, look) > Hidden)
+                continue;
+            bool IsEdge(int from, int to) => normals[Key(corners[i + from], corners[i + to])] is var list && (list.Count == 1 || list.Exists(other => Vector3.Dot(other, normal) < Flat || Vector3.Dot(other, look) > Hidden));
+            faces.Add(new(Place(seen[i]), Place(seen[i + 1]), Place(seen[i + 2]), IsEdge(0, 1), IsEdge(1, 2), IsEdge(2, 0),
+                (seen[i].Z + seen[i + 1].Z + seen[i + 2].Z) / 3, Math.Clamp(Vector3.Dot(normal, Vector3.Normalize(new(-.3f, 1, -.6f))), 0, 1)));
+        }
+        faces.Sort((a, b) => b.Depth.CompareTo(a.Depth));
+        return faces;
+    }
+
+    static Vector3 Normal(List<Vector3> corners, int first) =>
+        Vector3.Normalize(Vector3.Cross(corners[first + 1] - corners[first], corners[first + 2] - corners[first]));
+
+    /// <summary>The same from both sides of an edge.</summary>
+    static (Vector3, Vector3) Key(Vector3 a, Vector3 b)
+    {
+        static Vector3 Round(Vector3 at) => new(MathF.Round(at.X, 3), MathF.Round(at.Y, 3), MathF.Round(at.Z, 3));
+        (a, b) = (Round(a), Round(b));
+        return (a.X, a.Y, a.Z).CompareTo((b.X, b.Y, b.Z)) < 0 ? (a, b) : (b, a);
+    }
+
+    readonly record struct Face(SKPoint A, SKPoint B, SKPoint C, bool HasAB, bool HasBC, bool HasCA, float Depth, float Light);
+}

@@ -1,0 +1,38 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>A wire with little bulbs that hangs from one lamp to the next. The bulbs tell how far the way to it is.</summary>
+/// <param name="Value">How many of them are lit, from 0 to 1.</param>
+/// <param name="Place">Its size: the height is how deep it hangs.</param>
+public sealed record GarlandShape(float Value, Vector2 Place = default) : DrawnShape
+{
+    const float Step = 27;
+
+    public override Vector2 Size => Place == default ? new(200, 30) : Place;
+    public override Edges Overhang => new(24, 24, 24, 44);
+
+    public override DrawnShape For(Vector2 size) => this with { Place = size };
+
+    public override void Draw(SKCanvas canvas)
+    {
+        using var line = new SKPathBuilder();
+        line.MoveTo(0, 0);
+        line.QuadTo(Size.X / 2, Size.Y * 2, Size.X, 0);
+        using var wire = line.Detach();
+        using var paint = Brush.Paint(Color.Hex(0x2A3F46));
+        (paint.Style, paint.StrokeWidth) = (SKPaintStyle.Stroke, 4);
+        canvas.DrawPath(wire, paint);
+
+        int count = Math.Max(2, (int)(Size.X / Step));
+        for (int i = 0; i < count; i++)
+        {
+            float at = (i + .5f) / count, x = Size.X * at, y = 4 * Size.Y * at * (1 - at) + 10;
+            bool isLit = (i + .5f) / count < Value;
+            if (isLit)
+                LampShape.Glow(canvas, new(x, y), 22, .8f);
+            canvas.Fill(SKRect.Create(x - 3, y - 10, 6, 6), 1, Color.Hex(0x2A3F46));
+            canvas.Fill(SKRect.Create(x - 7, y - 6, 14, 16), 7, isLit ? Color.Hex(0xFFF0A8) : Color.Hex(0x6E77B4));
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>What a model leaves in the earth where it lay.</summary>
+/// <param name="Model">Its name; it must be loaded.</param>
+/// <param name="Turn">In degrees, around its height.</param>
+/// <param name="Place">Its size.</param>
+public sealed record HollowShape(string Model, float Turn = 0, Vector2 Place = default) : DrawnShape
+{
+    static readonly Color Earth = Color.Hex(0x6E4728), Edge = Color.Hex(0x4F3019), Light = Color.Hex(0xB07C4F);
+
+    public override Vector2 Size => Place == default ? new(400, 300) : Place;
+    public override Edges Overhang => 12;
+
+    public override DrawnShape For(Vector2 size) => this with { Place = size };
+
+    public override void Draw(SKCanvas canvas)
+    {
+        using var shape = Outline();
+        // The lower edge catches the light, the upper one throws a shadow.
+        Draw(canvas, shape, 6, Light, 6);
+        Draw(canvas, shape, 0, Edge, 6);
+        canvas.Save();
+        canvas.ClipPath(shape, SKClipOperation.Intersect, antialias: true);
+        Draw(canvas, shape, 12, Earth, 0);
+        canvas.Restore();
+    }
+
+    static void Draw(SKCanvas canvas, SKPath shape, float down, Color color, float grow)
+    {
+        using var paint = Brush.Paint(color);
+        paint.Style = SKPaintStyle.StrokeAndFill;
+        paint.StrokeWidth = grow;
+        paint.StrokeJoin = SKStrokeJoin.Round;
+        canvas.Save();
+        canvas.Translate(0, down);
+        canvas.DrawPath(shape, paint);
+        canvas.Restore();
+    }
+
+    /// <summary>Seen from the front, as large as fits.</summary>
+    SKPath Outline()
+    {
+        var turn = Rotation.FromDegrees(0, Turn, 0);
+        var points = new List<Vector2>();
+        foreach (var renderer in App.Assets.Get<Model>(Model).Build().AllBelow<MeshRenderer>())
+            if (renderer.Mesh is { } mesh)
+                foreach (int corner in mesh.Triangles())
+                {
+                    var at = Vector3.Transform(Vector3.Transform(mesh.Positions[corner], renderer.Object.LocalToWorld), turn);
+                    points.Add(new(at.X, at.Y));
+                }
+        Vector2 low = new(points.Min(at => at.X), points.Min(at => at.Y)), high = new(points.Max(at => at.X), points.Max(at => at.Y)), middle = (low + high) / 2;
+        float scale = MathF.Min(Size.X / (high.X - low.X), Size.Y / (high.Y - low.Y));
+        using var path = new SKPathBuilder();
+        for (int i = 0; i < points.Count; i += 3)
+        {
+            var (a, b, c) = (points[i], points[i + 1], points[i + 2]);
+            // All turn the same way, so that none cuts a hole into another.
+            if ((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0)
+                (b, c) = (c, b);
+            path.AddPoly([On(a), On(b), On(c)], close: true);
+        }
+        return path.Detach();
+
+        SKPoint On(Vector2 at) => new(Size.X / 2 + (at.X - middle.X) * scale, Size.Y / 2 - (at.Y - middle.Y) * scale);
+    }
+}

@@ -1,0 +1,34 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>A round lantern of coloured paper on its string. Something may be painted on it.</summary>
+public sealed record PaperLanternShape(Color Color, bool IsLit, Vector2 Place = default) : DrawnShape
+{
+    public override Vector2 Size => Place == default ? new(200, 220) : Place;
+    public override Edges Overhang => new(90, 280, 90, 90);
+
+    public override DrawnShape For(Vector2 size) => this with { Place = size };
+
+    public override void Draw(SKCanvas canvas)
+    {
+        var (middle, wood) = (new SKPoint(Size.X / 2, Size.Y / 2), Color.Hex(0x6B4226));
+        var paper = IsLit ? Color : Color.Lerp(Color, Color.Hex(0x4A5394), .66f);
+        canvas.Fill(SKRect.Create(middle.X - 2.5f, -280, 5, 290), 0, Color.Hex(0x2A3F46));
+        if (IsLit)
+            LampShape.Glow(canvas, middle, Size.X * .86f, .8f);
+        canvas.Fill(SKRect.Create(middle.X - 3, Size.Y - 8, 6, 44), 0, wood);
+        canvas.Fill(SKRect.Create(middle.X - 9, Size.Y + 16, 18, 40), 6, paper);
+
+        var body = new SKRect(0, 12, Size.X, Size.Y - 12);
+        using (var light = SKShader.CreateRadialGradient(middle, Size.X * .56f, (SKColor[])[Color.Lerp(paper, Color.Hex(0xFFF3C4), IsLit ? .82f : .14f).ToSkia(), paper.ToSkia()], null, SKShaderTileMode.Clamp))
+        using (var paint = new SKPaint { Shader = light, IsAntialias = true })
+            canvas.DrawOval(body, paint);
+        using var rib = Brush.Paint(Color.Lerp(paper, Palette.Dim, .3f).Fade(.4f));
+        (rib.Style, rib.StrokeWidth) = (SKPaintStyle.Stroke, 3.5f);
+        foreach (float part in (float[])[1, .68f, .3f])
+            canvas.DrawOval(middle.X, middle.Y, body.Width / 2 * part, body.Height / 2, rib);
+        foreach (float y in (float[])[2, Size.Y - 20])
+            canvas.Fill(SKRect.Create(middle.X - 42, y, 84, 18), 7, wood);
+    }
+}

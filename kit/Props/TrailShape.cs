@@ -1,0 +1,56 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>A way through some places: what lies behind is a bright line, the rest is dashes.</summary>
+/// <param name="Points">In units from the top left.</param>
+/// <param name="Done">Share of its length, from 0 to 1.</param>
+/// <param name="Place">Its size.</param>
+public sealed record TrailShape(SKPoint[] Points, float Done, Vector2 Place = default) : DrawnShape
+{
+    const float Width = 13;
+
+    public override Vector2 Size => Place == default ? new(400, 300) : Place;
+
+    public override DrawnShape For(Vector2 size) => this with { Place = size };
+
+    /// <summary>The place that is reached, and its direction in degrees.</summary>
+    public (Vector2 Place, float Angle) At(float done)
+    {
+        using var path = Curve();
+        using var measure = new SKPathMeasure(path);
+        measure.GetPositionAndTangent(measure.Length * done, out var at, out var way);
+        return (new(at.X, at.Y), MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+    }
+
+    public override void Draw(SKCanvas canvas)
+    {
+        using var path = Curve();
+        using var dashes = SKPathEffect.CreateDash([26, 24], 0);
+        using var paint = Brush.Paint(Palette.White.Fade(.85f));
+        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.PathEffect) = (SKPaintStyle.Stroke, Width, SKStrokeCap.Round, dashes);
+        canvas.DrawPath(path, paint);
+        using var measure = new SKPathMeasure(path);
+        using var builder = new SKPathBuilder();
+        if (!measure.GetSegment(0, measure.Length * Done, builder, true))
+            return;
+        using var behind = builder.Detach();
+        paint.PathEffect = null;
+        (paint.Color, paint.StrokeWidth) = (Palette.White.ToSkia(), Width + 12);
+        canvas.DrawPath(behind, paint);
+        (paint.Color, paint.StrokeWidth) = (Tone.Honey.Face.ToSkia(), Width);
+        canvas.DrawPath(behind, paint);
+    }
+
+    SKPath Curve()
+    {
+        using var path = new SKPathBuilder();
+        path.MoveTo(Points[0]);
+        for (int i = 1; i < Points.Length; i++)
+        {
+            float middle = (Points[i - 1].X + Points[i].X) / 2;
+            path.CubicTo(middle, Points[i - 1].Y, middle, Points[i].Y, Points[i].X, Points[i].Y);
+        }
+        return path.Detach();
+    }
+}

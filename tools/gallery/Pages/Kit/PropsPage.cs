@@ -1,0 +1,36 @@
+namespace Corvane.Gallery;
+
+/// <summary>What single screens are built of, so that none looks like a list in a window.</summary>
+public sealed class PropsPage : Page
+{
+    PropsPage()
+    {
+        var crates = new[] { new Crate("cheese"), new Crate("plank"), new Crate("wool") };
+        crates[0].ShowNeed(14, 9);
+        crates[1].ShowAmount(4);
+        crates[2].Close();
+        Add("Information", Line(new Pill(44, new TimeLabel("2d 4h", Palette.Cocoa, 26)), new Amount("money", "386", 36), new Award("brick", "3"), new Award("glass", isReached: true), new AwardTrack(Tone.Honey, 520, .4f, 40, ("cash", "3"), ("feed", "10"), ("gift", "")), crates[0], crates[1], crates[2]));
+        Add("Speech", Line(new Panel { Rect = { PreferredWidth = 10 } }, Bubble.Speech("Where to, captain?"), new Panel { Rect = { PreferredWidth = 30 } }, Bubble.Line("Lisa", "They know where the milk stands.", 300)));
+        Add("Wood", Line(Show(new PierShape(70), 420, 160), Show(new ShelfShape([90, 190]), 260, 230), Show(new BoxShape(2, 112)), Show(new BedShape(112)), Show(new HookShape()), Show(new ArrowBoardShape(80), 260, 80), Show(new TruckShape(false), 170, 270)));
+        Add("Paper", Line(Show(new BlueprintShape("songClock", .5f), 220, 250), Show(new NewspaperShape(), 260, 200), Show(new LinesShape(Palette.Crust), 120, 100), Show(new TagShape(Palette.White), 110, 72), Show(new RiverMapShape(.5f), 620, 220), Show(new BookmarkShape(Tone.Sky), 110, 180)));
+        Add("Cloth", Line(Show(new BandShape(Tone.Berry), 320, 50), Show(new BannerShape(Tone.Honey), 320, 80), Show(new BasketShape(Tone.Berry.Face), 360, 130), Show(new BlanketShape(Tone.Berry.Face), 260, 180), Show(new BuntingShape(7), 380, 50)));
+        Add("Light", Line(Show(new LampShape(Tone.Honey, IsLit: true), 110, 300), Show(new PaperLanternShape(Tone.Berry.Face, IsLit: true), 130, 140), Show(new GarlandShape(.6f), 300, 26), Show(new DuskShape(), 440, 300), Show(new SkyShape(), 440, 300)));
+        Add("Others", Line(
+            Show(new PieceShape(Tone.Sky, "##/#.", 90, PieceShape.Material.Metal)), Show(new PieceShape(Tone.Leaf, "##/.#", 90, PieceShape.Material.Grass)), Show(new SoapShape(50)), Show(new RingShape(Tone.Sky, .7f, 50)), Show(new RopeShape(), 14, 150), Show(new ThoughtShape()),
+            Show(new DomeShape(), 180, 170), Show(new StreamShape(), 420, 130), Show(new StoneBeamShape(), 360, 90), Show(new HollowShape("glassWhale"), 180, 150), Show(new TrailShape([new(0, 100), new(180, 20)], .5f), 180, 120)));
+    }
+
+    [Template("Gallery/UI kit/Props")]
+    static async Task<PropsPage> Create()
+    {
+        await Task.WhenAll(App.Assets.LoadAsync<Model>("songClock"), App.Assets.LoadAsync<Model>("glassWhale"));
+        return new();
+    }
+
+    /// <param name="width">0: as large as the shape is by itself.</param>
+    static Panel Show(DrawnShape shape, float width = 0, float height = 0)
+    {
+        var size = width > 0 ? new(width, height) : shape.Size;
+        return new() { With = [new ShapeImage { Shape = shape, TakesPointers = false }], Rect = { Size = size, PreferredWidth = size.X, PreferredHeight = size.Y } };
+    }
+}
