@@ -22,7 +22,7 @@ public sealed class PageTests : IDisposable
         _app.Await(Content.LoadAsync());
         _app.Await(App.Scenes.LoadAsync(page));
         _app.Frames(3);
-        string name = page["Gallery/".Length..].Replace('/', '-');
+        string name = page["Gallery/".Length..].Replace(": ", "-").Replace('/', '-');
         _app.Save(_app.Screenshot(), name);
         if (App.Scenes.Loaded.Any(scene => scene.Roots.Any(root => root.Get<GamePage>() != null)))
             SaveInEachLanguage(name);

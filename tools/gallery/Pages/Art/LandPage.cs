@@ -40,18 +40,7 @@ public sealed class LandPage : Component
 
     static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
 
-    LandPage(float x, float y, float height)
-    {
-        var target = new Vector3(x, 0, -y);
-        Children =
-        [
-            new Camera
-            {
-                Background = Color.Hex(0x4CBFDC), Orthographic = true, Size = height / 2, Near = 20, Far = 200,
-                Object = { Position = target + ToCamera * 90, Rotation = Rotation.Look(-ToCamera) },
-            },
-        ];
-    }
+    LandPage(float x, float y, float height) => Children = [CreateCamera(x, y, height)];
 
     [Template("Gallery/Land/First day")]
     public static Task<LandPage> Start() => Build(new(4, 5, 11), FirstDay);
@@ -62,12 +51,49 @@ public sealed class LandPage : Component
     [Template("Gallery/Land/Town")]
     public static Task<LandPage> GrownTown() => Build(new(-8, -3, 26.5f), [.. Town, .. Farm]);
 
+    /// <summary>The grown land from close by, as a player sees it most of the time.</summary>
+    /// <param name="x">Of the place in the middle of the picture, in cells of the farm.</param>
+    /// <param name="y">As <paramref name="x"/>.</param>
+    /// <param name="height">Of the picture, in cells.</param>
+    /// <param name="up">How far above the middle the place stands, in cells.</param>
+    /// <param name="right">How far right of the middle.</param>
+    /// <param name="changes">Models that stand there instead of others. An empty name takes one away.</param>
+    internal static Task<LandPage> Look(float x, float y, float height, float up = 0, float right = 0, params (string Usual, string Now)[] changes)
+    {
+        var page = new LandPage(x, y, height);
+        var eye = page.Object.GetBelow<Camera>(inactive: true)!.Object;
+        eye.Position -= Vector3.Transform(new(right, up, 0), eye.Rotation);
+        return Build(page, [.. Town.Concat(Farm)
+            .Select(place => changes.Where(change => change.Usual == place.Model).Select(change => place with { Model = change.Now }).FirstOrDefault(place))
+            .Where(place => place.Model != "")]);
+    }
+
+    /// <summary>Without its fields, animals and people, for pages that put their own there.</summary>
+    internal static Task<LandPage> LookAtHouses(float x, float y, float height) =>
+        Build(new(x, y, height), [.. Town, .. Farm.Where(place => place.Model is "appleTree" or "bakery" or "cowshed" or "feedMill")]);
+
+    /// <summary>Looks at a place of the ground as the game does.</summary>
+    internal static Camera CreateCamera(float x, float y, float height) => new()
+    {
+        Background = Color.Hex(0x4CBFDC),
+        Orthographic = true,
+        Size = height / 2,
+        Near = 20,
+        Far = 200,
+        Object = { Position = new Vector3(x, 0, -y) + ToCamera * 90, Rotation = Rotation.Look(-ToCamera) },
+    };
+
+    internal static Material CreateWater()
+    {
+        var water = new Material(Shader.Water);
+        water.SetKeyword("FOAM", true);
+        return water;
+    }
+
     static async Task<LandPage> Build(LandPage page, (string Model, float X, float Y)[] places)
     {
         var land = await App.Assets.BuildAsync("land");
-        var water = page.Own(new Material(Shader.Water));
-        water.SetKeyword("FOAM", true);
-        land.Find("land/water")!.Get<MeshRenderer>()!.Material = water;
+        land.Find("land/water")!.Get<MeshRenderer>()!.Material = page.Own(CreateWater());
         page.Object.AddChild(land);
         // All at once: one after the other, each would take a frame.
         var models = await Task.WhenAll(places.Select(place => App.Assets.BuildAsync(place.Model)));
