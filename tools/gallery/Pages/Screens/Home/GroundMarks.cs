@@ -1,0 +1,73 @@
+namespace Corvane.Gallery;
+
+/// <summary>Flat signs on the ground of the farm: cells, the lines between them, arrows.</summary>
+static class GroundMarks
+{
+    static readonly Material Paint = new(Shader.Model) { Name = "Ground marks" };
+
+    public static Component Cells(int x, int y, int width, int depth, Color color)
+    {
+        var points = new List<Vector3>();
+        for (int i = 0; i < width; i++)
+            for (int j = 0; j < depth; j++)
+                AddQuad(points, x + i + .04f, y + j + .04f, x + i + .96f, y + j + .96f, .03f);
+        return Show(points, color);
+    }
+
+    /// <summary>A grid, for as long as something is moved.</summary>
+    public static Component Lines(int x, int y, int size, Color color)
+    {
+        var points = new List<Vector3>();
+        for (int i = 0; i <= size; i++)
+        {
+            AddQuad(points, x + i - .02f, y, x + i + .02f, y + size, .02f);
+            AddQuad(points, x, y + i - .02f, x + size, y + i + .02f, .02f);
+        }
+        return Show(points, color);
+    }
+
+    /// <param name="x">Where its tail begins.</param>
+    /// <param name="y">As in <paramref name="x"/>.</param>
+    /// <param name="way">Where it points.</param>
+    /// <param name="color">Of its face; below it lies a darker one.</param>
+    /// <param name="size">Its length in cells.</param>
+    public static Component Arrow(float x, float y, Vector2 way, Color color, float size = .9f)
+    {
+        var side = new Vector2(-way.Y, way.X);
+        Vector3 At(float along, float across, float up)
+        {
+            var point = new Vector2(x, y) + way * along * size + side * across * size;
+            return new(point.X, up, -point.Y);
+        }
+        List<Vector3> Shape(float grow, float up) =>
+        [
+            At(-grow, -.17f - grow, up), At(-grow, .17f + grow, up), At(.5f, .17f + grow, up), At(-grow, -.17f - grow, up), At(.5f, .17f + grow, up), At(.5f, -.17f - grow, up),
+            At(.45f - grow, -.44f - 1.8f * grow, up), At(.45f - grow, .44f + 1.8f * grow, up), At(1 + 1.6f * grow, 0, up),
+        ];
+        return new Holder { Children = [Show(Shape(.07f, .05f), Color.Lerp(color, Palette.Dim, .45f)), Show(Shape(0, .09f), color)] };
+    }
+
+    static void AddQuad(List<Vector3> points, float left, float top, float right, float bottom, float up) =>
+        points.AddRange([new(left, up, -top), new(right, up, -top), new(right, up, -bottom), new(left, up, -top), new(right, up, -bottom), new(left, up, -bottom)]);
+
+    static Marks Show(List<Vector3> points, Color color)
+    {
+        // Seen from above, whichever way round they were given.
+        for (int i = 0; i < points.Count; i += 3)
+            if (Vector3.Cross(points[i + 1] - points[i], points[i + 2] - points[i]).Y < 0)
+                (points[i + 1], points[i + 2]) = (points[i + 2], points[i + 1]);
+        var mesh = new Mesh("Marks");
+        mesh.SetPositions([.. points]);
+        mesh.SetNormals([.. points.Select(_ => Vector3.UnitY)]);
+        mesh.SetColors([.. points.Select(_ => color)]);
+        mesh.SetTriangles([.. Enumerable.Range(0, points.Count)]);
+        return new(mesh);
+    }
+
+    sealed class Holder : Component;
+
+    sealed class Marks : Component
+    {
+        public Marks(Mesh mesh) => Children = [new MeshRenderer { Mesh = Own(mesh), Material = Paint, CastsShadow = false }];
+    }
+}
