@@ -1,0 +1,98 @@
+namespace Corvane.Gallery;
+
+/// <summary>The digging meadow: something large lies below it, and every cell that is dug shows a little more.</summary>
+public sealed class DigPage : RiverPage
+{
+    const float Side = 80, Left = 34, Top = 132;
+
+    static readonly Tone Earth = new(Color.Hex(0x8F5D38), Color.Hex(0x63401F), Color.Hex(0xB07C4F), Palette.Cocoa), Meadow = new(Color.Hex(0x86C63F), Color.Hex(0xB4E36A), Color.Hex(0xA06C3F), Tone.Leaf.Ink);
+
+    /// <summary>Closed cells, dug ones, and places without one.</summary>
+    static readonly string[] Field =
+    [
+        "..############..",
+        ".####oo########.",
+        "####ooo####ooo##",
+        "####oo####ooooo#",
+        "###ooo#####ooo##",
+        "##ooooooo###o###",
+        "##ooooo#oo######",
+        "###oooo#########",
+        "#####o####oo####",
+        ".####o####o####.",
+        "..############..",
+    ];
+
+    DigPage(SceneObject whale, Sprite ray)
+    {
+        Screen.Add(new Shade());
+        AddField(whale);
+        AddTop();
+        AddReward();
+        AddRay(ray);
+    }
+
+    [Template("Gallery/Screens: Games/Dig")]
+    public static async Task<DigPage> Create()
+    {
+        var page = new DigPage(await App.Assets.BuildAsync("buriedWhale"), await LoadFigure("ray"));
+        page.ShowRiver(1250, 1500);
+        foreach (var (model, x, y, size) in ((string, float, float, float)[])
+            [("fruitTree1", 80, 235, 1), ("flowers1", 170, 190, 1.2f), ("fruitTree2", 1290, 240, 1), ("bush", 60, 1010, 1.3f), ("flowers2", 160, 1000, 1.2f), ("rock1", 1290, 1010, 1.1f), ("flowers3", 1220, 985, 1.2f), ("oak1", 1890, 180, 1)])
+            await page.Stand(model, x, y, size);
+        return page;
+    }
+
+    void AddField(SceneObject whale)
+    {
+        float width = Field[0].Length * Side, height = Field.Length * Side;
+        string all = string.Join('/', Field).Replace('o', '#'), closed = string.Join('/', Field);
+        Screen.Add(new ShapeImage { Shape = new PieceShape(Earth, all, Side, PieceShape.Material.Earth) { Lip = 0, Gap = -6, Radius = 34 } }.At(Left, Top, width, height));
+        Screen.Add(new FrontView(whale, 390, 90).At(Left + 570, Top + 530));
+        Screen.Add(new ShapeImage { Shape = new PieceShape(Meadow, closed, Side, PieceShape.Material.Grass) { Lip = 15, Gap = 2, Radius = 24 } }.At(Left, Top, width, height));
+        // What has just been found.
+        float x = Left + 9.5f * Side, y = Top + 6.4f * Side;
+        Screen.Add(Rays(Tone.Honey.Light, 260).Around(x, y), Icons.Image("rope", 124).Around(x, y), Icons.Image("shovel", 150).Around(x + 92, y - 66));
+    }
+
+    void AddTop()
+    {
+        // As many cells as there are things to find.
+        Screen.Add(new Panel
+        {
+            With = [new Row { Gap = 26, Align = new(0, .5f) }],
+            Children = [new TitleBoard("The Old Meadow", 48, 340), new Pill(52, new TimeLabel("2d 14h", Palette.Cocoa, 30)), new Pill(52, Icons.Inline("grass", 56), Lettering.Plain($"{Count("o")}/{Count("o#")}", 30))],
+        }.At(32, 22, 1200, 86));
+        Screen.Add(new Counter("shovel", 226) { Text = "7", HasPlus = true }.At(1392, 32, 226, 64), new RoundButton(Tone.Sky, "help").At(1734, 26, 72, 79), RoundButton.Close(() => { }).At(1826, 26));
+    }
+
+    static int Count(string kinds) => Field.Sum(row => row.Count(kinds.Contains));
+
+    /// <summary>The whale comes out when all its ropes are found.</summary>
+    void AddReward()
+    {
+        const int ropes = 4, found = 2;
+        var panel = new WoodPanel().At(1370, 196, 510, 500);
+        var finds = new BlockButton(Tone.Milk);
+        finds.Put(new Panel { With = [new Row { Gap = 2, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [Icons.Inline("metal", 66), Icons.Inline("organic", 66), Icons.Inline("money", 66)] });
+        Screen.Add(panel, new BlockButton(Tone.Honey, "Whale") { FontSize = 34 }.At(1396, 140, 220, 84), finds.At(1634, 140, 220, 84));
+        var paper = panel.Content;
+        paper.Add(Icons.Image("glassWhale", 300).Around(241, 182));
+        for (int i = 0; i < ropes; i++)
+        {
+            var place = Shape(WellShape.Butter with { Radius = 24 }).At(28 + i * 108, 340, 100, 108);
+            if (i < found)
+                place.Add(Icons.Image("rope", 104).Around(50, 54));
+            paper.Add(place);
+        }
+    }
+
+    void AddRay(Sprite ray)
+    {
+        Screen.Add(new Figure(ray, 370).OnFoot(1770, 1050));
+        var words = Bubble.Speech("\"Whale in meadow!\" I've printed it already.", 250);
+        words.TailFrom = new(1, .5f);
+        Screen.Add(words.At(1356, 730));
+        Screen.Add(new BlockButton(Tone.Honey, "Shop") { Icon = "market", FontSize = 36 }.At(1370, 940, 240, 96));
+    }
+}

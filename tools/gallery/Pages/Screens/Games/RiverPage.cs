@@ -1,0 +1,21 @@
+namespace Corvane.Gallery;
+
+/// <summary>A river that runs from the left of the screen to the right, with meadows on both sides.</summary>
+public abstract class RiverPage : ScreenPage
+{
+    protected RiverPage() => World.AddChild(LandPage.CreateCamera(0, 0, 11));
+
+    /// <param name="far">Where the water begins on the screen, from the top.</param>
+    /// <param name="near">Where it ends.</param>
+    protected void ShowRiver(float far, float near)
+    {
+        var land = new RiverLand();
+        land.AddMeadow((x, y) => Seen(x, y));
+        float middle = (far + near) / 2, half = Vector2.Distance(Cell(960, middle), Cell(960, near));
+        land.AddRiver([Cell(-200, middle), Cell(2120, middle)], [half, half], .9f);
+        land.Build(World, this);
+    }
+
+    /// <summary>In the air, so that it is seen at that point of the screen.</summary>
+    protected Task<SceneObject> Fly(string model, float x, float y, float size, float turn, float up) => Stand(model, x, y + Seen(0, 0).Y - Seen(0, 0, up).Y, size, turn, up);
+}
