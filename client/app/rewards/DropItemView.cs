@@ -44,6 +44,8 @@ public sealed class DropItemView : UIComponent, IPointerDown, ILateUpdate
             return;
         double end = App.Clock.Now + delay;
         await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end);
+        // On its way it must not take the taps on what it passes.
+        _group.TakesPointers = false;
     }
 
     /// <summary>Through the world.</summary>

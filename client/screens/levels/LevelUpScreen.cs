@@ -28,6 +28,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     readonly LevelUpGift _gift = new(Gift);
     readonly BlockButton _button;
     readonly List<UIComponent> _cards = [];
+    readonly Image[] _people = [Person("lisa", -760), Person("sam", 760)];
     Tween? _turn;
     bool _awardOpened;
 
@@ -49,7 +50,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         _panel.Content.Object.AddChild(_description);
         _panel.Content.Object.AddChild(_gift);
         fade = new() { Color = Color.White.Fade(0), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Children = [fade, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, Person("lisa", -760), Person("sam", 760), _panel, _star, _ribbon, _button];
+        Children = [fade, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _people[0], _people[1], _panel, _star, _ribbon, _button];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -102,6 +103,11 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     protected override Task PlayOpenAnim()
     {
         _star.Pop();
+        _panel.Animate(.8f, 1, .35f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
+        foreach (var person in _people)
+            person.Animate(-420, 0, .45f, y => person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();
+        _button.Object.Scale = Vector3.Zero;
+        _button.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.5f);
         _turn = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
         _ribbon.Object.Scale = new(0, 1, 1);
         _ribbon.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.15f);
@@ -164,10 +170,10 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         Object.AddChild(piece);
         float x = random.Next(-960, 960), drift = random.Next(-90, 90), turns = random.Next(-900, 900);
         piece.Rect.Position = new(x, 700);
-        piece.Animate(0, 1, 2.6f + random.NextSingle() * 2, way =>
+        piece.Animate(0, 1, 1.6f + random.NextSingle() * 1.2f, way =>
         {
             piece.Rect.Position = new(x + drift * MathF.Sin(way * 7), 640 - way * 1300);
             piece.Object.Angles = new(0, 0, turns * way);
-        }, Ease.Linear).InRealTime().After(random.NextSingle() * 1.2f).OnEnd(_ => piece.DestroyObject());
+        }, Ease.Linear).InRealTime().After(random.NextSingle() * .6f).OnEnd(_ => piece.DestroyObject());
     }
 }

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The end of a construction: balloons rise, and the walls sink into the ground.</summary>
 public sealed class ContructFinishView : Component
 {
-    const float Duration = .7f;
+    const float Duration = .3f, BalloonTime = 1.4f;
 
     static readonly ShaderValueName Tint = "_Color";
 
@@ -23,14 +23,16 @@ public sealed class ContructFinishView : Component
         (hideSound == HideSound.PremiumDoghouse ? SoundConfig.C.finishConstructPremiumDoghouseEvent : SoundConfig.C.finishConstructEvent).PlayOnceInDefault();
         var balloons = await Task.WhenAll(Colors.Select(Release));
         float height = Object.Scale.Y;
-        await this.Animate(0, 1, Duration, progress =>
+        balloons[0].Get<RenderGroup>()!.Animate(0, 1, BalloonTime, progress =>
         {
-            Object.Scale = Object.Scale with { Y = height * (1 - .8f * progress) };
             for (int i = 0; i < balloons.Length; i++)
                 SetProgress(balloons[i], i / (float)balloons.Length, i % 2, progress);
-        }, Ease.OutQuad).Ended;
-        foreach (var balloon in balloons)
-            balloon.Destroy();
+        }, Ease.OutQuad).OnEnd(_ =>
+        {
+            foreach (var balloon in balloons)
+                balloon.Destroy();
+        });
+        await this.Animate(0, 1, Duration, progress => Object.Scale = Object.Scale with { Y = height * (1 - .9f * progress) }, Ease.InBack).Ended;
     }
 
     async Task<SceneObject> Release(Color color)

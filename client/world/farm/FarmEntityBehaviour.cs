@@ -106,7 +106,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
     void PlaySowAnimation(string icon)
     {
         var good = ui.AddUI(Icons.Image(icon, SowSize), height: 0);
-        good.Animate(1, 0, .8f, left =>
+        good.Animate(1, 0, .3f, left =>
         {
             good.Rect.Position = new(0, SowHeight * left);
             good.Object.Scale = new(.3f + .7f * left);
@@ -122,6 +122,9 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
         string view = _shown.Crop is { Length: > 0 } crop ? $"{crop}{stage}" : Data.view.guid;
         if (IsCurrentView(view) || !await ReplaceView(view) || !popsUp)
             return;
-        View.Alive()?.Object.PunchScale(new Vector3(0, .16f, 0), .35f, swings: 2);
+        if (View.Alive() is not { } grown)
+            return;
+        var scale = grown.Object.Scale;
+        grown.Animate(stage == Ripe ? .8f : .35f, 1, .4f, height => grown.Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack);
     }
 }

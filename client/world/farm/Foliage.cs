@@ -12,6 +12,22 @@ static class Foliage
         Tree = Create(sway: .022f, roots: 0),
         RipeTree = Create(sway: .03f, roots: 0, gleam: .2f);
 
+    /// <summary>What grows wild.</summary>
+    static readonly Material Wild = Create(sway: .045f, roots: 0);
+
+    public static void DressWild(SceneObject land)
+    {
+        foreach (var renderer in land.AllBelow<MeshRenderer>())
+            if (renderer.Object.Name is "tree" or "woods" or "reeds" or "bush" or "flowers" or "oak" or "pine" or "fruitTree")
+                renderer.Material = Wild;
+            else if (renderer.Object.Name == "boat")
+            {
+                var boat = renderer.Object;
+                float at = boat.Position.X;
+                renderer.Animate(0, MathF.Tau, 3.6f, time => (boat.Position, boat.Angles) = (boat.Position with { Y = .035f * MathF.Sin(time + at) }, new(2.5f * MathF.Sin(time + at + 1), 0, 2 * MathF.Cos(time + at))), Ease.Linear).Repeat();
+            }
+    }
+
     /// <summary>Dresses a field with what grows on it.</summary>
     public static void DressCrop(EntityView view, bool ripe) => Dress(view, ripe ? RipeCrop : Crop);
 

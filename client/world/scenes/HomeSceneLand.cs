@@ -29,5 +29,6 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
         water.SetKeyword("FOAM", true);
         land.Find(Water)!.Get<MeshRenderer>()!.Material = water;
         Object.AddChild(land);
+        Foliage.DressWild(land);
     }
 }

@@ -35,6 +35,6 @@ public sealed class FactoryReadyItemView : UIComponent, IDataView<ReadyProductio
     public void ShowItem()
     {
         _good.Object.Active = Data.Recipe != null;
-        _good.Pop();
+        _good.Pulse();
     }
 }

@@ -75,6 +75,10 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     {
         var replaced = _end;
         _end = null;
+        var before = stateIndex >= 0 && stateIndex < states.Length && states[stateIndex].root == null && states[stateIndex].original == null && IsRunning ? _clipPlayables.ToArray() : [];
+        var player = _player;
+        if (before.Length > 0)
+            _clipPlayables.Clear();
         Reset();
         CurrentState = stateIndex;
         if (stateIndex >= states.Length)
@@ -84,6 +88,8 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             FinishCallback = done;
             ChangeRoot(states[stateIndex]);
             Start(states[stateIndex], startTime, speed);
+            if (before.Length > 0)
+                Blend(player!, before);
         }
         // Last, because who waited may play the next state at once.
         replaced?.Callback();
@@ -157,6 +163,21 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         foreach (var clip in _clipPlayables)
             _player!.Remove(clip);
         _clipPlayables.Clear();
+    }
+
+    /// <summary>The last pose gives way to the new one.</summary>
+    void Blend(ClipPlayer player, PlayingClip[] before)
+    {
+        var next = _clipPlayables.ToArray();
+        this.Animate(0, 1, .2f, share =>
+        {
+            foreach (var clip in before) clip.Weight = 1 - share;
+            foreach (var clip in next) clip.Weight = share;
+        }, Ease.InOutSine).OnEnd(_ =>
+        {
+            foreach (var clip in before) player.Remove(clip);
+            foreach (var clip in next) clip.Weight = 1;
+        });
     }
 
     /// <summary>Shows what belongs to the state, and hides what belonged to the one before.</summary>
