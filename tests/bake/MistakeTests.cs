@@ -29,13 +29,15 @@ public sealed class MistakeTests : IDisposable
     }
 
     [Theory]
-    [InlineData("G7 1.4 -.4", true)]
-    [InlineData("H7 1.4 -.4", false)]
-    [InlineData("G7 1.4 -.3", false)]
-    [InlineData("play kazoo", false)]
-    public void Tunes(string line, bool isRight)
+    [InlineData("G7 1.4 3b.4", "A kalimba:high guitar", true)]
+    [InlineData("G-D7 1.4 -.4", "A guitar", true)]
+    [InlineData("H7 1.4 -.4", "A guitar", false)]
+    [InlineData("G7 1.4 -.3", "A guitar", false)]
+    [InlineData("G7 1.4 -.4", "A kazoo", false)]
+    [InlineData("G7 1.4 -.4", "B guitar", false)]
+    public void Tunes(string bar, string play, bool isRight)
     {
-        var tune = Tune.Read(Write("tune.txt", "tempo 90\n" + line), _report);
+        var tune = Tune.Read(Write("tune.txt", $"tempo 90\npart A\n{bar}\nplay {play}"), _report);
         Assert.Equal(isRight, !_report.HasErrors);
         Assert.Equal(isRight ? 1 : 0, tune.Bars.Count);
     }

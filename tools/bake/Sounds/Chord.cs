@@ -2,11 +2,12 @@ namespace Corvane.Bake.Sounds;
 
 /// <summary>A chord by its usual name: <c>G</c>, <c>Em7</c>, <c>Dsus4</c>.</summary>
 /// <param name="Bass">The lowest key.</param>
+/// <param name="Fifth">The bass's other key, below or above it.</param>
 /// <param name="Keys">Four keys above it, from the G below middle C on.</param>
-sealed record Chord(int Bass, int[] Keys)
+sealed record Chord(int Bass, int Fifth, int[] Keys)
 {
     const string Letters = "C D EF G A B";
-    const int LowestBass = 40, LowestKey = 55;
+    const int LowestBass = 28, LowestRoot = 33, LowestKey = 55;
 
     static readonly Dictionary<string, int[]> Kinds = new()
     {
@@ -16,6 +17,8 @@ sealed record Chord(int Bass, int[] Keys)
         ["m7"] = [0, 3, 7, 10],
         ["maj7"] = [0, 4, 7, 11],
         ["6"] = [0, 4, 7, 9],
+        ["m6"] = [0, 3, 7, 9],
+        ["add9"] = [0, 2, 4, 7],
         ["sus4"] = [0, 5, 7],
     };
 
@@ -34,8 +37,11 @@ sealed record Chord(int Bass, int[] Keys)
         string kind = name[(name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1)..];
         if (!Kinds.TryGetValue(kind, out int[]? steps))
             return null;
-        int bass = LowestBass + (root - LowestBass % 12 + 24) % 12;
+        int bass = LowestRoot + (root - LowestRoot + 36) % 12;
         var keys = Enumerable.Range(LowestKey, 24).Where(key => steps.Contains((key - root + 24) % 12)).Take(4);
-        return new(bass, [.. keys]);
+        return new(bass, bass - 5 >= LowestBass ? bass - 5 : bass + 7, [.. keys]);
     }
+
+    /// <summary>The chord's next key at least a third below a melody.</summary>
+    public int Below(int key) => Enumerable.Range(3, 12).Select(down => key - down).First(lower => Keys.Any(own => (own - lower) % 12 == 0));
 }

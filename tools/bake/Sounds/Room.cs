@@ -1,45 +1,50 @@
 namespace Corvane.Bake.Sounds;
 
-/// <summary>The echo of a small room: four delays that feed themselves, then two that blur.</summary>
-/// <param name="shift">Makes the delays this much longer.</param>
-sealed class Room(int shift)
+/// <summary>The echo of a wooden room: eight ways for the sound, each of which feeds all others.</summary>
+/// <param name="seconds">Until it has died away.</param>
+sealed class Room(double seconds)
 {
-    const float Decay = .78f, Damping = .55f;
+    /// <summary>Share of the high tones that a wall swallows.</summary>
+    const float Damping = .38f;
 
-    readonly float[][] _echoes = [new float[1557 + shift], new float[1617 + shift], new float[1491 + shift], new float[1422 + shift]];
-    readonly float[][] _blurs = [new float[225 + shift], new float[556 + shift]];
-    readonly float[] _dull = new float[4];
+    static readonly int[] Ways = [1031, 1277, 1511, 1787, 2039, 2269, 2557, 2879];
+
+    readonly float[][] _echoes = [.. Ways.Select(way => new float[way])];
+    readonly float[] _kept = [.. Ways.Select(way => MathF.Pow(.001f, way / (float)(seconds * Track.Rate)))];
+    readonly float[] _dull = new float[Ways.Length];
 
     /// <param name="loops">Runs round twice, so that the end's echo already stands at the start.</param>
-    public void Fill(float[] sound, double wet, bool loops)
+    public void Fill(float[] left, float[] right, double wet, bool loops)
     {
-        var echo = new float[sound.Length];
+        float level = (float)wet * .5f;
         int moment = 0;
         for (int pass = loops ? 0 : 1; pass < 2; pass++)
-            for (int i = 0; i < sound.Length; i++, moment++)
-                echo[i] = Next(sound[i], moment);
-        for (int i = 0; i < sound.Length; i++)
-            sound[i] += (float)(echo[i] * wet);
+            for (int i = 0; i < left.Length; i++, moment++)
+            {
+                var (echoLeft, echoRight) = Next(left[i], right[i], moment);
+                if (pass == 0)
+                    continue;
+                left[i] += echoLeft * level;
+                right[i] += echoRight * level;
+            }
     }
 
-    float Next(float value, int moment)
+    /// <summary>Every second way begins and ends at the right.</summary>
+    (float Left, float Right) Next(float left, float right, int moment)
     {
-        float sum = 0;
-        for (int i = 0; i < _echoes.Length; i++)
+        float sum = 0, heardLeft = 0, heardRight = 0;
+        for (int i = 0; i < Ways.Length; i++)
         {
-            ref float place = ref _echoes[i][moment % _echoes[i].Length];
-            // Walls swallow the high tones first.
-            _dull[i] += (place - _dull[i]) * Damping;
-            sum += place;
-            place = value + _dull[i] * Decay;
+            float arrived = _echoes[i][moment % Ways[i]] * _kept[i];
+            _dull[i] = arrived + (_dull[i] - arrived) * Damping;
+            sum += _dull[i];
+            if (i % 2 == 0)
+                heardLeft += i % 4 == 0 ? _dull[i] : -_dull[i];
+            else
+                heardRight += i % 4 == 1 ? _dull[i] : -_dull[i];
         }
-        foreach (var blur in _blurs)
-        {
-            ref float place = ref blur[moment % blur.Length];
-            float before = place;
-            place = sum + before * .5f;
-            sum = before - place * .5f;
-        }
-        return sum;
+        for (int i = 0; i < Ways.Length; i++)
+            _echoes[i][moment % Ways[i]] = (i % 2 == 0 ? left : right) + _dull[i] - sum * 2 / Ways.Length;
+        return (heardLeft, heardRight);
     }
 }

@@ -9,8 +9,8 @@ sealed class SoundListStep : IBakeStep
 {
     const string List = "content/sounds.txt";
 
-    /// <summary>Sounds often come in rows, so each play is a little different.</summary>
-    static readonly (float From, float To) UsualPitch = (.96f, 1.04f);
+    /// <summary>Sounds often come in rows, so each play is a little different, but stays in tune with the music.</summary>
+    static readonly (float From, float To) UsualPitch = (.985f, 1.015f);
 
     public string Name => "list of sounds";
     public IReadOnlyList<string> Code => ["tools/bake/Sounds/SoundListStep.cs", "shared/assets"];

@@ -11,7 +11,12 @@ sealed class SoundStep : IBakeStep
 
     public void Run(StepOutput output)
     {
-        var effects = Effects.All.Select(effect => (effect.Name, Key: effect.Name, Make: (Func<Recording>)(() => Play(effect))));
+        // The game takes one of "tap", "tap-2" and "tap-3" each time.
+        var effects = Effects.All.SelectMany(effect => Enumerable.Range(0, effect.Takes).Select(take =>
+        {
+            string name = take == 0 ? effect.Name : $"{effect.Name}-{take + 1}";
+            return (Name: name, Key: name, Make: (Func<Recording>)(() => effect.Record(take)));
+        }));
         var tunes = Directory.EnumerateFiles(output.Source("content/tunes"), "*.txt").Select(path =>
         {
             var tune = Tune.Read(path, output.Report);
@@ -24,14 +29,5 @@ sealed class SoundStep : IBakeStep
             SoundFile.Write(stream, sound.Make());
             return stream.ToArray();
         })));
-    }
-
-    static Recording Play(Effect effect)
-    {
-        var track = new Track(effect.Seconds, effect.Loops);
-        effect.Play(track);
-        if (effect.Room > 0)
-            track.AddRoom(effect.Room);
-        return track.Finish(effect.Peak);
     }
 }

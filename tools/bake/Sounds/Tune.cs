@@ -2,62 +2,108 @@ using System.Globalization;
 
 namespace Corvane.Bake.Sounds;
 
-/// <summary>A tune as it stands in a text file: one bar of four beats a line, its chord first, then the melody.</summary>
+/// <summary>A tune as it stands in a text file: parts of some bars, and who plays them in which order.</summary>
 /// <remarks>
-/// A note is a step of the scale and its length in eighths: <c>3.2</c>. A dash is a rest. Above them stand <c>tempo</c>, in beats a minute,
-/// and <c>scale</c> with the note on which it begins; <c>play</c> names the instruments from there on.
+/// <c>part A</c> begins a part. Each line after it is a bar: its chord, or two with a dash between, then the melody.
+/// A note is a step of the scale and its length in eighths: <c>3.2</c>; <c>6b.2</c> and <c>4#.2</c> are a half tone off, a dash is a rest.
+/// <c>play A kalimba guitar</c> plays the part. Who plays the melody can do so in another way: <c>kalimba:high</c> an octave above,
+/// <c>clarinet:below</c> as a second voice, <c>vibraphone:answer</c> only while a long note stands.
+/// On top stand the <c>tempo</c> in beats a minute, the <c>scale</c> by its first note, the <c>beats</c> of a bar, and
+/// <c>swing</c>: the percentage of a beat that its first half takes.
 /// </remarks>
-sealed record Tune(int Tempo, int Scale, IReadOnlyList<Bar> Bars)
+sealed class Tune
 {
-    /// <summary>Reports mistakes and leaves those bars out.</summary>
+    readonly Dictionary<string, List<Bar>> _parts = [];
+
+    public int Tempo { get; private set; } = 100;
+
+    /// <summary>The first key of the scale.</summary>
+    public int Scale { get; private set; } = 60;
+
+    public int Beats { get; private set; } = 4;
+    public double Swing { get; private set; } = .5;
+
+    /// <summary>All parts in the order in which they are played.</summary>
+    public List<(Bar Bar, string[] Players)> Bars { get; } = [];
+
+    /// <summary>Reports mistakes and leaves those lines out.</summary>
     public static Tune Read(string path, Report report)
     {
-        int tempo = 100, scale = 0;
-        string[] players = [];
-        var bars = new List<Bar>();
+        var tune = new Tune();
+        List<Bar> part = [];
         foreach (var (source, words) in TextTable.Read(path))
-            switch (words[0])
+            try
             {
-                case "tempo":
-                    tempo = int.Parse(words[1], CultureInfo.InvariantCulture);
-                    break;
-                case "scale":
-                    scale = Chord.Note(words[1]) ?? 0;
-                    break;
-                case "play":
-                    players = words[1..];
-                    if (players.FirstOrDefault(player => !Band.Players.Contains(player)) is { } unknown)
-                        report.Error(source, $"Nobody plays '{unknown}'.");
-                    break;
-                default:
-                    if (Chord.Parse(words[0]) is not { } chord)
-                        report.Error(source, $"There is no chord '{words[0]}'.");
-                    else if (Notes(words[1..]) is not { } notes)
-                        report.Error(source, "The notes of a bar are a step and a length each, and eight eighths long together.");
-                    else
-                        bars.Add(new(chord, notes, players));
-                    break;
+                if (words[0] == "part")
+                    tune._parts.Add(words[1], part = []);
+                else if (!tune.ReadSetting(words))
+                    part.Add(tune.ReadBar(words));
             }
-        return new(tempo, scale, bars);
+            catch (Exception exception) when (exception is FormatException or ArgumentException or IndexOutOfRangeException)
+            {
+                report.Error(source, exception.Message);
+            }
+        return tune;
     }
 
-    static IReadOnlyList<Note>? Notes(string[] words)
+    bool ReadSetting(string[] words)
     {
-        var notes = new List<Note>();
-        foreach (string word in words)
+        switch (words[0])
         {
-            string[] parts = word.Split('.');
-            if (parts.Length != 2 || !int.TryParse(parts[1], out int length))
-                return null;
-            if (!int.TryParse(parts[0], out int step) && parts[0] != "-")
-                return null;
-            notes.Add(new(parts[0] == "-" ? null : step, length));
+            case "tempo":
+                Tempo = Number(words[1]);
+                return true;
+            case "scale":
+                Scale = 60 + (Chord.Note(words[1]) ?? throw new FormatException($"There is no note '{words[1]}'."));
+                return true;
+            case "beats":
+                Beats = Number(words[1]);
+                return true;
+            case "swing":
+                Swing = Number(words[1]) / 100.0;
+                return true;
+            case "play":
+                if (words[2..].FirstOrDefault(player => !Band.Knows(player)) is { } unknown)
+                    throw new FormatException($"Nobody plays '{unknown}'.");
+                if (!_parts.TryGetValue(words[1], out var bars))
+                    throw new FormatException($"There is no part '{words[1]}'.");
+                Bars.AddRange(bars.Select(bar => (bar, words[2..])));
+                return true;
+            default:
+                return false;
         }
-        return notes.Sum(note => note.Eighths) == 8 ? notes : null;
     }
+
+    Bar ReadBar(string[] words)
+    {
+        Chord[] chords = [.. words[0].Split('-').Select(name => Chord.Parse(name) ?? throw new FormatException($"There is no chord '{name}'."))];
+        Note[] melody = [.. words.Skip(1).Select(ReadNote)];
+        if (melody.Sum(note => note.Eighths) != Beats * 2)
+            throw new FormatException($"The notes of a bar are {Beats * 2} eighths long together.");
+        return new(chords, melody);
+    }
+
+    Note ReadNote(string word)
+    {
+        if (word.Split('.') is not [var step, var length])
+            throw new FormatException($"'{word}' is no note: it has a step and a length, such as 3.2.");
+        return new(step == "-" ? null : Key(step), Number(length));
+    }
+
+    int Key(string step)
+    {
+        ReadOnlySpan<int> major = [0, 2, 4, 5, 7, 9, 11];
+        int shift = step[^1] == '#' ? 1 : step[^1] == 'b' ? -1 : 0;
+        // Steps below the first are 0 and negative.
+        int place = Number(step.TrimEnd('#', 'b')) - 1, octave = (int)Math.Floor(place / 7.0);
+        return Scale + octave * 12 + major[place - octave * 7] + shift;
+    }
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }
 
-sealed record Bar(Chord Chord, IReadOnlyList<Note> Melody, string[] Players);
+/// <param name="Chords">One, or one for each half.</param>
+sealed record Bar(Chord[] Chords, Note[] Melody);
 
-/// <param name="Step">From 1, the first of the scale. Null is a rest.</param>
-readonly record struct Note(int? Step, int Eighths);
+/// <param name="Key">Null is a rest.</param>
+readonly record struct Note(int? Key, int Eighths);

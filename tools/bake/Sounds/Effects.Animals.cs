@@ -1,0 +1,83 @@
+using static Corvane.Bake.Sounds.Noises;
+
+namespace Corvane.Bake.Sounds;
+
+/// <summary>Voices of the farm: each has its own cords and its own mouth.</summary>
+static partial class Effects
+{
+    static IEnumerable<Effect> Animals =>
+    [
+        new("cow", -21, .08, track => track.Voice(0, 1.4, 1,
+            time => Curve(time, (0, 118), (.2, 160), (.6, 168), (1, 108)) * (1 + .006 * Math.Sin(time * 47)),
+            time =>
+            [
+                new(Curve(time, (0, 240), (.25, 330), (.5, 540), (.8, 460), (1, 300)), 80, 1),
+                new(Curve(time, (0, 700), (.35, 900), (.6, 1060), (1, 800)), 120, .7), new(2300, 260, .25),
+            ],
+            time => Soft(time * 6) * Soft((1 - time) * 4), .08)),
+        new("hen", -23, .05, track =>
+        {
+            foreach (var (at, length, hertz) in (ReadOnlySpan<(double, double, double)>)[(0, .07, 400), (.16, .07, 415), (.31, .07, 395), (.47, .3, 490)])
+                Cluck(track, at, length, hertz);
+        }, Takes: 2),
+        new("duck", -23, .05, track =>
+        {
+            for (int i = 0; i < 2; i++)
+                track.Voice(i * .29, .2, 1, time => Between(270, 205, time), time => [new(Between(900, 760, time), 140, 1), new(1650, 220, .8), new(2700, 340, .3)],
+                    time => Soft(time * 10) * Math.Pow(1 - time, .7), .3);
+        }),
+        new("pig", -23, .05, track =>
+        {
+            foreach (var (at, length) in (ReadOnlySpan<(double, double)>)[(0, .2), (.29, .15), (.49, .28)])
+                track.Voice(at, length, 1, time => 88 + 38 * Hump(time), time => [new(380 + 140 * Hump(time), 120, 1), new(1150, 220, .7), new(2200, 420, .2)],
+                    time => Hump(time) * (.65 + .35 * Math.Sin(time * 60)), .35);
+        }),
+        new("lama", -23, .08, track => track.Voice(0, 1, 1,
+            time => Curve(time, (0, 235), (.3, 290), (1, 205)) * (1 + .02 * Math.Sin(time * 46)),
+            _ => [new(420, 100, 1), new(1050, 170, .55), new(2350, 320, .15)], time => Soft(time * 5) * Soft((1 - time) * 3), .06)),
+        new("dog", -21, .07, track =>
+        {
+            foreach (double at in (ReadOnlySpan<double>)[0, .31])
+                track.Voice(at, .17, 1, time => Curve(time, (0, 250), (.25, 400), (1, 215)), time => [new(Between(560, 850, Hump(time)), 140, 1), new(1450, 220, .6), new(2600, 380, .2)],
+                    time => Soft(time * 12) * Math.Pow(1 - time, .8), .35);
+        }, Takes: 2),
+        new("cat", -23, .07, track => track.Voice(0, .75, 1,
+            time => Curve(time, (0, 400), (.3, 590), (1, 410)),
+            time => [new(Curve(time, (0, 450), (.4, 980), (1, 620)), 110, 1), new(Curve(time, (0, 2100), (.5, 1550), (1, 1100)), 180, .6), new(3000, 340, .12)],
+            time => Soft(time * 7) * Soft((1 - time) * 3), .05)),
+        // In and out, each breath in its own pitch.
+        new("purr", -29, 0, track =>
+        {
+            for (int i = 0; i < 2; i++)
+            {
+                double speed = i == 0 ? 25 : 22;
+                track.Noise(i * 1.4, 1.5, 1, time => Math.Pow(Hump(time), .6) * Math.Pow(.5 + .5 * Math.Sin(time * 1.5 * speed * Math.Tau), 3), _ => i == 0 ? 230 : 190, 1.6);
+                track.Noise(i * 1.4, 1.5, .22, time => Hump(time) * Math.Pow(.5 + .5 * Math.Sin(time * 1.5 * speed * Math.Tau), 2), _ => 700, 1.2);
+            }
+        }, Loop: 2.8),
+        new("bees", -27, .03, track =>
+        {
+            for (int i = 0; i < 4; i++)
+                track.Voice(0, 1.6, .5, time => (212 + i * 13) * (1 + .05 * Math.Sin(time * (9 + i * 4))), _ => [new(750, 300, 1), new(1500, 500, .4)],
+                    time => Hump(time) * (.6 + .4 * Math.Sin(time * (7 + i * 3) + i)), .1, i * .4 - .6);
+        }),
+        new("birds", -24, .3, track =>
+        {
+            // A call of some notes, and the answer from another tree.
+            double call = track.Any(2050, 2350), answer = track.Any(1750, 1950);
+            for (int i = 0; i < 3 + track.Take % 2; i++)
+                track.Blow(i * .15, call * (i % 2 == 0 ? 1 : 1.19), .07, .3, Blown.Whistle, .45, i % 2 == 0 ? 3 : -3);
+            for (int i = 0; i < 2 + track.Take; i++)
+                track.Blow(1 + i * .19, answer, .1, .14, Blown.Whistle, -.5, -4);
+        }, Takes: 3),
+    ];
+
+    static void Cluck(Track track, double at, double length, double hertz)
+    {
+        bool isLong = length > .1;
+        track.Voice(at, length, 1,
+            time => isLong ? Curve(time, (0, hertz), (.3, hertz * 1.6), (1, hertz * 1.05)) : Curve(time, (0, hertz * 1.15), (1, hertz * .8)),
+            time => [new(Between(850, 1150, Hump(time)), 170, 1), new(Between(1750, 2200, Hump(time)), 280, .6), new(3200, 420, .12)],
+            time => Soft(time * 9) * Math.Pow(1 - time, isLong ? .8 : .5), .3);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Corvane.Bake.Sounds;
+
+/// <summary>A plucked instrument.</summary>
+/// <param name="Place">Where the finger plucks, as a share of the string: near the end it is sharper.</param>
+/// <param name="Finger">How soft the finger is, from 0 to 1.</param>
+/// <param name="Dullness">How fast the high tones go, from 0 to 0.5.</param>
+/// <param name="Ring">Seconds until nothing is heard.</param>
+/// <param name="Body">The wood that sounds with it.</param>
+sealed record Plucked(double Place, double Finger, double Dullness, double Ring, Formant[] Body)
+{
+    public static readonly Plucked
+        Guitar = new(.21, .72, .22, 2.6, [new(108, 30, .5), new(212, 40, .8), new(400, 80, .5)]),
+        Ukulele = new(.27, .6, .26, .9, [new(260, 60, .9), new(440, 90, .6)]),
+        Harp = new(.42, .78, .16, 3.4, [new(180, 60, .5)]),
+        Bass = new(.3, .85, .12, 1.9, [new(98, 40, .5), new(190, 60, .7)]);
+}
+
+static class PluckedStrings
+{
+    /// <summary>The pluck runs round the string as a wave, and loses a little of its edge on each way.</summary>
+    /// <param name="length">Seconds until a finger stops it; 0 lets it ring.</param>
+    public static void Pluck(this Track track, double at, double hertz, double level, Plucked plucked, double pan = 0, double length = 0)
+    {
+        // The filters of the loop take time, too: the string is that much shorter, and a last filter makes up for what is left of a sample.
+        double period = Track.Rate / hertz - plucked.Dullness;
+        int whole = (int)(period - .5);
+        double rest = period - whole, tuning = (1 - rest) / (1 + rest);
+        double[] wave = Release(track, plucked, whole);
+
+        double seconds = length > 0 ? Math.Min(length, plucked.Ring) : plucked.Ring;
+        var sound = new float[Track.Samples(seconds + .04)];
+        double kept = Math.Pow(.001, 1 / (hertz * plucked.Ring)), last = 0, lastDull = 0, lastTuned = 0;
+        for (int i = 0, place = 0; i < sound.Length; i++, place = place + 1 == whole ? 0 : place + 1)
+        {
+            double value = wave[place], dull = value + (last - value) * plucked.Dullness;
+            double tuned = tuning * (dull - lastTuned) + lastDull;
+            (last, lastDull, lastTuned) = (value, dull, tuned);
+            wave[place] = tuned * kept;
+            sound[i] = (float)(value * level * Math.Min(1, (sound.Length - i) / (.04 * Track.Rate)));
+        }
+        sound.Resonate(plucked.Body);
+        track.Add(at, sound, pan);
+    }
+
+    /// <summary>The shape of the string as the finger lets it go.</summary>
+    static double[] Release(Track track, Plucked plucked, int length)
+    {
+        var wave = new double[length];
+        for (int i = 0; i < length; i++)
+            wave[i] = (i < length * plucked.Place ? 1 - plucked.Place : -plucked.Place) + track.Any(-.06, .06);
+        // Soft fingers round its corners. Twice round, so that the ends fit.
+        double soft = 0;
+        for (int i = 0; i < length * 2; i++)
+            wave[i % length] = soft += (wave[i % length] - soft) * (1 - plucked.Finger);
+        double middle = wave.Average();
+        for (int i = 0; i < length; i++)
+            wave[i] -= middle;
+        return wave;
+    }
+}
