@@ -66,7 +66,8 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
 
     /// <summary>Reads the short ones, so that none comes late when it is first played.</summary>
     public Task LoadClips() =>
-        Task.WhenAll(typeof(SoundConfig).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => field.GetValue(this) as SoundData).Where(sound => sound is not FadeSoundData).Select(sound => sound.LoadAsset()));
+        Task.WhenAll(typeof(SoundConfig).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => field.GetValue(this) as SoundData).Where(sound => sound is not FadeSoundData)
+            .SelectMany(sound => sound.Takes()).Distinct().Select(take => App.Assets.LoadAsync<SoundClip>(take)));
 
     /// <summary>The voices of one kind of people.</summary>
     public sealed class CitizenSounds

@@ -8,9 +8,25 @@ public static partial class SoundDescriptionEx
     /// <summary>There is something to hear.</summary>
     public static bool IsExist([NotNullWhen(true)] this SoundData? sound) => sound is { asset.guid: not "" };
 
-    /// <summary>None when there is nothing to hear.</summary>
-    public static async Task<SoundClip?> LoadAsset(this SoundData? sound) =>
-        !sound.IsExist() ? null : App.Assets.Find<SoundClip>(sound.asset.guid) ?? await App.Assets.LoadAsync<SoundClip>(sound.asset.guid);
+    /// <summary>One of its takes. None when there is nothing to hear.</summary>
+    public static async Task<SoundClip?> LoadAsset(this SoundData? sound)
+    {
+        if (!sound.IsExist())
+            return null;
+        string take = sound.Takes().ToArray().GetVornRandomElement();
+        return App.Assets.Find<SoundClip>(take) ?? await App.Assets.LoadAsync<SoundClip>(take);
+    }
+
+    /// <summary>The names of its clips. What is heard often has several, each a little different: <c>tap</c>, <c>tap-2</c>, <c>tap-3</c>.</summary>
+    public static IEnumerable<string> Takes(this SoundData? sound)
+    {
+        if (!sound.IsExist())
+            yield break;
+        string name = sound.asset.guid;
+        yield return name;
+        for (int take = 2; App.Assets.Has($"{name}-{take}"); take++)
+            yield return $"{name}-{take}";
+    }
 
     /// <summary>Ends when a sound without a condition has begun, and one with a condition has been stopped.</summary>
     public static async Task PlaySound(

@@ -9,6 +9,7 @@ public sealed class SoundEmitter : SoundEmitterPermanent
     double _cooldownFinishTime = double.MaxValue;
 
     int _loading;
+    SoundData? _last;
 
     public IReadOnlyList<SoundData> sounds { get; init; } = [];
 
@@ -32,8 +33,11 @@ public sealed class SoundEmitter : SoundEmitterPermanent
 
     public void PlayNextSound()
     {
-        if (sounds.Count > 0)
-            Play(sounds.GetVornRandomElement()).Forget();
+        if (sounds.Count == 0)
+            return;
+        // Never the same twice in a row.
+        _last = sounds.Where(sound => sounds.Count == 1 || sound != _last).ToArray().GetVornRandomElement();
+        Play(_last).Forget();
     }
 
     /// <summary>What plays already fades out meanwhile.</summary>

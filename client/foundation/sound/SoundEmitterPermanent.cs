@@ -40,7 +40,9 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
 
     protected static async Task DestroyAfter(AudioSource source, float seconds)
     {
-        await Wait.RealSeconds(seconds);
+        // In short waits: one as long as a tune would keep its scene in memory after the end.
+        for (; seconds > 0 && !source.IsDestroyed; seconds--)
+            await Wait.RealSeconds(Math.Min(seconds, 1));
         source.DestroyComponent();
     }
 }

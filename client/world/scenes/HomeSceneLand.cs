@@ -11,14 +11,15 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
     /// <summary>Reads what the first view needs, ahead of use.</summary>
     public static Task Preload() => App.Assets.LoadAsync<Model>(LandModel);
 
-    /// <summary>The music stays behind everything else.</summary>
-    static readonly SoundData Tune = new() { asset = { guid = "tune-farm" }, minVolume = .28f, maxVolume = .28f };
+    /// <summary>The music stays behind everything else. The theme of the lanterns belongs to the story.</summary>
+    static readonly SoundData[] Tunes = Array.ConvertAll<string, SoundData>(["tune-farm", "tune-town", "tune-evening"], tune => new() { asset = { guid = tune }, minVolume = .5f, maxVolume = .5f });
 
-    static readonly SoundData Birds = new() { asset = { guid = "birds" }, minVolume = .15f, maxVolume = .3f, minPitch = .9f, maxPitch = 1.1f };
+    static readonly SoundData Birds = new() { asset = { guid = "birds" }, minVolume = .3f, maxVolume = .5f, minPitch = .9f, maxPitch = 1.1f };
 
     public HomeSceneLand() => Children =
     [
-        new SoundEmitterLoop { sound = Tune, fadeTime = 3, output = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).MusicGroup },
+        // A while of quiet after each, so that they stay welcome for hours.
+        new SoundEmitter { sounds = Tunes, minPause = 25, maxPause = 70, startWithPause = false, fadeTime = 1, output = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).MusicGroup },
         new SoundEmitter { sounds = [Birds], minPause = 12, maxPause = 40 },
     ];
 

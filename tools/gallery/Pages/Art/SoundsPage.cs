@@ -13,16 +13,16 @@ public sealed class SoundsPage : Page
         var sounds = ContentFiles.Sounds.ToLookup(name => name.StartsWith(TunePrefix, StringComparison.Ordinal));
         Add("Tunes: a second click stops", Line([.. sounds[true].Select(name => Button(name[TunePrefix.Length..], Tone.Honey, () => PlayTune(name)))]));
         var shelf = new Panel { With = [new Grid { CellSize = new(220, 84), Gap = new(10), Columns = 8 }] };
-        foreach (string name in sounds[false])
-            shelf.Object.AddChild(Button(name, Tone.Sky, () => Play(name).Forget()));
-        Add("Sounds", shelf);
+        foreach (var takes in sounds[false].GroupBy(name => name.Split('-')[0]))
+            shelf.Object.AddChild(Button(takes.Key, Tone.Sky, () => Play([.. takes]).Forget()));
+        Add("Sounds: some have several takes, and each click plays any of them", shelf);
     }
 
     protected override void OnDisable() => _tune.Stop(.3f);
 
     static BlockButton Button(string text, Tone tone, Action clicked) => new(tone, text) { FontSize = 26, Clicked = clicked, Rect = { Size = new(210, 76) } };
 
-    static async Task Play(string name) => App.Sound.Play(await App.Assets.LoadAsync<SoundClip>(name));
+    static async Task Play(string[] takes) => App.Sound.Play(await App.Assets.LoadAsync<SoundClip>(takes[Random.Shared.Next(takes.Length)]));
 
     void PlayTune(string name)
     {
