@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.Services;
 
 /// <summary>What the device tells the statistics service.</summary>
 public static class Analytics

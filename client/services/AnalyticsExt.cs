@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.Services;
 
 /// <summary>How the client tells the statistics service what happened.</summary>
 public static class AnalyticsExt

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.Services;
 
 /// <summary>Tells the statistics service how long each step of a start took.</summary>
 public sealed class AnalyticsLoadingScope

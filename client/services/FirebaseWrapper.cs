@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.Services;
 
 /// <summary>Reports what went wrong, though the game goes on, to the crash reporter. Without one the log has it.</summary>
 public static class FirebaseWrapper

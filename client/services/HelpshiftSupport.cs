@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.Services;
 
 /// <summary>The way to those who help players.</summary>
 public static class HelpshiftSupport

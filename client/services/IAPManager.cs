@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.Services;
 
 /// <summary>Purchases in the store of the platform. Without a store there is nothing to buy.</summary>
 public static class IAPManager

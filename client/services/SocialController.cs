@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.Services;
 
 /// <summary>Logins through other services. There are none on this platform.</summary>
 public static class SocialController

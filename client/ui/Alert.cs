@@ -1,3 +1,4 @@
+using Corvane.Services;
 using ButtonCode = Corvane.MobileNative.ButtonCode;
 
 namespace Corvane.Gui;

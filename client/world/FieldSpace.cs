@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>The farm's cells in the world, a unit each. On the screen x runs to the lower right and y to the lower left.</summary>
 public static class FieldSpace

@@ -1,6 +1,8 @@
 using Corvane.Gui;
+using Corvane.Network;
+using Corvane.Shell;
 
-namespace Corvane;
+namespace Corvane.World;
 
 // Which place the player sees, and the way from one to another.
 public sealed partial class WorldController

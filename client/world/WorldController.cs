@@ -1,6 +1,7 @@
 using Corvane.Gui;
+using Corvane.Network;
 
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Hosts the world behind the screens: its scene, its camera, and the presses that no screen takes.</summary>
 public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerScroll, IUpdate, ILateUpdate, ILockable

@@ -1,4 +1,3 @@
-using Corvane.Gui;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;

@@ -1,4 +1,3 @@
-using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;

@@ -37,7 +37,7 @@ static class StartupHook
     static string Tell(object? result) => result switch
     {
         UIComponent part => IsReachable(part) ? Tell(part.Rect.ScreenAt(.5f, .5f)) : "",
-        Corvane.EntityBehaviour entity => Tell(Corvane.WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition)),
+        EntityBehaviour entity => Tell(WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition)),
         IEnumerable<Component> several => string.Join(' ', several.Select(Tell)),
         // Pointers count from the upper edge.
         Vector2 place => string.Create(CultureInfo.InvariantCulture, $"{place.X:0} {App.Window.Size.Y - place.Y:0}"),

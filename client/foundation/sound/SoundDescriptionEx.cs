@@ -1,3 +1,4 @@
+using Corvane.World;
 using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane;

@@ -1,3 +1,5 @@
+using Corvane.Network;
+
 namespace Corvane;
 
 /// <summary>One play of a sound that the code asked for.</summary>

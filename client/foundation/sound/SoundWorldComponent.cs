@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using Corvane.World;
 using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane;

@@ -1,3 +1,5 @@
+using Corvane.Gui.Shell;
+
 namespace Corvane.Gui;
 
 /// <summary>The pictures of all that can be owned, earned or required: as loaded sprites, or by name for the parts of the kit.</summary>

@@ -1,3 +1,6 @@
+using Corvane.Network;
+using Corvane.Story;
+
 namespace Corvane.Gui;
 
 /// <summary>What the back key does: Escape on a keyboard. When nothing on the screen wants it, the player is asked whether to quit.</summary>

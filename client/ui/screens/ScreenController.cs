@@ -1,4 +1,9 @@
+using Corvane.Gui.Farm;
+using Corvane.Gui.Network;
+using Corvane.Gui.Shell;
 using Corvane.Kit;
+using Corvane.Network;
+using Corvane.Shell;
 
 namespace Corvane.Gui;
 

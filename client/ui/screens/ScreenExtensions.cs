@@ -1,3 +1,6 @@
+using Corvane.Gui.Shell;
+using Corvane.Story;
+
 namespace Corvane.Gui;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Corvane.World;
+
 namespace Corvane.Gui;
 
 /// <summary>How screens show things of the world: from the front right and above, as their icons do.</summary>

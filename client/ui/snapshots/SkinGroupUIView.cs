@@ -1,3 +1,5 @@
+using Corvane.Town;
+
 namespace Corvane.Gui;
 
 /// <summary>The same in a screen: skins have looks of their own for that.</summary>

@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.World;
 
 namespace Corvane.Gui;
 

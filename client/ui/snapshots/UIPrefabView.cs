@@ -1,3 +1,5 @@
+using Corvane.World;
+
 namespace Corvane.Gui;
 
 /// <summary>Shows something of the world in a screen, as large as its rectangle allows: <c>_view.Set(data.view)</c>.</summary>

@@ -1,3 +1,5 @@
+using Corvane.World;
+
 namespace Corvane.Gui;
 
 /// <summary>What lies under the pointer, where lists scroll to, and how places of the screen and of the world belong together.</summary>

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>The cameras of the world.</summary>
 public sealed class Cameras : SingletonBehaviour<Cameras>

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Moves the camera over the land: by drags with inertia, by the wheel, and on behalf of the game.</summary>
 /// <remarks>The focus is the point of the ground in the middle of the view, in cells. One control runs at a time.</remarks>

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A smooth line, bent by a tangent at each end.</summary>
 public sealed class BezierCurve(Node? startNode, Node? endNode, Vector3 start, Vector3 end, Vector3 startTangent, Vector3 endTangent)

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>The base of all kinds of curves. None changes once it is made.</summary>
 public abstract class Curve<T>(Node? startNode, Node? endNode) : ICurve, IEquatable<ICurve> where T : Curve<T>

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 // Curves as points, without those that a straight line describes already.
 public static partial class CurveExtensions

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 // The points of curves that are nearest to something.
 public static partial class CurveExtensions

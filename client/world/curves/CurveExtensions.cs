@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Directions of curves, lines beside them, and the way from a road to its curve.</summary>
 public static partial class CurveExtensions

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>The point of a road that is nearest to some place. The road is taken in the direction in which the place lies on its right.</summary>
 public sealed class CurvePoint

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A line through the world: a road, a curb, a path, a border. Its parameter runs from 0 at the start to 1 at the end.</summary>
 public interface ICurve

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 // Turns drawn outlines into curves, points and triangles.
 // An outline is a list of corners, each with the tangent points before and after it: three entries a corner.

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Collects the points and triangles of a generated mesh: roads, curbs, walls, cliffs.</summary>
 /// <remarks>

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Outlines around points.</summary>
 public static class MeshUtils

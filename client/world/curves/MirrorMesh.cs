@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Replaces the mirroring scale of a placed model by mirrored meshes, which all models share that are mirrored alike.</summary>
 public sealed class MirrorMesh : Component

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A place in the road graph: a crossroads, or the road between two of them.</summary>
 public class Node

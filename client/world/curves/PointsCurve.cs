@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Straight lines from point to point. Its parameter is the share of the way.</summary>
 public sealed class PointsCurve(Node? startNode, Node? endNode, Vector3[] points) : Curve<PointsCurve>(startNode, endNode)

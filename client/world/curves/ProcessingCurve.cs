@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Another curve with each of its points moved. Lengths and steps are those of the other one.</summary>
 public sealed class ProcessingCurve(ICurve curve, Func<float, Vector3, Vector3> process) : Curve<ProcessingCurve>(curve.StartNode, curve.EndNode)

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A part of another curve, whose parameters it keeps: its points lie between <paramref name="fromT"/> and <paramref name="toT"/>, not between 0 and 1.</summary>
 public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<RangeCurve>(curve.StartNode, curve.EndNode)

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Cuts a polygon without holes or crossings into triangles, by taking off one corner after another.</summary>
 public sealed class Triangulator(IReadOnlyList<Vector2> points)

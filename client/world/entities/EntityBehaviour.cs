@@ -1,6 +1,7 @@
 using Corvane.Gui;
+using Corvane.Gui.Shell;
 
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Something that stands in the world and can be tapped. Its look is an <see cref="EntityView"/> of its own.</summary>
 public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEvent, ILockable

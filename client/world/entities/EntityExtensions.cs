@@ -1,4 +1,6 @@
-namespace Corvane;
+using Corvane.Farm;
+
+namespace Corvane.World;
 
 public static class EntityExtensions
 {

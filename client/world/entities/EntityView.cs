@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>How an entity looks: a model with its tint, its outline and its movements. The entity may replace it at any time.</summary>
 public class EntityView : Component

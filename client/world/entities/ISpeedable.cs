@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A wait that the player can end for cash.</summary>
 public interface ISpeedable

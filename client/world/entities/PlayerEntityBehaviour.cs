@@ -1,7 +1,9 @@
-using Corvane.Gui;
+using Corvane.Farm;
+using Corvane.Gui.Shell;
 using Corvane.Modules;
+using Corvane.Shell;
 
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Something that the player has placed on the farm.</summary>
 public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>On the look of a decoration: how far it reaches around its middle, in units of the world.</summary>
 public sealed class PrefabRadius : Component

@@ -1,4 +1,7 @@
-namespace Corvane;
+using Corvane.Farm;
+using Corvane.Town;
+
+namespace Corvane.World;
 
 public static class GameFieldExtensions
 {

@@ -1,6 +1,9 @@
 using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Network;
+using Corvane.Story;
 
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>One place that the player can visit: the farm with its town, or an expedition. It holds the components that are loaded with it, and knows who gets a tap.</summary>
 public abstract class GameScene : Component, IWorldTool

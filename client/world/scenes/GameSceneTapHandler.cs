@@ -1,4 +1,6 @@
-namespace Corvane;
+using Corvane.Story;
+
+namespace Corvane.World;
 
 /// <summary>A press on an object of the world: a tap if it ends soon, a long tap if it is held, and the camera's if it moves.</summary>
 sealed class GameSceneTapHandler(IDefaultTapHandler handler) : IGestureControl

@@ -1,4 +1,8 @@
-namespace Corvane;
+using Corvane.Farm;
+using Corvane.Streets;
+using Corvane.Town;
+
+namespace Corvane.World;
 
 /// <summary>The farm by the river, with the town behind it.</summary>
 public sealed class HomeScene : GameScene

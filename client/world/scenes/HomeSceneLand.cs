@@ -1,4 +1,7 @@
-namespace Corvane;
+using Corvane.Farm;
+using Corvane.Network;
+
+namespace Corvane.World;
 
 /// <summary>The ground of the farm and the town, its water, and its music.</summary>
 public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>An object of the world that can be tapped.</summary>
 public interface IDefaultTapHandler

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>What owns a press on the world. Points are pixels of the screen.</summary>
 public interface IGestureControl

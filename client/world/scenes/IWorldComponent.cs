@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Something that is loaded with every scene of the world.</summary>
 public interface IWorldComponent

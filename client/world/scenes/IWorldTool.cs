@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Takes all presses on the world while it is installed.</summary>
 public interface IWorldTool

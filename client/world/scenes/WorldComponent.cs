@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <inheritdoc/>
 /// <typeparam name="T">The class itself, by which it is found.</typeparam>

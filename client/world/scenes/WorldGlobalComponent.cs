@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A service of the world that outlives its scenes. It takes part in the loading of each.</summary>
 public abstract class WorldGlobalComponent : IWorldComponent, IDisposable

@@ -1,5 +1,5 @@
 using Engine.Testing;
-using static Corvane.ScreenOffAnimator;
+using static Corvane.World.ScreenOffAnimator;
 
 namespace Corvane.Client.Tests;
 

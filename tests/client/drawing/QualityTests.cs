@@ -1,5 +1,5 @@
 using Engine.Testing;
-using static Corvane.Quality;
+using static Corvane.World.Quality;
 
 namespace Corvane.Client.Tests;
 

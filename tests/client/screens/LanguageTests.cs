@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Corvane.Gui;
 
 namespace Corvane.Client.Tests;
 

@@ -1,4 +1,3 @@
-using Corvane.Gui;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;

@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Client.Tests;
 
 /// <summary>A small screen that notes what happens to it.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Client.Tests;
 
 /// <summary>What watches over a running game.</summary>

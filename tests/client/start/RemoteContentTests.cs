@@ -1,5 +1,4 @@
 using System.Net;
-using Corvane.Gui;
 
 namespace Corvane.Client.Tests;
 

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Corvane.Gui;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;

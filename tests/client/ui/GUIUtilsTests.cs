@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Client.Tests;
 
 public sealed class GUIUtilsTests : IDisposable

@@ -1,4 +1,3 @@
-using Corvane.Gui;
 using static Corvane.Gui.ItemStackView;
 
 namespace Corvane.Client.Tests;

@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Gallery;
 
 /// <summary>Lies below all others, as the counters do in the game: the lowest screen never closes.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Gallery;
 
 /// <summary>A new player's game without its world, for pages that show what belongs to the game. It starts with the first of them.</summary>

@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using Corvane.Network;
 
 namespace Corvane.Gui;
 

@@ -1,5 +1,7 @@
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
 
 namespace Corvane.Gui;
 

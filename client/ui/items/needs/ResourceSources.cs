@@ -1,3 +1,5 @@
+using Corvane.Gui.Trade;
+
 namespace Corvane.Gui;
 
 /// <summary>

@@ -1,4 +1,7 @@
 using System.Reflection;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.Story;
 
 namespace Corvane.Gui;
 

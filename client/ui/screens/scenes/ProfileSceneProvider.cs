@@ -1,3 +1,5 @@
+using Corvane.Shell;
+
 namespace Corvane.Gui;
 
 /// <summary>Chooses by the profile or the configuration, so it waits until the game is connected.</summary>

@@ -1,3 +1,5 @@
+using Corvane.World;
+
 namespace Corvane.Gui;
 
 /// <summary>A short notice that rises from its entity and is gone: something is ready.</summary>

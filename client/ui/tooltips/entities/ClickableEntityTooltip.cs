@@ -1,3 +1,5 @@
+using Corvane.World;
+
 namespace Corvane.Gui;
 
 /// <summary>A click on it is a tap on its entity. While a tool is in use it lets the presses through to the world.</summary>

@@ -1,3 +1,6 @@
+using Corvane.Story;
+using Corvane.World;
+
 namespace Corvane.Gui;
 
 /// <summary>Only one such tooltip is open at a time: each takes the selection from the one before, which then closes if it may.</summary>

@@ -1,3 +1,5 @@
+using Corvane.World;
+
 namespace Corvane.Gui;
 
 /// <summary>

@@ -1,4 +1,6 @@
 using Corvane.Kit;
+using Corvane.Network;
+using Corvane.World;
 
 namespace Corvane.Gui;
 

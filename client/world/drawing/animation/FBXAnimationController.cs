@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Plays the states of a model, one at a time and over and over.</summary>
 public sealed class FBXAnimationController(params FBXState[] states) : Component, IAnimation, IUpdate

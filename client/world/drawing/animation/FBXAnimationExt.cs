@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Plays states by name on whatever model an object carries.</summary>
 public static class FBXAnimationExt

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>What a model does under one name: clips that play together, each at full weight.</summary>
 public sealed record FBXState(string name, params Clip[] fbxclips)

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A model with named states, such as "default", "work", "done", "wait" and "jump".</summary>
 public interface IAnimation

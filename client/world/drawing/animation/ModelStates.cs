@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Gives the movements of a model the names by which the game asks for them.</summary>
 static class ModelStates

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A spot of light, such as a firefly or a glint, that appears here and there, stays for a while and fades away.</summary>
 public sealed class LightController : Component

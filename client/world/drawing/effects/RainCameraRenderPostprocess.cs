@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Redraws the finished picture of the camera on the same object, as through rain.</summary>
 public sealed class RainCameraRenderPostprocess(Material rain) : Component

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Gives the model below it another state each time it comes into view.</summary>
 public sealed class ScreenOffAnimationsSwitcher(ScreenOffAnimator.ScreenOffAnimatorSettings screenOffAnimatorSettings) : ScreenOffBaseSwitcher

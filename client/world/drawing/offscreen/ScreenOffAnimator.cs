@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Gives a model another state, and if need be another place, each time it comes into view.</summary>
 public sealed class ScreenOffAnimator : ScreenOffBase

@@ -1,4 +1,6 @@
-namespace Corvane;
+using Corvane.Story;
+
+namespace Corvane.World;
 
 /// <summary>Changes how something looks while the player isn't looking: at the moment when it comes into view again.</summary>
 /// <param name="random">None takes the common one.</param>

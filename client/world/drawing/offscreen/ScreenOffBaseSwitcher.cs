@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Lets what stands below it change while nobody looks.</summary>
 public abstract class ScreenOffBaseSwitcher : Component

@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>Shows one of several objects, and maybe another one each time they come into view.</summary>
 public sealed class ScreenOffObjectsSwitcher(params ScreenOffObjectsActive.ScreenOffObjectActiveSetting[] screenOffObjectActiveGroup) : ScreenOffBaseSwitcher

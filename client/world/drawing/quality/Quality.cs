@@ -1,4 +1,6 @@
-namespace Corvane;
+using Corvane.Shell;
+
+namespace Corvane.World;
 
 /// <summary>How much the device draws. Chosen once at launch from what the device can do; <see cref="Graphics.Detail"/> holds it.</summary>
 public static class Quality

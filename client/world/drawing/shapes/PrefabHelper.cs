@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A flat picture, cut out along its shape, that stands in the world and can be tapped.</summary>
 public sealed class PrefabHelper : Component

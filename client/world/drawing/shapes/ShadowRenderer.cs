@@ -1,4 +1,4 @@
-namespace Corvane;
+namespace Corvane.World;
 
 /// <summary>A shadow painted on the ground, for what has no body to throw one: pictures and thin walls. Models throw theirs by themselves.</summary>
 public sealed class ShadowRenderer : Component

@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Gallery;
 
 /// <summary>What the panels of farm buildings are made of.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Gallery;
 
 /// <summary>Things of the world in screens: alive, and as pictures that are made once.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Gallery;
 
 /// <summary>Cards of two widths in one long row. A tapped card hops; one that is dragged up out of the row comes along.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Gallery;
 
 /// <summary>A large page of a swiped list. Beside the open one it is smaller and paler.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Gallery;
 
 public sealed class TabsPage : GamePage

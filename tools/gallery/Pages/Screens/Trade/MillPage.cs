@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Gallery;
 
 /// <summary>The panel of a mill: crops go in at the left, a sack fills in the middle, and the full ones wait on the shelf.</summary>

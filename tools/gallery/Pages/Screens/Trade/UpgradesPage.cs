@@ -1,5 +1,3 @@
-using Corvane.Gui;
-
 namespace Corvane.Gallery;
 
 /// <summary>What a factory has learned: each step is one more block below its picture.</summary>

@@ -1,6 +1,0 @@
-namespace Corvane.Gui;
-
-public sealed class MoneyCount() : ResourceCount(ItemStack.Money(1), 222)
-{
-    protected override int Amount => FakeInventory.Money;
-}

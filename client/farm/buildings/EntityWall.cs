@@ -1,0 +1,137 @@
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>A wall around a building site, with its shadow and a scaffolding.</summary>
+public class EntityWall : Component
+{
+    /// <summary>Seconds in which it sinks into the ground.</summary>
+    const float HideDuration = .7f;
+
+    /// <summary>How far its shadow reaches over the ground, and how high it lies over the ground's own surface.</summary>
+    static readonly Vector3 ShadowReach = new(.6f, 0, .3f), ShadowHeight = new(0, .04f, 0);
+
+    readonly MeshBuilder _meshBuilder = new(hasNormal: true);
+    readonly Mesh _shadow = new("wall shadow");
+    Mesh? _mesh;
+    Material? _material;
+    bool _hasScaffolding;
+
+    public EntityWall() => Own(() =>
+    {
+        _mesh?.Dispose();
+        _shadow.Dispose();
+    });
+
+    /// <summary>What it was built from last.</summary>
+    protected EntityWallInstanceData InstanceData { get; private set; } = new();
+
+    public static EntityWall Create(EntityWallInstanceData data, SceneObject parent)
+    {
+        var wall = new EntityWall { Object = { Name = "EntityWall" } };
+        parent.AddChild(wall);
+        wall.Object.WorldRotation = Quaternion.Identity;
+        wall.Build(data);
+        return wall;
+    }
+
+    /// <summary>Shows other data from now on. The wall is seen as soon as its material is there.</summary>
+    public void Build(EntityWallInstanceData data)
+    {
+        InstanceData = data;
+        CreateScaffolding().Forget();
+        if (data.data == null)
+            Clear();
+        else
+            BuildWall(data, data.data).Forget();
+    }
+
+    public void Clear()
+    {
+        _mesh?.Clear();
+        _shadow.Clear();
+    }
+
+    /// <summary>Ends when it is gone.</summary>
+    public async Task Hide()
+    {
+        await this.Animate(0, 1, HideDuration, progress => Object.Scale = new(1, 1 - progress, 1)).Ended;
+        Object.Destroy();
+    }
+
+    public static Task<Material?> LoadMaterial(EntityWallData data) => data.material.Load();
+
+    protected virtual async Task CreateScaffolding()
+    {
+        if (_hasScaffolding || InstanceData.scaffoldingView.IsNull())
+            return;
+        _hasScaffolding = true;
+        var scaffolding = await App.Assets.BuildAsync(InstanceData.scaffoldingView.guid);
+        if (IsDestroyed)
+            scaffolding.Destroy();
+        else
+            Object.AddChild(scaffolding);
+    }
+
+    async Task BuildWall(EntityWallInstanceData instance, EntityWallData data)
+    {
+        var points = instance.positions;
+        bool loop = WallSection.IsLoop(points, instance.loop);
+        var sections = WallSection.Along(points, data.width, loop);
+        WallSection.Raise(_meshBuilder, sections, data.height, data.uvshift);
+        if (!loop && points.Length > 1)
+            AddEnds(points, sections, data);
+        _meshBuilder.FillMesh(ref _mesh, recalculateNormals: true);
+        _shadow.Clear();
+
+        if (_material == null)
+        {
+            var material = await LoadMaterial(data);
+            if (IsDestroyed)
+            {
+                material?.Dispose();
+                return;
+            }
+            if (_material == null && material != null)
+                _material = Own(material);
+        }
+        var renderer = Object.GetOrAdd<MeshRenderer>();
+        (renderer.Mesh, renderer.Material, renderer.CastsShadow) = (_mesh, _material, false);
+        // It may have been built anew while the material was loading.
+        if (InstanceData == instance)
+            CreateShadow(points, loop);
+    }
+
+    void AddEnds(Vector3[] points, List<WallSection> sections, EntityWallData data)
+    {
+        var (width, height) = (data.width, new Vector3(0, data.height, 0));
+        var (right, left, _) = sections[0];
+        _meshBuilder.AddQuad(left, right, left + height, right + height, (points[0] - points[1]).Normalized(), Color.White,
+            new(width, 0, 0, 0), default, new(width, .5f, 0, 0), new(0, .5f, 0, 0));
+        (right, left, _) = sections[^1];
+        _meshBuilder.AddQuad(right, left, right + height, left + height, (points[^1] - points[^2]).Normalized(), Color.White,
+            default, new(width, 0, 0, 0), new(0, .5f, 0, 0), new(width, .5f, 0, 0));
+    }
+
+    /// <summary>Lies between the foot of the wall and the same line a little farther away from the sun.</summary>
+    void CreateShadow(Vector3[] points, bool loop)
+    {
+        var places = new Vector3[2 * points.Length];
+        for (int i = 0; i < points.Length; i++)
+        {
+            places[2 * i] = points[i] with { Y = 0 };
+            places[2 * i + 1] = places[2 * i] + ShadowReach;
+        }
+        var triangles = new List<int>();
+        for (int i = 0; i < points.Length - (loop ? 0 : 1); i++)
+        {
+            int here = 2 * i, next = (here + 2) % places.Length;
+            triangles.AddRange([here, next + 1, here + 1, here, next, next + 1]);
+        }
+        _shadow.SetPositions(places);
+        _shadow.SetTriangles(triangles.ToArray());
+        var renderer = Object.Get<ShadowRenderer>() ?? Object.Add(new ShadowRenderer { shadowType = ShadowRenderer.ShadowType.Mesh, offset = ShadowHeight });
+        renderer.SetInternalMesh(_shadow);
+    }
+}

@@ -1,0 +1,91 @@
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>What the player has on the farm, as entities of the world.</summary>
+public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
+{
+    readonly Dictionary<SceneId, PlayerEntityBehaviour> _playerEntities = [];
+    readonly Dictionary<ItemId, List<PlayerEntityBehaviour>> _playerEntitiesByData = [];
+    readonly List<ExpansionBehaviour> _expansions = [];
+
+    /// <summary>The crop that players probably want again.</summary>
+    public FileId LastSown { get; set; }
+
+    public IEnumerable<PlayerEntityBehaviour> PlayerEntities => _playerEntities.Values.Where(entity => !entity.IsDestroyed);
+
+    /// <summary>By their ids.</summary>
+    public IReadOnlyList<ExpansionBehaviour> Expansions => _expansions;
+
+    public PlayerEntityBehaviour? GetEntity(SceneId id) => _playerEntities.GetValueOrDefault(id);
+
+    /// <summary>The first of its kind.</summary>
+    public PlayerEntityBehaviour? GetEntity(ItemId itemId) => GetEntities(itemId).FirstOrDefault();
+
+    /// <summary>What stands on a point of the ground, in cells of the farm.</summary>
+    public PlayerEntityBehaviour? GetEntity(Vector2 field) =>
+        HomeSceneGrid.Get(Scene)?.GetEntity((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y)) as PlayerEntityBehaviour;
+
+    /// <summary>All of a kind, in the order in which they came.</summary>
+    public IReadOnlyList<PlayerEntityBehaviour> GetEntities(ItemId itemId) => _playerEntitiesByData.TryGetValue(itemId, out var entities) ? entities : [];
+
+    /// <summary>All of a kind along a winding way, column by column, as a hand would pass over them.</summary>
+    public IEnumerable<PlayerEntityBehaviour> GetEntitiesOrderByColumn(ItemId itemId) => GetEntities(itemId)
+        .GroupBy(entity => entity.position.X)
+        .OrderByDescending(column => column.Key)
+        .SelectMany((column, index) => index % 2 == 0 ? column.OrderByDescending(entity => entity.position.Y) : column.OrderBy(entity => entity.position.Y));
+
+    public ExpansionBehaviour? GetExpansion(ExpansionId id) => _expansions.At((int)id);
+
+    /// <summary>The land under a point of the ground, in cells of the farm.</summary>
+    public ExpansionBehaviour? GetExpansion(Vector2 field) => _expansions.Find(land => land.Contains(field));
+
+    /// <summary>Shows something that has just come into the profile.</summary>
+    public async Task<PlayerEntityBehaviour> Create(SceneId id)
+    {
+        var entity = Object.AddChild(EntityExtensions.CreateEntity(PlayerMap.InstanceReadonly.objects[id]!.data!));
+        entity.Setup(id);
+        await entity.Spawn(Scene);
+        return entity;
+    }
+
+    public void RegisterEntity(PlayerEntityBehaviour entity)
+    {
+        _playerEntities[entity.SceneId] = entity;
+        if (!_playerEntitiesByData.TryGetValue(entity.Data.itemId, out var same))
+            _playerEntitiesByData.Add(entity.Data.itemId, same = []);
+        same.Add(entity);
+    }
+
+    public void UnregisterEntity(PlayerEntityBehaviour entity)
+    {
+        // A newer one may have taken its id.
+        if (GetEntity(entity.SceneId) == entity)
+            _playerEntities.Remove(entity.SceneId);
+        _playerEntitiesByData.GetValueOrDefault(entity.Data.itemId)?.Remove(entity);
+    }
+
+    protected override async Task OnLoadScene()
+    {
+        // What stands on land asks whether it is open.
+        await HomeSceneGrid.GetAsync(this, Scene);
+        for (int id = 0; id < GlobalConfigs.Instance.homeScene.expansions.Length; id++)
+            _expansions.Add(Object.AddChild(new ExpansionBehaviour((ExpansionId)id)));
+        await Task.WhenAll(_expansions.Select(land => land.Spawn(Scene)));
+        await Task.WhenAll(PlayerMap.InstanceReadonly.objects.Keys.ToArray().Select(TryCreate));
+    }
+
+    /// <summary>One that can't be shown doesn't keep the others from it.</summary>
+    async Task TryCreate(SceneId id)
+    {
+        try
+        {
+            await Create(id);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+        }
+    }
+}

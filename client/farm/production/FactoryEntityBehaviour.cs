@@ -1,0 +1,42 @@
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>A factory. It works as long as there is something to make, and a sign over its roof shows the next good on its shelf.</summary>
+public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
+{
+    Timer? _timer;
+
+    public RecipeHostFactory? Recipes => (RecipeHostFactory?)Host;
+
+    public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
+
+    public int Level => Upgrades?.Level ?? 1;
+
+    /// <summary>The next step is allowed, and the player can pay for it.</summary>
+    public bool CanUpgrade => Modules.Recipes.InstanceReadonly.CanUpgrade(FactoryData, out _, out var cost) && Inventory.InstanceReadonly.Enough(cost ?? []);
+
+    FactoryRecipesData FactoryData => (FactoryRecipesData)((ProductionBuildingData)Data).recipes!;
+
+    public override void UpdateRecipes()
+    {
+        if (Recipes is not { } host)
+            return;
+        _timer?.Stop();
+        if (host.FinishTime.IsActive)
+            _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
+        View.Alive()?.Model.PlayAnim(host.FinishTime.IsActive ? "work" : "default");
+        Sign.Show(host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null, Data.height + .2f);
+    }
+
+    protected override void OnDespawn()
+    {
+        _timer?.Stop();
+        base.OnDespawn();
+    }
+
+    protected override void OnTapBuilt() => ScreenController.Screen<FactoryScreen>().Show(this).Forget();
+}

@@ -1,0 +1,143 @@
+using Corvane.Farm;
+using Corvane.Story;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Seeds for empty fields, a sickle for ripe ones, and something that lets the others grow faster.</summary>
+public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
+{
+    static readonly Lkey Fields = "Fields";
+
+    State _toolState;
+    Timer? _speedupTimer;
+
+    /// <summary>The tool may go on to other fields.</summary>
+    bool _appliedToFirst;
+
+    /// <summary>What the tools of the panel are for.</summary>
+    public enum State
+    {
+        Start = 0,
+        Collect = 1,
+        Speedup = 2,
+    }
+
+    public override bool Releasable => false;
+
+    public override ScreenType screenType => ScreenType.Field;
+
+    protected override LString Header => Fields;
+
+    protected override bool WorksOnPress => _toolState != State.Speedup;
+
+    public override void ChangeEntity(FarmEntityBehaviour field)
+    {
+        base.ChangeEntity(field);
+        field.PlayTapSound();
+    }
+
+    /// <param name="refresh">Shows the tools for it. Not needed where that happens anyway.</param>
+    public void UpdateState(bool refresh)
+    {
+        if (DragActive)
+            return;
+        _speedupTimer?.Stop();
+        _toolState = Entity.Recipes switch
+        {
+            { CanStart: true } => State.Start,
+            { Finished: true } => State.Collect,
+            _ => State.Speedup,
+        };
+        if (_toolState == State.Speedup)
+        {
+            Entity.ShowTooltip();
+            _speedupTimer = Timer.SetTimeout(OnSpeedupTimer, Entity.Recipes!.FinishTime);
+        }
+        else
+            Entity.CloseTooltips();
+        if (refresh)
+            OnRefresh();
+    }
+
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        // Letting the tool go may start it once more.
+        var done = base.OnDeactivate(pop);
+        _speedupTimer?.Stop();
+        return done;
+    }
+
+    protected override void SelectEntity() => UpdateState(refresh: false);
+
+    protected override void DeselectEntity()
+    {
+        if (!Entity.IsDestroyed)
+            Entity.CloseTooltips();
+    }
+
+    protected override bool CanSelect(FarmEntityBehaviour field) => field.CanShowScreen;
+
+    protected override void OnRefresh()
+    {
+        if (Entity.Recipes is not { } host)
+            return;
+        IFarmProductionTool[]? tools = _toolState switch
+        {
+            State.Speedup => [new SpeedupProductionTool(host.data.speedupCost, host.data.speedupDuration)],
+            State.Collect => host.Finished ? [new CollectItemProductionTool(host.data.collectTool!)] : null,
+            _ => host.CanStart ? [.. GetListed(host.data).Select(recipe => new PushItemProductionTool(recipe))] : null,
+        };
+        // What was just sown or harvested keeps its tools, for the others.
+        if (tools != null)
+            SetTools(tools);
+    }
+
+    protected override IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) =>
+        tools.FirstOrDefault(tool => tool.Data is { } crop && crop.fileId == Scene.PlayerMap.LastSown) ?? base.GetDefaultTool(tools);
+
+    protected override void OnChosen(IFarmProductionTool tool)
+    {
+        if (tool.Data is { } crop)
+            Scene.PlayerMap.LastSown = crop.fileId;
+    }
+
+    protected override void OnStartDragInternal()
+    {
+        base.OnStartDragInternal();
+        _appliedToFirst = false;
+        Entity.CloseTooltips();
+        OnChosen(currentTool!);
+    }
+
+    protected override bool MayTouch(FarmEntityBehaviour field) => _appliedToFirst |= field == Entity || _toolState switch
+    {
+        State.Start => Entity.Recipes is { IsEmpty: false },
+        State.Collect => Entity.Recipes is { IsEmpty: true },
+        _ => Entity.Recipes is { IsEmpty: false, Finished: false },
+    };
+
+    protected override void OnApplied(FarmEntityBehaviour field, bool result)
+    {
+        // A question may have taken longer than the sweep.
+        if (result && !DragActive && active && _toolState == State.Speedup)
+            UpdateState(refresh: true);
+    }
+
+    protected override async Task OnEndDragInternal()
+    {
+        var (tool, sending) = (currentTool!, base.OnEndDragInternal());
+        if (_toolState == State.Speedup)
+            UpdateState(refresh: true);
+        else if (!TutorialSystem.active && (IsDraggedOut ? _appliedToFirst : IsAllDone(tool)))
+            Close();
+        await sending;
+    }
+
+    void OnSpeedupTimer()
+    {
+        if (DragActive)
+            EndDrag();
+        else
+            UpdateState(refresh: true);
+    }
+}

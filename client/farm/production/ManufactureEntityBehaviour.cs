@@ -1,0 +1,27 @@
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>A feed mill. Its sails turn, and a sign shows that there is feed to collect.</summary>
+public sealed class ManufactureEntityBehaviour : BuildingEntityBehaviour
+{
+    public ManufactureEntity Mill => Manufacture.InstanceReadonly.buildings[SceneId]!;
+
+    protected override void OnBuilt()
+    {
+        View.Alive()?.Model.PlayAnim("work");
+        Manufacture.Changed += UpdateSign;
+        Own(() => Manufacture.Changed -= UpdateSign);
+    }
+
+    protected override void OnTapBuilt() => ScreenController.Screen<ManufactureScreen>().Show(this).Forget();
+
+    void UpdateSign()
+    {
+        bool isReady = Mill.CountFreeSlots() < Mill.storage.Length;
+        Sign.Show(isReady ? Mill.Data.manufacture.RewardItem!.icon.guid : null, Data.height + .2f);
+    }
+}

@@ -1,0 +1,73 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>How many loads one click brings: a row of numbers with a marker on the chosen one.</summary>
+public sealed class MultiplierSelector : UIComponent
+{
+    const float Cell = 74, Height = 56, Inset = 5;
+
+    readonly int[] _multipliers;
+    readonly ShapeImage _marker = new() { Shape = new BlockShape(Tone.Leaf, 18, 5), TakesPointers = false, Rect = { Anchor = Anchor.Left, Size = new(Cell, Height - 2 * Inset) } };
+    readonly Label[] _texts;
+    Tween? _moveTween;
+
+    public MultiplierSelector(params int[] multipliers)
+    {
+        _multipliers = multipliers;
+        _texts = [.. multipliers.Select(value => Lettering.Plain($"×{value}", 30))];
+        Rect.Size = new(multipliers.Length * Cell + 2 * Inset, Height);
+        With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 22 } }];
+        Object.AddChild(_marker);
+        for (int i = 0; i < multipliers.Length; i++)
+            Object.AddChild(CreateButton(i));
+        Setup(0);
+    }
+
+    public event Action? OnSelectionChanged;
+
+    public int currentIndex { get; private set; }
+
+    public int multiplier => _multipliers[currentIndex];
+
+    /// <summary>Chooses without any motion. A place that there isn't changes nothing.</summary>
+    public void Setup(int index)
+    {
+        if (index >= 0 && index < _multipliers.Length)
+            currentIndex = index;
+        _moveTween?.Kill();
+        _marker.Rect.Position = new(GetPlace(currentIndex), 0);
+        Paint();
+    }
+
+    static float GetPlace(int index) => Inset + index * Cell;
+
+    Panel CreateButton(int index)
+    {
+        _texts[index].On(Tone.Milk);
+        return new Panel
+        {
+            With = [new Button { Clicked = () => Select(index) }, new TouchArea()],
+            Rect = { Anchor = Anchor.Left, Size = new(Cell, Height), Position = new(GetPlace(index), 0) },
+            Children = [_texts[index]],
+        };
+    }
+
+    void Select(int index)
+    {
+        if (index == currentIndex)
+            return;
+        currentIndex = index;
+        SoundConfig.C.defaultButtonClick.PlayOnceInUI();
+        Paint();
+        OnSelectionChanged?.Invoke();
+        _moveTween?.Kill();
+        _moveTween = this.Animate(_marker.Rect.Position.X, GetPlace(index), .2f, x => _marker.Rect.Position = new(x, 0), Ease.OutCubic).InRealTime();
+    }
+
+    void Paint()
+    {
+        for (int i = 0; i < _texts.Length; i++)
+            _texts[i].On(i == currentIndex ? Tone.Leaf : Tone.Milk);
+    }
+}

@@ -1,0 +1,118 @@
+using Corvane.Gui;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>A building that works on recipes: its look follows their host in the profile.</summary>
+public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, ICollectionChangedHandler
+{
+    public RecipeHost? Host => IsBuilt ? Recipes.InstanceReadonly.buildings[SceneId] : null;
+
+    /// <summary>Something is being made that the player could have at once.</summary>
+    public static bool CanSpeedup(RecipeHostSingle? host) => host is { IsEmpty: false, Finished: false };
+
+    /// <summary>Ends the wait for cash, or shortens it for the things that the building takes.</summary>
+    /// <param name="cost">None pays with cash.</param>
+    /// <returns>False when nothing is being made, or the player can't or won't pay.</returns>
+    public async Task<bool> TrySpeedupSingle(ItemStack[]? cost = null)
+    {
+        if (Host is not RecipeHostSingle host || !CanSpeedup(host))
+            return false;
+        using var busy = Lock();
+        int cash = cost == null ? SharedUtils.GetSpeedupCashCost(host.FinishTime) : -1;
+        var request = new Recipes.SpeedupRecipe { building = SceneId, cash = cash };
+        if (!await UserGlobal.SendRequestIfEnough(cost ?? [ItemStack.Cash(cash)], request, LocationType.Recipe, host.FinishTime))
+            return false;
+        OnSingleSpeedup();
+        return true;
+    }
+
+    /// <summary>Ends all waits with one payment.</summary>
+    public static async Task<bool> SpeedupMultiple(IEnumerable<ProductionEntityBehaviour> entities)
+    {
+        ProductionEntityBehaviour[] waiting = [.. entities.Where(entity => CanSpeedup(entity.Host as RecipeHostSingle))];
+        var request = new Recipes.SpeedupRecipes();
+        int total = 0;
+        foreach (var entity in waiting)
+        {
+            int price = SharedUtils.GetSpeedupCashCost(entity.Host!.FinishTime);
+            request.Add(entity.SceneId, price);
+            total += price;
+        }
+        if (waiting.Length == 0 || Inventory.InstanceReadonly.cash < total)
+            return false;
+        LockInstance[] locks = [.. waiting.Select(entity => entity.Lock())];
+        try
+        {
+            await request;
+        }
+        finally
+        {
+            foreach (var taken in locks)
+                taken.Dispose();
+        }
+        foreach (var entity in waiting)
+            entity.OnSingleSpeedup();
+        return true;
+    }
+
+    /// <summary>Shows what the host holds now.</summary>
+    public abstract void UpdateRecipes();
+
+    /// <summary>Shows a recipe that is about to be started, before anybody knows whether it may.</summary>
+    public virtual void SetRecipeState(RecipeData? recipe, int slot, bool force = false) { }
+
+    /// <summary>Drops such a preview.</summary>
+    public void ResetRecipeState() => OnCollectionChanged();
+
+    public void PlayCollectRecipeSound(int slot) => SoundConfig.C.harvest.PlayOnceInDefault();
+
+    public virtual void OnCollectionChanged()
+    {
+        if (IsBuilt && !IsDestroyed)
+            UpdateRecipes();
+    }
+
+    protected override void OnBuilt()
+    {
+        var buildings = Recipes.InstanceReadonly.buildings;
+        buildings.AddListener(SceneId, this);
+        Own(() => buildings.RemoveListener(SceneId, this));
+        OnCollectionChanged();
+    }
+
+    /// <summary>The player has paid for a shorter wait.</summary>
+    protected virtual void OnSingleSpeedup() { }
+
+    /// <summary>How long the next product still takes.</summary>
+    /// <param name="autoHide">It goes when something else is pressed.</param>
+    protected SpeedupTooltip? ShowProgress(bool autoHide = true)
+    {
+        if (FindRunning() is not { } recipe)
+            return null;
+        return SpeedupTooltip.Show(this, Data.height, recipe.rewards[0].GetIcon(), recipe.rewards[0].item!.caption,
+            () => FindRunning() == null ? null : (Host!.FinishTime, Host is RecipeHostSingle single ? single.Duration : recipe.duration),
+            // Only what grows alone can be ended alone.
+            Host is RecipeHostSingle ? new SingleSpeedup(this) : null, autoHide);
+    }
+
+    /// <summary>The player ends the wait from its tooltip.</summary>
+    protected virtual Task<bool> SpeedupFromTooltip() => TrySpeedupSingle();
+
+    RecipeData? FindRunning() => Host switch
+    {
+        RecipeHostAnimals pen => pen.ActiveSlots.Where(slot => !pen.IsFinishedSlot(slot)).Select(slot => pen.data[slot.recipe]).FirstOrDefault(),
+        { IsEmpty: false, Finished: false } host => host.RecipeFromSlot(0),
+        _ => null,
+    };
+
+    sealed class SingleSpeedup(ProductionEntityBehaviour entity) : ISpeedable
+    {
+        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(entity.Host!.FinishTime);
+
+        public Task<bool> DoSpeedup() => entity.SpeedupFromTooltip();
+    }
+}

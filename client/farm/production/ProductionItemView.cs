@@ -1,0 +1,37 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>A tool as a tile: how long its recipe takes, and how many there are.</summary>
+public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionTool>, IProductionItemView
+{
+    readonly ItemTile _tile;
+
+    public ProductionItemView(float width = 150, float height = 168)
+    {
+        _tile = new("lock", width, height) { Clicked = () => Clicked?.Invoke(this) };
+        Rect.Size = new(width, height);
+        Children = [_tile];
+    }
+
+    public Action<ProductionItemView>? Clicked { get; init; }
+
+    public IFarmProductionTool? Tool { get; private set; }
+
+    public bool IsChosen { get => _tile.IsChosen; set => _tile.IsChosen = value; }
+
+    IProductionTool? IProductionItemView.Tool => Tool;
+    UIComponent IProductionItemView.ViewTransform => _tile;
+    Image IProductionItemView.ItemImage => _tile.Picture;
+
+    public void SetData(IFarmProductionTool tool)
+    {
+        Tool = tool;
+        _tile.Icon = tool.Icon;
+        _tile.Time = tool.Data is { } recipe ? Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown : "";
+        _tile.Lock = tool.RequiredLevel > 0 ? GlobalKeys.LevelNumber[tool.RequiredLevel].ToString() : "";
+        // A recipe that costs nothing to speak of tells how many of its goods there are.
+        _tile.Count = $"{tool.Count ?? (tool.Data == null ? null : Inventory.InstanceReadonly.Count(tool.Data.rewards[0]))}";
+    }
+}

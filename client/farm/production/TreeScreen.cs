@@ -1,0 +1,51 @@
+using Corvane.Farm;
+using Corvane.Story;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>A basket for ripe fruit, compost and a saw for withered trees.</summary>
+public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
+{
+    /// <summary>Since the screen opened. Each tree gets a tool once.</summary>
+    readonly HashSet<TreeEntityBehaviour> _appliedEntities = [];
+
+    /// <summary>Ripe trees get the basket; else the tree is withered.</summary>
+    bool _collectMode;
+
+    protected override bool WorksOnPress => _collectMode;
+
+    protected internal override Task OnClose()
+    {
+        _appliedEntities.Clear();
+        return base.OnClose();
+    }
+
+    protected override void SelectEntity() => _collectMode = Entity.Recipes is { Finished: true };
+
+    protected override bool CanSelect(TreeEntityBehaviour tree) => tree.Recipes is { IsDecayed: true } or { Finished: true } || tree == Entity;
+
+    protected override void OnRefresh()
+    {
+        if (Entity.IsDestroyed || Entity.Recipes is not { } host)
+        {
+            Close();
+            return;
+        }
+        var data = host.data;
+        if (_collectMode && host.Finished)
+            SetTools([new CollectTreeItemProductionTool(data.collectTool!)]);
+        else if (!_collectMode && host.IsDecayed)
+            SetTools([new RestoreTreeTool(data.restoreTool!, Entity), new ChopTreeTool(data.chopTool!, Entity)]);
+    }
+
+    protected override bool MayTouch(TreeEntityBehaviour tree) =>
+        (tree == Entity || _appliedEntities.Contains(Entity)) && _appliedEntities.Add(tree);
+
+    protected override async Task OnEndDragInternal()
+    {
+        var tool = currentTool!;
+        await base.OnEndDragInternal();
+        if (!TutorialSystem.active && (IsDraggedOut ? _appliedEntities.Count > 0 : Entity.IsDestroyed || IsAllDone(tool)))
+            Close();
+    }
+}

@@ -1,0 +1,71 @@
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>One animal in a row of a list: what it makes and how long that still takes. A click collects it, or offers to end the wait.</summary>
+public sealed class AnimalItemView : UIComponent, IDataView<RecipeAnimationSlot>, IPointerEnter, IPointerClick
+{
+    readonly ShapeImage _animalHolder = new() { Shape = new BlockShape(Palette.Card, 24, 7) };
+    readonly Image _itemIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(92), Position = new(0, 16) } };
+    readonly TimeLabel _timer = new(color: Palette.Cocoa, size: 25) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) } };
+    RecipeAnimationSlot _slot;
+
+    public AnimalItemView()
+    {
+        Rect.Size = new(150, 168);
+        With = [_animalHolder];
+        Children = [_itemIcon, _timer];
+    }
+
+    public bool IsActiveRecipe => _slot is { Recipe: not null, Finished: false };
+
+    public bool IsFreeSlot => _slot is { NeedBuySlot: false, Recipe: null };
+
+    public void SetData(RecipeAnimationSlot slot)
+    {
+        _slot = slot;
+        _animalHolder.Color = Color.White.Fade(slot.NeedBuySlot ? .5f : 1);
+        ShowSlotState();
+    }
+
+    /// <summary>A hand that slides over the row, pressed, takes all that is ready.</summary>
+    void IPointerEnter.OnPointerEnter(PointerEvent e)
+    {
+        if (_slot.Finished && App.Input.IsDown(MouseButton.Left))
+            _slot.callback(_slot.slotId, false);
+    }
+
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (_slot.Finished)
+            _slot.callback(_slot.slotId, false);
+        else if (IsActiveRecipe)
+            AnimalSpeedupTooltip.Show(this, _slot.Recipe!, () => IsActiveRecipe ? (_slot.FinishTime, _slot.Duration) : null, new Speedup(_slot));
+    }
+
+    protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowSlotState));
+
+    void ShowSlotState()
+    {
+        var recipe = _slot.host == null ? null : _slot.Recipe;
+        _itemIcon.Object.Active = recipe != null;
+        _timer.Object.Active = recipe != null && !_slot.Finished;
+        if (recipe == null)
+            return;
+        _itemIcon.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
+        _itemIcon.Color = Color.White.Fade(_slot.Finished ? 1 : .5f);
+        _timer.Text = _slot.FinishTime.TimeLeft.GetFormatter().Countdown;
+    }
+
+    sealed class Speedup(RecipeAnimationSlot slot) : ISpeedable
+    {
+        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(slot.FinishTime);
+
+        public Task<bool> DoSpeedup()
+        {
+            slot.callback(slot.slotId, true);
+            return Task.FromResult(true);
+        }
+    }
+}

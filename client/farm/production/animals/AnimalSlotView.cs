@@ -1,0 +1,94 @@
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>One animal of a pen, with its food.</summary>
+public sealed class AnimalSlotView : Component
+{
+    readonly string[] _animalVariations;
+    readonly SceneObject _food = new("food"), _goldenFood = new("goldenFood");
+    SceneObject? _variant;
+    FBXAnimationController? _controller;
+
+    /// <param name="animalVariations">Names of the models that take turns.</param>
+    /// <param name="place">In the pen, from its middle.</param>
+    /// <param name="turn">Where it looks, in degrees.</param>
+    public AnimalSlotView(string[] animalVariations, Vector3 place, float turn)
+    {
+        _animalVariations = animalVariations;
+        Object.Position = place;
+        Object.Angles = new(0, turn, 0);
+        _food.Active = _goldenFood.Active = false;
+        Object.AddChild(_food);
+        Object.AddChild(_goldenFood);
+    }
+
+    public enum AnimationState
+    {
+        @default = 0,
+        working = 1,
+        done = 2,
+        working_vip = 3,
+    }
+
+    public int SlotId { get; private set; }
+
+    public RecipeHostAnimals? Host { get; private set; }
+
+    /// <summary>The player hasn't got this animal yet.</summary>
+    public bool NeedToBuy => Host != null && SlotId >= Host.slotCount;
+
+    public async Task SetData(RecipeHostAnimals host, int slotId)
+    {
+        (Host, SlotId) = (host, slotId);
+        Object.Name = $"slot #{slotId}";
+        if (_variant == null && !NeedToBuy)
+            await LoadAnimal(_animalVariations[slotId % _animalVariations.Length]);
+        UpdateState();
+    }
+
+    /// <summary>Shows what it has been given.</summary>
+    public void UpdateState()
+    {
+        if (Host is not { } host || IsDestroyed)
+            return;
+        _variant.Alive()?.Active = !NeedToBuy;
+        if (NeedToBuy)
+            return;
+        var recipe = host.RecipeFromSlot(SlotId);
+        SetRecipeState(recipe, recipe != null && host.IsFinishSlot(SlotId));
+    }
+
+    /// <summary>Shows food that the player holds over it, or has just given it.</summary>
+    public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
+    {
+        bool isWorking = recipe != null && !isFinished, isGolden = recipe?.IsGoldenFeed == true;
+        _food.Active = isWorking && !isGolden;
+        _goldenFood.Active = isWorking && isGolden;
+        PlayAnimation(recipe == null ? AnimationState.@default : isFinished ? AnimationState.done : isGolden ? AnimationState.working_vip : AnimationState.working);
+    }
+
+    /// <summary>Each in its own time, or the herd moves as one.</summary>
+    void PlayAnimation(AnimationState state)
+    {
+        if (state == AnimationState.working_vip && _controller?.FindState(state.ToString()) == null)
+            state = AnimationState.working;
+        _controller?.Play(state.ToString(), MathUtils.Random(10));
+    }
+
+    async Task LoadAnimal(string name)
+    {
+        _variant = new SceneObject(name);
+        Object.AddChild(_variant);
+        var model = await App.Assets.LoadAsync<Model>(name);
+        var food = await Task.WhenAll(App.Assets.BuildAsync("feed"), App.Assets.BuildAsync("goldenFeed"));
+        if (IsDestroyed)
+            return;
+        // Where its nose is when it eats.
+        _food.Position = _goldenFood.Position = new(0, 0, .6f * model.Bounds.Min.Z);
+        _food.AddChild(food[0]);
+        _goldenFood.AddChild(food[1]);
+        _controller = FBXAnimationController.AddTo(_variant.AddChild(model.Build()));
+    }
+}

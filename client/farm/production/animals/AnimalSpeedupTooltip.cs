@@ -1,0 +1,32 @@
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Over an animal that is busy. It goes when something else is pressed.</summary>
+public sealed class AnimalSpeedupTooltip : UIComponent, ISelectable
+{
+    readonly SpeedupBubble _content;
+
+    AnimalSpeedupTooltip(RecipeData recipe, Func<(Timestamp, Duration)?> progress, ISpeedable speedup)
+    {
+        _content = new SpeedupBubble(recipe.rewards[0].GetIcon(), recipe.rewards[0].GetName(), progress, speedup) { Ended = () => this.DestroyObject() };
+        Rect.Anchor = Anchor.Top with { Pivot = new(.5f, 0) };
+        Rect.Size = default;
+        Children = [_content];
+    }
+
+    public static AnimalSpeedupTooltip Show(UIComponent animal, RecipeData recipe, Func<(Timestamp, Duration)?> progress, ISpeedable speedup)
+    {
+        var tooltip = animal.Object.AddChild(new AnimalSpeedupTooltip(recipe, progress, speedup));
+        tooltip.Pop();
+        App.Pointers.Selected = tooltip.Object;
+        return tooltip;
+    }
+
+    void ISelectable.OnSelected(bool selected)
+    {
+        if (!selected)
+            Object.Destroy();
+    }
+}

@@ -1,0 +1,115 @@
+using Corvane.Farm;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>One animal of a house: hungry, eating, or with something to give. The last may be one that can still be bought.</summary>
+public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.Data>
+{
+    static readonly Vector2 CardSize = new(150, 190);
+
+    readonly ShapeImage _card = new();
+
+    /// <summary>White animals would be lost on a white card.</summary>
+    readonly ShapeImage _meadow = new() { Shape = new PlateShape(Color.Hex(0xDDECB4), 62), TakesPointers = false, Rect = { Size = new(126), Position = new(0, 18) } };
+
+    readonly UIPrefabView _animal = new() { Rect = { Size = new(116), Position = new(0, 20) } };
+    readonly Image _offered = Picture(112, new(0, 20)), _food = Picture(50, new(50, 62)), _ready = Picture(92, new(0, -8));
+    readonly Badge _count = new("", Tone.Leaf) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-16, -16) } };
+    readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) } };
+    readonly ItemStackView _price = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) } };
+    Data _data = null!;
+    AnimalsEntityBehaviour? _house;
+    AnimalSlotView? _animalView;
+
+    public AnimalUIItemView()
+    {
+        Rect.Size = CardSize;
+        With = [_card, new TouchArea()];
+        Children = [_meadow, _animal, _offered, _food, _ready, _count, _time, _price];
+    }
+
+    public sealed record Data(RecipeHostAnimals Host, int SlotId, AnimalsScreen Screen);
+
+    public int SlotId => _data.SlotId;
+
+    public bool IsBought => SlotId < _data.Host.slotCount;
+
+    public bool IsEmpty => Recipe == null;
+
+    public bool IsFinished => !IsEmpty && _data.Host.IsFinishSlot(SlotId);
+
+    public RecipeData? Recipe => IsBought ? _data.Host.RecipeFromSlot(SlotId) : null;
+
+    public void SetData(Data data)
+    {
+        _data = data;
+        _offered.Sprite = App.Assets.Get<Sprite>(data.Screen.Entity.Animals[0]);
+        if (IsBought && _house != data.Screen.Entity)
+        {
+            _house = data.Screen.Entity;
+            _animal.Set(CreateAnimal, callback: _ => _animalView!.UpdateState());
+        }
+        _price.SetData(data.Host.UpgradeCost);
+        SetRecipeState(Recipe, IsFinished);
+    }
+
+    /// <summary>Shows what the player has just done, before the profile holds it.</summary>
+    public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
+    {
+        bool isWorking = recipe != null && !isFinished;
+        _card.Shape = IsBought
+            ? new BlockShape(Palette.Card, 24, 7)
+            : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
+        _offered.Color = Color.White.Fade(.4f);
+        _offered.Object.Active = !IsBought;
+        _meadow.Object.Active = _animal.Object.Active = IsBought;
+        _animalView.Alive()?.SetRecipeState(recipe, isFinished);
+        _price.Object.Active = !IsBought;
+        _food.Object.Active = isWorking;
+        if (isWorking)
+            _food.Sprite = App.Assets.Get<Sprite>(recipe!.cost[0].GetIcon());
+        _ready.Object.Active = isFinished;
+        if (isFinished)
+            _ready.Sprite = App.Assets.Get<Sprite>(recipe!.rewards[0].GetIcon());
+        _count.Object.Active = isFinished && recipe!.rewards[0].amount > 1;
+        _count.Text = $"{recipe?.rewards[0].amount}";
+        _time.Object.Active = isWorking;
+        // The profile only knows it when the feed is let go.
+        if (isWorking && Recipe == null)
+            _time.Text = Recipes.InstanceReadonly.GetDuration(recipe!, Timestamp.Null).GetFormatter().Countdown;
+        Tick();
+    }
+
+    /// <summary>A second has passed.</summary>
+    public void Tick()
+    {
+        if (Recipe is { } recipe && _time.Object.Active)
+            _time.Text = Recipes.InstanceReadonly.GetFinishTime(recipe, _data.Host.GetSlot(SlotId).start).TimeLeft.GetFormatter().Countdown;
+    }
+
+    /// <summary>The feed that the player holds can be put here.</summary>
+    public bool CanApply(IFarmProductionTool? tool) => tool != null && IsBought && IsEmpty;
+
+    /// <summary>Hungry animals look forward to it.</summary>
+    public void SetActiveTool(bool active)
+    {
+        if (active && CanApply(_data.Screen.Feed))
+            _animal.Hop();
+        else
+            _animal.Rect.Shift = default;
+    }
+
+    /// <summary>The same animal as in the pen.</summary>
+    async Task<SceneObject> CreateAnimal()
+    {
+        var animal = _animalView = new AnimalSlotView(_house!.Animals, default, turn: 0);
+        await animal.SetData(_data.Host, SlotId);
+        // Its food would count as a part of it, and make it smaller than the others.
+        animal.SetRecipeState(null);
+        return animal;
+    }
+
+    static Image Picture(float size, Vector2 place) => new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size), Position = place } };
+}

@@ -1,0 +1,47 @@
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+
+namespace Corvane.Farm;
+
+/// <summary>A pen with an animal in each of its slots, and a sign over it when there is something to collect.</summary>
+public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
+{
+    AnimalSlotManager? _slots;
+    Timer? _timer;
+
+    public RecipeHostAnimals? Recipes => (RecipeHostAnimals?)Host;
+
+    public IReadOnlyList<AnimalSlotView> Slots => _slots?.Slots ?? [];
+
+    /// <summary>The models of the animals that give such goods.</summary>
+    public string[] Animals => Data.name switch
+    {
+        "chickenCoop" => ["hen", "henBrown"],
+        "pigFarm" => ["pig"],
+        "lamaFarm" => ["lama"],
+        "apiary" => ["bee"],
+        _ => ["cow"],
+    };
+
+    public override void UpdateRecipes()
+    {
+        if (Recipes is not { } host)
+            return;
+        _slots ??= Object.AddChild(new AnimalSlotManager(Animals));
+        _slots.SetRecipeHost(host).Forget();
+        _timer?.Stop();
+        if (host.FinishTime.IsActive)
+            _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
+        Sign.Show(host.Finished ? host.AllReadyItems.First().GetIcon() : null, Data.height + .2f);
+    }
+
+    public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false) => _slots?.Slots.At(slot)?.SetRecipeState(recipe);
+
+    protected override void OnDespawn()
+    {
+        _timer?.Stop();
+        base.OnDespawn();
+    }
+
+    protected override void OnTapBuilt() => ScreenController.Screen<AnimalsScreen>().Show(this).Forget();
+}

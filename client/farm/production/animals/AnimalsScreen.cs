@@ -1,0 +1,283 @@
+using Corvane.Farm;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.World;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>An animal house: its feeds, its animals, and what they have ready.</summary>
+public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
+{
+    static readonly Lkey NobodyIsHungry = "Nobody is hungry now";
+
+    const float TileWidth = 132, CardWidth = 150, Gap = 14;
+
+    /// <summary>The list of feeds clips, and the shadows of its tiles reach that far.</summary>
+    const float Shadow = 16;
+
+    readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26 - Shadow, Shadow - 34) } };
+    readonly SimpleList _animals = new() { prefab = () => new AnimalUIItemView(), With = [new Row { Gap = Gap }], Rect = { Anchor = Anchor.TopRight, Position = new(-26, -34) } };
+    readonly AnimalCollectItemProductionTool _collectTool;
+    readonly MessageTooltip _message = new();
+    readonly Canvas _canvas;
+    AnimalSpeedupTooltip? _speedupTooltip;
+    Timer? _timer;
+
+    /// <summary>The animal that the feed is over.</summary>
+    AnimalUIItemView? _under;
+
+    public AnimalsScreen() : base(new(TileWidth, 190), new Row { Gap = Gap, Padding = new(Shadow, Shadow) })
+    {
+        _collectTool = new(slot => Refresh(slot, recipe: null));
+        _animals.OnClickItem = index => OnClickItem(index).Forget();
+        _feeds.Content = ItemsList.container.Rect;
+        ListenTo(_feeds);
+        panel.Content.Object.AddChild(_feeds);
+        panel.Content.Object.AddChild(_animals);
+        Object.AddChild(_message);
+        _canvas = Object.Get<Canvas>()!;
+    }
+
+    public override bool Releasable => false;
+
+    public override ScreenType screenType => ScreenType.Animals;
+
+    /// <summary>What the player holds over the animals.</summary>
+    public IFarmProductionTool? Feed => DragActive ? currentTool : null;
+
+    RecipeHostAnimals Host => Entity.Recipes!;
+
+    /// <summary>Those of the player, and the next one if it may be bought.</summary>
+    int ShownSlots => Math.Min(Host.slotCount + (Host.data.SlotRequirements.Satisfied() ? 1 : 0), Host.MaxSlotCount);
+
+    /// <summary>The one that can be bought; none when there is none.</summary>
+    public AnimalUIItemView? GetSlotToBuy() => _animals.Elements<AnimalUIItemView>().FirstOrDefault(view => !view.IsBought);
+
+    public override async Task Setup(AnimalsEntityBehaviour house)
+    {
+        await base.Setup(house);
+        WorldController.Instance?.KeepInSight(house, .56f);
+    }
+
+    protected internal override Task OnActivate(bool push)
+    {
+        _collectTool.OnActivate();
+        Entity.SetOutline(true);
+        return base.OnActivate(push);
+    }
+
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        _collectTool.OnDeactivate();
+        Entity.SetOutline(false);
+        var done = base.OnDeactivate(pop);
+        // What was just sent may have started it once more.
+        _timer?.Stop();
+        return done;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+    }
+
+    protected override void ClickTool(ProductionItemView view) => FeedAll(view).Forget();
+
+    protected override void OnRefresh()
+    {
+        if (Entity.IsDestroyed || Entity.Recipes == null)
+            return;
+        IFarmProductionTool[] feeds = [.. Host.data.elements.Where(IsOffered).Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => Refresh(slot, recipe) })];
+        ItemsList.SetData(feeds);
+        _animals.SetData(Enumerable.Range(0, ShownSlots).Select(slot => new AnimalUIItemView.Data(Host, slot, this)));
+        UpdateContainerSize(feeds.Length);
+        _timer?.Stop();
+        if (Host.FinishTime.IsActive)
+            _timer = Timer.SetTimeout(OnRefresh, Host.FinishTime);
+    }
+
+    protected override void OnStartDragInternal()
+    {
+        _under = null;
+        SetActiveTool(true);
+    }
+
+    protected override void OnDragInternal(Vector2 point)
+    {
+        var animal = Locked ? null : GUIUtils.GetUnderMouseElement<AnimalUIItemView>(point);
+        if (animal == _under)
+            return;
+        _under = animal;
+        if (animal?.CanApply(Feed) == true)
+            FeedAnimal(animal.SlotId).Forget();
+        else
+            animal?.Refuse();
+    }
+
+    protected override Task OnEndDragInternal()
+    {
+        SetActiveTool(false);
+        return base.OnEndDragInternal();
+    }
+
+    protected override void CollectReadyItem(Vector2 point)
+    {
+        if (!Locked && !DragActive)
+            CollectBetween(lastGatherDragPoint, point).Forget();
+    }
+
+    protected override void OnEndGather() => _collectTool.FlushRequest().Forget();
+
+    /// <summary>Golden feed is only listed for who has some.</summary>
+    static bool IsOffered(RecipeData recipe) => !recipe.IsGoldenFeed || Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.goldenFeed) > 0;
+
+    AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
+
+    void Tick()
+    {
+        foreach (var animal in _animals.Elements<AnimalUIItemView>())
+            animal.Tick();
+    }
+
+    void SetActiveTool(bool active)
+    {
+        foreach (var animal in _animals.Elements<AnimalUIItemView>())
+            animal.SetActiveTool(active);
+    }
+
+    /// <summary>Shows what was just done to a slot. What it gave flies to the barn.</summary>
+    void Refresh(int slot, RecipeData? recipe)
+    {
+        var view = GetView(slot)!;
+        view.SetRecipeState(recipe);
+        DropSystem.Drop(Recipes.InstanceReadonly.GetSlotAwards(Entity.SceneId, slot), view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
+    }
+
+    async Task<bool> FeedAnimal(int slot)
+    {
+        using (Lock())
+            return await currentTool!.Apply(Entity, slot);
+    }
+
+    /// <summary>A click serves as many as there is feed for.</summary>
+    async Task FeedAll(ProductionItemView view)
+    {
+        if (view.Tool is not { CanUse: true } feed || Locked)
+            return;
+        if (!Host.CanStart)
+        {
+            view.Refuse();
+            SoundConfig.C.notPossible.PlayOnceInUI();
+            _message.Show(view.Rect, NobodyIsHungry);
+            return;
+        }
+        StartTool(feed);
+        try
+        {
+            int most = Math.Max(1, feed.Count ?? 1);
+            foreach (var animal in _animals.Elements<AnimalUIItemView>().Where(animal => animal.CanApply(feed)).Take(most).ToArray())
+                if (!await FeedAnimal(animal.SlotId))
+                    break;
+        }
+        finally
+        {
+            EndDrag();
+        }
+    }
+
+    async Task CollectBetween(Vector2 from, Vector2 to)
+    {
+        // Looked up first: what is locked isn't met.
+        var met = GUIUtils.GetElementsInSegment<AnimalUIItemView>(from, to, CardWidth / 2 * _canvas.ScaleFactor, _canvas).ToArray();
+        using var busy = Lock();
+        foreach (var animal in met)
+            if (animal.IsFinished && !_collectTool.ExistInBatching(Entity, animal.SlotId) && !await _collectTool.Apply(Entity, animal.SlotId))
+                break;
+    }
+
+    async Task OnClickItem(int index)
+    {
+        if (Locked || GetView(index) is not { } animal)
+            return;
+        if (!animal.IsBought)
+            await BuySlot();
+        else if (animal.IsFinished)
+        {
+            using var busy = Lock();
+            if (await _collectTool.Apply(Entity, animal.SlotId))
+                await _collectTool.FlushRequest();
+        }
+        else if (!animal.IsEmpty)
+            ShowSpeedup(animal);
+    }
+
+    void ShowSpeedup(AnimalUIItemView animal)
+    {
+        int slot = animal.SlotId;
+        var recipe = animal.Recipe!;
+        _speedupTooltip = AnimalSpeedupTooltip.Show(animal, recipe, () => GetProgress(slot, recipe), new Speedup(this, slot, recipe));
+    }
+
+    /// <summary>Nothing once the animal has done it.</summary>
+    (Timestamp, Duration)? GetProgress(int slot, RecipeData recipe) => slot < Host.slotCount && Host.RecipeFromSlot(slot) == recipe
+        ? (GetFinish(slot, recipe), Recipes.InstanceReadonly.GetDuration(recipe, Host.GetSlot(slot).start))
+        : null;
+
+    Timestamp GetFinish(int slot, RecipeData recipe) => Recipes.InstanceReadonly.GetFinishTime(recipe, Host.GetSlot(slot).start);
+
+    /// <summary>What is ready at once is also collected.</summary>
+    async Task<bool> OnSpeedUp(int slot, RecipeData recipe)
+    {
+        if (Locked)
+            return false;
+        using var busy = Entity.Lock();
+        var finish = GetFinish(slot, recipe);
+        int cash = SharedUtils.GetSpeedupCashCost(finish);
+        bool isPaid = cash > 0
+            ? await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish)
+            : await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
+        if (!isPaid || Host.RecipeFromSlot(slot) != recipe)
+            return false;
+        // Time has passed while the player made up his mind.
+        cash = SharedUtils.GetSpeedupCashCost(finish);
+        var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = slot, cash = cash };
+        recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
+        DropSystem.Drop(response.rewards ?? [], GetView(slot)!.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
+        AutoScreenSystem.TryShowScreens().Forget();
+        TryShowNextSpeedupTooltip(slot);
+        return true;
+    }
+
+    void TryShowNextSpeedupTooltip(int slot)
+    {
+        _speedupTooltip.DestroyObject();
+        if (_animals.Elements<AnimalUIItemView>().FirstOrDefault(animal => animal.SlotId != slot && !animal.IsEmpty && !animal.IsFinished) is { } next)
+            ShowSpeedup(next);
+    }
+
+    async Task BuySlot()
+    {
+        using var busy = Lock();
+        if (Host.UpgradeCost is { exists: true } price)
+            await UserGlobal.SendRequestIfEnough([price], new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe);
+    }
+
+    void UpdateContainerSize(int feeds)
+    {
+        _feeds.Rect.Size = new(feeds * (TileWidth + Gap) - Gap + 2 * Shadow, 190 + 2 * Shadow);
+        _animals.Rect.Size = new(ShownSlots * (CardWidth + Gap) - Gap, 190);
+        panel.Rect.Size = new(_feeds.Rect.Size.X + _animals.Rect.Size.X + 150 - 2 * Shadow, 290);
+        Arrange();
+    }
+
+    sealed class Speedup(AnimalsScreen screen, int slot, RecipeData recipe) : ISpeedable
+    {
+        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(screen.GetFinish(slot, recipe));
+
+        public Task<bool> DoSpeedup() => screen.OnSpeedUp(slot, recipe);
+    }
+}

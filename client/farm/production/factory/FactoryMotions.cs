@@ -1,0 +1,41 @@
+using Corvane.Kit;
+using Corvane.Network;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>How things move through a factory.</summary>
+static class FactoryMotions
+{
+    /// <summary>What a recipe takes falls into a box, one after the other.</summary>
+    public static async Task Fill(UIComponent box, RecipeData recipe)
+    {
+        foreach (var stack in recipe.cost)
+        {
+            if (box.IsDestroyed || !box.IsRunning)
+                return;
+            var thing = Icons.Image(stack.GetIcon(), 84);
+            thing.Rect.IgnoresLayout = true;
+            box.Object.AddChild(thing);
+            await thing.Animate(220, 0, .22f, y => thing.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().Ended;
+            thing.DestroyObject();
+        }
+        if (!box.IsDestroyed)
+            box.Pulse();
+    }
+
+    /// <summary>A finished good flies in a high arc from the machine to its place.</summary>
+    public static async Task FlyToShelf(UIComponent layer, string icon, UIComponent from, UIComponent to)
+    {
+        var good = Icons.Image(icon, 108);
+        layer.Object.AddChild(good);
+        var start = from.Rect.WorldAt(.5f, .5f);
+        await good.Animate(0, 1, .7f, progress =>
+        {
+            if (to.IsDestroyed)
+                return;
+            good.Object.WorldPosition = Vector3.Lerp(start, to.Rect.WorldAt(.5f, .5f), progress);
+            good.Rect.Position += new Vector2(0, 150 * (1 - MathF.Pow(2 * progress - 1, 2)));
+        }, Ease.InOutQuad).InRealTime().Ended;
+        good.DestroyObject();
+    }
+}

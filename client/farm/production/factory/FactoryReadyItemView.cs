@@ -1,0 +1,40 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>A good on the shelf. A tap or a sweep takes it.</summary>
+public sealed class FactoryReadyItemView : UIComponent, IDataView<ReadyProductionItem>
+{
+    readonly Image _good = new() { KeepsAspect = true, Rect = { Size = new(108) } };
+
+    public FactoryReadyItemView()
+    {
+        _good.Object.Add(new Button { Clicked = () => Clicked?.Invoke(this) });
+        Children = [_good];
+    }
+
+    public Action<FactoryReadyItemView>? Clicked { get; init; }
+
+    /// <summary>It was given some.</summary>
+    public ReadyProductionItem Data { get; private set; } = null!;
+
+    /// <summary>There is something to take.</summary>
+    public bool IsReady => Data.Recipe != null && _good.Object.Active;
+
+    public void SetData(ReadyProductionItem data)
+    {
+        Data = data;
+        _good.Object.Active = data is { Recipe: not null, IsHidden: false };
+        if (data.Recipe is { } recipe)
+            _good.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
+    }
+
+    public void HideItem() => _good.Object.Active = false;
+
+    /// <summary>It has arrived.</summary>
+    public void ShowItem()
+    {
+        _good.Object.Active = Data.Recipe != null;
+        _good.Pulse();
+    }
+}

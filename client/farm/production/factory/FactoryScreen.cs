@@ -1,0 +1,364 @@
+using Corvane.Farm;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.World;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>A factory: its recipes, what the chosen one takes, the machine with its queue, and the shelf with finished goods.</summary>
+public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
+{
+    const float ShelfWidth = 578;
+
+    static readonly Lkey Make = "Make";
+    static readonly Lkey Full = "Full";
+    static readonly Lkey QueueFull = "Очередь на производство переполнена";
+
+    readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(10, -4), Size = new(596, 360) } };
+    readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);
+    readonly Panel _needs = new() { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -70) } };
+    readonly BlockButton _make = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
+    readonly FactoryMachine _machine = new() { Rect = { Anchor = Anchor.TopLeft, Position = new(1068, -32), Size = new(330, 150) } };
+    readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _queue = new(() => new FactoryQueueItemView()) { container = new Panel { With = [new Row { Gap = 8, FitsWidth = true }] } };
+    readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _shelf;
+    readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32, Rect = { Anchor = Anchor.TopRight with { Pivot = new(1, .5f) }, Position = new(-84, 4), Size = new(130, 66) } };
+    readonly List<(int Slot, RecipeData Recipe, FakeStack Fake)> _itemsToCollect = [];
+
+    // It is there while the screen is open.
+    RecipeData _chosen = null!;
+    Vector2 _dropPoint;
+    bool _skipAnimations;
+    int _onShelf;
+
+    public FactoryScreen() : base(new(132, 150), new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4, Padding = new(16, 30) })
+    {
+        _recipes.Content = ItemsList.container.Rect;
+        ListenTo(_recipes);
+        _shelf = new(() => new FactoryReadyItemView { Clicked = Take }) { container = At(1068, 196, ShelfWidth, 152) };
+        _shelf.container.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) });
+        _shelf.container.Object.AddChild(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) } });
+        _machine.SpeedupButton.Clicked = () => Speedup().Forget();
+        _upgrades.Clicked = () => ShowUpgrades().Forget();
+        panel.Rect.Size = new(1700, 408);
+        panel.Rect.Position = new(0, 20);
+        panel.Object.AddChild(_upgrades);
+        panel.Content.Object.AddChild(_recipes);
+        panel.Content.Object.AddChild(CreateChosen());
+        panel.Content.Object.AddChild(_machine);
+        var queue = new ScrollView { Horizontal = true, With = [new TouchArea()], Content = _queue.container.Rect, Rect = { Anchor = Anchor.TopLeft, Position = new(1414, -32), Size = new(232, 150) } };
+        panel.Content.Object.AddChild(queue);
+        panel.Content.Object.AddChild(_shelf.container);
+    }
+
+    public override bool Releasable => false;
+
+    public override ScreenType screenType => ScreenType.Factory;
+
+    protected override bool IsUsedInPanel => true;
+
+    RecipeHostFactory Host => Entity.Recipes!;
+
+    /// <summary>The first free place for a recipe: 0 is the machine, -1 none.</summary>
+    public int GetEmptyIndex() => Array.FindIndex(Host.SnapState().queue, entry => entry?.recipeData == null);
+
+    public override async Task Setup(FactoryEntityBehaviour factory)
+    {
+        await base.Setup(factory);
+        _chosen = Host.data.elements.OrderBy(recipe => recipe.level).First();
+        _skipAnimations = true;
+        UpdateLevel();
+        WorldController.Instance!.KeepInSight(factory, .62f);
+    }
+
+    protected internal override Task OnActivate(bool push)
+    {
+        Entity.SetOutline(true);
+        return base.OnActivate(push);
+    }
+
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        var done = base.OnDeactivate(pop);
+        Entity.SetOutline(false);
+        CollectRecipes().Forget();
+        return done;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+        App.PauseChanged += OnApplicationPause;
+        OwnWhileEnabled(() => App.PauseChanged -= OnApplicationPause);
+    }
+
+    protected override void ClickTool(ProductionItemView view)
+    {
+        if (view.Tool is not { CanUse: true, Data: { } recipe })
+        {
+            view.Refuse();
+            SoundConfig.C.notPossible.PlayOnceInUI();
+            return;
+        }
+        _chosen = recipe;
+        ShowChosen();
+    }
+
+    protected override void OnRefresh()
+    {
+        if (Entity.IsDestroyed)
+            return;
+        ItemsList.SetData(GetListed(Host.data).Select(recipe => new PushItemProductionTool(recipe)));
+        ShowChosen();
+
+        var snap = Host.SnapState();
+        var current = snap.queue[0] is { recipeData: not null } running ? running : null;
+        _machine.SetData(current, Host.IsFullStorage, _skipAnimations);
+        _queue.SetData(GetQueue(snap, current));
+        ShowShelf(snap.readyBuffer);
+        _machine.Play(panel.Content, Host.Ready > 0 ? _shelf.GetElement(Host.Ready - 1) : null);
+        (_skipAnimations, _onShelf) = (false, Host.Ready);
+        ShowTime();
+    }
+
+    protected override void OnStartDragInternal()
+    {
+        if (!IsDraggedOut)
+            return;
+        int free = GetEmptyIndex();
+        if (free == 0)
+            _machine.Opened = true;
+        else if (free > 0)
+            _queue.GetElement(free - 1).StartBlinkIcon(currentTool!.Data!);
+    }
+
+    protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
+
+    /// <summary>A recipe is started where it is dropped on the machine or its queue.</summary>
+    protected override async Task OnEndDragInternal()
+    {
+        int free = GetEmptyIndex();
+        if (free < 0)
+        {
+            // The recipe goes back to its tile meanwhile.
+            MessageBoxPopup.ShowMessage(QueueFull).Forget();
+            return;
+        }
+        _machine.Opened = false;
+        if (free > 0)
+            _queue.GetElement(free - 1).StopBlinkIcon();
+        if (!IsDraggedOut || _machine.Rect.ContainsScreen(_dropPoint) || _queue.container.Rect.ContainsScreen(_dropPoint))
+            using (Lock())
+                await currentTool!.Apply(Entity, slotId: 0);
+        await base.OnEndDragInternal();
+    }
+
+    protected override void CollectReadyItem(Vector2 point)
+    {
+        if (Locked || DragActive)
+            return;
+        float step = ShelfWidth / _shelf.itemsCount / 2 * Object.Get<Canvas>()!.ScaleFactor;
+        foreach (var good in GUIUtils.GetElementsInSegment<FactoryReadyItemView>(lastGatherDragPoint, point, step).ToArray())
+            TryTake(good);
+    }
+
+    protected override void OnEndGather() => CollectRecipes().Forget();
+
+    Panel CreateChosen()
+    {
+        _name.Rect.Anchor = Anchor.TopLeft;
+        _name.Rect.Position = new(26, -14);
+        _make.Clicked = StartChosen;
+        _make.Rect.Anchor = Anchor.FillBottom;
+        _make.Rect.Size = new(-44, 80);
+        _make.Rect.Position = new(0, 22);
+        var card = At(616, 32, 424, 316);
+        card.Object.Add(new ShapeImage { Shape = WellShape.Butter with { Radius = 26 } });
+        card.Object.AddChild(_name);
+        card.Object.AddChild(new Panel { With = [new Row { Gap = 4, Align = new(1, .5f) }], Rect = { Anchor = Anchor.TopRight, Position = new(-22, -10), Size = new(120, 50) }, Children = [Icons.Inline("exp", 54), _experience] });
+        card.Object.AddChild(_needs);
+        card.Object.AddChild(_make);
+        return card;
+    }
+
+    void ShowChosen()
+    {
+        foreach (var view in ItemsList.Elements)
+            view.IsChosen = view.Tool?.Data == _chosen;
+        _name.Localized(_chosen.rewards[0].item!.caption);
+        _experience.Text = $"+{_chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
+        _needs.Object.DestroyChildren();
+        foreach (var stack in _chosen.cost)
+            _needs.Object.AddChild(new NeedItemStackFull(112)).SetData(stack);
+    }
+
+    /// <summary>The places behind the machine, and the next one if it is for sale.</summary>
+    IEnumerable<FactoryQueueItemView.Data> GetQueue(RecipesHostFactorySnapState snap, IdRecipeData? current)
+    {
+        foreach (var entry in snap.queue.Skip(1))
+            yield return new(entry, current, _skipAnimations);
+        if (snap.canUpgrade && Host.NextSlotInfo is { } next)
+            yield return new(null, null, _skipAnimations, next.cost[0], () => BuySlot().Forget());
+    }
+
+    void ShowShelf(IdRecipeData?[] goods)
+    {
+        bool isHidden(int slot) => slot == Host.Ready - 1 && (_machine.IsReadyAnimation || _machine.IsBringing) || _itemsToCollect.Exists(taken => taken.Slot == slot);
+        _shelf.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, isHidden(slot))));
+        const float Margin = 16;
+        float width = (ShelfWidth - 2 * Margin) / goods.Length;
+        int i = 0;
+        foreach (var good in _shelf.Elements)
+        {
+            good.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f) };
+            good.Rect.Size = new(width, 108);
+            good.Rect.Position = new(Margin + (i++ + .5f) * width, 82);
+        }
+    }
+
+    /// <summary>Nothing in the profile changes when a good gets ready.</summary>
+    void Tick()
+    {
+        if (!active)
+            return;
+        Host.Collapse();
+        if (Host.Ready != _onShelf)
+            OnRefresh();
+        else
+            ShowTime();
+    }
+
+    void ShowTime()
+    {
+        var finish = Host.FinishTime;
+        if (Host.RecipeFromSlot(Host.Ready) is not { } recipe)
+            return;
+        if (Host.IsFullStorage)
+            _machine.ShowTime(1, Full.ToString(), 0);
+        else
+            _machine.ShowTime(1 - finish.TimeLeft / Recipes.InstanceReadonly.GetDuration(recipe, Host.Start), finish.TimeLeft.GetFormatter().Countdown, SharedUtils.GetSpeedupCashCost(finish));
+    }
+
+    void StartChosen()
+    {
+        if (Locked)
+            return;
+        if (GetEmptyIndex() < 0)
+        {
+            _make.Refuse();
+            SimpleBubble.Refuse(Entity, QueueFull);
+            return;
+        }
+        StartTool(new PushItemProductionTool(_chosen));
+        EndDrag();
+    }
+
+    void Take(FactoryReadyItemView good)
+    {
+        if (TryTake(good))
+            CollectRecipes().Forget();
+    }
+
+    /// <summary>It leaves the shelf at once. All that one sweep has taken is sent together.</summary>
+    bool TryTake(FactoryReadyItemView good)
+    {
+        if (!good.IsReady || DragActive)
+            return false;
+        var (recipe, slot) = (good.Data.Recipe!, good.Data.SlotId);
+        ItemStack[] all = [.. _itemsToCollect.SelectMany(taken => taken.Recipe.rewards), .. recipe.rewards];
+        if (!Inventory.InstanceReadonly.EnoughStorageLimit(all))
+        {
+            good.Refuse();
+            UserGlobal.EnsureEnoughStorageSpace(all, LocationType.Farm).Forget();
+            return false;
+        }
+        _itemsToCollect.Add((slot, recipe, new FakeStack(recipe.rewards).Fake()));
+        good.HideItem();
+        DropSystem.Drop(recipe.rewards, good.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
+        return true;
+    }
+
+    async Task CollectRecipes()
+    {
+        if (_itemsToCollect.Count == 0)
+            return;
+        // Taking one moves those behind it, so the last goes first.
+        var items = _itemsToCollect.OrderByDescending(taken => taken.Slot).ToArray();
+        _itemsToCollect.Clear();
+        try
+        {
+            await new Recipes.CollectRecipes { list = [.. items.Select(taken => new Recipes.BuildingSlotInfo(Entity.SceneId, taken.Slot))] };
+        }
+        finally
+        {
+            foreach (var taken in items)
+                taken.Fake.Dispose();
+            if (active)
+                OnRefresh();
+        }
+    }
+
+    /// <summary>The good doesn't come to the shelf, but goes to the player at once.</summary>
+    async Task Speedup()
+    {
+        if (Locked || Host.RecipeFromSlot(Host.Ready) is not { } recipe)
+            return;
+        var (finish, started) = (Host.FinishTime, Host.Start);
+        int cash = SharedUtils.GetSpeedupCashCost(finish);
+        if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
+            return;
+        // It may have got ready while the player made up his mind.
+        Host.Collapse();
+        if (Host.Start != started || Host.RecipeFromSlot(Host.Ready) != recipe)
+            return;
+        cash = SharedUtils.GetSpeedupCashCost(finish);
+        if (cash == 0 && !await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm))
+            return;
+        recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
+        ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
+        using (Lock())
+        {
+            _machine.ForgetRecipe();
+            var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = cash };
+            DropSystem.Drop(response.rewards ?? [], _machine.Rect.ScreenAt(.3f, .5f), this, skipWaiting: true);
+            // A second click was meant for the same good, not for the next.
+            await Wait.RealSeconds(.5f);
+        }
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    async Task BuySlot()
+    {
+        if (Locked || Host.NextSlotInfo is not { } next)
+            return;
+        using var busy = Lock();
+        await UserGlobal.SendRequestIfEnough(next.cost, new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe);
+    }
+
+    void UpdateLevel()
+    {
+        _upgrades.Object.Active = Host.data.upgrades != null && Host.UpgradesRequirement.Satisfied();
+        _upgrades.Text = $"{Entity.Level}";
+    }
+
+    async Task ShowUpgrades()
+    {
+        await ScreenController.Screen<UpgradesScreen>().Show(Entity).WaitForClose();
+        UpdateLevel();
+    }
+
+    /// <summary>What got ready meanwhile is simply there.</summary>
+    void OnApplicationPause(bool paused)
+    {
+        if (paused || !active)
+            return;
+        _skipAnimations = true;
+        OnRefresh();
+    }
+
+    static Panel At(float x, float y, float width, float height) =>
+        new() { Rect = { Anchor = Anchor.TopLeft, Position = new(x, -y), Size = new(width, height) } };
+}

@@ -1,0 +1,32 @@
+using Corvane.Farm;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Feed for one animal at a time.</summary>
+public sealed class AnimalProductionTool(RecipeData recipe) : PushItemProductionTool(recipe)
+{
+    static readonly Lkey Feed = "Click to feed them all";
+
+    ItemStack Food => Recipe.cost[0];
+
+    public override string Icon => Food.GetIcon();
+    public override LString Name => Food.GetName();
+    public override LString Hint => Feed;
+    public override int? Count => Inventory.InstanceReadonly.Count(Food);
+    public override bool HideOnDrag => false;
+    public override bool ShowTooltipOnDrag => false;
+
+    /// <summary>The slot looks different now.</summary>
+    public required Action<int> RefreshSlotAction { get; init; }
+
+    protected override SoundData? ApplySound => SoundConfig.C.feedAnimals;
+
+    protected override async Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId)
+    {
+        if (!await base.OnApply(entity, slotId))
+            return false;
+        RefreshSlotAction(slotId);
+        return true;
+    }
+}

@@ -1,0 +1,39 @@
+using Corvane.Farm;
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Takes a withered tree off the farm.</summary>
+public sealed class ChopTreeTool(ProductionToolData toolData, TreeEntityBehaviour tree) : OperationTool(toolData)
+{
+    static readonly Lkey MakeRoom = "Makes room for something new";
+
+    public readonly record struct Chop(SceneId Tree) : EventManager.IEvent;
+
+    public override LString Hint => MakeRoom;
+
+    public override bool Suits(ProductionEntityBehaviour entity) => entity == tree && tree.Recipes is { IsDecayed: true };
+
+    /// <returns>Always false: there is no tree left to do anything with.</returns>
+    public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
+    {
+        if (!Suits(entity))
+            return false;
+        var (id, map) = (tree.SceneId, GameScenePlayerMap.Get(tree.Scene)!);
+        tree.DestroyObject();
+        SoundConfig.C.treeRemove.PlayOnceInUI();
+        try
+        {
+            await new Recipes.ChopTree { building = id };
+        }
+        catch when (!map.IsDestroyed)
+        {
+            // The player still has it.
+            await map.Create(id);
+            throw;
+        }
+        EventManager.Instance.Dispatch(new Chop(id));
+        return false;
+    }
+}

@@ -1,0 +1,38 @@
+using Corvane.Farm;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Collects what is ready. It flies to the barn at once.</summary>
+public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedProductionTool
+{
+    static readonly Lkey Harvest = "Swipe over all that is ready";
+
+    /// <summary>The player has taken what a building had ready.</summary>
+    public readonly record struct Collect(ProductionEntityBehaviour Entity) : EventManager.IEvent;
+
+    public override string Icon => toolData?.icon.guid ?? "";
+    public override LString Name => toolData?.caption ?? LString.Empty;
+    public override LString Hint => Harvest;
+
+    /// <summary>The building itself lets it fly.</summary>
+    protected virtual bool DropReward => true;
+
+    public override bool Suits(ProductionEntityBehaviour entity) => entity.Host is { Finished: true };
+
+    protected override async Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId)
+    {
+        ItemStack[] awards = [.. Recipes.InstanceReadonly.GetSlotAwards(entity.SceneId, slotId)];
+        if (!await UserGlobal.EnsureEnoughStorageSpace([.. batching.GetSlotAwards(), .. awards], LocationType.Farm))
+            return false;
+        batching.Append(entity, slotId, recipe: null, awards);
+        if (DropReward)
+            entity.ShowReward(awards);
+        EventManager.Instance.Dispatch(new Collect(entity));
+        return true;
+    }
+
+    protected override async Task Send(Recipes.BuildingSlotInfo[] slots) => await new Recipes.CollectRecipes { list = slots };
+}

@@ -1,0 +1,27 @@
+using Corvane.Farm;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Picks the fruit of a tree.</summary>
+public sealed class CollectTreeItemProductionTool(ProductionToolData toolData) : OperationTool(toolData)
+{
+    static readonly Lkey Pick = "Swipe over the trees to pick the fruit";
+
+    public override LString Hint => Pick;
+    public override bool ShowTooltipOnDrag => false;
+
+    public override bool Suits(ProductionEntityBehaviour entity) => entity.Host is { Finished: true };
+
+    public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
+    {
+        if (!Suits(entity) || !await UserGlobal.EnsureEnoughStorageSpace(entity.Host!.AllReadyItems, LocationType.Farm))
+            return false;
+        var response = await new Recipes.CollectRecipe { building = entity.SceneId, slot = slotId };
+        entity.ShowReward(response.rewards);
+        EventManager.Instance.Dispatch(new CollectItemProductionTool.Collect(entity));
+        return true;
+    }
+}

@@ -1,0 +1,28 @@
+using Corvane.Farm;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>A tool that works at once, on one building after the other.</summary>
+public abstract class OperationTool(ProductionToolData toolData) : IFarmProductionTool
+{
+    public string Icon => toolData.icon.guid;
+    public LString Name => toolData.caption;
+    public abstract LString Hint { get; }
+    public virtual int? Count => null;
+    public RecipeData? Data => null;
+    public bool CanDrag => true;
+    public bool CanUse => toolData.GetRequirement().Satisfied();
+    public bool HideOnDrag => true;
+    public virtual bool ShowTooltipOnDrag => true;
+    public int RequiredLevel => CanUse ? 0 : toolData.level;
+
+    public virtual void OnActivate() { }
+
+    public Task FlushRequest() => Task.CompletedTask;
+
+    public void OnDeactivate() { }
+
+    public abstract bool Suits(ProductionEntityBehaviour entity);
+
+    public abstract Task<bool> Apply(ProductionEntityBehaviour entity, int slotId);
+}

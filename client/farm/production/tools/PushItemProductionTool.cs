@@ -1,0 +1,57 @@
+using Corvane.Farm;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Starts a recipe: sows a crop, bakes a bread.</summary>
+public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
+{
+    static readonly Lkey Sow = "Swipe over the fields to sow";
+
+    public RecipeData Recipe => recipe;
+
+    public override RecipeData? Data => recipe;
+    public override string Icon => recipe.rewards[0].GetIcon();
+    public override LString Name => recipe.rewards[0].item!.caption;
+    public override LString Hint => Sow;
+    public override bool CanUse => recipe.CanUse;
+    public override bool ShowTooltipOnDrag => true;
+    public override int RequiredLevel => recipe.CanUse ? 0 : recipe.level;
+
+    protected virtual SoundData? ApplySound => SoundConfig.C.sow;
+
+    public override void OnActivate()
+    {
+        base.OnActivate();
+        recipe.sounds?.startToolEvent.PlayOnceInUI();
+    }
+
+    public override void OnDeactivate()
+    {
+        base.OnDeactivate();
+        recipe.sounds?.stopToolEvent.PlayOnceInUI();
+    }
+
+    public override bool Suits(ProductionEntityBehaviour entity) => entity.Host is { CanStart: true } host && host.id == recipe.owner!.itemId;
+
+    protected override async Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId)
+    {
+        if (!recipe.CanUse)
+        {
+            await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
+            return false;
+        }
+        // What is in the batch isn't paid yet.
+        ItemStack[] needed = [.. recipe.cost.Multiply(batching.Length + 1)];
+        if (!Inventory.InstanceReadonly.Enough(needed) && !await UserGlobal.ConfirmSpend(needed, withInventory: true, LocationType.Recipe))
+            return false;
+        batching.Append(entity, slotId, recipe, recipe.cost.Multiply(-1));
+        recipe.cost.PlaySpendResources();
+        (recipe.sounds?.applyToolEvent ?? ApplySound).PlayOnceInUI();
+        return true;
+    }
+
+    protected override async Task Send(Recipes.BuildingSlotInfo[] slots) => await new Recipes.AddRecipes { recipe = recipe, list = slots };
+}

@@ -1,0 +1,28 @@
+using Corvane.Farm;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Brings a withered tree back to life.</summary>
+public sealed class RestoreTreeTool(ProductionToolData toolData, TreeEntityBehaviour tree) : OperationTool(toolData)
+{
+    static readonly Lkey Restore = "Makes the tree bear again";
+
+    ItemStack[] Cost => tree.Recipes!.data.restorePrice;
+
+    public override LString Hint => Restore;
+    public override int? Count => Inventory.InstanceReadonly.Count(Cost[0]);
+
+    public override bool Suits(ProductionEntityBehaviour entity) => entity == tree && tree.Recipes is { IsDecayed: true };
+
+    public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
+    {
+        if (!Suits(entity) || !await UserGlobal.SendRequestIfEnough(Cost, new Recipes.RestoreTree { building = tree.SceneId }, LocationType.Recipe))
+            return false;
+        SoundConfig.C.sow.PlayOnceInUI();
+        DropSystem.Waste(Cost, tree.Object.WorldPosition);
+        return true;
+    }
+}

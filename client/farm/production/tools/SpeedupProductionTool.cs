@@ -1,0 +1,37 @@
+using Corvane.Farm;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Lets a crop grow faster.</summary>
+public sealed class SpeedupProductionTool(ItemStack[] speedupCost, Duration duration) : IFarmProductionTool
+{
+    static readonly Lkey<LString> SpeedupDescription = "Ускоряет рост культуры на [0]";
+
+    public string Icon => speedupCost[0].GetIcon();
+    public LString Name => speedupCost[0].GetName();
+    public LString Hint => SpeedupDescription[(LString)duration.GetFormatter().Countdown];
+    public int? Count => Inventory.InstanceReadonly.Count(speedupCost[0]);
+    public RecipeData? Data => null;
+    public bool CanDrag => true;
+    public bool CanUse => true;
+    public bool HideOnDrag => false;
+    public bool ShowTooltipOnDrag => false;
+
+    public void OnActivate() { }
+
+    public Task FlushRequest() => Task.CompletedTask;
+
+    public void OnDeactivate() { }
+
+    public bool Suits(ProductionEntityBehaviour entity) => ProductionEntityBehaviour.CanSpeedup(entity.Host as RecipeHostSingle);
+
+    public async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
+    {
+        if (!await entity.TrySpeedupSingle(speedupCost))
+            return false;
+        DropSystem.Waste(speedupCost, entity.Object.WorldPosition);
+        return true;
+    }
+}

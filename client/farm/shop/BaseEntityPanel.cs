@@ -1,0 +1,30 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Part of a card in the shop. It fills the card, and shows itself only where it has something to tell.</summary>
+public abstract class BaseEntityPanel : UIComponent
+{
+    /// <summary>Of the block at the lower edge.</summary>
+    protected const float BlockHeight = 70;
+
+    protected BaseEntityPanel()
+    {
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+    }
+
+    public abstract void SetData(ShopEntityItemView card);
+
+    protected static LString GetTitle(ShopEntityItemView card) => card.PlayerData.caption is { EmptyKey: false } caption ? caption : (LString)card.PlayerData.name;
+
+    protected static LText NewTitle(Color? color = null) => new(Lettering.Plain("", 28, color)) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 99) } };
+
+    protected static T AtLowerEdge<T>(T block) where T : UIComponent
+    {
+        block.Rect.Anchor = Anchor.FillBottom;
+        block.Rect.Size = new(-36, BlockHeight);
+        block.Rect.Position = new(0, 21);
+        return block;
+    }
+}

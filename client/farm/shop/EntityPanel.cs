@@ -1,0 +1,61 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Name and price of something that can be bought, and how many of it there may be.</summary>
+public sealed class EntityPanel : BaseEntityPanel
+{
+    readonly LText _title = NewTitle(), _counter = new(Lettering.Plain("", 24, Palette.Mocha)), _free = new(Lettering.Plain("", 32)) { text = GlobalKeys.Free };
+    readonly ItemStackList _cost = new() { container = new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
+    readonly BlockButton _button = AtLowerEdge(new BlockButton(Tone.Leaf, radius: 22));
+    readonly Panel _counterContainer = new()
+    {
+        With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false }, new Row { Padding = new(14, 4), Align = new(.5f), FitsWidth = true, FitsHeight = true }],
+        Rect = { Anchor = Anchor.TopRight, Position = new(-12, -12) },
+    };
+
+    public EntityPanel()
+    {
+        _counterContainer.Object.AddChild(_counter);
+        _button.Put(_cost.container);
+        _button.Put(_free);
+        Children = [_title, _button, _counterContainer];
+    }
+
+    public override void SetData(ShopEntityItemView card)
+    {
+        var offer = card.ShopData;
+        ItemStack[] cost = [.. offer.Cost ?? []];
+        bool isNormal = !card.FromInventory && card.Requirement == null && !offer.UseCustomEntityPanel;
+        // There is always room for another field.
+        bool isCounted = offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field);
+        _title.text = GetTitle(card);
+        // The other panel has a title, too.
+        _title.Object.Active = !card.ShowsRequirement;
+        _button.Object.Active = isNormal;
+        _button.Clicked = card.Buy;
+        _cost.container.Object.Active = cost.Length > 0;
+        _free.Object.Active = cost.Length == 0;
+        _counterContainer.Object.Active = isNormal && isCounted;
+        if (!isNormal)
+            return;
+        _cost.SetData(cost);
+        _counter.text = GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
+        Paint(cost);
+    }
+
+    /// <summary>A price that is too high is red on a pale button. It can be pressed all the same, and leads to what is missing.</summary>
+    void Paint(ItemStack[] cost)
+    {
+        var wallet = Inventory.InstanceReadonly;
+        _button.Tone = !wallet.Enough(cost) ? Tone.Milk : cost.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
+        _free.label.On(_button.Tone);
+        foreach (var price in _cost.Elements)
+        {
+            var label = price.count!.label.On(_button.Tone);
+            if (!wallet.Enough(price.Data))
+                label.Color = Tone.Berry.Lip;
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Name of something that can't be bought yet, and what the player lacks for it.</summary>
+public sealed class RequirementPanel : BaseEntityPanel
+{
+    readonly LText _requirementTitle = NewTitle(Tone.Off.Ink);
+    readonly RequirementCount[] _counters =
+    [
+        new([Requirement.Type.Population, Requirement.Type.Prosperity], hasIcon: true),
+        new([Requirement.Type.Population, Requirement.Type.Prosperity], notEqualRequirement: true),
+    ];
+
+    public RequirementPanel()
+    {
+        var block = AtLowerEdge(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Stone, 22), TakesPointers = false }] });
+        foreach (var counter in _counters)
+            block.Object.AddChild(counter);
+        Children = [_requirementTitle, block];
+    }
+
+    public override void SetData(ShopEntityItemView card)
+    {
+        Object.Active = card.ShowsRequirement;
+        if (!Object.Active)
+            return;
+        _requirementTitle.text = GetTitle(card);
+        foreach (var counter in _counters)
+            counter.SetData(card.Requirement!);
+    }
+
+    /// <summary>One way to tell what is missing.</summary>
+    sealed class RequirementCount : UIComponent
+    {
+        readonly Requirement.Type[] _requirements;
+        readonly bool _notEqualRequirement;
+        readonly Image? _requirementIcon;
+        readonly LText _requirementDesc = new(Lettering.Plain("", 30, Tone.Off.Ink));
+
+        /// <param name="requirements">For which it is meant.</param>
+        /// <param name="notEqualRequirement">It is meant for all others.</param>
+        /// <param name="hasIcon">A picture and a number; else words.</param>
+        public RequirementCount(Requirement.Type[] requirements, bool notEqualRequirement = false, bool hasIcon = false)
+        {
+            (_requirements, _notEqualRequirement) = (requirements, notEqualRequirement);
+            Rect.Anchor = Anchor.Fill;
+            Rect.Margins = new(12, 0);
+            With = [new Row { Gap = 8, Align = new(.5f) }];
+            if (hasIcon)
+                Object.AddChild(_requirementIcon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(52) } });
+            _requirementDesc.label.MinFontSize = 20;
+            Object.AddChild(_requirementDesc);
+        }
+
+        public void SetData(Requirement requirement)
+        {
+            Object.Active = _requirements.Contains(requirement.type) != _notEqualRequirement;
+            if (!Object.Active)
+                return;
+            _requirementIcon?.Sprite = requirement.type.GetIconSprite();
+            _requirementDesc.text = _requirementIcon != null ? requirement.value : requirement.ToLString();
+        }
+    }
+}

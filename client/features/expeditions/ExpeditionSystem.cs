@@ -1,8 +1,0 @@
-namespace Corvane;
-
-/// <summary>Journeys to other places. None exist yet.</summary>
-public static class ExpeditionSystem
-{
-    /// <summary>After each login.</summary>
-    public static void Init() { }
-}

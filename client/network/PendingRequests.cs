@@ -1,0 +1,59 @@
+namespace Corvane.Network;
+
+/// <summary>The requests that wait to be sent and those that wait for their answer, each in their order.</summary>
+sealed class PendingRequests
+{
+    readonly List<(RequestBase request, SharedMessage sent)> _requestsToReceive = [];
+    Queue<RequestBase> _requestsToSend = new();
+    TaskCompletionSource? _allSent;
+
+    public int Count => _requestsToSend.Count + _requestsToReceive.Count;
+
+    public bool HasUnsent => _requestsToSend.Count > 0;
+
+    public IReadOnlyList<(RequestBase request, SharedMessage sent)> Sent => _requestsToReceive;
+
+    public IEnumerable<RequestBase> All => [.. _requestsToSend, .. _requestsToReceive.Select(entry => entry.request)];
+
+    public void Add(RequestBase request) => _requestsToSend.Enqueue(request);
+
+    public RequestBase TakeNext() => _requestsToSend.Dequeue();
+
+    public void AddSent(RequestBase request, SharedMessage message) => _requestsToReceive.Add((request, message));
+
+    /// <returns>False when it was failed meanwhile, with all others of its connection.</returns>
+    public bool RemoveSent(SharedMessage message) => _requestsToReceive.RemoveAll(entry => entry.sent == message) > 0;
+
+    /// <summary>Ends when no request is left, also because the connection ended.</summary>
+    public Task WaitUntilEmpty() => Count == 0 ? Task.CompletedTask : (_allSent ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+
+    public void ReportEmpty()
+    {
+        if (Count > 0)
+            return;
+        _allSent?.SetResult();
+        _allSent = null;
+    }
+
+    public void FailUnsent()
+    {
+        // Those that wait for these may at once send others.
+        var requests = _requestsToSend;
+        _requestsToSend = new();
+        Fail(requests);
+    }
+
+    public void FailSent()
+    {
+        RequestBase[] requests = [.. _requestsToReceive.Select(entry => entry.request)];
+        _requestsToReceive.Clear();
+        Fail(requests);
+    }
+
+    static void Fail(IReadOnlyCollection<RequestBase> requests)
+    {
+        var failure = new SharedLogicException(ErrorType.Disconnected);
+        foreach (var request in requests)
+            request.Failure(failure);
+    }
+}

@@ -1,0 +1,42 @@
+using Corvane.Modules;
+using MongoDB.Bson;
+
+namespace Corvane.Network;
+
+/// <summary>The player to log in as.</summary>
+public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
+{
+    public enum IdType
+    {
+        DeviceId = 0,
+
+        /// <summary>The player's number.</summary>
+        InnerId = 1,
+        ProfileId = 2,
+    }
+
+    public string id { get; } = id;
+    public IdType type { get; } = type;
+    public string deviceId { get; } = type == IdType.DeviceId ? id : $"{id}-Dev-{DefaultDeviceId}";
+
+    public static string DefaultDeviceId => DeviceUtils.UDID;
+
+    /// <summary>The usual player of this device.</summary>
+    public static ProfileConfig DefaultDevice => Device(DefaultDeviceId);
+
+    /// <summary>Somebody who has never played.</summary>
+    public static ProfileConfig RandomDevice => Device(ObjectId.GenerateNewId().ToString());
+
+    public static ProfileConfig Device(string id) => new(id, IdType.DeviceId);
+
+    public Status.AuthData ToAuthData()
+    {
+        if (type == IdType.DeviceId)
+            return Status.AuthData.Device(id);
+        string? signature = CryptoUtils.SignData(deviceId) is { } bytes ? Convert.ToBase64String(bytes) : null;
+        return Status.AuthData.Direct(id, deviceId, signature, type == IdType.InnerId);
+    }
+
+    /// <summary>For logs, which must not show the device's id.</summary>
+    public override string ToString() => $"{type} - {(type == IdType.DeviceId ? Secrets.Mask(id) : id)}";
+}

@@ -1,0 +1,149 @@
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Network;
+
+/// <summary>Sends a server one request after the other, and waits for each answer.</summary>
+/// <remarks>For the main thread, like all that derives from it.</remarks>
+public class SimpleConnection(ITransportProtocol transport)
+{
+    /// <summary>Names the state of the profile that the next request begins with. Before the login there is none.</summary>
+    protected string? hash { get; set; }
+
+    /// <summary>The login is always number 1.</summary>
+    protected int lastRequestId { get; set; }
+
+    public int LastRequestIdx => lastRequestId;
+
+    public NetworkStat NetworkStats { get; } = new();
+
+    protected ITransportProtocol transport { get; } = transport;
+
+    /// <summary>The profile that answers are applied to; none leaves them to the current one.</summary>
+    protected virtual Profile? currentProfile => null;
+
+    /// <summary>Starts the server of this process, or finds the way to a remote one.</summary>
+    public static async Task<ITransportProtocol> CreateTransport(ServerVersionInfo server)
+    {
+        var stand = server.Cluster!;
+        if (!server.IsRemote)
+        {
+            Log($"Create Transport for {stand.name}");
+            return await SharedLogicCore.Instance!.RunLocalServer();
+        }
+        string game = stand.GetGameEndpoint()!;
+        Log($"Create Transport for {stand.name} => EP {game}");
+        return new ClientNetworkTransport<CorvanePackageProperties>(game, stand.GetStatisticEndpoint(), server.Package!.id!, DeviceUtils.UseFallbackUnsecured);
+    }
+
+    /// <summary>Logs in and sends the requests one by one. The first failure ends it.</summary>
+    public async Task ConnectAndCall(ProfileConfig configuration, params RequestBase[] requests)
+    {
+        await transport.Connect();
+        var login = CreateAuthRequest(configuration);
+        login.cheater = AppVersion.App.IsCheats;
+        await WaitResponse(login);
+        foreach (var request in requests)
+            await WaitResponse(request);
+    }
+
+    /// <summary>Brings an event to the statistics service past the game's server. When that refuses it, it is gone.</summary>
+    public Task SendStatistic(IStatisticEvent statistic) =>
+        StatisticsUpload.Send(transport.statisticsUrl!, transport.statisticsUrlAuthToken, statistic);
+
+    /// <summary>Closes the transport and nothing else. To whoever waits on it that is a lost connection.</summary>
+    public async Task SilentDisconnect()
+    {
+        try
+        {
+            await transport.Close();
+        }
+        catch (Exception failure)
+        {
+            LogException(failure, "What is broken may not close properly");
+        }
+    }
+
+    public virtual Task Disconnect() => SilentDisconnect();
+
+    /// <summary>For when nothing else is under way. A failed request is left as it is: the caller gets the failure.</summary>
+    public async Task<SharedMessage> WaitResponse(RequestBase request)
+    {
+        double start = App.Clock.Now;
+        var message = PrepareMessage(request, lastRequestId + 1, hash);
+        await Send(message);
+        var reply = await ReceiveReply(message.Id);
+        NetworkStats.requestInfo.TrackValue((int)Math.Round((App.Clock.Now - start) * 1000), reply.GetMessageSize());
+        LogMessage(reply, $"Response {reply.Id} <<< {request.module}.{request.name}");
+        hash = reply.PostHash;
+        request.Success(currentProfile, reply);
+        return reply;
+    }
+
+    protected SharedMessage PrepareMessage(RequestBase request, int id, string? preHash)
+    {
+        lastRequestId = id;
+        request.Context().clientRequestId = id;
+        var message = new SharedMessage
+        {
+            Id = id,
+            GameSessionTime = GameTime.time.value,
+            Route = new(transport.slPackageId, request.service, request.module, request.name),
+            PreHash = preHash,
+            Data = Serialization.Serialize(request).ToByteArray(),
+        };
+        LogMessage(message, $"Request {id} >>> {request.module}.{request.name}");
+        OnRunning(request);
+        return message;
+    }
+
+    protected async Task Send(SharedMessage message)
+    {
+        using (NetworkStats.sendInfo.Scope(message.GetMessageSize()))
+            await transport.Send(message);
+    }
+
+    protected virtual void OnRunning(RequestBase request) => request.SetState(RequestState.Running);
+
+    protected static Status.AuthRequest CreateAuthRequest(ProfileConfig configuration) => new()
+    {
+        platform = AppVersion.Platform.ToString(),
+        store = AppVersion.Store,
+        auth = configuration.ToAuthData(),
+        systemInfo = PerfomanceUtils.GetSystemInfo(),
+        sessionId = Session.Id,
+        langISO = AppInformation.GetDefaultLocaleISOCode(),
+        deviceLang = App.Platform.Device.Language,
+        deviceName = DeviceUtils.DeviceName,
+        timezoneOffset = DeviceUtils.TimezoneOffset,
+    };
+
+    protected static void Log(string message) => Engine.Log.Info($"[NET] <b>{message}</b>");
+
+    protected static void LogWarning(string message) => Engine.Log.Warning($"[NET] <b><color=red>{message}</color></b>");
+
+    protected static void LogException(Exception failure, string message) => LogWarning($"{message}\n{failure}");
+
+    /// <summary>Of changed modules only the names: their contents as text would take longer than the request.</summary>
+    protected static void LogMessage(SharedMessage message, string text)
+    {
+        if (message.Error is { } error)
+            LogWarning($"{text}\n{error.Type} {error.Message}");
+        else
+            Log($"{text}\n{message.Data?.ToDebugString() ?? "No data"}{(message.ProfileData?.Data is { } modules ? $"\nchanges {string.Join(", ", modules.Keys)}" : "")}");
+    }
+
+    async Task<SharedMessage> ReceiveReply(int id)
+    {
+        while (true)
+        {
+            if (await transport.Receive() is not { } reply)
+                continue;
+            if (reply.Error != null)
+                throw new SharedLogicException(reply.Error, reply.Id);
+            if (reply.Id == id)
+                return reply;
+            LogWarning($"UNEXPECTED MESSAGE RECEIVED rid = {reply.Id}");
+        }
+    }
+}

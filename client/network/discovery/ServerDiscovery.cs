@@ -1,0 +1,63 @@
+using System.Text.Json;
+using AnnounceRoot = Corvane.ClientNetworkTransport<Corvane.CorvanePackageProperties>.AnnounceRoot;
+
+namespace Corvane.Network;
+
+/// <summary>Finds the servers of a build and the one to play on.</summary>
+sealed class ServerDiscovery(AppVersion build)
+{
+    const int Attempts = 5;
+    const float SecondsBetweenAttempts = 1;
+
+    static readonly JsonSerializerOptions AnnounceFormat = new() { PropertyNameCaseInsensitive = true };
+
+    /// <summary>In the order of the clusters, whichever answers first.</summary>
+    public async Task<List<ServerVersionInfo>> FetchAll()
+    {
+        var lists = await Task.WhenAll(build.Clusters.Select(Fetch));
+        return [.. lists.SelectMany(servers => servers)];
+    }
+
+    public async Task<List<ServerVersionInfo>> Fetch(ClusterInfo cluster)
+    {
+        if (cluster.Type != ServerType.Remote)
+            return [new() { Cluster = new() { name = cluster.Stand }, ServerType = cluster.Type }];
+        string? text = await WebUtils.Get(cluster.AnnounceURL, throwException: false, Attempts, SecondsBetweenAttempts);
+        if (string.IsNullOrEmpty(text))
+            return [];
+        var announced = JsonSerializer.Deserialize<AnnounceRoot>(text, AnnounceFormat);
+        return
+        [
+            .. from stand in announced?.stands ?? []
+               where stand.GetGameEndpoint() != null && (cluster.Stand == "" || IsSameName(cluster.Stand, stand.name))
+               from package in stand.versions ?? []
+               // Without asset bundles of its own a package serves only the client that was built with it.
+               where !string.IsNullOrEmpty(package.properties?.BUNDLE_HASH) || package.version?.pipeline == build.Pipeline
+               select new ServerVersionInfo { Cluster = stand, Package = package, ServerType = cluster.Type, ServerUnixTime = announced!.serverUnixTime },
+        ];
+    }
+
+    /// <summary>The newest server that serves this very version. A build that knows no remote cluster plays on the server inside the game.</summary>
+    public async Task<ServerVersionInfo> Choose()
+    {
+        var servers = await FetchAll();
+        if (build.Clusters.All(cluster => cluster.Type != ServerType.Remote) && servers is [var embedded, ..])
+            return embedded;
+
+        var candidates = servers.FindAll(IsCandidate);
+        if (candidates.Count == 0)
+            throw await WebUtils.HasInternetConnection()
+                ? new SharedLogicException(ErrorType.Maintenance)
+                : new Connection.ServerNotSpecified(servers, hasInternet: false);
+        // Of equal ones it is the first.
+        var server = candidates.Where(candidate => candidate.Version == build.Version).MaxBy(candidate => candidate.Pipeline)
+            ?? throw new SharedLogicException(ErrorType.UpdateRequired);
+        server.ValidateServerVersion();
+        return server;
+    }
+
+    bool IsCandidate(ServerVersionInfo server) =>
+        server.IsRemote && server.Package!.isHidden == AppVersion.IsSandbox && (build.DevStand == "" || IsSameName(build.DevStand, server.ClusterName));
+
+    static bool IsSameName(string wanted, string? name) => wanted.Equals(name, StringComparison.OrdinalIgnoreCase);
+}

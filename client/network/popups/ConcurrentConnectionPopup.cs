@@ -1,0 +1,25 @@
+namespace Corvane.Gui.Network;
+
+/// <summary>The same player has logged in elsewhere, so this game is over.</summary>
+public sealed class ConcurrentConnectionPopup : CriticalPopup
+{
+    static readonly Lkey Header = "Playing elsewhere";
+    static readonly Lkey Message = "Your town was opened on another device. To play here, close the game there and start this one again.";
+
+    readonly Image _pers;
+
+    public ConcurrentConnectionPopup() : this(NewCat())
+    {
+    }
+
+    ConcurrentConnectionPopup(Image pers) : base(pers) => _pers = pers;
+
+    protected override Task ShowInternal()
+    {
+        SetTexts(Header, Message);
+        ScreenController.Fade.FadeOut().Forget();
+        // The world behind it would go on as if somebody still played.
+        App.Clock.Scale = 0;
+        return ShowCat(_pers);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Corvane.Gui.Shell;
+
+public sealed class CashCount() : InventoryCountWidget("cash", 176)
+{
+    /// <summary>Also what still flies here.</summary>
+    public bool ShowReal { get; init; }
+
+    protected override ItemStack TargetStack => ItemStack.Cash(1);
+
+    protected override int Amount => ShowReal ? Module.cash : FakeInventory.Cash;
+}

@@ -1,0 +1,31 @@
+namespace Corvane.Gui.Shell;
+
+/// <summary>Shows how much the player has of something, less what still flies here: rewards of its kind land on its picture.</summary>
+public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Module<T>
+{
+    Tween? _punch;
+
+    protected abstract Image Picture { get; }
+
+    public abstract bool IsTarget(ItemStack stack);
+
+    public virtual void PrepareFly(ItemStack stack) => UpdateData();
+
+    public virtual void StartFly(ItemStack stack) { }
+
+    public virtual void EndFly(ItemStack stack)
+    {
+        UpdateData();
+        _punch?.Kill();
+        _punch = DropSystem.GetPunchTween(Picture);
+    }
+
+    public Vector2 GetFlyDestination() => Picture.Rect.ScreenAt(.5f, .5f);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        FakeInventory.OnChanged += UpdateData;
+        OwnWhileEnabled(() => FakeInventory.OnChanged -= UpdateData);
+    }
+}

@@ -1,0 +1,48 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>The player's level in a star, and how far the next one is.</summary>
+public sealed class ExpView : CounterWidget<Inventory>
+{
+    readonly Label _level = Lettering.Outlined("", 42);
+    readonly Bar _bar = new(Tone.Honey, 42) { Rect = { Anchor = Anchor.Left, Position = new(76, 3), Size = new(262, 42) } };
+    readonly Image _star = Icons.Image("exp", 132);
+    Tween? _fill;
+    float _shown;
+
+    public ExpView()
+    {
+        Rect.Size = new(352, 64);
+        _star.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
+        _star.Rect.Position = new(16, 2);
+        _level.Rect.Position = new(0, -4);
+        _star.Object.AddChild(_level);
+        // Below the bar, whose middle it points at.
+        var tooltip = new HudLevelTooltip { position = TooltipPosition.Bottom, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f, 1) }, Position = new(0, -34) } };
+        With = [new TooltipHandler { tooltip = tooltip }, new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }];
+        Children = [_bar, _star, tooltip];
+    }
+
+    protected override Image Picture => _star;
+
+    public override bool IsTarget(ItemStack stack) => stack.stackType == StackType.Experience;
+
+    protected override void UpdateData()
+    {
+        int experience = FakeInventory.Experience, most = Module.MaxExperienceAtCurrentLevel;
+        _level.Text = $"{Module.level}";
+        _bar.Localized(Module.MaxLevelReached ? LevelUpScreen.MaxLevel : (LString)$"{Math.Min(experience, most):N0} / {most:N0}");
+        Fill(Module.MaxLevelReached ? 1 : experience / (float)most);
+    }
+
+    void Fill(float value)
+    {
+        if (value == _shown)
+            return;
+        _shown = value;
+        _fill?.Kill();
+        _fill = this.Animate(_bar.Value, value, .4f, step => _bar.Value = step, Ease.OutCubic).InRealTime();
+    }
+}

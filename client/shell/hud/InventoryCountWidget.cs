@@ -1,0 +1,46 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>Counts one thing of the wallet. The number runs to the new amount; what still flies here isn't in it.</summary>
+public abstract class InventoryCountWidget : CounterWidget<Inventory>
+{
+    readonly Counter _counter;
+    Tween? _roll;
+    int? _shown;
+
+    protected InventoryCountWidget(string icon, float width)
+    {
+        _counter = new Counter(icon, width) { Clicked = Explain };
+        Rect.Size = _counter.Rect.Size;
+        Children = [_counter];
+    }
+
+    protected sealed override Image Picture => _counter.Picture;
+
+    /// <summary>What it counts. The amount doesn't matter.</summary>
+    protected abstract ItemStack TargetStack { get; }
+
+    protected abstract int Amount { get; }
+
+    public override bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
+
+    /// <summary>What it is good for. One tooltip serves all counters of a screen.</summary>
+    void Explain()
+    {
+        var screen = Object.GetAbove<UIScreen>()!.Object;
+        var tooltip = screen.GetBelow<MessageTooltip>(inactive: true) ?? screen.AddChild(new MessageTooltip { position = TooltipPosition.Bottom });
+        tooltip.Show(Rect, TargetStack.GetSeasonPassDescription());
+    }
+
+    protected override void UpdateData()
+    {
+        int amount = Amount;
+        if (_shown == amount)
+            return;
+        _roll?.Kill();
+        _roll = _counter.Roll(amount, _shown == null ? 0 : .6f);
+        _shown = amount;
+    }
+}

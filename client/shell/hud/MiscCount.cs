@@ -1,0 +1,59 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>Shows one number of the player that isn't in the wallet's list.</summary>
+public sealed class MiscCount : CounterWidget<PlayerCity>
+{
+    readonly Counter _counter;
+    readonly Types _type;
+
+    public enum Types
+    {
+        Population = 0,
+        Level = 2,
+
+        /// <summary>Only its picture.</summary>
+        CurrentPopulation = 3,
+        Prosperity = 4,
+        CurrentExp = 5,
+        MaxExp = 6,
+        CurrentLevel = 7,
+    }
+
+    public MiscCount(Types type, float width)
+    {
+        _type = type;
+        _counter = new Counter(type.GetIcon(), width);
+        Rect.Size = _counter.Rect.Size;
+        Children = [_counter];
+    }
+
+    protected override Image Picture => _counter.Picture;
+
+    public override bool IsTarget(ItemStack stack) => _type switch
+    {
+        Types.Population => stack.stackType == StackType.Population,
+        Types.Prosperity => stack.stackType == StackType.Prosperity,
+        _ => false,
+    };
+
+    protected override void UpdateData()
+    {
+        var (city, wallet) = (PlayerCity.InstanceReadonly, Inventory.InstanceReadonly);
+        if (city == null)
+            return;
+        _counter.Text = _type switch
+        {
+            Types.Population => $"{city.population + FakeInventory.GetAdjustment(StackType.Population, 0):N0}",
+            Types.Prosperity => $"{city.prosperity + FakeInventory.GetAdjustment(StackType.Prosperity, 0):N0}",
+            Types.Level or Types.CurrentLevel => $"{wallet.level}",
+            Types.CurrentExp => $"{wallet.experience:N0}",
+            Types.MaxExp => $"/{wallet.MaxExperienceAtCurrentLevel:N0}",
+            _ => "",
+        };
+        if (_type is Types.Level or Types.CurrentExp)
+            _counter.Level = wallet.experience / (float)wallet.MaxExperienceAtCurrentLevel;
+    }
+}

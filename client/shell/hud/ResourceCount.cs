@@ -1,0 +1,52 @@
+namespace Corvane.Gui.Shell;
+
+/// <summary>Counts any thing of the wallet.</summary>
+public class ResourceCount(ItemStack resource, float width) : InventoryCountWidget(resource.GetIcon(), width)
+{
+    readonly CanvasGroup _group = new();
+    Tween? _fade;
+
+    /// <summary>Icons on their way here.</summary>
+    int _dropCount;
+
+    /// <summary>It comes when something flies to it, and goes when the last thing has landed.</summary>
+    public bool ShowOnlyOnDrop { get; init; }
+
+    protected override ItemStack TargetStack => resource;
+
+    protected override int Amount => Math.Max(0, FakeInventory.Item(resource));
+
+    public override void PrepareFly(ItemStack stack)
+    {
+        if (ShowOnlyOnDrop && _dropCount++ == 0)
+            Fade(1);
+        base.PrepareFly(stack);
+    }
+
+    public override void EndFly(ItemStack stack)
+    {
+        base.EndFly(stack);
+        // It may have been hidden in between, which ends the count.
+        if (ShowOnlyOnDrop && _dropCount > 0 && --_dropCount == 0)
+            Fade(0);
+    }
+
+    protected override void OnCreate()
+    {
+        if (!ShowOnlyOnDrop)
+            return;
+        Object.Add(_group);
+        _group.Alpha = 0;
+        Object.Active = false;
+    }
+
+    protected override void OnDisable() => _dropCount = 0;
+
+    void Fade(float alpha)
+    {
+        Object.Active = true;
+        _fade?.Kill();
+        _fade = this.Animate(_group.Alpha, alpha, .25f, value => _group.Alpha = value, Ease.Linear).InRealTime()
+            .OnEnd(finished => Object.Active = !finished || alpha > 0);
+    }
+}

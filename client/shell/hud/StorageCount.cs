@@ -1,0 +1,28 @@
+using Corvane.Gui.Farm;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>How full the barn is. All goods fly there.</summary>
+public sealed class StorageCount : CounterWidget<Inventory>
+{
+    readonly Counter _counter = new("farmBarn", 214) { Clicked = () => ScreenController.Screen<InventoryScreen>().Show().Forget() };
+
+    public StorageCount()
+    {
+        Rect.Size = _counter.Rect.Size;
+        Children = [_counter];
+    }
+
+    protected override Image Picture => _counter.Picture;
+
+    public override bool IsTarget(ItemStack stack) => stack.stackType == StackType.Item;
+
+    protected override void UpdateData()
+    {
+        int storage = FakeInventory.Storage;
+        _counter.Text = $"{storage}/{Module.storageLimit}";
+        _counter.Level = storage / (float)Module.storageLimit;
+    }
+}

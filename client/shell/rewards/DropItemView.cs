@@ -1,0 +1,102 @@
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>One stack in the air: its picture and how many there are.</summary>
+/// <remarks>It makes one move at a time. When its screen or scene goes away, the move ends and the flight comes to its end at once.</remarks>
+public sealed class DropItemView : UIComponent, IPointerDown, ILateUpdate
+{
+    const float IconSize = 96;
+
+    readonly CanvasGroup _group = new();
+    readonly DropViewOptions _options;
+    Tween? _currentAnimation;
+    bool _isClicked;
+
+    /// <summary>Where it is in the world; none while it moves over a screen.</summary>
+    Vector3? _place;
+
+    public DropItemView(ItemStack stack, DropViewOptions options)
+    {
+        _options = options;
+        int amount = options.InverseCount ? -stack.amount : stack.amount;
+        With = [_group];
+        if (options.Clickable)
+            With = [new TouchArea()];
+        Rect.Size = new(IconSize);
+        var count = Lettering.Outlined($"{amount:N0}", 36);
+        count.Rect.Position = new(0, -38);
+        count.Object.Active = amount != 1 || options.ShowCounterLessOne;
+        Children = [Icons.Image(stack.GetIcon(), IconSize), count];
+    }
+
+    /// <summary>Puts it over a point of the world, where it stays while the camera moves.</summary>
+    public void PlaceInWorld(Vector3 place)
+    {
+        _place = place;
+        LateUpdate();
+    }
+
+    /// <summary>Waits until it is tapped, at most that many seconds.</summary>
+    public async Task WaitFly(float delay)
+    {
+        if (this.Alive() == null)
+            return;
+        double end = App.Clock.Now + delay;
+        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end);
+        // On its way it must not take the taps on what it passes.
+        _group.TakesPointers = false;
+    }
+
+    /// <summary>Through the world.</summary>
+    /// <param name="to">Where it goes.</param>
+    /// <param name="bulge">How far it leaves the straight way in the middle, and in which direction.</param>
+    /// <param name="duration">In seconds.</param>
+    public Task SceneMove(Vector3 to, Vector3 bulge, float duration)
+    {
+        var from = _place ?? default;
+        return Move(duration, way => PlaceInWorld(Vector3.Lerp(from, to, way) + bulge * MathF.Sin(way * MathF.PI)));
+    }
+
+    /// <summary>Over the screen that it lies on. A moving camera no longer takes it along.</summary>
+    /// <param name="to">In units of its parent.</param>
+    /// <param name="bulge">How far it leaves the straight way in the middle, and in which direction.</param>
+    /// <param name="duration">In seconds.</param>
+    public Task ScreenMove(Vector2 to, Vector2 bulge, float duration)
+    {
+        _place = null;
+        var from = Rect.Position;
+        return Move(duration, way => Rect.Position = Vector2.Lerp(from, to, way) + bulge * MathF.Sin(way * MathF.PI));
+    }
+
+    /// <summary>Rises and fades away.</summary>
+    /// <param name="distance">In units of its parent.</param>
+    /// <param name="duration">In seconds.</param>
+    public Task Flyout(float distance, float duration) => Move(duration, way =>
+    {
+        Rect.Shift = new(0, distance * way);
+        _group.Alpha = Math.Min(1, 2 - 2 * way);
+    }, Ease.OutCubic);
+
+    public void OnPointerDown(PointerEvent e) => _isClicked = true;
+
+    public void LateUpdate()
+    {
+        if (_place is not { } place || WorldController.Instance is not { } world || Object.Parent is not { } parent)
+            return;
+        if (parent.Rect.FromScreen(world.WorldToScreenPos(place), out var point))
+            Rect.Position = point;
+        if (!_options.FixedScale)
+            Object.Scale = new(WorldUIPlace.Zoom(world));
+    }
+
+    async Task Move(float duration, Action<float> step, Ease ease = Ease.OutQuad)
+    {
+        if (this.Alive() == null)
+            return;
+        _currentAnimation?.Kill();
+        _currentAnimation = this.Animate(0, 1, duration, step, ease).InRealTime();
+        await _currentAnimation.Ended;
+    }
+}

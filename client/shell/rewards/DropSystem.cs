@@ -1,0 +1,261 @@
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>
+/// Shows what the player gets and spends: rewards pop out where they arose and fly to the counters, which rise as each
+/// one lands; spent things drift away.
+/// </summary>
+/// <remarks>Drop what the profile has got already, or what was given to a <see cref="FakeStack"/>: the counters leave out what is in the air.</remarks>
+public static class DropSystem
+{
+    /// <summary>Seconds between the icons of one drop, and of each of their moves.</summary>
+    const float Interval = .2f, Duration = .5f;
+
+    /// <summary>How far icons fan out and swing aside: in units of the world, and of a screen.</summary>
+    const float Radius = 1.5f, ScreenRadius = 150, ScreenHeight = 50;
+
+    /// <summary>Icons of a fan; the next ones lie further out.</summary>
+    const int FanSize = 4;
+
+    /// <summary>Over all screens.</summary>
+    static UIComponent? s_layer;
+
+    /// <summary>Icons of world drops so far; every drop begins a new fan.</summary>
+    static int s_dropIndex;
+
+    static int s_taskCount;
+
+    /// <summary>A restart of the game ends a run. What still flew then counts no more.</summary>
+    static int s_run;
+
+    /// <summary>Something is in the air.</summary>
+    public static bool Active => s_taskCount > 0;
+
+    /// <summary>Rewards that arose at a point of the world.</summary>
+    /// <param name="stacks">What the player gets.</param>
+    /// <param name="to">Where they pop out.</param>
+    /// <param name="skipWaiting">They leave at once.</param>
+    /// <param name="waitDelay">Seconds for which they may be looked at. A tap sends them off earlier.</param>
+    /// <param name="options">How they look.</param>
+    public static void Drop(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null) =>
+        DropAsync(stacks, to, skipWaiting, waitDelay, options).Forget();
+
+    /// <summary>Ends when the last one has landed.</summary>
+    /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
+    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null)
+    {
+        s_dropIndex = 0;
+        return Start(stacks, (stack, index) => Fly(stack, index, Layer, icon => icon.PlaceInWorld(to), async icon =>
+        {
+            var fanOut = to + GetFanOut(s_dropIndex++);
+            if (skipWaiting)
+                return;
+            await icon.SceneMove(fanOut, Vector3.UnitY * Radius, Duration);
+            await icon.WaitFly(waitDelay);
+        }, options));
+    }
+
+    /// <summary>Rewards that a screen shows.</summary>
+    /// <param name="stacks">What the player gets.</param>
+    /// <param name="to">Where on the screen they pop out, in pixels.</param>
+    /// <param name="canvas">What they lie on.</param>
+    /// <param name="skipWaiting">They leave at once.</param>
+    /// <param name="waitDelay">Seconds for which they may be looked at. A tap sends them off earlier.</param>
+    /// <param name="options">How they look.</param>
+    public static void Drop(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null) =>
+        DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
+
+    /// <summary>Ends when the last one has landed.</summary>
+    /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector2, UIComponent, bool, float, DropViewOptions)"/>
+    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null)
+    {
+        options = (options ?? new()) with { FixedScale = true };
+        var place = GetPlace(canvas, to);
+        return Start(stacks, (stack, index) => Fly(stack, index, canvas, icon => icon.Rect.Position = place, async icon =>
+        {
+            if (skipWaiting)
+                return;
+            var direction = MathUtils.ToVector2(90 + Random.Shared.Next(90));
+            await icon.ScreenMove(place + direction * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration);
+            await icon.WaitFly(waitDelay);
+        }, options));
+    }
+
+    /// <summary>Shows over a point of the world what the player has spent.</summary>
+    public static void Waste(IEnumerable<ItemStack> stacks, Vector3 to) => WasteAsync(stacks, Layer, icon => icon.PlaceInWorld(to), distance: 120).Forget();
+
+    /// <summary>Shows on a screen what the player has spent.</summary>
+    /// <param name="stacks">With their real amounts.</param>
+    /// <param name="to">A point of the screen.</param>
+    /// <param name="canvas">What the icons lie on.</param>
+    public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
+    {
+        var place = GetPlace(canvas, to);
+        WasteAsync(stacks, canvas, icon => icon.Rect.Position = place, distance: 60).Forget();
+    }
+
+    /// <summary>Icons that only fly from one point of the screen to another.</summary>
+    public static void Fly(IEnumerable<ItemStack> stacks, Vector2 from, Vector2 to, UIComponent canvas)
+    {
+        Vector2 start = GetPlace(canvas, from), end = GetPlace(canvas, to);
+        Start(stacks, async (stack, index) =>
+        {
+            await (index * Interval);
+            var icon = CreateView(stack, canvas, new() { FixedScale = true });
+            icon.Rect.Position = start;
+            await icon.ScreenMove(end, GetSide(end - start) * ScreenHeight, Duration);
+            icon.DestroyObject();
+        }).Forget();
+    }
+
+    /// <summary>Ends when nothing is in the air.</summary>
+    public static async Task WaitComplete()
+    {
+        while (Active)
+            await 0f;
+    }
+
+    /// <summary>Seconds until the last of so many stacks has moved once.</summary>
+    public static float GetDropTime(int count) => (count - 1) * Interval + Duration;
+
+    /// <summary>Swells and shrinks back: something has arrived.</summary>
+    public static Tween GetPunchTween(SceneObject thing, float scale = 1)
+    {
+        thing.Scale = new(scale);
+        return thing.ScaleTo(scale * 1.1f, .1f, Ease.OutQuad).InRealTime().Repeat(2, backAndForth: true);
+    }
+
+    /// <param name="stack">What it tells of.</param>
+    /// <param name="flyout">It flies away; else it appears.</param>
+    public static void PlaySound(ItemStack stack, bool flyout) => GetSound(stack, flyout)?.PlayOnceInUI();
+
+    /// <summary>For a start of the game: what the last run left in the air never lands.</summary>
+    public static void Init()
+    {
+        s_run++;
+        s_taskCount = 0;
+        s_layer = null;
+    }
+
+    static UIComponent Layer => s_layer.Alive() ?? (s_layer = CreateLayer());
+
+    static Panel CreateLayer()
+    {
+        var canvas = KitCanvas.Create();
+        canvas.SortingOrder = CanvasOrder.Overlay;
+        canvas.Object.Name = "WorldDrop";
+        var layer = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        canvas.Object.AddChild(layer);
+        ScreenController.Instance.Object.Scene!.Add(canvas);
+        // The first reward flies in this very frame.
+        layer.Rect.LayoutNow();
+        return layer;
+    }
+
+    /// <summary>One stack on its way. Its counter is looked up again each time, since screens may open and close meanwhile.</summary>
+    static async Task Fly(ItemStack stack, int index, UIComponent canvas, Action<DropItemView> place, Func<DropItemView, Task> showUp, DropViewOptions? options)
+    {
+        using var flying = new FakeStack(stack).Fly();
+        GetTarget(stack)?.PrepareFly(stack);
+        await (index * Interval);
+        if (canvas.IsDestroyed)
+            return;
+        PlaySound(stack, flyout: false);
+        var icon = CreateView(stack, canvas, options ?? new());
+        try
+        {
+            place(icon);
+            await showUp(icon);
+            GetTarget(stack)?.StartFly(stack);
+            PlaySound(stack, flyout: true);
+            await FlyTo(icon, GetTarget(stack)?.GetFlyDestination() ?? default);
+            flying.Dispose();
+            GetTarget(stack)?.EndFly(stack);
+        }
+        finally
+        {
+            icon.DestroyObject();
+        }
+    }
+
+    static Task FlyTo(DropItemView icon, Vector2 destination)
+    {
+        if (icon.Alive() == null || icon.Object.Parent is not { } canvas)
+            return Task.CompletedTask;
+        var to = GetPlace(canvas.Rect, destination);
+        return icon.ScreenMove(to, GetSide(to - icon.Rect.Position) * ScreenHeight * 2, Duration);
+    }
+
+    static Task WasteAsync(IEnumerable<ItemStack> stacks, UIComponent canvas, Action<DropItemView> place, float distance) => Start(stacks, async (stack, index) =>
+    {
+        await (index * Interval);
+        if (canvas.IsDestroyed)
+            return;
+        var icon = CreateView(stack, canvas, new() { InverseCount = true, Clickable = false });
+        place(icon);
+        await icon.Flyout(distance, duration: 3);
+        icon.DestroyObject();
+    });
+
+    static async Task Start(IEnumerable<ItemStack> stacks, Func<ItemStack, int, Task> fly)
+    {
+        int run = s_run;
+        s_taskCount++;
+        try
+        {
+            // Rewards can be drawn by lot while they are listed: once is enough.
+            await Task.WhenAll(stacks.Where(stack => stack.exists).ToArray().Select(fly));
+        }
+        finally
+        {
+            if (run == s_run)
+                s_taskCount--;
+        }
+    }
+
+    static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) => canvas.Object.AddChild(new DropItemView(stack, options));
+
+    /// <summary>Four icons to the right and below of where they arose, the next four a little further out.</summary>
+    static Vector3 GetFanOut(int index)
+    {
+        float ring = index / FanSize * .25f;
+        float angle = MathUtils.Deg2Rad(index % FanSize * -90 / (ring + 3));
+        return (FieldSpace.Right * MathF.Cos(angle) - FieldSpace.Near * MathF.Sin(angle)) * (ring + Radius);
+    }
+
+    static IDropTarget? GetTarget(ItemStack stack)
+    {
+        if (ScreenController.Instance.Peek() is not { } screen)
+            return null;
+        return (screen as IDropTargetProvider)?.GetDropTarget(stack) ?? FindCounter(screen, stack) ?? FindCounter(MainScreen.Instance, stack);
+    }
+
+    static IDropTarget? FindCounter(UIScreen? screen, ItemStack stack)
+    {
+        if (screen != null)
+            foreach (var counter in screen.Object.AllBelow<ICounter>(inactive: true))
+                if (counter.IsTarget(stack))
+                    return counter;
+        return null;
+    }
+
+    static SoundData? GetSound(ItemStack stack, bool flyout) => stack.stackType switch
+    {
+        StackType.Currency when stack.IsCurrency(CurrencyType.Money) => flyout ? SoundConfig.C.flyoutMoney : SoundConfig.C.dropMoney,
+        StackType.Currency when stack.IsCurrency(CurrencyType.Cash) => flyout ? SoundConfig.C.flyoutCash : SoundConfig.C.dropCash,
+        StackType.Experience => flyout ? SoundConfig.C.flyoutXP : SoundConfig.C.dropXP,
+        StackType.BlastMoves => flyout ? SoundConfig.C.flyoutBlastMoves : SoundConfig.C.dropBlastMoves,
+        StackType.EventScore or StackType.ExpeditionItem => flyout ? SoundConfig.C.flyoutItem : SoundConfig.C.dropItem,
+        _ => !stack.IsAnyItem ? null : flyout ? SoundConfig.C.flyoutItem : SoundConfig.C.dropItem,
+    };
+
+    /// <summary>Where a point of the screen lies on a canvas.</summary>
+    static Vector2 GetPlace(UIComponent canvas, Vector2 point) => GetPlace(canvas.Rect, point);
+
+    static Vector2 GetPlace(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var place) ? place : default;
+
+    /// <summary>To the left of the way. No way has no side.</summary>
+    static Vector2 GetSide(Vector2 way) => way == default ? default : Vector2.Normalize(new(-way.Y, way.X));
+}

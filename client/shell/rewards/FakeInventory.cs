@@ -1,0 +1,82 @@
+using Corvane.Modules;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>
+/// What counters show: the wallet, less what still flies towards them, and with what the player has taken but the
+/// wallet hasn't got yet.
+/// </summary>
+public static class FakeInventory
+{
+    static readonly List<FakeStack> Faked = [], Flying = [];
+
+    /// <summary>A counter may have to show another amount.</summary>
+    public static event Action? OnChanged;
+
+    public static int Storage => Shown(Inventory.InstanceReadonly.storage, GetAdjustment(StackType.Item, 0));
+
+    public static int Experience => Shown(Inventory.InstanceReadonly.experience, GetAdjustment(StackType.Experience, 0));
+
+    public static int Cash => Shown(Inventory.InstanceReadonly.cash, GetCurrencyAdjustment(CurrencyType.Cash));
+
+    public static int Money => Shown(Inventory.InstanceReadonly.money, GetCurrencyAdjustment(CurrencyType.Money));
+
+    public static int StoryPoints => Shown(Inventory.InstanceReadonly.storyPoints, GetCurrencyAdjustment(CurrencyType.StoryPoints));
+
+    /// <summary>May be negative, while more of it flies than there was.</summary>
+    public static int Item(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) + GetAdjustment(stack);
+
+    /// <summary>To add to what the wallet holds.</summary>
+    public static int GetAdjustment(StackType type, int index)
+    {
+        int adjustment = 0;
+        foreach (var stack in Faked)
+            adjustment += stack.Calculate(type, index);
+        foreach (var stack in Flying)
+            adjustment -= stack.Calculate(type, index);
+        return adjustment;
+    }
+
+    /// <inheritdoc cref="GetAdjustment(StackType, int)"/>
+    public static int GetAdjustment(ItemStack stack)
+    {
+        int adjustment = 0;
+        foreach (var faked in Faked)
+            adjustment += faked.Calculate(stack);
+        foreach (var flying in Flying)
+            adjustment -= flying.Calculate(stack);
+        return adjustment;
+    }
+
+    public static int GetCurrencyAdjustment(CurrencyType currency) => GetAdjustment(StackType.Currency, (int)currency);
+
+    /// <summary>For a start of the game: what the last run left in the air never lands.</summary>
+    public static void Init()
+    {
+        Faked.Clear();
+        Flying.Clear();
+        Inventory.Changed -= RaiseChanged;
+        Inventory.Changed += RaiseChanged;
+    }
+
+    internal static void AddFake(FakeStack stack) => Add(stack, Faked);
+
+    internal static void AddFlying(FakeStack stack) => Add(stack, Flying);
+
+    internal static void Remove(FakeStack stack)
+    {
+        // Both: a stack can be taken and fly at the same time.
+        if (Faked.Remove(stack) | Flying.Remove(stack))
+            RaiseChanged();
+    }
+
+    static void Add(FakeStack stack, List<FakeStack> list)
+    {
+        list.Add(stack);
+        RaiseChanged();
+    }
+
+    static void RaiseChanged() => OnChanged?.Invoke();
+
+    static int Shown(int amount, int adjustment) => (int)Math.Clamp((long)amount + adjustment, 0, int.MaxValue);
+}

@@ -1,0 +1,114 @@
+using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Shell;
+
+/// <summary>
+/// Asked before anything is spent: <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>. What is missing is
+/// offered to the player, and the answer tells whether the action may go on.
+/// </summary>
+/// <remarks>Locations are where the player is, for the statistics. A timeout is when that which is paid for comes by itself.</remarks>
+public static class UserGlobal
+{
+    /// <param name="items">None costs nothing.</param>
+    /// <param name="needConfirm">Players who want that are asked before cash is spent.</param>
+    public static Task<bool> EnsureEnough(IEnumerable<ItemStack>? items, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)
+    {
+        ItemStack[] cost = [.. items ?? []];
+        if (!Inventory.InstanceReadonly.Enough(cost))
+            return ConfirmSpend(cost, withInventory: true, location, timeout);
+        return needConfirm ? ConfirmCashSpend(Sum(cost, CurrencyType.Cash), timeout, speedupType: speedupType) : Task.FromResult(true);
+    }
+
+    /// <summary>Offers what is missing.</summary>
+    /// <param name="withInventory">The stacks are a whole cost; else they are what is missing of it.</param>
+    public static async Task<bool> ConfirmSpend(IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
+    {
+        ItemStack[] cost = [.. items];
+        var things = cost.Where(stack => !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money));
+        return await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
+            && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType)
+            && await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout);
+    }
+
+    /// <summary>Who lacks cash is shown the way to it, and has to begin anew.</summary>
+    public static async Task<bool> EnsureEnoughCash(int cash, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
+    {
+        if ((withInventory ? Inventory.InstanceReadonly.cash : 0) >= cash)
+            return await ConfirmCashSpend(cash, timeout, speedupType: speedupType);
+        await NotEnoughResourcesPopup.Show(new([ItemStack.Cash(cash)], withInventory, location, timeout));
+        return false;
+    }
+
+    /// <inheritdoc cref="EnsureEnoughCash"/>
+    public static async Task<bool> EnsureEnoughMoney(int money, bool withInventory, LocationType? location, Timestamp timeout = default)
+    {
+        if ((withInventory ? Inventory.InstanceReadonly.money : 0) >= money)
+            return true;
+        await NotEnoughResourcesPopup.Show(new([ItemStack.Money(money)], withInventory, location, timeout));
+        return false;
+    }
+
+    /// <summary>Goods that don't fit into the barn lead to it. The player then has to begin anew, also with a larger one.</summary>
+    public static async Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location)
+    {
+        if (items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items))
+            return true;
+        if (!ScreenController.Instance.HasInStack<InventoryScreen>())
+            await ScreenController.Screen<InventoryScreen>().Show().WaitForClose();
+        return false;
+    }
+
+    /// <summary>The game has no screen yet that asks, so every spending counts as confirmed.</summary>
+    public static Task<bool> ConfirmCashSpend(int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) => Task.FromResult(true);
+
+    /// <summary>Sends the request if the player can and wants to pay for it.</summary>
+    /// <param name="onRequestReady">The last chance to change the request.</param>
+    /// <returns>Whether it was sent.</returns>
+    public static async Task<bool> SendRequestIfEnough(
+        IEnumerable<ItemStack> items, RequestBase request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
+    {
+        ItemStack[] cost = [.. items];
+        if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
+            return false;
+        cost.PlaySpendResources();
+        onRequestReady?.Invoke();
+        await request;
+        return true;
+    }
+
+    /// <summary>The same for a price in cash. That of a speed-up is read once more, since it may have fallen meanwhile.</summary>
+    public static Task<bool> SendRequestIfEnough(
+        int cash, RequestBase request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
+        SendRequestIfEnough([ItemStack.Cash(cash)], request, location, timeout, needConfirm, speedupType, () =>
+        {
+            if (request is ICashSpeedupRequest speedup)
+                speedup.Cash = SharedUtils.GetSpeedupCashCost(timeout, speedupType);
+        });
+
+    static int Sum(ItemStack[] cost, CurrencyType currency) => (int)Math.Min(int.MaxValue, cost.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));
+
+    /// <summary>Lets the player move something on the farm. When they change their mind, it goes back to its place.</summary>
+    public static async Task EditEntityFull(PlayerEntityBehaviour entity)
+    {
+        using var busy = entity.Lock();
+        entity.SetEditing(true);
+        try
+        {
+            if (await EditEntityTool.Move(entity) is { } corner)
+                await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = corner.x, y = corner.y, flip = entity.Flip, grass = Grass.InstanceReadonly.FindWithin(entity.RectInt) };
+        }
+        finally
+        {
+            if (entity.Alive() is { Spawned: true })
+            {
+                entity.ResetToProfile();
+                entity.SetEditing(false);
+            }
+        }
+    }
+}

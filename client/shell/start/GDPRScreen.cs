@@ -1,0 +1,64 @@
+using Corvane.Kit;
+using Corvane.Services;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>Tells a new player what happens to their data. The first tutorial waits until they have agreed.</summary>
+public sealed class GDPRScreen : UIScreen, IScreenSetup
+{
+    static readonly Lkey Welcome = "Before we begin";
+    static readonly Lkey Message = "We keep your town and how you play on our server, so that it is there when you come back. By playing on you agree to our terms.";
+    static readonly Lkey Policy = "Privacy";
+    static readonly Lkey Rules = "Terms";
+    static readonly Lkey Agree = "Agree and play";
+
+    readonly BlockButton policyButton = new(Tone.Milk, radius: 24) { FontSize = 30, Rect = { Size = new(330, 76) } };
+    readonly BlockButton rulesButton = new(Tone.Milk, radius: 24) { FontSize = 30, Rect = { Size = new(330, 76) } };
+    readonly BlockButton applyButton = new(Tone.Leaf, radius: 28) { FontSize = 38, Rect = { Size = new(690, 100) } };
+
+    public GDPRScreen()
+    {
+        applyButton.Clicked = Close;
+        policyButton.Clicked = OnClickPolicy;
+        rulesButton.Clicked = OnClickRules;
+        var text = Lettering.Sentence("", 32).Localized(Message);
+        text.Align = new(.5f, 1);
+        text.Rect.PreferredWidth = 690;
+
+        var popup = new Popup("", 800, 560);
+        popup.Board.Localized(Welcome);
+        popup.Content.Object.AddChild(new Panel
+        {
+            With = [new Column { Gap = 34, Align = new(.5f), Padding = new(40, 70, 40, 34) }],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children =
+            [
+                text,
+                new Panel { With = [new Row { Gap = 30 }], Children = [policyButton.Localized(Policy), rulesButton.Localized(Rules)] },
+                applyButton.Localized(Agree),
+            ],
+        });
+        Children = [popup];
+    }
+
+    public Task Setup() => Task.CompletedTask;
+
+    /// <summary>Nobody agrees by a tap beside it.</summary>
+    public override void OutsideClick() { }
+
+    protected internal override Task OnOpen()
+    {
+        AnalyticsEvent.Create(DetailType.GdprOpen, LocationType.Main).ClientTrack();
+        return base.OnOpen();
+    }
+
+    protected internal override Task OnClose()
+    {
+        AnalyticsEvent.Create(DetailType.GdprClose, LocationType.Main).ClientTrack();
+        return base.OnClose();
+    }
+
+    static void OnClickPolicy() => App.Platform.OpenLink(GlobalConfigs.Instance.policyURL);
+
+    static void OnClickRules() => App.Platform.OpenLink(GlobalConfigs.Instance.rulesURL);
+}

@@ -1,0 +1,163 @@
+using Corvane.Events;
+using Corvane.Games;
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Shell;
+
+// What happens behind the loading screen, step by step.
+public static partial class Initialization
+{
+    /// <summary>The records that came with the game, and the language of the device.</summary>
+    public static async Task LoadConfigs()
+    {
+        var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
+        await core.Configure();
+        await core.InitContext();
+        await Bundler.Initialize();
+        // Their manifest hands the records to the shared logic as soon as it is read.
+        await Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading;
+        SetDefaultLocale();
+    }
+
+    /// <summary>Each step fills the bar up to its mark.</summary>
+    static async Task Load(Task configs, Task singletons, LoadingProgress progress, LoadingScreen screen, InterruptibleProcess.Token run)
+    {
+        await configs;
+        Check();
+        Fonts.Prefer(Locale.current!.isoCode2Chars);
+        var analytics = new AnalyticsLoadingScope();
+        analytics.ClientTrack(LoadingStep.loading_start);
+        await Step(.15f, "CD", Connection.Initialize);
+        SocialController.Init();
+        analytics.ClientTrack(LoadingStep.init_plugins);
+
+        await Step(.32f, "B", () => InitBundles(singletons), new BundlerLoadingProgress());
+        await Step(.46f, "CA", () => LoadContent(singletons, progress.log), new BundlerLoadingProgress());
+        analytics.ClientTrack(LoadingStep.load_bundle);
+        screen.ShowHints();
+        // All of this goes on while the player logs in.
+        StartLoadAssets();
+        var (world, ui, sounds) = (WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log), SoundConfig.C.LoadClips());
+        s_preloads = Task.WhenAll(world, ui, sounds);
+        MemoryController.StartMemoryChecking().Forget();
+
+        await Step(.54f, "CS", ConnectToServer);
+        screen.SetInnerId(Status.InstanceReadonly.ShortId);
+        EventManager.Instance.DispatchOnce(new ConnectToServerSuccess());
+        analytics.ClientTrack(LoadingStep.connected_to_server);
+
+        using (progress.SetProgress(.85f, "L", out var scene))
+        {
+            // The scene puts the counters into the state that it wants, so they must be there first.
+            await Task.WhenAll(world, ui);
+            Check();
+            var services = App.Scenes.Create("World");
+            services.Add(new IdleController());
+            await services.Add(new WorldController()).LoadScene(scene);
+        }
+        Check();
+        analytics.ClientTrack(LoadingStep.load_scene);
+
+        await Step(.96f, "UI", () => Task.WhenAll(sounds, ScreenController.Screen<MainScreen>().Show()));
+        analytics.ClientTrack(LoadingStep.load_hud_ui);
+        await Step(1, "W", screen.WaitProgress);
+        analytics.ClientTrack(LoadingStep.loading_complete);
+
+        async Task Step(float mark, string tag, Func<Task> work, ILoadingProgressSource? child = null)
+        {
+            using (progress.SetProgress(mark, tag, child))
+                await work();
+            Check();
+        }
+
+        void Check()
+        {
+            if (run.interrupted)
+                throw new OperationCanceledException("The game starts anew.");
+        }
+    }
+
+    /// <summary>Servers may have newer content than the game came with, and other texts in it.</summary>
+    static async Task InitBundles(Task singletons)
+    {
+        if (CreateBundlerProvider() is not { } provider)
+            return;
+        await singletons;
+        await Bundler.Initialize(provider);
+        // What was loaded so far went with the bundles that it came from.
+        await Task.WhenAll(Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading, ScriptableSingleton.LoadAllAsync(), Icons.LoadAsync());
+        Icons.Renew();
+        SetDefaultLocale();
+    }
+
+    /// <summary>None keeps the bundles that came with the game.</summary>
+    static BundlerProviderRegular? CreateBundlerProvider()
+    {
+        if (!Connection.RemoteBundles)
+            return null;
+        var server = Connection.ServerVersion!;
+        return string.IsNullOrEmpty(server.BundlesHash)
+            ? new(new DeviceProvider(), null, null)
+            : new(new DeviceProvider(), server.BundlesHash, AppVersion.App.GetBundlesURL(AppInformation.BundlesPlatform, server.Version!));
+    }
+
+    sealed class DeviceProvider : IDeviceProvider
+    {
+        public ulong GetAvailableSpace() => DeviceUtils.AvailableSpace;
+    }
+
+    /// <summary>What everybody expects to find at once.</summary>
+    static async Task LoadContent(Task singletons, LabeledLog log)
+    {
+        await singletons;
+        if (GlobalContent.instance?.configAssetsPack is { } reference && await reference.Load<BundlerLoadingPack>(log) is { } pack)
+            await pack.Prefetch(log);
+    }
+
+    static void SetDefaultLocale()
+    {
+        var configs = GlobalConfigs.Instance;
+        Locale.SetPlaceholderLocale(configs.defaultLocale!);
+        Locale.SetLocale(configs.GetLocale(AppInformation.GetDefaultLocaleISOCode())!);
+    }
+
+    /// <summary>Reads what a new player sees first, so that the first world is built at once.</summary>
+    static void StartLoadAssets()
+    {
+        var configs = GlobalConfigs.Instance;
+        AssetReferenceGameObject?[] views =
+        [
+            configs.movables.vespa.view,
+            configs.characters.meylin.view,
+            .. configs.homeScene.initialMap.Select(place => place.entityData.view),
+            .. CityData.Instance.GetSlots(district: 0).Where(slot => slot is { initialLevel: > 0, hideIfAnyDependence: false }).Select(slot => slot.SlotData?.mainView),
+        ];
+        foreach (string view in views.Select(view => view?.guid ?? "").Distinct())
+            if (App.Assets.Has(view))
+                App.Assets.LoadAsync<Model>(view).Forget();
+    }
+
+    static async Task PreloadUI(LabeledLog progressLog)
+    {
+        using (progressLog.LogLabel("PreloadUI"))
+            await ScreenController.Instance.PreloadScreens();
+    }
+
+    static async Task ConnectToServer()
+    {
+        await Connection.Connect();
+        await IAPManager.Initialize();
+        if (Status.InstanceReadonly.langISO is { Length: > 0 } language && language != Locale.current?.isoCode)
+            Locale.SetLocale(GlobalConfigs.Instance.GetLocale(language)!);
+        QuestSystem.Init();
+        PromoSystem.Init();
+        ExpeditionSystem.Init();
+    }
+}

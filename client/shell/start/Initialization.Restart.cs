@@ -1,0 +1,140 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Shell;
+
+// The end of one run of the game, and the way to the next.
+public static partial class Initialization
+{
+    /// <summary>Under way until its start begins.</summary>
+    static Task? s_restart;
+
+    /// <summary>What the restart under way was asked for, by everybody together.</summary>
+    static bool s_resetProfile, s_resetSession;
+
+    /// <summary>Tears down everything that belongs to one run of the game, and starts the next. Don't await it in what it tears down.</summary>
+    /// <param name="resetProfile">Server and player are chosen again.</param>
+    /// <param name="resetSession">To the server it is another run of the game.</param>
+    public static async Task RestartGame(bool resetProfile = false, bool resetSession = false)
+    {
+        try
+        {
+            await Restart(resetProfile, resetSession);
+        }
+        catch (Exception failure)
+        {
+            await TellFatalError(failure);
+        }
+    }
+
+    /// <summary>The same for callers that know what to do when it fails. Whoever asks while another restart tears down gets that one.</summary>
+    internal static Task Restart(bool resetProfile, bool resetSession)
+    {
+        s_resetProfile |= resetProfile;
+        s_resetSession |= resetSession;
+        return s_restart ??= TearDownAndStart();
+    }
+
+    static async Task TearDownAndStart()
+    {
+        bool resetSession;
+        try
+        {
+            await ClearAll();
+        }
+        finally
+        {
+            resetSession = s_resetSession;
+            s_restart = null;
+            s_resetProfile = s_resetSession = false;
+        }
+        await StartGame(resetSession);
+    }
+
+    static async Task ClearAll()
+    {
+        Initialized = false;
+        Starts.New();
+        ScreenController.LoadingScreen.Cover();
+        // A question of the last run: whoever asked hears that nobody answered.
+        MobileNative.Dismiss();
+        ForgetLastRun();
+        // From the next frame on nothing of the last run is seen, and a start that has asked for this one has ended.
+        await Wait.NextFrame;
+        SocialController.Clear();
+        await EndLoading();
+        await Connection.Disconnect(s_resetProfile);
+        await TutorialSystem.Clear();
+        SoundWorldComponent.Clear();
+        MemoryController.Clear();
+        ClearCallbacks();
+        await UnloadScenes();
+        HomeScene.ForgetCamera();
+        // Content is loaded without a player, as at launch. The last one may not even have got a profile.
+        Profile.current = null;
+    }
+
+    /// <summary>A start that is still under way must not put its scenes into the next run.</summary>
+    static async Task EndLoading()
+    {
+        // What waits for the login waits in vain.
+        EventManager.Instance.Clear();
+        while (!s_loading.IsCompleted)
+        {
+            // It may get its connection only now.
+            await Connection.Disconnect();
+            await Wait.NextFrame;
+        }
+        // Its failure doesn't matter any more.
+        await s_preloads.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+    }
+
+    /// <summary>Nobody hears of anything any more, nor is called when a time has come.</summary>
+    static void ClearCallbacks()
+    {
+        EventManager.Instance.Clear();
+        Module.ClearAllEventListeners();
+        VornSchedule.Instance.ClearAllSchedules();
+    }
+
+    /// <summary>Only what is persistent stays.</summary>
+    static async Task UnloadScenes()
+    {
+        using (SimpleLogProfiler.Use("Unload All Scenes", threshold: 1))
+            await Task.WhenAll(App.Scenes.Loaded.Reverse().ToArray().Select(UnloadScene));
+        Log.Info(new string('=', 35));
+    }
+
+    static async Task UnloadScene(Scene scene)
+    {
+        try
+        {
+            using (SimpleLogProfiler.Use($"Unload scene {scene.Name}", threshold: 1))
+                await scene.UnloadAsync();
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"Unload scene: {failure}");
+        }
+    }
+
+    /// <summary>What flies, what is locked and what is counted. Tasks of the last run may never get to their ends, and if they do, it means nothing any more.</summary>
+    static void ForgetLastRun()
+    {
+        DropSystem.Init();
+        FakeInventory.Init();
+        AutoScreenSystem.Init();
+    }
+
+    static async Task TellFatalError(Exception failure)
+    {
+        Log.Error($"Fatal error: {failure.Message}");
+        Log.Exception(failure);
+        await Alert.AlertWithFatalError(failure);
+        FirebaseWrapper.Exception(failure);
+    }
+}

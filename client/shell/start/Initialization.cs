@@ -1,0 +1,106 @@
+using Corvane.Gui;
+using Corvane.Kit;
+using Corvane.Network;
+
+namespace Corvane.Shell;
+
+/// <summary>Brings the client from a cold process to a running game.</summary>
+public static partial class Initialization
+{
+    /// <summary>Each start takes a token. When a restart interrupts it, it goes no further than its next step.</summary>
+    static readonly InterruptibleProcess Starts = new();
+
+    /// <summary>The steps of the last start, and what they began and haven't awaited yet.</summary>
+    static Task s_loading = Task.CompletedTask, s_preloads = Task.CompletedTask;
+
+    /// <summary>The player's profile is there.</summary>
+    public readonly record struct ConnectToServerSuccess : EventManager.IEvent;
+
+    /// <summary>All has loaded.</summary>
+    public readonly record struct Complete : EventManager.IEvent;
+
+    /// <summary>A game is running.</summary>
+    public static bool Initialized { get; private set; }
+
+    /// <summary>Prepares the process, once.</summary>
+    /// <param name="dataFolder">Where the profile is kept.</param>
+    public static void Init(string dataFolder)
+    {
+        LocalServerControllerBinding.DataFolder = dataFolder;
+        foreach (var type in typeof(Initialization).Assembly.GetTypes())
+            if (!type.ContainsGenericParameters)
+                StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
+        Locale.Subscribe(LocalizationChangeListener.Instance);
+        SharedStartup.Run(new DebugLogger());
+        Bundler.verboseLog = !AppVersion.IsRelease;
+        Bundler.ServeAssetStore();
+    }
+
+    /// <summary>The first start of the process.</summary>
+    public static async Task FirstStart()
+    {
+        Log.Info($"Launch parameters: {AppVersion.App.GetFullVersion()}");
+        try
+        {
+            await StartGame();
+        }
+        // Before there are texts, the engine tells the player, and ends.
+        catch (Exception failure) when (Locale.current != null)
+        {
+            await TellFatalError(failure);
+            // There is nothing to go back to, not even a picture.
+            App.Quit(1);
+        }
+    }
+
+    /// <summary>The loading sequence. It runs once at launch and again after every restart.</summary>
+    /// <returns>Ends when the game runs, or when the player has read why it doesn't.</returns>
+    public static async Task StartGame(bool newSession = true)
+    {
+        var run = Starts.New();
+        // The device's own id would let anybody log in as the player.
+        Log.Info($"AvailableSpace: {DeviceUtils.AvailableSpace} Date: {DeviceUtils.Now} UDID: {Secrets.Mask(DeviceUtils.UDID)}");
+        if (newSession)
+            Session.New();
+        Log.Info($"Session: {Session.Id}");
+        ForgetLastRun();
+        MemoryController.Init();
+        // Records, pictures and sounds are read side by side.
+        var configs = LoadConfigs();
+        var singletons = ScriptableSingleton.LoadAllAsync();
+        // All three: an app may have ended in the middle of a start or a restart.
+        (s_restart, s_loading, s_preloads) = (null, Task.CompletedTask, Task.WhenAll(configs, singletons));
+        var backdrop = LoadingBackdrop.Show();
+        await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
+        backdrop.DestroyObject();
+        if (run.interrupted)
+            return;
+
+        var progress = new LoadingProgress(.1f);
+        using var log = progress.log;
+        using var covered = LoadingScreen.Show(progress, useDefaultLoader: true, out var loadingScreen);
+        App.Window.KeepsAwake = true;
+        try
+        {
+            await (s_loading = Load(configs, singletons, progress, loadingScreen, run));
+            if (run.interrupted)
+                return;
+        }
+        catch (Exception) when (run.interrupted)
+        {
+            // The next start is on its way already, and took away what this one needed.
+            return;
+        }
+        catch (Exception failure)
+        {
+            await StartFailure.Tell(failure);
+            return;
+        }
+        finally
+        {
+            App.Window.KeepsAwake = false;
+        }
+        Initialized = true;
+        EventManager.Instance.DispatchOnce(new Complete());
+    }
+}

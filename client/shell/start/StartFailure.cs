@@ -1,0 +1,67 @@
+using System.Net.Sockets;
+using Corvane.Gui;
+using Corvane.Gui.Network;
+using Corvane.Network;
+using Corvane.Services;
+
+namespace Corvane.Shell;
+
+/// <summary>Tells the player why the game didn't start, and starts it anew when they have read it.</summary>
+static class StartFailure
+{
+    static readonly Lkey OpenTitle = "The game is open already";
+    static readonly Lkey OpenMessage = "Close its other window first, then try again.";
+
+    public static Task Tell(Exception failure) => failure switch
+    {
+        _ when IsOpenAlready(failure) => OfferTryAgain(failure, OpenTitle, OpenMessage),
+        SharedLogicException { errorType: ErrorType.UpdateRequired } => TellOfUpdate(failure),
+        SharedLogicException { errorType: ErrorType.Maintenance } => OfferTryAgain(failure, GlobalKeys.MaintenanceTitle, GlobalKeys.MaintenanceMessage),
+        SharedLogicException => OfferTryAgain(failure, GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage),
+        BundleIOException error => TellOfBundle(error),
+        _ => TellOfClient(failure),
+    };
+
+    static bool IsOpenAlready(Exception? failure) => failure is FolderInUseException || failure?.InnerException is { } cause && IsOpenAlready(cause);
+
+    /// <summary>There is no way on with this version.</summary>
+    static Task TellOfUpdate(Exception failure)
+    {
+        FirebaseWrapper.Exception(failure);
+        return ScreenController.Instance.ShowForceUpdatePopup();
+    }
+
+    /// <summary>Who asks for help reads the same again: there is no game to go back to.</summary>
+    static Task OfferTryAgain(Exception failure, LString title, LString message)
+    {
+        FirebaseWrapper.Exception(failure);
+        return Alert.AlertWithSupportUntil(title, message, code => code == MobileNative.ButtonCode.No, GlobalKeys.Tryagain, TryAgain, failure);
+    }
+
+    static async Task TellOfBundle(BundleIOException failure)
+    {
+        Log.Exception(failure);
+        AnalyticsEvent.Error(failure.Type.ToString(), tryReconnect: false, nameof(Initialization.StartGame)).ClientTrack();
+        await Alert.AlertWithSupport(GlobalKeys.BundleErrorTitle, GlobalKeys.BundleErrorMessage, GlobalKeys.Restart, errorCode: (int)failure.Type, exception: failure);
+        Initialization.RestartGame(resetProfile: true).Forget();
+    }
+
+    static async Task TellOfClient(Exception failure)
+    {
+        FirebaseWrapper.Exception(failure);
+        Log.Exception(failure);
+        await Connection.Disconnect(resetProfile: true);
+        var error = failure is SocketException ? ErrorType.Disconnected : ErrorType.UnknownException;
+        AnalyticsEvent.Error(error, tryReconnect: false, nameof(Initialization.StartGame)).ClientTrack();
+        if (failure is Connection.ServerNotSpecified)
+        {
+            await Alert.AlertWithSupport(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, GlobalKeys.Tryagain, TryAgain, exception: failure);
+            return;
+        }
+        await Alert.ShowAlertWithSupport((int)error, failure);
+        Initialization.RestartGame(resetProfile: true).Forget();
+    }
+
+    /// <summary>Not awaited: the restart waits for the start that has failed.</summary>
+    static void TryAgain() => Initialization.RestartGame().Forget();
+}

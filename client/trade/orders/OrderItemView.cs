@@ -1,0 +1,75 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>A note on the order board: what somebody wants and what it is worth.</summary>
+public sealed class OrderItemView : UIComponent
+{
+
+    /// <param name="order">What is asked for; none for an empty place.</param>
+    /// <param name="index">Its place on the board, which also says how straight it hangs.</param>
+    /// <param name="isChosen">It is shown at the side.</param>
+    /// <param name="clicked">Chooses it.</param>
+    public OrderItemView(Order? order, int index, bool isChosen, Action clicked)
+    {
+        Rect.Size = new(312, 222);
+        if (order == null || order.IsCooldown)
+        {
+            AddEmptyPlace(order);
+            return;
+        }
+        Object.Angles = new(0, 0, isChosen ? 0 : (index * 7 % 5 - 2) * .5f);
+        With = [new Button { Clicked = clicked }, new ShapeImage { Shape = new BlockShape(Palette.Card, 14, 7) { Ring = isChosen ? Tone.Honey.Face : null } }];
+        Children =
+        [
+            new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 120), Position = new(0, -24) }, Children = [.. order.required.Select(Good)] },
+            CreateReward(order),
+            new ShapeImage { Shape = new PlateShape(Tone.Berry.Face, 12) { HasShadow = true }, TakesPointers = false, Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Size = new(24, 26), Position = new(0, -4) } },
+        ];
+        if (order.CanComplete)
+            Add(Badge.Check(24), Anchor.TopRight, new(-8, -8));
+    }
+
+    /// <summary>A picture with its check mark, if there is enough of it.</summary>
+    static SceneObject Good(ItemStack stack)
+    {
+        var picture = Icons.Image(stack.GetIcon(), 94);
+        if (Inventory.InstanceReadonly.Enough(stack))
+        {
+            var check = Badge.Check(15);
+            check.Rect.Anchor = Anchor.BottomRight with { Pivot = new(.5f) };
+            check.Rect.Position = new(-12, 14);
+            picture.Object.AddChild(check);
+        }
+        return picture;
+    }
+
+    static Panel CreateReward(Order order)
+    {
+        var pill = new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false }, new Row { Gap = 40, Align = new(.5f) }],
+            Rect = { Anchor = Anchor.FillBottom, Size = new(-32, 46), Position = new(0, 20) },
+        };
+        foreach (var stack in order.AwardWithPerks.Take(2))
+            pill.Object.AddChild(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline(stack.GetIcon(), 50), Lettering.Plain($"{stack.amount:N0}", 28)] });
+        return pill;
+    }
+
+    void AddEmptyPlace(Order? order)
+    {
+        Object.Add(new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.White.Fade(.7f), 4), IsDashed = true } });
+        if (order == null)
+            return;
+        Add(Icons.Image("hourglass", 90), Anchor.Center, new(0, 28));
+        Add(Lettering.Outlined("", 32).Localized(new LTimeLeft(order.activeTime)), Anchor.Bottom, new(0, 26));
+    }
+
+    void Add(UIComponent thing, Anchor anchor, Vector2 position)
+    {
+        thing.Rect.Anchor = anchor with { Pivot = new(.5f) };
+        thing.Rect.Position = position;
+        Object.AddChild(thing);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Corvane;
-
-/// <summary>Something that only looks nice. Tapped, it says what it is.</summary>
-public sealed class FarmDecorEntityBehaviour : BuildingEntityBehaviour
-{
-    protected override void OnTapBuilt() => Gui.SimpleBubble.ShowOver(this, Data.caption);
-}

@@ -1,0 +1,24 @@
+using Corvane.Kit;
+
+namespace Corvane.World;
+
+/// <summary>The sign over an entity where something waits for the player. A click on it is a tap on the entity.</summary>
+public sealed class EntitySign(EntityBehaviour entity)
+{
+    Pin? _pin;
+    string? _icon;
+
+    /// <param name="icon">What waits; none takes the sign away.</param>
+    /// <param name="height">In units of the world, above the entity's place.</param>
+    public void Show(string? icon, float height = 0)
+    {
+        if (icon == _icon)
+            return;
+        _icon = icon;
+        _pin.DestroyObject();
+        if (icon == null)
+            return;
+        _pin = entity.ui.AddUI(new Pin(icon) { Clicked = entity.Tap }, height);
+        _pin.Bob();
+    }
+}

@@ -1,0 +1,70 @@
+using Corvane.Gui;
+using Corvane.Kit;
+
+namespace Corvane.World;
+
+/// <summary>The UI that stands over an entity: signs, tooltips. It keeps its sharpness, and grows a little when the camera comes near.</summary>
+public sealed class WorldUIHolder(EntityBehaviour entity)
+{
+    readonly List<WorldUIPlace> _places = [];
+    bool _active = true, _enabled;
+
+    /// <summary>Lies over the world and below all screens.</summary>
+    public static Canvas CreateCanvas()
+    {
+        var canvas = KitCanvas.Create();
+        canvas.SortingOrder = CanvasOrder.WorldUI;
+        canvas.Object.Name = "WorldUI";
+        return canvas;
+    }
+
+    /// <summary>It stays until it is destroyed, or the entity is.</summary>
+    /// <param name="content">Its pivot comes to stand there.</param>
+    /// <param name="height">In units of the world, above the entity's place.</param>
+    /// <param name="inSight">The part that the player has to read or press: at the edge of the window it moves inwards.</param>
+    public T AddUI<T>(T content, float height, UIComponent? inSight = null) where T : UIComponent
+    {
+        _places.RemoveAll(place => place.IsDestroyed);
+        var added = new WorldUIPlace(entity, height, content, inSight) { Object = { Active = _active && _enabled } };
+        _places.Add(added);
+        WorldController.Instance!.CurrentScene!.UI.Object.AddChild(added);
+        added.LateUpdate();
+        return content;
+    }
+
+    /// <summary>The first of its kind that stands there.</summary>
+    public T? Get<T>() where T : UIComponent
+    {
+        foreach (var place in _places)
+            if (place.Alive()?.Content.Alive() is T found)
+                return found;
+        return null;
+    }
+
+    /// <summary>Hides it all, and what is added meanwhile.</summary>
+    public void SetActive(bool value)
+    {
+        _active = value;
+        ShowPlaces();
+    }
+
+    /// <summary>The entity belongs to a scene.</summary>
+    public void Enable()
+    {
+        _enabled = true;
+        ShowPlaces();
+    }
+
+    public void Disable()
+    {
+        _enabled = false;
+        ShowPlaces();
+    }
+
+    void ShowPlaces()
+    {
+        foreach (var place in _places)
+            if (!place.IsDestroyed)
+                place.Object.Active = _active && _enabled;
+    }
+}

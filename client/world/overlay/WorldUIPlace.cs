@@ -1,0 +1,48 @@
+namespace Corvane.World;
+
+/// <summary>Keeps UI over a point of the world.</summary>
+sealed class WorldUIPlace : UIComponent, ILateUpdate
+{
+    /// <summary>The counters lie there. In units of the canvas, as the margin at the other edges.</summary>
+    const float Top = 112, Margin = 16;
+
+    readonly Component _owner;
+    readonly float _height;
+    readonly UIComponent? _inSight;
+
+    public WorldUIPlace(Component owner, float height, UIComponent content, UIComponent? inSight)
+    {
+        (_owner, _height, Content, _inSight) = (owner, height, content, inSight);
+        Rect.Size = default;
+        content.Rect.Anchor = Anchor.Center with { Pivot = content.Rect.Pivot };
+        Object.AddChild(content);
+    }
+
+    public UIComponent Content { get; }
+
+    /// <summary>The size of UI in the world, as the camera sees it now.</summary>
+    public static float Zoom(WorldController world) => Math.Clamp(5.5f / world.CameraController.Size, .65f, 1.2f);
+
+    public void LateUpdate()
+    {
+        if (WorldController.Instance is not { } world)
+            return;
+        if (_owner.IsDestroyed || Content.IsDestroyed)
+        {
+            Object.Destroy();
+            return;
+        }
+        var point = world.WorldToScreenPos(_owner.Object.WorldPosition + new Vector3(0, _height, 0));
+        if (Rect.Object.Parent!.Rect.FromScreen(point, out var place))
+            Rect.Position = place;
+        Object.Scale = new(Zoom(world));
+        if (_inSight.Alive() is { } part)
+            Rect.Position += WayIntoSight(part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
+    }
+
+    static Vector2 WayIntoSight(RectF part, RectF canvas)
+    {
+        var (least, most) = (canvas.Min + new Vector2(Margin) - part.Min, canvas.Max - new Vector2(Margin, Top) - part.Max);
+        return Vector2.Min(Vector2.Max(default, least), most);
+    }
+}
