@@ -23,7 +23,7 @@ public class SkinGroupView : Component
     public async Task UpdateState(CitySlotBehaviour slot)
     {
         Slot = slot;
-        SkinGroup = slot.Slot?.data?.skinGroups.At(skinGroupIndex);
+        SkinGroup = slot.slotData.skinGroups.At(skinGroupIndex);
         if (SkinGroup == null)
             Log.Error($"SkinViewGroup has bad index={skinGroupIndex} in {Object.Name}", this);
         else
@@ -71,5 +71,5 @@ public class SkinGroupView : Component
     }
 
     protected virtual AssetReferenceGameObject GetViewRef() =>
-        Slot.Slot!.GetSkinData(skinGroupIndex)?.view ?? (SkinGroup!.slotViewAsDefault ? new() { guid = Slot.FindView() ?? "" } : SkinGroup.defaultView);
+        Slot.profileSlot.GetSkinData(skinGroupIndex)?.view ?? (SkinGroup!.slotViewAsDefault ? Slot.GetView() ?? new() : SkinGroup.defaultView);
 }

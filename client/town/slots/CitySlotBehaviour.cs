@@ -1,158 +1,165 @@
-using Corvane.Farm;
-using Corvane.Gui;
-using Corvane.Gui.Farm;
-using Corvane.Gui.Shell;
-using Corvane.Gui.Town;
-using Corvane.Gui.Trade;
 using Corvane.Modules;
-using Corvane.Network;
-using Corvane.Shell;
 using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A place of the town, with what the player has built on it.</summary>
-public sealed class CitySlotBehaviour : EntityBehaviour, ISpeedable
+/// <summary>A lot of the town. It stands where the configuration says, and shows what the player has made of it.</summary>
+/// <remarks>Each kind of lot is a class of its own; <see cref="GameScenePlayerCity.CreateEntity"/> chooses it.</remarks>
+public abstract class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites
 {
-    static readonly Lkey<LString> ToEnlarge = "To enlarge it you need: [0]";
-    static readonly Lkey<int> MorePeople = "+[value] people";
-    static readonly Lkey<int> MoreProsperity = "+[value] prosperity";
+    static readonly Lkey<LString, int> SlotDependencyText = "[0] level [1]";
 
-    readonly CitySlotInstanceData _place;
-    readonly int _width;
-    readonly EntitySign _sign;
-    EntityWall? _wall;
+    SlotDependence[] _dependences = [];
+    CitySlotInstanceData? _sceneSlot;
 
-    public CitySlotBehaviour(CitySlotInstanceData place)
+    /// <summary>Something was finished there.</summary>
+    public readonly record struct BuildComplete(CitySlotBehaviour slot) : EventManager.IEvent;
+
+    /// <summary>Negative, to tell it from the things of the farm.</summary>
+    public SceneId sceneId => sceneSlot.sceneId;
+
+    public CitySlotData slotData { get; private set; } = null!;
+
+    public CitySlotInstanceData sceneSlot => _sceneSlot!;
+
+    public CityDistrictBehaviour District { get; private set; } = null!;
+
+    public PlayerCitySlot profileSlot => PlayerCity.InstanceReadonly.slots[sceneId]!;
+
+    public SlotState state { get; private set; }
+
+    /// <summary>The player can use it.</summary>
+    public bool Interactable => District.Unlocked && CanShow;
+
+    /// <summary>Something has to be reached before it can be built.</summary>
+    public bool AnyRequirements => GetActiveDependencies().Any() || GetRequirement() != null;
+
+    /// <summary>It stands mirrored.</summary>
+    public virtual bool IsFlip => sceneSlot.flip;
+
+    /// <summary>Whether a tap leads to its looks when there is nothing else to do.</summary>
+    public virtual bool HasSkinScreen => false;
+
+    /// <summary>From the middle of the view, while its looks are chosen.</summary>
+    public virtual Vector2 SkinScreenOffset => default;
+
+    protected virtual bool CanShowSkinTooltip => true;
+
+    protected virtual bool CanPlayAnimOnTap => true;
+
+    /// <summary>From its place to where its tooltips stand.</summary>
+    protected virtual Vector3 UICenterOffset => sceneSlot.uiCenterOffset;
+
+    /// <summary>False while a building that it waits for isn't ready, if it shall not be seen before.</summary>
+    protected virtual bool CanShow => !sceneSlot.hideIfAnyDependence || !IsAnyDependenceOpen();
+
+    /// <summary>Above its place, where signs stand.</summary>
+    protected float Height => View.Alive()?.Bounds.Max.Y ?? 0;
+
+    /// <summary>Tells it its place. Called once, before it is spawned.</summary>
+    public virtual void Setup(CityDistrictBehaviour district, CitySlotInstanceData place)
     {
-        (_place, _sign) = (place, new(this));
-        _width = (int)MathF.Round(LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 1);
+        if (_sceneSlot != null)
+            throw new InvalidOperationException("Entity already setup");
+        (District, _sceneSlot, slotData) = (district, place, place.SlotData!);
+        _dependences = Array.ConvertAll(place.dependence, dependence => new SlotDependence(dependence));
         var position = place.position.value;
         base.position = new(position.X, position.Z);
     }
 
-    public PlayerCitySlot? Slot => PlayerCity.InstanceReadonly.slots[_place.sceneId];
+    /// <summary>The name of what stands there: with a single look to choose, that of the look.</summary>
+    public LString GetName() =>
+        slotData.skinGroups.Length == 1 && profileSlot.GetSkinData(0) is { caption.EmptyKey: false } skin ? skin.caption : slotData.caption;
 
-    bool IsOpen => _place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict;
+    public Requirement? GetRequirement() => profileSlot.GetRequirement();
 
-    float Height => View.Alive()?.Bounds.Max.Y ?? 0;
+    /// <summary>The buildings that have to reach a level first.</summary>
+    public IEnumerable<SlotDependence> GetActiveDependencies() =>
+        _dependences.Where(dependence => dependence.Slot is { } building && building.clientLevel < Math.Max(dependence.Level, 1));
 
-    /// <summary>Shows the level that is built, or a lot and what becomes of it.</summary>
-    public async Task UpdateView()
+    public Requirement? GetRequirementWithDependencies()
     {
-        if (FindView() is { } view)
-            await ReplaceView(view);
-        UpdateWall();
-        UpdatePin();
+        var requirement = GetRequirement();
+        foreach (var dependence in GetActiveDependencies())
+            requirement += Requirement.Fixed(SlotDependencyText[dependence.Slot!.slotData.caption, dependence.Level]);
+        return requirement;
     }
 
-    /// <summary>What waits for the player here.</summary>
-    public void UpdatePin()
-    {
-        string? icon = !IsOpen ? null
-            : Slot is PlayerCitySlotBuilding { BuildInProgress: true, stepTime.Passed: true } ? "hammer"
-            : IsOrderboard && Orderboard.InstanceReadonly.hasReadyOrder ? "letter"
-            : null;
-        if (View != null)
-            _sign.Show(icon, Height + .1f);
-    }
+    public virtual void SetState(SlotState state) => this.state = state;
 
-    protected override Task OnSpawn() => UpdateView();
+    /// <summary>What stands there without a skin of the player's choice.</summary>
+    public virtual AssetReferenceGameObject GetDefaultView() => slotData.mainView;
 
-    /// <summary>It stands as long as there is something to build.</summary>
-    void UpdateWall()
+    /// <summary>What it looks like now. Null shows nothing.</summary>
+    public virtual AssetReferenceGameObject? GetView() => !CanShow ? null : slotData.emptyView.IsNull() ? slotData.mainView : slotData.emptyView;
+
+    /// <summary>Shows what the profile says.</summary>
+    public virtual Task UpdateFromProfile() => ReplaceView(GetView()?.guid ?? "");
+
+    /// <summary>Decides anew what stands over it. Called whenever the wallet has changed, so it allocates nothing when there is nothing new.</summary>
+    public virtual void UpdateTooltips() { }
+
+    protected override async Task OnSpawn()
     {
-        if (Slot is PlayerCitySlotBuilding { BuildInProgress: true, data: { } data })
-            _wall ??= EntityWall.Create(data.wall, Object);
+        UpdateFromProfile().Forget();
+        if (Interactable)
+            OnSpawnInteractable();
         else
-        {
-            _wall.Alive()?.Hide().Forget();
-            _wall = null;
-        }
+            PlayerCity.Changed += OnCityChanged;
+        await base.OnSpawn();
     }
 
-    public int GetSpeedupCost() => Slot is PlayerCitySlotBuilding building ? SharedUtils.GetSpeedupCashCost(building.stepTime) : 0;
-
-    public async Task<bool> DoSpeedup()
+    protected override void OnDespawn()
     {
+        PlayerCity.Changed -= OnCityChanged;
+        Inventory.Changed -= UpdateTooltips;
+        base.OnDespawn();
+    }
+
+    protected override void OnReplaceView()
+    {
+        base.OnReplaceView();
+        var scale = View!.Object.Scale;
+        View.Object.Scale = scale with { X = IsFlip ? -MathF.Abs(scale.X) : MathF.Abs(scale.X) };
+        View.lockedInCity = !District.Unlocked;
+        if (sceneSlot.dependence.Length > 0)
+            View.FadeIn();
+    }
+
+    /// <summary>It has become usable: when the scene loads, or when its district opens.</summary>
+    protected virtual void OnSpawnInteractable() => Inventory.Changed += UpdateTooltips;
+
+    protected sealed override async Task OnTap()
+    {
+        if (!District.Unlocked)
+            return;
         using var busy = Lock();
-        return Slot is PlayerCitySlotBuilding building
-            && await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerCity.SpeedupUpgradeBuilding { sceneId = _place.sceneId }, location: null, building.stepTime);
+        if (CanPlayAnimOnTap)
+            View.Alive()?.PlayClickAnim().Forget();
+        await OnTapSlot();
     }
 
-    protected override async Task OnTap()
+    /// <summary>Until the task ends, further taps count for nothing.</summary>
+    protected virtual Task OnTapSlot() => Task.CompletedTask;
+
+    /// <summary>Until it can be used, it waits for its district and for other buildings.</summary>
+    void OnCityChanged()
     {
-        View.Alive()?.PlayClickAnim();
-        SoundConfig.C.defaultEntityTapEvent.PlayOnceInDefault();
-        if (!IsOpen)
+        if (!District.Unlocked)
             return;
-        if (IsOrderboard)
-            ScreenController.Screen<OrderBoardScreen>().Show().Forget();
-        else if (_place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.FarmBarn })
-            ScreenController.Screen<InventoryScreen>().Show().Forget();
-        else if (Slot is PlayerCitySlotBuilding { BuildInProgress: true, stepTime.Passed: true } finished)
-            await Finish(finished);
-        else if (Slot is PlayerCitySlotBuilding building)
-            TapBuilding(building);
-    }
-
-    void TapBuilding(PlayerCitySlotBuilding building)
-    {
-        if (building.BuildInProgress)
-            SpeedupTooltip.Show(this, Height, "hammer", building.data!.caption, () => building.BuildInProgress ? (building.stepTime, building.buildDuration) : null, this);
-        else if (!building.CanUpgrade)
+        View.Alive()?.lockedInCity = false;
+        if (!CanShow)
             return;
-        else if (building.GetRequirement() is { } missing)
-            SimpleBubble.Refuse(this, missing, building.IsBuilt ? ToEnlarge : null);
-        else if (building.Unlocked)
-            ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(building.data!.caption, NextView(building), GetProfit(building), building.LevelData!.cost, async () =>
-            {
-                await new PlayerCity.UpgradeBuilding { sceneId = building.sceneId };
-                View.Alive()?.PlayClickAnim();
-            })).Forget();
+        PlayerCity.Changed -= OnCityChanged;
+        UpdateFromProfile().Forget();
+        OnSpawnInteractable();
     }
 
-    /// <summary>What the next level brings, and how long it takes.</summary>
-    static IEnumerable<(string, LString)> GetProfit(PlayerCitySlotBuilding building)
+    bool IsAnyDependenceOpen()
     {
-        if (building.additionalPopulation > 0)
-            yield return ("population", MorePeople[building.additionalPopulation]);
-        if (building.LevelData!.prosperity > building.prosperity)
-            yield return ("prosperity", MoreProsperity[building.LevelData.prosperity - building.prosperity]);
-        yield return ("time", new LDuration(building.GetBuildDuration(), Duration.Countdown));
+        foreach (var dependence in sceneSlot.dependence)
+            if (dependence.sceneId < SceneId.None && PlayerCity.InstanceReadonly.slots[dependence.sceneId] is { } other && (other.IsLockedByDependence || other.buildingLevel < dependence.level))
+                return true;
+        return false;
     }
-
-    static string NextView(PlayerCitySlotBuilding building) =>
-        building.LevelData!.levelView.guid is { Length: > 0 } view ? view : building.data!.mainView.guid;
-
-    async Task Finish(PlayerCitySlotBuilding building)
-    {
-        using var busy = Lock();
-        if (!await UserGlobal.EnsureEnough(building.LevelData!.finishCost, location: null))
-            return;
-        var people = ItemStack.Population(building.additionalPopulation);
-        var response = await new PlayerCity.UpgradeBuilding { sceneId = building.sceneId };
-        SoundConfig.C.finishConstructEvent.PlayOnceInDefault();
-        DropSystem.Drop([.. response.rewards ?? [], people], Object.WorldPosition);
-    }
-
-    bool IsOrderboard => _place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard };
-
-    public string? FindView()
-    {
-        // What stands there from the start is seen before its district opens.
-        if (!IsOpen)
-            return _place.initialLevel > 0 ? _place.SlotData?.mainView.guid : null;
-        return Slot switch
-        {
-            PlayerCitySlotBuilding { BuildInProgress: true } => $"buildingSite{_width}",
-            PlayerCitySlotBuilding { IsBuilt: true } building => LevelView(building) ?? building.data!.mainView.guid,
-            { IsBuilt: true } slot => slot.data!.mainView.guid,
-            PlayerCitySlotBuilding => $"lot{_width}",
-            _ => null,
-        };
-    }
-
-    static string? LevelView(PlayerCitySlotBuilding building) =>
-        building.data!.levels[building.level - 1].levelView.guid is { Length: > 0 } view ? view : null;
 }

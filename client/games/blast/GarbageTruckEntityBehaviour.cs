@@ -1,0 +1,6 @@
+using Corvane.Town;
+
+namespace Corvane.Games;
+
+/// <summary>The yard where the goods are sorted.</summary>
+public sealed class GarbageTruckEntityBehaviour : CityBuildingBehaviour;

@@ -1,0 +1,87 @@
+using Corvane.Games;
+using Corvane.Trade;
+using Corvane.World;
+
+namespace Corvane.Town;
+
+/// <summary>The town: it builds all districts and lots when the scene loads, and knows where to find them.</summary>
+public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
+{
+    readonly OrderedDictionary<SceneId, CitySlotBehaviour> _slotById = [];
+    readonly OrderedDictionary<int, CityDistrictBehaviour> _districtById = [];
+    readonly Dictionary<ItemId, List<CitySlotBehaviour>> _slotsByData = [];
+
+    public IEnumerable<CityDistrictBehaviour> Districts => _districtById.Values;
+
+    public CityDistrictBehaviour? GetDistrict(int id) => _districtById.GetValueOrDefault(id);
+
+    public CitySlotBehaviour? GetSlot(SceneId id) => _slotById.GetValueOrDefault(id);
+
+    /// <summary>The first that stands on such a lot.</summary>
+    public CitySlotBehaviour? GetSlot(ItemId data) => GetSlots(data).FirstOrDefault();
+
+    public IEnumerable<CitySlotBehaviour> GetSlots(ItemId data) => _slotsByData.GetValueOrDefault(data) ?? [];
+
+    public T? GetSlot<T>() where T : CitySlotBehaviour => GetSlots<T>().FirstOrDefault();
+
+    public IEnumerable<T> GetSlots<T>() where T : CitySlotBehaviour => _slotById.Values.OfType<T>();
+
+    /// <summary>The behaviour that goes with a kind of lot.</summary>
+    /// <returns>Null for a kind that the game doesn't know.</returns>
+    public static CitySlotBehaviour? CreateEntity(CitySlotInstanceData data, SceneObject parent)
+    {
+        CitySlotBehaviour? slot = data switch
+        {
+            CitySurpriseDecorInstanceData => new SurpriseDecorBehaviour(),
+            CityDecorationInstanceData => new CityDecorationBehaviour(),
+            CityAdvertisementInstanceData => new CityAdvertisementBehaviour(),
+            CityBuildingInstanceData { SlotData: var building } => building!.buildingType switch
+            {
+                CityBuildingType.CityHall => new CityHallEntityBehaviour(),
+                CityBuildingType.Orderboard => new OrderboardEntityBehaviour(),
+                CityBuildingType.Port => new PortEntityBehaviour(),
+                CityBuildingType.Academy => new AcademyEntityBehaviour(),
+                CityBuildingType.GarbageTruck => new GarbageTruckEntityBehaviour(),
+                CityBuildingType.Market => new MarketEntityBehaviour(),
+                CityBuildingType.Hydroplan => new HydroplanEntityBehaviour(),
+                CityBuildingType.ArchitectureBureau => new ArchitectureBureauEntityBehaviour(),
+                CityBuildingType.BureauDesk => new BureauDeskEntityBehaviour(),
+                CityBuildingType.FarmDoghouse => new FarmDoghouseEntityBehaviour(),
+                CityBuildingType.FarmHouse => new FarmMainHouseBehaviour(),
+                CityBuildingType.FarmBarn => new BarnEntityBehaviour(),
+                _ when building.screenless => new ScreenlessEntityBehaviour(),
+                _ => new CityBuildingBehaviour(),
+            },
+            _ => null,
+        };
+        if (slot == null)
+        {
+            Log.Error($"No behaviour for slot {data.GetType().Name}");
+            return null;
+        }
+        slot.Object.Name = data.name;
+        return parent.AddChild(slot);
+    }
+
+    protected override async Task OnLoadScene()
+    {
+        foreach (var data in CityData.Instance.districts)
+            AddDistrict(Object.AddChild(new CityDistrictBehaviour(data.ToVariant()!)));
+        await Task.WhenAll([.. Districts.Select(district => district.Spawn(Scene)), .. _slotById.Values.OrderBy(slot => slot.District.Id).Select(slot => slot.Spawn(Scene))]);
+    }
+
+    void AddDistrict(CityDistrictBehaviour district)
+    {
+        _districtById.Add(district.Id, district);
+        foreach (var place in district.Data.Slots)
+        {
+            if (CreateEntity(place, district.Object) is not { } slot)
+                continue;
+            slot.Setup(district, place);
+            _slotById.Add(place.sceneId, slot);
+            if (!_slotsByData.TryGetValue(slot.slotData.itemId, out var alike))
+                _slotsByData[slot.slotData.itemId] = alike = [];
+            alike.Add(slot);
+        }
+    }
+}

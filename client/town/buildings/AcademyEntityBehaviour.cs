@@ -1,0 +1,4 @@
+namespace Corvane.Town;
+
+/// <summary>The academy.</summary>
+public sealed class AcademyEntityBehaviour : CityBuildingBehaviour;

@@ -1,0 +1,4 @@
+namespace Corvane.Town;
+
+/// <summary>The doghouse.</summary>
+public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour;
