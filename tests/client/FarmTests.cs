@@ -112,16 +112,16 @@ public sealed class FarmTests : IDisposable
         var field = Fields[0];
         var home = field.position;
         Assert.True(EntityPlaceChecker.TryFindPositionNear(field, 20, out var free));
-        MoveTo(free, button: 0);
+        MoveTo(free, tool => tool.CancelButton);
         Assert.Equal(home, field.position);
 
-        MoveTo(free, button: 1);
+        MoveTo(free, tool => tool.ApplyButton);
         Assert.Equal(free.ToVector2(), field.position);
         Assert.Equal(free.ToVector2(), new(field.profileEntity!.x, field.profileEntity.y));
         Assert.Same(field, Scene.PlayerMap.GetEntity(free.ToVector2()));
         Assert.Null(Scene.PlayerMap.GetEntity(home));
 
-        void MoveTo(Vector2Int corner, int button)
+        void MoveTo(Vector2Int corner, Func<EditEntityTool, RoundButton?> button)
         {
             App.Press(Place(field));
             App.Advance(.7f);
@@ -129,7 +129,7 @@ public sealed class FarmTests : IDisposable
             App.Frames(2);
             App.Release();
             Assert.Equal(corner.ToVector2(), field.position);
-            App.Click(Scene.UI.Object.AllBelow<RoundButton>().ToArray()[button].Rect);
+            App.Click(button(MainScreen.Instance!.EditTool)!.Rect);
             App.Advance(.5f);
         }
     }

@@ -60,7 +60,7 @@ sealed class StartedGame : IDisposable
         App.Click(Top.Object.GetBelow<ShopEntityItemView>()!.Object.GetBelow<BlockButton>()!.Rect);
         App.Advance(1);
         // A place is proposed; the green button takes it.
-        App.Click(Scene.UI.Object.AllBelow<RoundButton>().ToArray()[1].Rect);
+        App.Click(MainScreen.Instance!.EditTool.ApplyButton!.Rect);
         App.Advance(.5f);
         Assert.Equal(money - 60, Inventory.InstanceReadonly.money);
         Assert.False(Bakery.IsBuilt);

@@ -54,7 +54,7 @@ public sealed class TownTests : IDisposable
         // What is being placed goes to the upper edge of the view.
         App.Drag(5, new(640, 60), new(640, 500));
         App.Advance(1);
-        var cancel = Scene.UI.Object.GetBelow<RoundButton>()!;
+        var cancel = MainScreen.Instance!.EditTool.CancelButton!;
         Assert.InRange(App.Center(cancel.Rect).Y, 0, 720 - 80);
         App.Press(Key.Escape);
         App.Advance(1);

@@ -1,28 +1,59 @@
 using Corvane.Kit;
+using Corvane.Modules;
 using Corvane.World;
 
 namespace Corvane.Farm;
 
 /// <summary>Lets the player choose where something shall stand: it follows the pointer from cell to cell until it is confirmed.</summary>
-public sealed class EditEntityTool : IWorldTool, IGestureControl
+public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
 {
-    /// <summary>How far around the middle of the view a free place is looked for, in cells.</summary>
-    const int SearchRadius = 50;
-
     const float Lift = .08f;
 
-    readonly PlayerEntityBehaviour _entity;
-    readonly TaskCompletionSource<Vector2Int?> _result = new();
-    readonly RoundButton _confirm;
-    readonly Panel _buttons;
     Vector2? _grabbed;
+    Panel? _buttons;
 
-    EditEntityTool(PlayerEntityBehaviour entity)
+    /// <param name="cost">What has to be paid for it; none when the player has it already.</param>
+    /// <param name="startGesture">The player is pressing it already, and may go on.</param>
+    public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = false);
+
+    /// <summary>What is being placed.</summary>
+    public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
+
+    /// <summary>Both stand over the entity while it is edited.</summary>
+    public RoundButton? ApplyButton { get; private set; }
+
+    /// <inheritdoc cref="ApplyButton"/>
+    public RoundButton? CancelButton { get; private set; }
+
+    public override bool stopOnDrag => _grabbed == null;
+
+    public override void StartGestureControl(Vector2 point)
     {
-        _entity = entity;
-        _confirm = new RoundButton(Tone.Leaf, "check", 46) { Clicked = () => _result.TrySetResult(MathUtils.Round(_entity.position)) };
-        var cancel = new RoundButton(Tone.Berry, "close", 46) { Clicked = () => _result.TrySetResult(null) };
-        _buttons = new Panel { With = [new Row { Gap = 26 }], Rect = { Pivot = new(.5f, 0) }, Children = [cancel, _confirm] };
+        var at = WorldController.Instance!.ScreenToFieldPos(point);
+        // Grabbed by its roof or a little beside it, too. Elsewhere a drag moves the camera.
+        _grabbed = PlayerEntity!.RectInt.ToFloatRect().Grow(.7f).Contains(at) || IsSeenAt(point) ? at - PlayerEntity.position : null;
+    }
+
+    public override bool UpdateGestureControl(Vector2 point, float seconds)
+    {
+        if (_grabbed is { } grabbed)
+            MoveTo(WorldController.Instance!.ScreenToFieldPos(point) - grabbed);
+        return true;
+    }
+
+    public override void StopGestureControl(Vector2 point, float seconds, bool touchUp)
+    {
+        if (touchUp && PlayerEntity is { } entity)
+            MoveTo(WorldController.Instance!.ScreenToFieldPos(point) - (_grabbed ?? entity.RectInt.ToFloatRect().Size / 2));
+        _grabbed = null;
+    }
+
+    protected override void OnStartEditing(Data data)
+    {
+        var entity = PlayerEntity!;
+        ApplyButton = new RoundButton(Tone.Leaf, "check", 46) { Clicked = Apply };
+        CancelButton = new RoundButton(Tone.Berry, "close", 46) { Clicked = StopEditing };
+        _buttons = new Panel { With = [new Row { Gap = 26 }], Rect = { Pivot = new(.5f, 0) }, Children = [CancelButton, ApplyButton] };
         // Of their own: the entity's signs are hidden meanwhile.
         var ui = new WorldUIHolder(entity);
         ui.Enable();
@@ -30,121 +61,44 @@ public sealed class EditEntityTool : IWorldTool, IGestureControl
         // Over paving and roads it must be seen, too.
         entity.View.Object.Position = new(0, Lift, 0);
         UpdateFit();
+        if (data.startGesture)
+            WorldController.Instance!.SetGestureControl(this);
     }
 
-    bool IGestureControl.stopOnDrag => _grabbed == null;
-
-    /// <returns>The first cell of the chosen place; none when the player changed their mind, or the farm is full.</returns>
-    public static async Task<Vector2Int?> Place(PlayerEntityData data)
+    protected override void OnStopEditing()
     {
-        var scene = WorldController.Instance!.Home!;
-        var entity = scene.PlayerMap.Object.AddChild(new PlayerEntityBehaviour());
-        try
-        {
-            entity.Init(data);
-            if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(WorldController.Instance.CameraController.Focus), SearchRadius, out var free))
-                return null;
-            entity.position = free.ToVector2();
-            await entity.ReplaceView(data.view.guid);
-            WorldController.Instance.BringIntoView(entity);
-            return await Run(entity);
-        }
-        finally
-        {
-            entity.DestroyObject();
-        }
+        _buttons.DestroyObject();
+        (_buttons, ApplyButton, CancelButton, _grabbed) = (null, null, null, null);
+        PlayerEntity.Alive()?.View.Alive()?.Object.Position = default;
     }
 
-    /// <summary>Lets the player move something that stands on the farm. It stays where they have left it.</summary>
-    /// <returns>As of <see cref="Place"/>.</returns>
-    public static async Task<Vector2Int?> Move(PlayerEntityBehaviour entity)
+    void Apply()
     {
-        try
-        {
-            return await Run(entity, isHeld: true);
-        }
-        finally
-        {
-            entity.View.Alive()?.Object.Position = default;
-        }
-    }
-
-    /// <param name="entity">What is moved.</param>
-    /// <param name="isHeld">The player is pressing it already, and may go on.</param>
-    static async Task<Vector2Int?> Run(PlayerEntityBehaviour entity, bool isHeld = false)
-    {
-        var world = WorldController.Instance!;
-        var scene = world.Home!;
-        var tool = new EditEntityTool(entity);
-        try
-        {
-            scene.StartWorldTool(tool);
-            if (isHeld)
-                world.SetGestureControl(tool);
-            return await tool._result.Task;
-        }
-        finally
-        {
-            scene.StopWorldTool(tool);
-            tool._buttons.DestroyObject();
-            IgnoreSecondClick().Forget();
-        }
-    }
-
-    /// <summary>The button is gone, and a double click would go on to what stands behind it.</summary>
-    static async Task IgnoreSecondClick()
-    {
-        using (WorldController.Instance!.Lock())
-            await Wait.RealSeconds(.25f);
-    }
-
-    void IWorldTool.StopTool() => _result.TrySetResult(null);
-
-    IGestureControl IWorldTool.Tap(Vector2 point) => this;
-
-    void IGestureControl.StartGestureControl(Vector2 point)
-    {
-        var at = WorldController.Instance!.ScreenToFieldPos(point);
-        // Grabbed by its roof or a little beside it, too. Elsewhere a drag moves the camera.
-        _grabbed = _entity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || IsSeenAt(point) ? at - _entity.position : null;
+        var entity = PlayerEntity!;
+        StopEditing(new EntityPositionUpdate { x = entity.position.X, y = entity.position.Y, flip = entity.Flip, grass = Grass.InstanceReadonly.FindWithin(entity.RectInt) });
     }
 
     bool IsSeenAt(Vector2 point)
     {
-        foreach (var hit in WorldController.Instance!.Home!.Raycast(point))
-            if (hit.Object.IsBelow(_entity.Object))
+        foreach (var hit in WorldController.Instance!.CurrentScene!.Raycast(point))
+            if (hit.Object.IsBelow(Entity!.Object))
                 return true;
         return false;
-    }
-
-    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds)
-    {
-        if (_grabbed is { } grabbed)
-            MoveTo(WorldController.Instance!.ScreenToFieldPos(point) - grabbed);
-        return true;
-    }
-
-    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
-    {
-        var at = WorldController.Instance!.ScreenToFieldPos(point);
-        if (touchUp)
-            MoveTo(at - (_grabbed ?? _entity.RectInt.ToFloatRect().Size / 2));
-        _grabbed = null;
     }
 
     void MoveTo(Vector2 corner)
     {
         var cell = MathUtils.Round(corner).ToVector2();
-        if (cell == _entity.position)
+        if (cell == PlayerEntity!.position)
             return;
-        _entity.position = cell;
+        PlayerEntity.position = cell;
         UpdateFit();
     }
 
     void UpdateFit()
     {
-        bool fits = EntityPlaceChecker.CheckCanPlace(_entity, _entity.position);
-        _confirm.Interactable = fits;
-        _entity.View!.SetCanPlace(fits);
+        bool fits = EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position);
+        ApplyButton!.Interactable = fits;
+        PlayerEntity.View!.SetCanPlace(fits);
     }
 }

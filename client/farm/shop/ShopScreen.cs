@@ -1,4 +1,3 @@
-using Corvane.Farm;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
@@ -53,10 +52,9 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
                 return;
             await ScreenController.Instance.PopScreen(this);
         }
-        if (await EditEntityTool.Place(offer.EntityData!) is not { } corner)
+        if (await UserGlobal.PlaceEntity(offer.EntityData!) is not { } place)
             return;
-        var ground = new RectInt(corner.x, corner.y, (int)offer.EntityData!.sizeX, (int)offer.EntityData.sizeY);
-        var response = await new PlayerMap.SpawnFromShopRequest { itemData = offer, x = corner.x, y = corner.y, grass = Grass.InstanceReadonly.FindWithin(ground) };
+        var response = await new PlayerMap.SpawnFromShopRequest { itemData = offer, x = (int)place.x, y = (int)place.y, grass = place.grass ?? [] };
         SoundConfig.C.startConstructEvent.PlayOnceInUI();
         var entity = await WorldController.Instance!.Home!.PlayerMap.Create(response.sceneId);
         entity.View.Alive()?.PlayClickAnim();

@@ -1,3 +1,4 @@
+using Corvane.Farm;
 using Corvane.Gui.Farm;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -39,12 +40,12 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         _shopButton.Rect.Position = new(-24, 28);
         _shopButton.Object.Add(UIButton.Open<ShopScreen>());
         _safeArea.Object.AddChild(_shopButton);
-        Children = [_safeArea];
+        Children = [_safeArea, EditTool];
         visual = new(
         [
             new() { key = nameof(StateType.None) },
             new() { key = nameof(StateType.Default), enableObjects = [_shopButton] },
-            new() { key = nameof(StateType.Editing) },
+            new() { key = nameof(StateType.Editing), stateController = EditTool },
             new() { key = nameof(StateType.RoadBuilding) },
             new() { key = nameof(StateType.Letterbox) },
             new() { key = nameof(StateType.Expedition) },
@@ -74,6 +75,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>What the place wants that the player is in.</summary>
     public static StateType DefaultState => WorldController.Instance?.CurrentScene?.DefaultMainScreenState ?? StateType.Default;
 
+    /// <summary>Places and moves what stands on the farm.</summary>
+    public EditEntityTool EditTool { get; } = new();
+
     public override bool Releasable => false;
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
@@ -95,6 +99,32 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     public void SetDefaultState() => SetState(DefaultState);
 
+    /// <summary>Lets the player choose where something shall stand. Nothing else can be opened meanwhile.</summary>
+    /// <returns>Null when they changed their mind.</returns>
+    public async Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data)
+    {
+        var editing = EditTool.StartEditing(entity, data);
+        SetState(StateType.Editing);
+        try
+        {
+            return await editing;
+        }
+        finally
+        {
+            EndEditing();
+        }
+    }
+
+    /// <summary>The player changes their mind.</summary>
+    /// <returns>False when nothing was being edited.</returns>
+    public bool StopEdit()
+    {
+        if (stateController is not IEditTool tool)
+            return false;
+        tool.StopEditing();
+        return true;
+    }
+
     /// <summary>The counters find their own.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => null;
 
@@ -103,6 +133,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     {
         if (TutorialSystem.active || WorldController.Instance is not { CurrentScene: { } scene } world)
             return false;
+        if (StopEdit())
+            return true;
         if (App.Pointers.Selected != null || scene.WorldToolActive)
         {
             App.Pointers.Selected = null;
@@ -141,6 +173,17 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     }
 
     protected override void OnPlaySound(SoundEvent sound) { }
+
+    /// <summary>Behind another screen the usual state has to wait.</summary>
+    void EndEditing()
+    {
+        if (IsDestroyed)
+            return;
+        if (active)
+            SetState(StateType.Default);
+        else
+            _prevState = nameof(StateType.Default);
+    }
 
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
 

@@ -1,9 +1,7 @@
-using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Modules;
 using Corvane.Network;
-using Corvane.World;
 
 namespace Corvane.Shell;
 
@@ -12,7 +10,7 @@ namespace Corvane.Shell;
 /// offered to the player, and the answer tells whether the action may go on.
 /// </summary>
 /// <remarks>Locations are where the player is, for the statistics. A timeout is when that which is paid for comes by itself.</remarks>
-public static class UserGlobal
+public static partial class UserGlobal
 {
     /// <param name="items">None costs nothing.</param>
     /// <param name="needConfirm">Players who want that are asked before cash is spent.</param>
@@ -91,24 +89,4 @@ public static class UserGlobal
         });
 
     static int Sum(ItemStack[] cost, CurrencyType currency) => (int)Math.Min(int.MaxValue, cost.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));
-
-    /// <summary>Lets the player move something on the farm. When they change their mind, it goes back to its place.</summary>
-    public static async Task EditEntityFull(PlayerEntityBehaviour entity)
-    {
-        using var busy = entity.Lock();
-        entity.SetEditing(true);
-        try
-        {
-            if (await EditEntityTool.Move(entity) is { } corner)
-                await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = corner.x, y = corner.y, flip = entity.Flip, grass = Grass.InstanceReadonly.FindWithin(entity.RectInt) };
-        }
-        finally
-        {
-            if (entity.Alive() is { Spawned: true })
-            {
-                entity.ResetToProfile();
-                entity.SetEditing(false);
-            }
-        }
-    }
 }

@@ -1,8 +1,13 @@
 namespace Corvane.Story;
 
 /// <summary>A scene that plays in the world. None exist yet.</summary>
-public static class Scenario
+public class Scenario
 {
+    /// <summary>It has begun or ended.</summary>
+    public readonly record struct Changed(Scenario scenario) : EventManager.IEvent;
+
+    public bool IsActive { get; protected set; }
+
     /// <summary>Skips the one that plays, if it may be skipped.</summary>
     /// <returns>Whether there was one.</returns>
     public static bool TryHandleBack() => false;

@@ -25,7 +25,10 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     public T AddUI<T>(T content, float height, UIComponent? inSight = null) where T : UIComponent
     {
         _places.RemoveAll(place => place.IsDestroyed);
-        var added = new WorldUIPlace(entity, height, content, inSight) { Object = { Active = _active && _enabled } };
+        var tooltip = content as EntityTooltipBase;
+        var added = tooltip == null ? new WorldUIPlace(entity, height, content, inSight) : new WorldTooltipPlace(entity, height, tooltip, inSight);
+        added.IsWanted = _active && _enabled;
+        tooltip?.OnShow += OrderTooltips;
         _places.Add(added);
         WorldController.Instance!.CurrentScene!.UI.Object.AddChild(added);
         added.LateUpdate();
@@ -65,6 +68,14 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     {
         foreach (var place in _places)
             if (!place.IsDestroyed)
-                place.Object.Active = _active && _enabled;
+                place.IsWanted = _active && _enabled;
+    }
+
+    /// <summary>Each comes to lie before those that want to lie behind it.</summary>
+    void OrderTooltips()
+    {
+        foreach (var place in _places.OfType<WorldTooltipPlace>().Where(place => !place.IsDestroyed && place.Tooltip.ReverseSiblingIndex >= 0)
+            .OrderByDescending(place => place.Tooltip.ReverseSiblingIndex))
+            place.Object.SiblingIndex = -1;
     }
 }

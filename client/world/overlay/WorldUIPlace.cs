@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Keeps UI over a point of the world.</summary>
-sealed class WorldUIPlace : UIComponent, ILateUpdate
+class WorldUIPlace : UIComponent, ILateUpdate
 {
     /// <summary>The counters lie there. In units of the canvas, as the margin at the other edges.</summary>
     const float Top = 112, Margin = 16;
@@ -9,6 +9,7 @@ sealed class WorldUIPlace : UIComponent, ILateUpdate
     readonly Component _owner;
     readonly float _height;
     readonly UIComponent? _inSight;
+    bool _isWanted;
 
     public WorldUIPlace(Component owner, float height, UIComponent content, UIComponent? inSight)
     {
@@ -19,6 +20,20 @@ sealed class WorldUIPlace : UIComponent, ILateUpdate
     }
 
     public UIComponent Content { get; }
+
+    /// <summary>The entity shows what stands over it.</summary>
+    public bool IsWanted
+    {
+        get => _isWanted;
+        set
+        {
+            _isWanted = value;
+            UpdateActive();
+        }
+    }
+
+    /// <summary>Something else needs the room for a while.</summary>
+    protected virtual bool IsCovered => false;
 
     /// <summary>The size of UI in the world, as the camera sees it now.</summary>
     public static float Zoom(WorldController world) => Math.Clamp(5.5f / world.CameraController.Size, .65f, 1.2f);
@@ -39,6 +54,8 @@ sealed class WorldUIPlace : UIComponent, ILateUpdate
         if (_inSight.Alive() is { } part)
             Rect.Position += WayIntoSight(part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
+
+    protected void UpdateActive() => Object.Active = _isWanted && !IsCovered;
 
     static Vector2 WayIntoSight(RectF part, RectF canvas)
     {
