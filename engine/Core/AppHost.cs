@@ -84,11 +84,12 @@ sealed class AppHost : IDisposable
 
     /// <summary>One frame, in the order that <see cref="App"/> promises.</summary>
     /// <param name="seconds">Time since the last frame.</param>
-    public void RunFrame(double seconds)
+    /// <param name="systemTime">When it begins, in nanoseconds, as the system dates its events.</param>
+    public void RunFrame(double seconds, ulong systemTime)
     {
         Clock.Step(seconds);
         Input.BeginFrame();
-        Events.HandleAll();
+        Events.HandleAll(systemTime);
         Pointers.Update();
         _tasks.Pump();
         LifeCycle.Update();

@@ -27,7 +27,7 @@ static class AppLoop
             Start(options.Title, start).Forget();
             var pacer = new FramePacer(host.Window);
             while (!host.HasQuit)
-                host.RunFrame(pacer.Next());
+                host.RunFrame(pacer.Next(), SDL.SDL3.SDL_GetTicksNS());
             return host.ExitCode;
         }
     }

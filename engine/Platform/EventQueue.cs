@@ -13,9 +13,12 @@ sealed unsafe class EventQueue(AppHost host)
     readonly Pointers _pointers = host.Pointers;
     readonly Window _window = host.Window;
     readonly List<SDL_FingerID> _fingers = [];
+    ulong _frameTime;
 
-    public void HandleAll()
+    /// <param name="frameTime">When the frame began, as the system dates its events.</param>
+    public void HandleAll(ulong frameTime)
     {
+        _frameTime = frameTime;
         _window.ServeInputMethod(TextTarget);
         SDL_Event e;
         while (SDL_PollEvent(&e))
@@ -34,6 +37,7 @@ sealed unsafe class EventQueue(AppHost host)
 
     void Handle(in SDL_Event e)
     {
+        _pointers.Now = TimeOf(e);
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
@@ -92,6 +96,13 @@ sealed unsafe class EventQueue(AppHost host)
                 _window.Handle(e);
                 break;
         }
+    }
+
+    /// <summary>On the app's clock. What happened before the last frame would have come with it.</summary>
+    double TimeOf(in SDL_Event e)
+    {
+        double now = host.Clock.Now, age = ((long)_frameTime - (long)e.common.timestamp) / 1e9;
+        return Math.Clamp(now - age, Math.Max(_pointers.Now, now - host.Clock.RealDelta), now);
     }
 
     ITextTarget? TextTarget => host.Debug.Screen is { WantsText: true } screen ? screen : _input.TextTarget;

@@ -20,6 +20,7 @@ public sealed unsafe class Window : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"There is no display to open a window on: {SDL_GetError()}.");
 
+        X11EventTimes.Start();
         bool draws = kind != WindowKind.Undrawn;
         if (draws)
             AskForOpenGl();

@@ -9,6 +9,11 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
 {
     readonly List<nint> _texts = [];
 
+    /// <summary>Seconds on the app's clock at which the next input happens.</summary>
+    public double Now { get; set; }
+
+    public ulong SystemTime => (ulong)(Now * 1e9);
+
     public void Move(Vector2 point)
     {
         var at = ToWindow(point);
@@ -71,5 +76,9 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
 
     Vector2 ToWindow(Vector2 point) => new(point.X, window.Size.Y - point.Y);
 
-    static void Push(SDL_Event e) => SDL_PushEvent(&e);
+    void Push(SDL_Event e)
+    {
+        e.common.timestamp = SystemTime;
+        SDL_PushEvent(&e);
+    }
 }

@@ -5,6 +5,9 @@ internal sealed class ScrollMotion
 {
     const float Slowdown = 3.2f, SpringTime = .09f, WheelStep = 110, WheelTime = .07f, StillSpeed = 12;
 
+    /// <summary>In seconds.</summary>
+    const float ShortestStep = .008f;
+
     Vector2 _speed, _wheel, _trackedOffset;
     double _trackedAt;
 
@@ -30,8 +33,8 @@ internal sealed class ScrollMotion
     public void Track(double now)
     {
         float seconds = (float)(now - _trackedAt);
-        // Several events come in one frame; the way between frames counts.
-        if (seconds <= 0)
+        // Of the many steps of a fast mouse none says much by itself.
+        if (seconds < ShortestStep)
             return;
         var speed = seconds < .1f ? (Offset - _trackedOffset) / seconds : default;
         _speed = Vector2.Lerp(_speed, speed, .6f);

@@ -99,7 +99,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         var wanted = _grabbedOffset + OnAxes(new(_grabbedAt.X - point.X, point.Y - _grabbedAt.Y));
         var inside = Vector2.Clamp(wanted, Vector2.Zero, Range);
         MoveTo(Elastic ? inside + ScrollMotion.Resist(wanted - inside, Rect.Local.Size) : inside);
-        _motion.Track(AppHost.Current.Clock.Now);
+        _motion.Track(App.Pointers.Now);
     }
 
     public virtual void OnPointerDragEnd(PointerEvent e)
@@ -107,7 +107,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         if (!_isGrabbed)
             return;
         _isGrabbed = false;
-        if (!Inertia || _motion.RestedSince(AppHost.Current.Clock.Now))
+        if (!Inertia || _motion.RestedSince(App.Pointers.Now))
             _motion.Stop();
         StartMoving();
     }

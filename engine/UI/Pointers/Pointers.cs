@@ -33,6 +33,9 @@ public sealed class Pointers
         }
     } = true;
 
+    /// <summary>When the input happened that is being handed on, on <see cref="Clock.Now"/>; otherwise when the frame began. A slow frame hands on what took place over a while.</summary>
+    public double Now { get; internal set; }
+
     /// <summary>In pixels.</summary>
     public float DragThreshold { get; set; } = 10;
 
@@ -83,10 +86,11 @@ public sealed class Pointers
     /// <summary>Once a frame, after the input: things may have moved under a still pointer, or gone while they were pressed.</summary>
     internal void Update()
     {
+        Now = App.Clock.Now;
         for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
         {
             var press = _presses[i];
-            press.Event.PressTime = (float)(App.Clock.Now - press.Since);
+            press.Event.PressTime = (float)(Now - press.Since);
             if (press.IsDragging)
                 press.HandOn();
         }
@@ -122,7 +126,10 @@ public sealed class Pointers
         for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
         {
             var press = _presses[i];
-            if (press.Event.Pointer != pointer || press.Event.Position == position)
+            if (press.Event.Pointer != pointer)
+                continue;
+            press.Event.PressTime = (float)(Now - press.Since);
+            if (press.Event.Position == position)
                 continue;
             press.Event.MoveTo(position);
             if (!press.IsDragging && press.Event.Dragged != null && Vector2.Distance(position, press.Event.PressPosition) > DragThreshold)
@@ -142,7 +149,7 @@ public sealed class Pointers
         HoverOf(pointer).Update(over);
         var press = _spare.Count > 0 ? _spare[^1] : new();
         _spare.Remove(press);
-        press.Start(pointer, button, position, over, App.Clock.Now);
+        press.Start(pointer, button, position, over, Now);
         press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
         press.Event.ClickCount = CountClick(press.ClickTaker, position);
         _presses.Add(press);
@@ -233,11 +240,10 @@ public sealed class Pointers
 
     int CountClick(SceneObject? taker, Vector2 place)
     {
-        double now = App.Clock.Now;
         // Fingers don't meet the same spot twice, but two ends of a text field are two places.
-        bool isNext = taker != null && taker == _lastClicked && now - _lastClickAt < DoubleClickTime && Vector2.Distance(place, _lastClickPlace) < 4 * DragThreshold;
+        bool isNext = taker != null && taker == _lastClicked && Now - _lastClickAt < DoubleClickTime && Vector2.Distance(place, _lastClickPlace) < 4 * DragThreshold;
         _clickCount = isNext ? _clickCount + 1 : 1;
-        (_lastClicked, _lastClickAt, _lastClickPlace) = (taker, now, place);
+        (_lastClicked, _lastClickAt, _lastClickPlace) = (taker, Now, place);
         return _clickCount;
     }
 

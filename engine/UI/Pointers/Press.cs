@@ -26,6 +26,7 @@ internal sealed class Press
         (e.Pointer, e.Button, e.PressPosition, e.Pressed, e.Scroll) = (pointer, button, position, over, default);
         e.MoveTo(position);
         e.Delta = default;
+        e.PressTime = 0;
         e.Over = over;
         Since = now;
         UpTaker = Takers.Find(over, PointerKind.Up);

@@ -25,6 +25,27 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(20, clicks);
     }
 
+    [Fact]
+    public void ASlowFrameKnowsHowLongEachPressTook()
+    {
+        var clicks = new List<(int Count, double Time)>();
+        _app.Add(new Canvas { Children = [new Timed(clicks) { With = [new TouchArea()], Rect = { Size = new(100) } }] });
+        _app.Frames();
+        _app.Stall(() =>
+        {
+            foreach (float pause in (float[])[.1f, .5f, .1f])
+            {
+                _app.Press(Middle);
+                _app.Advance(.1f);
+                _app.Release();
+                _app.Advance(pause);
+            }
+            _app.Click(Middle);
+        });
+        Assert.Equal([1, 2, 1, 2], clicks.Select(click => click.Count));
+        Assert.All(clicks[..3], click => Assert.Equal(.1, click.Time, .03));
+    }
+
     /// <summary>Screen canvases lie before cameras' canvases, these before the world's, and colliders behind all UI.</summary>
     [Fact]
     public void TheFrontmostGetsThePress()
@@ -194,6 +215,11 @@ public sealed class PointerTests : IDisposable
         public void OnPointerDown(PointerEvent e) => told.Add($"{name} down");
         public void OnPointerUp(PointerEvent e) => told.Add($"{name} up");
         public void OnPointerClick(PointerEvent e) => told.Add($"{name} click");
+    }
+
+    sealed class Timed(List<(int, double)> clicks) : UIComponent, IPointerClick
+    {
+        public void OnPointerClick(PointerEvent e) => clicks.Add((e.ClickCount, e.PressTime));
     }
 
     sealed class Dragged(string name, List<string> told) : UIComponent, IPointerDragBegin, IPointerDrag, IPointerDragEnd
