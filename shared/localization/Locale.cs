@@ -51,7 +51,11 @@ public class Locale
     }
 
     /// <summary>The language of last resort.</summary>
-    public static void SetPlaceholderLocale(Locale locale) => s_placeholderLocale = locale;
+    public static void SetPlaceholderLocale(Locale locale)
+    {
+        s_placeholderLocale = locale;
+        Fallbacks.Clear();
+    }
 
     /// <summary>A listener stays until it leaves by itself.</summary>
     public static void Subscribe(ILStringListener listener) => Listeners.Add(listener);

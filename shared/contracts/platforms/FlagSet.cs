@@ -12,8 +12,7 @@ static class FlagSet<T> where T : struct, Enum
 
     public static T Include(T set, T member) => Of(Bits(set) | Bits(member));
 
-    /// <summary>Turns the member over: one that is not in the set is added.</summary>
-    public static T Exclude(T set, T member) => Of(Bits(set) ^ Bits(member));
+    public static T Exclude(T set, T member) => Of(Bits(set) & ~Bits(member));
 
     public static T[] ToArray(T set) => [.. Members.Where(member => (Bits(set) & Bits(member)) == Bits(member))];
 

@@ -9,8 +9,8 @@ public sealed partial class PlayerMap : IDeficitSource
         var lockBuildings = collections.GetValueOrDefault(DeficitSourceType.LockBuildings);
         var productions = collections.GetValueOrDefault(DeficitSourceType.Productions);
 
-        AddBuildings(animals, lockBuildings);
-        AddShop(animals, productions);
+        AddBuildings(ref animals, ref lockBuildings);
+        AddShop(ref animals, ref productions);
 
         collections[DeficitSourceType.Animals] = animals;
         collections[DeficitSourceType.LockBuildings] = lockBuildings;
@@ -18,7 +18,7 @@ public sealed partial class PlayerMap : IDeficitSource
     }
 
     /// <summary>Buildings that stand on land which is not open, and animals that have no place yet.</summary>
-    void AddBuildings(ItemStackCollection animals, ItemStackCollection lockBuildings)
+    void AddBuildings(ref ItemStackCollection animals, ref ItemStackCollection lockBuildings)
     {
         var expansions = Expansions.InstanceReadonly;
         var zones = Scene.ExpansionByCell;
@@ -34,7 +34,7 @@ public sealed partial class PlayerMap : IDeficitSource
         }
     }
 
-    static void AddShop(ItemStackCollection animals, ItemStackCollection productions)
+    static void AddShop(ref ItemStackCollection animals, ref ItemStackCollection productions)
     {
         var config = DeficitCalculatorData.Instance!;
         var animalPages = config.animalsShopPages.Select(page => page.ToVariant()).ToList();

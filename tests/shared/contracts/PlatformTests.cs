@@ -23,7 +23,7 @@ public class PlatformTests
     [Fact]
     public void ExcludingTurnsAMemberOver()
     {
-        Assert.Equal(Platform.Ios | Platform.Android, Platform.Ios.Exclude(Platform.Android));
+        Assert.Equal(Platform.Ios, Platform.Ios.Exclude(Platform.Android));
         Assert.Equal(["Ios", "MacOs"], ((Platform)(9 + 128)).ToStringArray());
         Assert.True(((Platform)127).IsAny());
     }
