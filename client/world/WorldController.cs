@@ -4,7 +4,7 @@ using Corvane.Network;
 namespace Corvane.World;
 
 /// <summary>Hosts the world behind the screens: its scene, its camera, and the presses that no screen takes.</summary>
-public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerScroll, IUpdate, ILateUpdate, ILockable
+public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate, ILateUpdate, ILockable
 {
     static WorldController? s_instance;
 
@@ -68,7 +68,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public void SetGestureControl(IGestureControl? control)
     {
         if (App.Input.IsDown(MouseButton.Left))
-            BeginGesture(control, App.Input.Mouse);
+            BeginGesture(control, App.Input.Mouse, App.Pointers.Now);
     }
 
     /// <summary>The press that is under way does nothing more, not even when it ends.</summary>
@@ -77,8 +77,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public void Update()
     {
         BackButtonBehaviour.CheckInput();
-        if (_currentGestureControl is { } gesture && !gesture.UpdateGestureControl(App.Input.Mouse, GestureSeconds) && _currentGestureControl == gesture)
-            EndGesture(touchUp: false);
+        UpdateGesture();
     }
 
     public void LateUpdate() => CameraController.Update();
@@ -100,19 +99,28 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             return;
         // A press catches the ground that still glides.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
-        BeginGesture(scene.Tap(e.Position), e.Position);
+        BeginGesture(scene.Tap(e.Position), e.Position, App.Pointers.Now);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)
     {
-        if (e.Button == MouseButton.Left)
-            EndGesture(touchUp: true);
+        if (e.Button != MouseButton.Left)
+            return;
+        // The last frame may have been a while ago.
+        UpdateGesture();
+        EndGesture(touchUp: true);
     }
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
     {
         if (!Locked && CurrentScene != null && e.Button == MouseButton.Left && _currentGestureControl is null or { stopOnDrag: true })
-            BeginGesture(CameraController, e.PressPosition);
+            BeginGesture(CameraController, e.PressPosition, App.Pointers.Now - e.PressTime);
+    }
+
+    void IPointerDrag.OnPointerDrag(PointerEvent e)
+    {
+        if (e.Button == MouseButton.Left)
+            _currentGestureControl?.PassOver(e.Position);
     }
 
     void IPointerScroll.OnPointerScroll(PointerEvent e)
@@ -121,12 +129,18 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
 
-    void BeginGesture(IGestureControl? control, Vector2 point)
+    void BeginGesture(IGestureControl? control, Vector2 point, double since)
     {
         EndGesture(touchUp: false);
         _currentGestureControl = control;
-        _tapStart = App.Clock.Now;
+        _tapStart = since;
         control?.StartGestureControl(point);
+    }
+
+    void UpdateGesture()
+    {
+        if (_currentGestureControl is { } gesture && !gesture.UpdateGestureControl(App.Input.Mouse, GestureSeconds) && _currentGestureControl == gesture)
+            EndGesture(touchUp: false);
     }
 
     void EndGesture(bool touchUp)
@@ -136,5 +150,5 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         gesture?.StopGestureControl(App.Input.Mouse, GestureSeconds, touchUp);
     }
 
-    float GestureSeconds => (float)(App.Clock.Now - _tapStart);
+    float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
 }

@@ -135,6 +135,35 @@ public sealed class FarmTests : IDisposable
     }
 
     [Fact]
+    public void OneFrameASecondIsEnoughToLookAroundAndToSow()
+    {
+        var (from, way) = (Place(Fields[0]), new Vector2(-60, 0));
+        App.Stall(() =>
+        {
+            App.Press(from);
+            App.Advance(.3f);
+            App.MoveTo(from + way);
+            App.Advance(1);
+        });
+        App.Frames();
+        Assert.Equal(0, Vector2.Distance(from + way, Place(Fields[0])), 1f);
+        App.Release();
+        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+
+        App.Advance(1);
+        App.Stall(() =>
+        {
+            App.Press(Place(Fields[0]));
+            App.Advance(.3f);
+            App.Release();
+            App.Advance(1);
+        });
+        App.Advance(1.5f);
+        App.Stall(Sweep);
+        Assert.All(Fields, field => Assert.False(field.Host!.IsEmpty));
+    }
+
+    [Fact]
     public void HungryCowsEatAndGiveMilk()
     {
         var pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();

@@ -100,17 +100,13 @@ public sealed class PlayedWindow : IDisposable
     /// <summary>As a person does it: what comes next comes a moment later.</summary>
     public void Click((int X, int Y) place) => Do("mousemove", Text(place.X), Text(place.Y), "click", "1", "sleep", "0.3");
 
-    /// <summary>Presses at the first place, goes through the others and lets go at the last. The program sees each of them, however slow it is.</summary>
+    /// <summary>Presses at the first place, goes through the others and lets go at the last, as fast as a person does.</summary>
     public void Drag(params ReadOnlySpan<(int X, int Y)> through)
     {
-        Do("mousemove", Text(through[0].X), Text(through[0].Y), "mousedown", "1");
-        WaitForFrame();
+        List<string> words = ["mousemove", Text(through[0].X), Text(through[0].Y), "mousedown", "1"];
         foreach (var place in through[1..])
-        {
-            Do("mousemove", Text(place.X), Text(place.Y));
-            WaitForFrame();
-        }
-        Do("mouseup", "1");
+            words.AddRange(["sleep", "0.1", "mousemove", Text(place.X), Text(place.Y)]);
+        Do([.. words, "mouseup", "1"]);
     }
 
     /// <summary>Waits until the program has drawn what it knows now.</summary>

@@ -45,21 +45,18 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             StartPress(point);
     }
 
-    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds)
+    void IGestureControl.PassOver(Vector2 point)
     {
         if (DragActive)
             OnDragInternal(point);
-        return true;
     }
+
+    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
 
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
         if (DragActive)
-        {
-            // The last frame may have been a while ago.
-            OnDragInternal(point);
             EndDrag();
-        }
         else if (touchUp && !Locked)
             TapWorld(point);
     }

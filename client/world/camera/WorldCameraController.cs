@@ -28,7 +28,8 @@ public sealed class WorldCameraController : IGestureControl
     static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
 
     readonly Camera _camera;
-    readonly Queue<Vector2> _velocityQueue = new(VelocityFrames);
+    readonly Queue<(Vector2 Way, float Seconds)> _lastSteps = new(VelocityFrames);
+    float _dragSeconds;
     Vector2 _focus, _grabbed;
     RectF _area;
     WorldCameraSettings _settings = new(4, 12, 8);
@@ -187,7 +188,8 @@ public sealed class WorldCameraController : IGestureControl
     {
         if (!IsBusy)
             StopControl();
-        _velocityQueue.Clear();
+        _lastSteps.Clear();
+        _dragSeconds = 0;
         _grabbed = ScreenToFieldPos(point);
     }
 
@@ -197,12 +199,10 @@ public sealed class WorldCameraController : IGestureControl
         if (IsBusy)
             return false;
         var way = _grabbed - ScreenToFieldPos(point);
-        float time = App.Clock.Delta;
-        if (time <= 0)
-            return true;
-        if (_velocityQueue.Count == VelocityFrames)
-            _velocityQueue.Dequeue();
-        _velocityQueue.Enqueue(way / time);
+        if (_lastSteps.Count == VelocityFrames)
+            _lastSteps.Dequeue();
+        _lastSteps.Enqueue((way, seconds - _dragSeconds));
+        _dragSeconds = seconds;
         if (way == default)
             return true;
         var outer = _area.Grow(ElasticArea);
@@ -216,11 +216,11 @@ public sealed class WorldCameraController : IGestureControl
 
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
-        if (IsBusy || _velocityQueue.Count == 0)
+        if (IsBusy || _lastSteps.Count == 0)
             return;
-        var velocity = touchUp ? _velocityQueue.Aggregate((sum, next) => sum + next) / _velocityQueue.Count : default;
-        _velocityQueue.Clear();
-        RunControl(ControlCoroutineType.Decelerate, Glide(velocity, decelerates: true));
+        var (way, time) = _lastSteps.Aggregate((sum, next) => (sum.Way + next.Way, sum.Seconds + next.Seconds));
+        _lastSteps.Clear();
+        RunControl(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? way / time : default, decelerates: true));
     }
 
     void RunControl(ControlCoroutineType type, IEnumerator<(Vector2, float)> routine)

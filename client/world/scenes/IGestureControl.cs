@@ -8,7 +8,10 @@ public interface IGestureControl
 
     void StartGestureControl(Vector2 point);
 
-    /// <summary>Called every frame while pressed. False ends the gesture.</summary>
+    /// <summary>The pointer passed this point. A slow frame has many of them; only what follows the way needs them all.</summary>
+    void PassOver(Vector2 point) { }
+
+    /// <summary>Called every frame while pressed, and when the pointer is lifted. False ends the gesture.</summary>
     bool UpdateGestureControl(Vector2 point, float seconds);
 
     /// <param name="point">Where it ended.</param>

@@ -15,10 +15,12 @@ public sealed class QualityTests
     [InlineData(QualityLevel.Medium, 3000, 8, 513, "Android OS 8.1.0 / API-27")]
     [InlineData(QualityLevel.Low, 3000, 8, 512)]
     [InlineData(QualityLevel.Low, 3000, 8, 4096, "Android OS 7.0 / API-24")]
+    [InlineData(QualityLevel.High, 3000, 8, 0, Desktop, "AMD Radeon RX 6600 (radeonsi, navi23, LLVM 15.0.6)")]
+    [InlineData(QualityLevel.Low, 3000, 8, 0, Desktop, "llvmpipe (LLVM 15.0.6, 256 bits)")]
     // Neither the processor's speed nor the graphics memory is known.
     [InlineData(QualityLevel.High, 0, 4, 0)]
-    public void TheDeviceDecides(QualityLevel expected, int megahertz, int processors, long megabytes, string system = Desktop) =>
-        Assert.Equal(expected, GetDefaultQuality(new("", "", "", system, "en", "", 0, megabytes << 20) { ProcessorSpeed = megahertz }, processors));
+    public void TheDeviceDecides(QualityLevel expected, int megahertz, int processors, long megabytes, string system = Desktop, string card = "") =>
+        Assert.Equal(expected, GetDefaultQuality(new("", "", "", system, "en", "", 0, megabytes << 20) { ProcessorSpeed = megahertz, GraphicsCard = card }, processors));
 
     [Theory]
     [InlineData(100, false, false, 590)]

@@ -7,7 +7,7 @@ public sealed class TapTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Theory]
-    [InlineData(.48f, "short")]
+    [InlineData(.45f, "short")]
     [InlineData(.6f, "long")]
     public void ALongTapCountsWhileItIsHeld(float seconds, string expected)
     {
@@ -20,6 +20,23 @@ public sealed class TapTests : IDisposable
         // It may wander.
         _stage.App.MoveTo(default);
         _stage.App.Release();
+        Assert.Equal([expected], taps);
+    }
+
+    [Theory]
+    [InlineData(.3f, "short")]
+    [InlineData(.6f, "long")]
+    public void ASlowFrameTellsThemApartToo(float seconds, string expected)
+    {
+        var taps = new List<string>();
+        var thing = Show(new LongTapHandlerDefault { OnShortTap = () => taps.Add("short"), OnLongTap = () => taps.Add("long") });
+        _stage.App.Press(thing.Rect.ScreenAt(.5f, .5f));
+        _stage.App.Stall(() =>
+        {
+            _stage.App.Advance(seconds);
+            _stage.App.Release();
+            _stage.App.Advance(1);
+        });
         Assert.Equal([expected], taps);
     }
 

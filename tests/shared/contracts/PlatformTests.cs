@@ -21,7 +21,7 @@ public class PlatformTests
         Assert.Equal($"Can not convert '{text}' to Platform.", Assert.Throws<InvalidEnumArgumentException>(() => PlatformExtensions.FromString(text)).Message);
 
     [Fact]
-    public void ExcludingTurnsAMemberOver()
+    public void ExcludingNeverAdds()
     {
         Assert.Equal(Platform.Ios, Platform.Ios.Exclude(Platform.Android));
         Assert.Equal(["Ios", "MacOs"], ((Platform)(9 + 128)).ToStringArray());

@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 /// <remarks>The pointer may wander meanwhile.</remarks>
 public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
 {
-    float _tapTime = .5f;
+    float _tapTime = .5f, _longTime;
     Routine _wait;
 
     /// <summary>From the next press on.</summary>
@@ -13,7 +13,8 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
     public virtual void OnPointerDown(PointerEvent e)
     {
         _wait.Stop();
-        _wait = StartRoutine(WaitForLongTap());
+        _longTime = _tapTime;
+        _wait = StartRoutine(WaitForLongTap(App.Pointers.Now + _longTime));
     }
 
     public virtual void OnPointerUp(PointerEvent e)
@@ -21,16 +22,21 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
         if (!_wait.IsRunning)
             return;
         _wait.Stop();
-        HandleShortTap();
+        // The last frame may have been a while ago.
+        if (e.PressTime < _longTime)
+            HandleShortTap();
+        else
+            HandleLongTap();
     }
 
     protected virtual void HandleLongTap() { }
 
     protected virtual void HandleShortTap() { }
 
-    IEnumerator<Wait> WaitForLongTap()
+    IEnumerator<Wait> WaitForLongTap(double end)
     {
-        yield return Wait.Seconds(_tapTime);
+        while (App.Clock.Now < end)
+            yield return Wait.NextFrame;
         HandleLongTap();
     }
 }
