@@ -1,3 +1,4 @@
+using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Network;
 using Corvane.Shell;

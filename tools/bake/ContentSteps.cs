@@ -18,6 +18,6 @@ static class ContentSteps
         [new IconStep(), new FontStep(), new ModelStep(), new FigureStep(), new SoundStep(), new LicenceStep()],
         [new PictureStep(), new SoundListStep(), new DataStep()],
         [new RecordStep(), new LoadingArtStep()],
-        [new LandStep()],
+        [new LandStep(), new LandscapeStep()],
     ];
 }

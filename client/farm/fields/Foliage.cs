@@ -30,6 +30,13 @@ static class Foliage
             }
     }
 
+    /// <summary>Lets a whole thing move in the wind.</summary>
+    public static void DressPlant(SceneObject plant)
+    {
+        foreach (var renderer in plant.AllBelow<MeshRenderer>())
+            renderer.Material = Wild;
+    }
+
     /// <summary>Dresses a field with what grows on it.</summary>
     public static void DressCrop(EntityView view, bool ripe) => Dress(view, ripe ? RipeCrop : Crop);
 

@@ -25,16 +25,12 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     static readonly Color Untouched = new(.84f, .86f, .8f);
 
-    /// <summary>In cells.</summary>
-    const float FenceInset = .3f;
-
     readonly ExpansionId _id;
 
     /// <summary>Undoes what follows the land while it is closed.</summary>
     readonly List<Action> _closed = [];
 
-    SceneObject _fences = new("fences");
-    int _openNeighbours = -1;
+    ExpansionFenceController? _fences;
     readonly EntitySign _sign;
 
     public ExpansionBehaviour(ExpansionId id)
@@ -63,21 +59,23 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     }
 
     /// <summary>Closed land lies in the shade, overgrown.</summary>
-    protected override async Task OnSpawn()
+    protected override Task OnSpawn()
     {
         MarkCells(HomeSceneGrid.Flags.CanPlaceFarms);
         if (Unlocked)
         {
             MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
-            return;
+            return Task.CompletedTask;
         }
         AddShade();
-        await Task.WhenAll(PlaceObstacles());
+        _fences = Object.AddChild(new ExpansionFenceController(new(Data.rect.width, Data.rect.height)));
+        _fences.Object.WorldPosition = FieldSpace.ToWorld(new(Data.rect.x, Data.rect.y));
         Expansions.Changed += UpdateState;
         var clock = VornSchedule.Instance;
         clock.TimestampChange += UpdateSign;
         _closed.Add(() => Expansions.Changed -= UpdateState);
         _closed.Add(() => clock.TimestampChange -= UpdateSign);
+        return Task.CompletedTask;
     }
 
     protected override void OnDespawn() => Open();
@@ -124,14 +122,10 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             return;
         }
         UpdateSign();
-        int open = OpenNeighbours.Count();
-        if (open == _openNeighbours)
-            return;
-        _openNeighbours = open;
-        _fences.Destroy();
-        _fences = Object.AddChild(new SceneObject("fences"));
-        foreach (int neighbour in OpenNeighbours)
-            PlaceFence(Farm.expansions[neighbour].rect);
+        foreach (var side in Enum.GetValues<ExpansionFenceController.FencePosition>())
+            _fences!.SetFenceVisible(side, false);
+        foreach (int neighbour in Data.neighbours)
+            _fences!.SetFenceVisible(SideOf(Farm.expansions[neighbour].rect), State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
     }
 
     /// <summary>Nothing of the closed land is left.</summary>
@@ -160,6 +154,11 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     IEnumerable<int> OpenNeighbours => Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
 
+    ExpansionFenceController.FencePosition SideOf(RectInt other) =>
+        other.x >= Data.rect.xMax ? ExpansionFenceController.FencePosition.RIGHT
+        : other.xMax <= Data.rect.x ? ExpansionFenceController.FencePosition.LEFT
+        : other.y > Data.rect.y ? ExpansionFenceController.FencePosition.BOTTOM : ExpansionFenceController.FencePosition.TOP;
+
     void AddShade()
     {
         var rect = Data.rect;
@@ -169,53 +168,6 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
         mesh.ComputeNormals();
         Object.AddChild(new MeshRenderer { Mesh = mesh, Material = Own(new Material(Shade)), CastsShadow = false });
-    }
-
-    IEnumerable<Task> PlaceObstacles() =>
-        from plants in LandData.Instance.obstacles
-        where plants.expansion == _id
-        from place in plants.at.Select((at, index) => (at, index))
-        select Place(KindOf(plants.model, place.index), place.at, place.index * 67, Object);
-
-    /// <summary>Along the side of an open neighbour.</summary>
-    void PlaceFence(RectInt other)
-    {
-        var own = Data.rect;
-        bool isBeside = other.xMax <= own.x || own.xMax <= other.x;
-        int x = isBeside && other.x > own.x ? own.xMax : own.x, y = !isBeside && other.y > own.y ? own.yMax : own.y;
-        int length = isBeside ? own.height : own.width;
-        for (int cell = 0; cell <= length; cell++)
-        {
-            // On its own side, so that it doesn't run through what stands at the edge of the open land.
-            var at = isBeside ? new Vector2(x + (x == own.x ? FenceInset : -FenceInset), y + cell) : new(x + cell, y + (y == own.y ? FenceInset : -FenceInset));
-            Place("fencePost", at, 0, _fences).Forget();
-            if (cell < length)
-                Place("fenceRail", at, isBeside ? 90 : 0, _fences).Forget();
-        }
-    }
-
-    static async Task Place(string model, Vector2 at, float turn, SceneObject parent)
-    {
-        var thing = await App.Assets.BuildAsync(model);
-        if (parent.IsDestroyed)
-        {
-            thing.Destroy();
-            return;
-        }
-        parent.AddChild(thing);
-        thing.WorldPosition = FieldSpace.ToWorld(at);
-        thing.Angles = new(0, turn, 0);
-    }
-
-    /// <summary>Some models come in several kinds, which take turns.</summary>
-    static string KindOf(string model, int index)
-    {
-        if (App.Assets.Has(model))
-            return model;
-        int kinds = 1;
-        while (App.Assets.Has($"{model}{kinds + 1}"))
-            kinds++;
-        return $"{model}{index % kinds + 1}";
     }
 
     /// <summary>A little above, so that it isn't lost in the grass.</summary>

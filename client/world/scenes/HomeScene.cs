@@ -54,7 +54,7 @@ public sealed class HomeScene : GameScene
 
     protected override void AddWorldComponents()
     {
-        foreach (var component in (WorldComponentT[])[new HomeSceneLand(), new HomeSceneGrid(), PlayerMap, PlayerCity, new GameSceneMovables(), new SoundWorldComponent()])
+        foreach (var component in (WorldComponentT[])[new HomeSceneLand(), new HomeSceneGrid(), PlayerMap, PlayerCity, new GameSceneMovables(), new SoundWorldComponent(), new ExpansionZonesLineWorldComponent()])
             Object.AddChild(component);
     }
 }

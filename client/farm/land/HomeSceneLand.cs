@@ -1,7 +1,7 @@
-using Corvane.Farm;
 using Corvane.Network;
+using Corvane.World;
 
-namespace Corvane.World;
+namespace Corvane.Farm;
 
 /// <summary>The ground of the farm and the town, its water, and its music.</summary>
 public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
@@ -34,5 +34,7 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
         land.Find(Water)!.Get<MeshRenderer>()!.Material = water;
         Object.AddChild(land);
         Foliage.DressWild(land);
+        var landscape = await App.Assets.LoadAsync<Landscape>(Landscape.AssetName);
+        Object.AddChild(new ObstaclesWorldComponent { obstacles = landscape.obstacleTypes, worldRect = landscape.obstacles.worldRect, rawData = landscape.obstacles.data });
     }
 }

@@ -1,0 +1,11 @@
+namespace Corvane.Farm;
+
+/// <summary>What the content build has painted of the land: how thick everything grows, and where.</summary>
+/// <remarks>Its grids lie in the world as seen from above: their rows run along z.</remarks>
+public sealed class Landscape : DataAsset
+{
+    public const string AssetName = "landscape";
+
+    public required PaintedGrid obstacles;
+    public required ObstacleTypes[] obstacleTypes;
+}

@@ -1,0 +1,98 @@
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>Draws lines around the closed areas of the farm while the player looks for a place.</summary>
+public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZonesLineWorldComponent>
+{
+    const float Thickness = .2f;
+
+    /// <summary>Of the texture's squares, that many lie on a cell.</summary>
+    const float Repeats = 5;
+
+    static readonly Shader Line = new("Zone lines", """
+        #pragma blend alpha
+        #pragma depth read
+        #pragma cull off
+
+        vec4 Paint(Point p)
+        {
+            // Each stroke runs along the longer side of its strip.
+            float dash = smoothstep(0.30, 0.34, abs(fract((p.uv0.x + p.uv0.y) * 0.3) - 0.5));
+            return vec4(1.0, 0.98, 0.9, 1.0) * (0.85 * (1.0 - dash));
+        }
+        """);
+
+    readonly MeshRenderer _renderer = new() { CastsShadow = false, SortingOrder = 1, Enabled = false };
+    Mesh? _mesh;
+
+    public ExpansionZonesLineWorldComponent()
+    {
+        With = [_renderer];
+        _renderer.Material = material;
+        // Its mesh lies in the object's own x and y: the cells of the farm.
+        Object.Position = new(0, .07f, 0);
+        Object.Rotation = Rotation.FromDegrees(90, 0, 0);
+        Object.Scale = new(1, -1, 1);
+    }
+
+    public Material material { get; } = new(Line) { Name = "Zone lines" };
+
+    public void ShowZones()
+    {
+        if (GameScenePlayerMap.Get(Scene) == null)
+            return;
+        HideZones();
+        _mesh = CreateMesh(Strips(ClosedAreas));
+        _renderer.Mesh = _mesh;
+        _renderer.Enabled = true;
+    }
+
+    public void HideZones()
+    {
+        _renderer.Mesh = null;
+        _renderer.Enabled = false;
+        _mesh?.Dispose();
+        _mesh = null;
+    }
+
+    protected override void OnDestroy()
+    {
+        HideZones();
+        material.Dispose();
+    }
+
+    static IEnumerable<RectInt> ClosedAreas => GlobalConfigs.Instance.homeScene.expansions
+        .Where((_, id) => Expansions.InstanceReadonly.GetState((ExpansionId)id) == Expansions.UnlockState.Locked)
+        .Select(area => area.rect);
+
+    /// <summary>Four for each area. One that two areas share is drawn once.</summary>
+    internal static IEnumerable<RectF> Strips(IEnumerable<RectInt> areas) => areas.SelectMany(area =>
+    {
+        float left = area.x - Thickness / 2, bottom = area.y - Thickness / 2;
+        return new RectF[]
+        {
+            new(left, bottom, area.width, Thickness), new(left, bottom + area.height, area.width, Thickness),
+            new(left, bottom, Thickness, area.height), new(left + area.width, bottom, Thickness, area.height),
+        };
+    }).Distinct();
+
+    static Mesh CreateMesh(IEnumerable<RectF> strips)
+    {
+        var (places, coordinates, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        foreach (var strip in strips)
+        {
+            int first = places.Count;
+            places.AddRange([new(strip.X, strip.Y, 0), new(strip.Right, strip.Y, 0), new(strip.X, strip.Top, 0), new(strip.Right, strip.Top, 0)]);
+            var size = strip.Size * Repeats;
+            coordinates.AddRange([default, new(size.X, 0), new(0, size.Y), size]);
+            triangles.AddRange([first, first + 2, first + 1, first + 2, first + 3, first + 1]);
+        }
+        var mesh = new Mesh("Zone lines");
+        mesh.SetPositions(places.ToArray());
+        mesh.SetUV(0, coordinates.ToArray());
+        mesh.SetTriangles(triangles.ToArray());
+        return mesh;
+    }
+}
