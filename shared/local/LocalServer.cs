@@ -25,6 +25,9 @@ public sealed class LocalServer
     /// <summary>The client's end of the way to this server. It can connect again and again.</summary>
     public LocalTransport Client { get; }
 
+    /// <summary>Why the last connection ended, if not by the client's wish. Who plays must hear of a full disk or a damaged profile.</summary>
+    public Exception? Failure { get; private set; }
+
     public void Start() => _loop = Task.Run(LocalServerLoop);
 
     /// <summary>Ends when the requests that the client had sent are done. To be called on the client's thread.</summary>
@@ -50,6 +53,7 @@ public sealed class LocalServer
         try
         {
             await _transport.Connect();
+            Failure = null;
             await _context.Init();
             await Serve(await Receive());
         }
@@ -59,6 +63,7 @@ public sealed class LocalServer
         }
         catch (Exception exception)
         {
+            Failure = exception;
             for (var failure = exception; failure != null; failure = failure.InnerException)
                 _logger.LogException(failure);
         }
@@ -78,12 +83,20 @@ public sealed class LocalServer
         var seeds = new ScopeRandom(Environment.TickCount);
         var reply = await Answer(player, login, seeds.Next());
         reply.ProfileData = profile;
-        while (true)
+        try
         {
-            // A client that has the reply may count on it.
-            file.Write(profile);
-            await _transport.Send(reply);
-            reply = await AnswerNext(player, seeds.Next());
+            while (true)
+            {
+                // A client that has the reply may count on it.
+                if (reply.ProfileData is { Data.Count: > 0 })
+                    file.Write(profile);
+                await _transport.Send(reply);
+                reply = await AnswerNext(player, file, seeds.Next());
+            }
+        }
+        finally
+        {
+            file.Force();
         }
     }
 
@@ -94,17 +107,22 @@ public sealed class LocalServer
 
         Directory.CreateDirectory(_profilesFolder);
         var file = new ProfileFile(_profilesFolder, authorized.PlayerId);
-        var profile = file.Read() ?? new() { Version = authorized.Version, Data = new() };
+        var profile = file.Read() ?? throw new ProfileLostException(authorized.PlayerId!);
+        NewerBuild.Refuse(profile);
         profile.Id = authorized.PlayerId;
+        profile.Version ??= authorized.Version;
         return (file, profile);
     }
 
     /// <summary>Tells the client why its connection ends.</summary>
-    async Task<SharedMessage> AnswerNext(IPlayerContext player, int seed)
+    async Task<SharedMessage> AnswerNext(IPlayerContext player, ProfileFile file, int seed)
     {
         try
         {
-            return await Answer(player, await Receive(), seed);
+            var next = Receive();
+            if (file.TimeToForce is { } time && await Task.WhenAny(Task.Delay(time), next) != next)
+                file.Force();
+            return await Answer(player, await next, seed);
         }
         catch (Exception exception)
         {

@@ -40,13 +40,30 @@ public static class LocalServerControllerBinding
 
     public static string GetProfilePath(string playerId) => new ProfileFile(ProfilesFolderPath, playerId).Path;
 
-    /// <summary>Deletes the profiles of all other players. Their accounts stay known, and open a new profile.</summary>
+    /// <summary>Why the server has ended the last connection; null when it hasn't.</summary>
+    public static Exception? Failure => s_server?.Failure;
+
+    /// <summary>The players begin anew, except for some.</summary>
     public static void DeleteProfiles(params IReadOnlyCollection<string> except)
     {
         if (!Directory.Exists(ProfilesFolderPath))
             return;
-        foreach (string path in Directory.GetFiles(ProfilesFolderPath, "*" + ProfileFile.Extension))
-            if (!except.Contains(Path.GetFileNameWithoutExtension(path)))
-                new ProfileFile(path).Delete();
+        foreach (var file in ProfileFile.All(ProfilesFolderPath).ToList())
+        {
+            if (except.Contains(file.PlayerId))
+                continue;
+            file.Delete();
+            ProfileFile.CreateNew(ProfilesFolderPath, file.PlayerId);
+        }
+    }
+
+    /// <summary>Lets a player begin anew whose profile can't be read. What is left of it stays in a folder of its own.</summary>
+    /// <returns>That folder.</returns>
+    public static string SetProfileAside(string playerId)
+    {
+        string folder = Path.Combine(ProfilesFolderPath, "damaged");
+        new ProfileFile(ProfilesFolderPath, playerId).MoveTo(folder);
+        ProfileFile.CreateNew(ProfilesFolderPath, playerId);
+        return folder;
     }
 }

@@ -9,11 +9,26 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
 {
     const string Description = "Stub account";
 
-    readonly LocalIdMapper _mapper = LocalIdMapper.OpenOrCreate(profilesFolder);
+    /// <summary>Opened when somebody asks: by then no other game can be using the folder.</summary>
+    LocalIdMapper Mapper => field ??= LocalIdMapper.OpenOrCreate(profilesFolder);
+
+    /// <summary>
+    /// Gives the farm that was played last to a device that none belongs to. The device has lost its settings, and with
+    /// them the name by which it was known.
+    /// </summary>
+    public void Recognize(string device)
+    {
+        var token = new Token { token = device, type = AuthPlatform.Device };
+        if (Mapper.profiles.Count == 0 || Mapper.profiles.Exists(profile => profile.tokens.Contains(token)))
+            return;
+        var last = Mapper.profiles.MaxBy(profile => new ProfileFile(profilesFolder, profile.profileId).LastSave)!;
+        Logger.Current.LogWarning("No farm belongs to this device, so it gets the one that was played last");
+        Mapper.SetTokens(last, [.. last.tokens, token]);
+    }
 
     public Task<CreateProfileResponse> CreateProfile(CreateProfileRequest request, CancellationToken cancellation = default)
     {
-        var profile = _mapper.CreateProfile(request.ProfileId!, ToTokens(request.Tokens));
+        var profile = Mapper.CreateProfile(request.ProfileId!, ToTokens(request.Tokens));
         return Task.FromResult(new CreateProfileResponse
         {
             ProfileId = profile.profileId,
@@ -41,7 +56,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     {
         var profile = Find(request.ProfileId, request.InnerId)
             ?? throw new InvalidOperationException($"No profile {request.ProfileId} to link");
-        _mapper.SetTokens(profile, [.. profile.tokens, .. ToTokens(request.Tokens)]);
+        Mapper.SetTokens(profile, [.. profile.tokens, .. ToTokens(request.Tokens)]);
         return Task.FromResult(new ProfileLinkResponse { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = request.Tokens });
     }
 
@@ -53,7 +68,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         List<Token> left = [.. profile.tokens];
         foreach (var token in ToTokens(request.Tokens))
             left.Remove(token);
-        _mapper.SetTokens(profile, left);
+        Mapper.SetTokens(profile, left);
         return Task.FromResult(new ProfileUnlinkResponse { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = request.Tokens });
     }
 
@@ -61,7 +76,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     GetProfileByTokenResponse[] FindByToken(GetProfileByTokenRequest request)
     {
         var token = new Token { token = request.Token!, type = request.Type };
-        var found = _mapper.profiles.Where(profile => profile.tokens.Contains(token)).Select(profile => new GetProfileByTokenResponse
+        var found = Mapper.profiles.Where(profile => profile.tokens.Contains(token)).Select(profile => new GetProfileByTokenResponse
         {
             Description = Description,
             ProfileId = profile.profileId,
@@ -81,9 +96,9 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     LocalIdMapper.Profile? Find(string? id, bool isInnerId)
     {
         if (!isInnerId)
-            return _mapper.profiles.Find(profile => profile.profileId == id);
+            return Mapper.profiles.Find(profile => profile.profileId == id);
         long innerId = long.Parse(id!, CultureInfo.InvariantCulture);
-        return _mapper.profiles.Find(profile => profile.innerId == innerId);
+        return Mapper.profiles.Find(profile => profile.innerId == innerId);
     }
 
     static IEnumerable<Token> ToTokens(List<TokenInfo>? tokens) =>

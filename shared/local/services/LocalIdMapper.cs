@@ -1,4 +1,5 @@
 using Corvane.Contracts;
+using MongoDB.Bson;
 
 namespace Corvane;
 
@@ -14,20 +15,15 @@ public sealed class LocalIdMapper
     /// <summary>In the order of their creation. Neither the list nor what is in it is ever changed in place.</summary>
     public List<Profile> profiles = [];
 
-    /// <summary>An unreadable file fails: a new one would cut all players off from their profiles.</summary>
+    /// <summary>What can't be read gives way to its copy, and without that to what the profiles tell of their players.</summary>
     public static LocalIdMapper OpenOrCreate(string folder)
     {
         Directory.CreateDirectory(folder);
-        string path = Path.Combine(folder, "id.mapper");
-        if (!File.Exists(path))
-        {
-            var created = new LocalIdMapper { filePath = path };
-            created.Save([]);
-            return created;
-        }
-
-        var mapper = Read(path);
-        mapper.filePath = path; // The folder may have moved since.
+        var mapper = new LocalIdMapper { filePath = Path.Combine(folder, "id.mapper") };
+        if (TryRead(mapper.filePath) is { } known)
+            mapper.profiles = known;
+        else
+            mapper.Save(TryRead(CopyOf(mapper.filePath)) ?? [.. ProfileFile.All(folder).Select(ReadPlayer)]);
         return mapper;
     }
 
@@ -35,6 +31,8 @@ public sealed class LocalIdMapper
     {
         if (profiles.Exists(profile => profile.profileId == profileId))
             throw new InvalidOperationException($"Profile {profileId} already created");
+        // First the profile: an account without one has lost it.
+        ProfileFile.CreateNew(Path.GetDirectoryName(filePath)!, profileId);
         var created = new Profile { profileId = profileId, innerId = CreateInnerId(profileId), tokens = [.. tokens] };
         Save([.. profiles, created]);
         return created;
@@ -52,28 +50,49 @@ public sealed class LocalIdMapper
         return innerId;
     }
 
-    /// <summary>A disk can damage what was written well, and without it nobody finds their profile.</summary>
     static string CopyOf(string path) => path + ".copy";
 
-    static LocalIdMapper Read(string path)
+    /// <summary>Null when there is no such file, or when a disk has damaged it.</summary>
+    static List<Profile>? TryRead(string path)
     {
         try
         {
-            return Deserialize(path);
+            return File.Exists(path) ? Serialization.Deserialize<LocalIdMapper>(SealedFile.Read(path).content.ToByteBuffer())!.profiles : null;
         }
-        catch (Exception damage) when (damage is not UnauthorizedAccessException && File.Exists(CopyOf(path)))
+        // Nobody may read it just now, but it can be whole.
+        catch (Exception damage) when (damage is not UnauthorizedAccessException)
         {
-            Logger.Current.LogWarning($"The players' accounts can't be read, so their copy takes their place: {damage.Message}");
-            return Deserialize(CopyOf(path));
+            Logger.Current.LogWarning($"The players' accounts can't be read: {damage.Message}");
+            return null;
         }
     }
 
-    static LocalIdMapper Deserialize(string path) => Serialization.Deserialize<LocalIdMapper>(File.ReadAllBytes(path).ToByteBuffer())!;
+    /// <summary>A profile knows the device that it was last played on. One that can't be read keeps its account: its player must hear of it.</summary>
+    static Profile ReadPlayer(ProfileFile file)
+    {
+        string? device = null;
+        try
+        {
+            if (file.Read()?[nameof(Modules.Status)] is { } status)
+                device = new RawBsonDocument(status).GetValue(nameof(Modules.Status.deviceId), BsonNull.Value) as BsonString is { } id ? id.Value : null;
+        }
+        catch (ProfileLostException damage)
+        {
+            Logger.Current.LogWarning(damage.Message);
+        }
+        return new()
+        {
+            profileId = file.PlayerId,
+            innerId = CreateInnerId(file.PlayerId),
+            tokens = device == null ? [] : [new() { token = device, type = AuthPlatform.Device }],
+        };
+    }
 
     void Save(List<Profile> changed)
     {
         var mapper = new LocalIdMapper { filePath = filePath, profiles = changed };
-        LocalFile.Write(filePath, stream => Serialization.SerializeToStream(stream, mapper));
+        SealedFile.Write(filePath, stream => Serialization.SerializeToStream(stream, mapper));
+        SealedFile.Force(filePath);
         File.Copy(filePath, CopyOf(filePath), overwrite: true);
         profiles = changed;
     }

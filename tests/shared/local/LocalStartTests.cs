@@ -32,10 +32,10 @@ public sealed class LocalStartTests : IAsyncLifetime
 
         var other = new LocalSession(await Start(context), "other device");
         await other.LogIn();
+        await LocalServerControllerBinding.StopLocalServer();
         LocalServerControllerBinding.DeleteProfiles(second.Client.id!);
-        Assert.True(File.Exists(LocalServerControllerBinding.GetProfilePath(second.Client.id!)));
-        Assert.False(File.Exists(LocalServerControllerBinding.GetProfilePath(other.Client.id!)));
-        Assert.True(File.Exists(Path.Combine(LocalServerControllerBinding.ProfilesFolderPath, "id.mapper")));
+        Assert.NotEmpty(new ProfileFile(LocalServerControllerBinding.GetProfilePath(second.Client.id!)).Read()!.Data!);
+        Assert.Empty(new ProfileFile(LocalServerControllerBinding.GetProfilePath(other.Client.id!)).Read()!.Data!);
     }
 
     /// <summary>The one that stored last would undo what the other one did.</summary>

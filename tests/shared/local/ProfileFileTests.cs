@@ -29,18 +29,31 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Equal([1, 2, 3], File.ReadAllBytes(FilePath));
     }
 
+    /// <summary>What was not yet on the disk when the power went may be anything, so it never becomes the copy.</summary>
     [Theory]
     [InlineData(0)]
-    [InlineData(9)]
-    public void WhatTheDiskHasDamagedGivesWayToTheProfileBefore(int rest)
+    [InlineData(3)]
+    [InlineData(5000)]
+    public void TheCopyIsAProfileThatWasOnTheDisk(int zeros)
     {
         var file = new ProfileFile(FilePath);
-        file.Write(new() { Id = "before", Data = new() { ["Status"] = [1] } });
-        file.Write(new() { Id = "last", Data = new() { ["Status"] = [2] } });
-        File.WriteAllBytes(FilePath, File.ReadAllBytes(FilePath)[..rest]);
-        Assert.Equal("before", file.Read()!.Id);
-        file.Write(new() { Id = "next", Data = new() });
-        Assert.Equal("next", file.Read()!.Id);
+        Write("on the disk");
+        file.Force();
+        Write("in memory");
+        Write("last");
+        Assert.Equal("last", new ProfileFile(FilePath).Read()!.Id);
+
+        for (int start = 0; start < 3; start++)
+        {
+            File.WriteAllBytes(FilePath, new byte[zeros]);
+            file = new(FilePath);
+            Assert.Equal("on the disk", file.Read()!.Id);
+            Write("on the disk");
+            file.Force();
+            Write("after it");
+        }
+
+        void Write(string id) => file.Write(new() { Id = id, Data = new() { ["Status"] = [1] } });
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);

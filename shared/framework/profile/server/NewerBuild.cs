@@ -1,0 +1,39 @@
+using MongoDB.Bson;
+
+namespace Corvane;
+
+/// <summary>Recognises profiles that a newer build has stored. This one would delete what it doesn't know.</summary>
+public static class NewerBuild
+{
+    /// <exception cref="DowngradeException">The profile is newer than the code.</exception>
+    public static void Refuse(ProfileData profile)
+    {
+        if (FindTrace(profile) is { } trace)
+            throw new DowngradeException($"The profile comes from a newer build: it has {trace}");
+    }
+
+    /// <summary>What this build can't know of the profile; null when it knows everything.</summary>
+    /// <remarks>A module without a class is no trace by itself: an old profile has those that were dropped since.</remarks>
+    static string? FindTrace(ProfileData profile)
+    {
+        int build = SharedLogicCore.Instance?.Version?.PipelineId ?? 0;
+        int storedBy = ReadNumber(profile["Status"], nameof(IStatusModule.serverVersion));
+        if (storedBy > build)
+            return $"the number {storedBy}, and this is {build}";
+        foreach (var (name, document) in profile.Data!)
+        {
+            if (Module.GetModuleType(name) is not { } type)
+            {
+                if (storedBy == build)
+                    return $"module {name}";
+            }
+            else if (ReadNumber(document, "v") is var version && version > ReflectionInitialization.GetModuleVersion(type))
+            {
+                return $"version {version} of module {name}";
+            }
+        }
+        return null;
+    }
+
+    static int ReadNumber(byte[]? document, string name) => document == null ? 0 : new RawBsonDocument(document).GetValue(name, 0).ToInt32();
+}

@@ -1,0 +1,118 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>Disks fail, power is cut, and people tidy up folders. Whatever happens to the stored files, nobody loses a farm without a word.</summary>
+public sealed class DamagedFilesTests : IAsyncLifetime
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("damaged").FullName;
+    readonly Dictionary<string, byte[]> _stored = [];
+    readonly Random _random = new(12);
+    string _player = "";
+
+    static readonly (string name, Func<byte[], Random, byte[]?> damage)[] Damages =
+    [
+        ("removed", (_, _) => null),
+        ("emptied", (_, _) => []),
+        ("zeroed", (bytes, _) => new byte[bytes.Length]),
+        ("cut", (bytes, random) => bytes[..random.Next(bytes.Length)]),
+        ("zeroed at the end", (bytes, random) => [.. bytes[..random.Next(bytes.Length)], .. new byte[random.Next(1, 4096)]]),
+        ("overwritten", (bytes, random) => Overwrite(bytes, random, 512)),
+        ("changed in one byte", (bytes, random) => Overwrite(bytes, random, 1)),
+    ];
+
+    public async Task InitializeAsync()
+    {
+        await LogIn("device", async session =>
+        {
+            _player = session.Client.id!;
+            await session.Play(new Status.UpdateNickname { nickname = "Ada" });
+            // The copy is made when the disk has the profile.
+            await Task.Delay(ProfileFile.ForceInterval * 1.5);
+            await session.Play(new Ledger.Deposit { amount = 5 });
+        });
+        foreach (string file in Directory.GetFiles(_folder))
+            _stored[Path.GetFileName(file)] = File.ReadAllBytes(file);
+    }
+
+    [Fact]
+    public async Task TheFarmIsThereOrThePlayerHearsWhyNot()
+    {
+        string[][] pairs = [[$"{_player}.profile", $"{_player}.profile.old"], ["id.mapper", "id.mapper.copy"]];
+        Assert.Equal(pairs.SelectMany(pair => pair).Order(), _stored.Keys.Order());
+        int lost = 0;
+        for (int round = 0; round < 200; round++)
+        {
+            foreach (var (file, content) in _stored)
+                File.WriteAllBytes(Path.Combine(_folder, file), content);
+            string[] pair = pairs[_random.Next(2)];
+            string[] files = _random.Next(3) is var choice and < 2 ? [pair[choice]] : pair;
+            string what = string.Join(", ", files.Select(Damage));
+
+            // The settings, which hold the device's name, may be gone, too.
+            string device = _random.Next(4) == 0 ? "nameless" : "device";
+            var failure = await LogIn(device, session =>
+            {
+                Assert.True(Status.From(session.Client).nickname == "Ada", $"A new beginning after {what}");
+                return Task.CompletedTask;
+            });
+            if (failure == null)
+                continue;
+            Assert.True(failure is ProfileLostException && files is [var profile, _] && profile == pairs[0][0], $"{failure} after {what}");
+            lost++;
+        }
+        Assert.InRange(lost, 10, 60);
+    }
+
+    /// <returns>Why the server refused, or null.</returns>
+    async Task<Exception?> LogIn(string device, Func<LocalSession, Task> play)
+    {
+        var accounts = new IdMapperStub(_folder);
+        TestServices.Use<IIdMapperService>(accounts);
+        var server = new LocalServer(SharedLogicCore.Instance!, _folder, Logger.Current);
+        server.Start();
+        try
+        {
+            accounts.Recognize(device);
+            var session = new LocalSession(server.Client, device);
+            await session.LogIn();
+            await play(session);
+            return null;
+        }
+        catch (UnexpectedDisconnectException)
+        {
+            return server.Failure!;
+        }
+        finally
+        {
+            await server.Stop();
+        }
+    }
+
+    string Damage(string file)
+    {
+        var (name, damage) = Damages[_random.Next(Damages.Length)];
+        string path = Path.Combine(_folder, file);
+        if (damage(_stored[file], _random) is { } bytes)
+            File.WriteAllBytes(path, bytes);
+        else
+            File.Delete(path);
+        return $"{file} {name}";
+    }
+
+    static byte[] Overwrite(byte[] bytes, Random random, int count)
+    {
+        byte[] damaged = [.. bytes];
+        int start = random.Next(Math.Max(1, bytes.Length - count));
+        for (int i = start; i < Math.Min(bytes.Length, start + count); i++)
+            damaged[i] ^= (byte)random.Next(1, 256);
+        return damaged;
+    }
+
+    public Task DisposeAsync()
+    {
+        Directory.Delete(_folder, recursive: true);
+        return Task.CompletedTask;
+    }
+}
