@@ -8,13 +8,13 @@ namespace Corvane.Bench;
 /// <summary>Players of the game's own content.</summary>
 static class GrownProfile
 {
-    /// <summary>A player whose farm and town have grown to 300 KB.</summary>
-    public static async Task<ProfileData> Create()
+    /// <summary>A player whose farm and town have grown to about 300 KB.</summary>
+    public static async Task<ProfileData> Create(int kilobytes = 300)
     {
         var profile = await NewPlayer();
-        Grow(profile, "PlayerMap", "objects", kilobytes: 180);
-        Grow(profile, "PlayerCity", "slots", kilobytes: 95);
-        Grow(profile, "Recipes", "buildings", kilobytes: 20);
+        Grow(profile, "PlayerMap", "objects", kilobytes * 6 / 10);
+        Grow(profile, "PlayerCity", "slots", kilobytes * 3 / 10);
+        Grow(profile, "Recipes", "buildings", kilobytes / 15);
         return profile;
     }
 

@@ -31,10 +31,10 @@ public static class Bundler
     public static void ServeAssetStore() => AssetStore.Finder ??= new BundlePacks();
 
     /// <summary>Gives up the bundles of the provider before, and installs another one.</summary>
-    /// <param name="provider">None keeps the active one. If there is none, the bundles that came with the game are used.</param>
+    /// <param name="provider">None keeps the active one. If there is none, or its start failed, the bundles that came with the game are used.</param>
     public static Task Initialize(BundlerProvider? provider = null)
     {
-        if (provider == null && activeProvider != null)
+        if (provider == null && activeProvider is { Initialized: true })
             return Task.CompletedTask;
         provider ??= GetDefaultProvider();
         Close();

@@ -26,11 +26,13 @@ static class SealedFile
         Span<byte> seal = stackalloc byte[SealLength];
         BinaryPrimitives.WriteUInt32LittleEndian(seal, Mark);
         BinaryPrimitives.WriteUInt32LittleEndian(seal[4..], Sum(Bytes(content)));
-        content.Write(seal);
 
         string draft = path + ".new";
         using (var stream = File.Create(draft))
+        {
             stream.Write(Bytes(content));
+            stream.Write(seal);
+        }
         if (keepTo != null && File.Exists(path))
             File.Replace(draft, path, keepTo);
         else

@@ -30,6 +30,11 @@ public static class SerializationExtended
         {
             // Where there is no document there is nothing to name a class for.
             var type = reader.IsAtStartOfDocument() ? GetTypeFrom(reader.Lookup<K>(key)) : typeof(T);
+            if (type == null)
+            {
+                reader.SkipValue();
+                return null;
+            }
             if (current?.GetType() != type)
                 current = null;
             return type == typeof(T)
@@ -37,13 +42,14 @@ public static class SerializationExtended
                 : (T?)Serialization.Require(type).Deserialize(reader, current, ref changed);
         }
 
-        protected virtual Type GetTypeFrom(K? id) => typeof(T);
+        /// <summary>Null where the value is to be left out.</summary>
+        protected virtual Type? GetTypeFrom(K? id) => typeof(T);
     }
 
     /// <summary>Asks a function for the class.</summary>
-    public sealed class CallbackDiscriminatorSerializer<T, K>(string key, Func<K?, Type> callback) : DiscriminatorSerializer<T, K>(key) where T : class
+    public sealed class CallbackDiscriminatorSerializer<T, K>(string key, Func<K?, Type?> callback) : DiscriminatorSerializer<T, K>(key) where T : class
     {
-        protected override Type GetTypeFrom(K? id) => callback(id);
+        protected override Type? GetTypeFrom(K? id) => callback(id);
     }
 
     /// <summary>The member names one of the classes that are registered for the base class.</summary>
@@ -51,6 +57,6 @@ public static class SerializationExtended
     {
         static readonly Dictionary<string, Type> Types = ReflectionInitialization.GetSubTypes(typeof(T));
 
-        protected override Type GetTypeFrom(string? id) => Types[id!];
+        protected override Type? GetTypeFrom(string? id) => Types[id!];
     }
 }

@@ -12,7 +12,7 @@ public sealed class GameItemSerializer<T> : Serializer<T> where T : GameItem
     {
         var id = ReadId(reader);
         changed |= id != (current?.itemId ?? ItemId.None);
-        return id == ItemId.None ? null : GameData.Get<T>(id, throwOnNotFound: true);
+        return id == ItemId.None ? null : DroppedContent.Find<T>(id);
     }
 
     static ItemId ReadId(BsonReader reader)

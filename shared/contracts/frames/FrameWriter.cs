@@ -6,11 +6,12 @@ namespace Corvane;
 /// Builds one frame. FlatBuffers are written from the inside out: what a table refers to comes before it. Equal texts
 /// are stored once.
 /// </summary>
-sealed class FrameWriter
+/// <param name="expectedData">Bytes that the frame will have at least. Where they are known, it needn't grow again and again.</param>
+sealed class FrameWriter(int expectedData = 0)
 {
     const int FLATBUFFERBUILDER_DEFAULT_SIZE = 1024;
 
-    readonly FlatBufferBuilder _builder = new(FLATBUFFERBUILDER_DEFAULT_SIZE);
+    readonly FlatBufferBuilder _builder = new(FLATBUFFERBUILDER_DEFAULT_SIZE + expectedData);
 
     public void Finish(int root, Stream stream)
     {

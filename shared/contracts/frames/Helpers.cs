@@ -25,7 +25,8 @@ public static class Helpers
 
     public static void SerializeProfileData(ProfileData profile, Stream stream)
     {
-        var frame = new FrameWriter();
+        const int aroundModule = 100;
+        var frame = new FrameWriter(expectedData: profile.Data!.Values.Sum(document => (document?.Length ?? 0) + aroundModule));
         frame.Finish(frame.AddProfile(profile), stream);
     }
 

@@ -42,6 +42,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     public override void Deserialize(SerializeMode mode)
     {
         objects ??= new();
+        DroppedContent.Remove(objects, entity => entity.id);
         UpdateLastId();
         if (mode == SerializeMode.Server)
             Validate(reconnecting: false);

@@ -21,7 +21,11 @@ public sealed partial class Grass : Module<Grass>
 
     public override void ServerCreate() => SetSpawnTime();
 
-    public override void Deserialize(SerializeMode mode) => entities ??= new();
+    public override void Deserialize(SerializeMode mode)
+    {
+        entities ??= new();
+        DroppedContent.Remove(entities, tuft => tuft.id);
+    }
 
     public override void NotifyChanges()
     {

@@ -10,7 +10,11 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
 
     public bool NeedValidate => buildings.Values.Any(mill => mill.storage.Length != mill.Settings.slotCount);
 
-    public override void Deserialize(SerializeMode mode) => buildings ??= new();
+    public override void Deserialize(SerializeMode mode)
+    {
+        buildings ??= new();
+        DroppedContent.Remove(buildings, mill => mill.id);
+    }
 
     /// <summary>A mill that lost slots with a new configuration hands their portions over.</summary>
     public void Validate(bool reconnecting)

@@ -13,7 +13,7 @@ public abstract class RecipeHost
 
     // The building's recipes name the class of the host that a document is read into.
     static RecipeHost() => Serialization.AddSerializer(
-        new SerializationExtended.CallbackDiscriminatorSerializer<RecipeHost, ItemId>("id", id => Data(id).RecipeHostType));
+        new SerializationExtended.CallbackDiscriminatorSerializer<RecipeHost, ItemId>("id", id => DroppedContent.Find<BuildingRecipesData>(id)?.RecipeHostType));
 
     /// <summary>The building's recipes, which also name the class of its host.</summary>
     public ItemId id { get; internal set; }

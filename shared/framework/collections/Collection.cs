@@ -140,9 +140,15 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
         _changedKeys = new();
         while (!reader.EndObject())
         {
-            var key = StringToKey(reader.ReadName());
+            if (StringToKey(reader.ReadName()) is not { } key)
+            {
+                reader.SkipValue();
+                continue;
+            }
             bool elementChanged = wasChanged;
-            Store(key, ReadElement(key, reader, ref elementChanged)!);
+            if (ReadElement(key, reader, ref elementChanged) is not { } element)
+                continue;
+            Store(key, element);
             missing.Remove(key);
             if (elementChanged && !wasChanged)
                 _changedKeys.Add(key);
@@ -160,7 +166,8 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     /// <summary>The name under which a key is stored.</summary>
     protected abstract string KeyToString(TKey key);
 
-    protected abstract TKey StringToKey(string name);
+    /// <summary>Null leaves the element out.</summary>
+    protected abstract TKey? StringToKey(string name);
 
     /// <summary>
     /// Names the class of an element where elements are of several; null leaves it to <typeparamref name="TValue"/>.

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Corvane;
 
 /// <summary>
-/// A collection by configuration item. An item and its variants are one key. A stored key whose item was dropped from
-/// the configuration makes the whole collection unreadable.
+/// A collection by configuration item. An item and its variants are one key. In a profile, a stored key whose item was
+/// dropped from the configuration is left out.
 /// </summary>
 public class ItemCollection<TType, TValue> : ItemKeyCollection<TType, TValue> where TType : GameItem
 {
@@ -49,7 +49,7 @@ public abstract class ItemKeyCollection<TType, TValue>() : Collection<TType, TVa
 
     protected override string KeyToString(TType key) => key.itemIdAsString;
 
-    protected override TType StringToKey(string name) => Find(name.ToItemId());
+    protected override TType? StringToKey(string name) => DroppedContent.Find<TType>(name.ToItemId());
 
     protected static TType Find(ItemId id) => GameData.As<TType>(id, throwOnNotFound: true)!;
 }

@@ -120,7 +120,7 @@ public abstract class Profile
     protected static Module CreateModule(Type type) => (Module)Activator.CreateInstance(type, nonPublic: true)!;
 
     protected static Module ReadModule(Type type, byte[] document) =>
-        (Module)Serialization.Deserialize(document.ToByteBuffer(), type)!;
+        DroppedContent.LeaveOut(() => (Module)Serialization.Deserialize(document.ToByteBuffer(), type)!);
 
     /// <summary>The module's document. It is the stored one itself if nothing changed in it, byte for byte.</summary>
     /// <remarks>Runs for each tap and for modules of any size, so it writes into a buffer that is used again.</remarks>

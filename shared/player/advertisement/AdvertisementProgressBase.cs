@@ -8,7 +8,7 @@ public abstract class AdvertisementProgressBase
 {
     static AdvertisementProgressBase() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<AdvertisementProgressBase, ItemId>(
-            nameof(dataId), id => GameData.As<AdvertisementDataBase>(id, throwOnNotFound: true)!.ProgressType));
+            nameof(dataId), id => DroppedContent.Find<AdvertisementDataBase>(id)?.ProgressType));
 
     public ItemId dataId { get; internal set; }
 

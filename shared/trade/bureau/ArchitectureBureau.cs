@@ -41,6 +41,9 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
     {
         usedItems ??= [];
         messages ??= new();
+        usedItems.RemoveAll(item => item is null);
+        if (order != null && DroppedContent.IsIn([.. order.required, .. order.award]))
+            order = null;
         if (mode != SerializeMode.Server)
             return;
         try

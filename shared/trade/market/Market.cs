@@ -34,6 +34,10 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
     {
         cooldownByType ??= new();
         usedSpecials ??= [];
+        usedSpecials.RemoveAll(offer => offer is null);
+        for (int i = 0; i < slots?.Length; i++)
+            if (slots[i] is { } offer && DroppedContent.IsIn([.. offer.cost, .. offer.reward]))
+                slots[i] = null;
     }
 
     public void Validate(bool reconnecting) => TryCreate();

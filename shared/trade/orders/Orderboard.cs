@@ -60,6 +60,9 @@ public sealed partial class Orderboard : Module<Orderboard>,
         dailyOrdersByType ??= new();
         dailyCompletedByType ??= new();
         orders ??= [];
+        for (int i = 0; i < orders.Length; i++)
+            if (orders[i] is { } order && DroppedContent.IsIn([.. order.required, .. order.award]))
+                orders[i] = null;
         if (mode == SerializeMode.Server)
             Validate(onLoad: true);
     }

@@ -34,6 +34,13 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
 
     int PlaneCount => planesBought + (int)Config.planesCountByLevel.starting;
 
+    public override void Deserialize(SerializeMode mode)
+    {
+        for (int i = 0; i < planes?.Length; i++)
+            if (planes[i] is { award: { } award } plane && (plane.island is null || DroppedContent.IsIn(award.Select(place => place.award))))
+                planes[i] = new() { lastComeBackTime = plane.lastComeBackTime };
+    }
+
     public void Validate(bool reconnecting) => TryUpdatePlanes();
 
     /// <summary>Has a plane at every place.</summary>

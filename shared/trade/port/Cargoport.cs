@@ -54,7 +54,14 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     public static CargoportShip? GetShip(int index) => InstanceReadonly.ships?.At(index);
 
-    public override void Deserialize(SerializeMode mode) => currentPool ??= [];
+    public override void Deserialize(SerializeMode mode)
+    {
+        currentPool ??= [];
+        currentPool.RemoveAll(stack => DroppedContent.IsIn([stack]));
+        for (int i = 0; i < ships?.Length; i++)
+            if (ships[i] is { } ship && DroppedContent.IsIn(ship.required.Concat(ship.award).Select(place => place.item)))
+                ships[i] = null;
+    }
 
     public void Validate(bool reconnecting) => TryUpdateShips();
 

@@ -9,6 +9,7 @@ public sealed class RemoteContentTests : IDisposable
     readonly HttpListener _store = new();
     readonly List<string> _asked = [];
     RemoteServer? _server;
+    bool _isBusy;
 
     public void Dispose()
     {
@@ -31,6 +32,22 @@ public sealed class RemoteContentTests : IDisposable
         Assert.Equal(["bundler", "sounds"], _asked.Select(file => file.Split('.')[0]).Order());
         Assert.NotNull(game.App.Await(new AssetReferenceAudioClip { guid = "newTap" }.Load()));
         Assert.DoesNotContain(ScreenController.LoadingScreen.Object.AllBelow<Image>().ToArray(), image => image.Sprite is { IsDestroyed: true });
+    }
+
+    /// <summary>A store that is busy once keeps nobody out for good.</summary>
+    [Fact]
+    public void AFailedDownloadIsTriedAgain()
+    {
+        using var game = new StartedGame();
+        (AppVersion.App.EmbedBundlesHash, AppVersion.App.BundlesStorageUrls) = (MakeNewSounds(), [OpenStore()]);
+        _server = new();
+        _isBusy = true;
+        Initialization.RestartGame(resetProfile: true).Forget();
+        var tryAgain = game.WaitForQuestion();
+        _isBusy = false;
+        game.App.Click(tryAgain);
+        game.App.Until(() => Initialization.Initialized);
+        Assert.NotNull(game.App.Await(new AssetReferenceAudioClip { guid = "newTap" }.Load()));
     }
 
     /// <summary>While this test's game runs: the next one's shall not look here.</summary>
@@ -86,6 +103,12 @@ public sealed class RemoteContentTests : IDisposable
                 var request = await _store.GetContextAsync();
                 string file = Path.GetFileName(request.Request.Url!.LocalPath);
                 _asked.Add(file);
+                if (_isBusy)
+                {
+                    request.Response.StatusCode = (int)HttpStatusCode.ServiceUnavailable;
+                    request.Response.Close();
+                    continue;
+                }
                 request.Response.Close(File.ReadAllBytes(Path.Combine(_folder, file)), willBlock: false);
             }
         }

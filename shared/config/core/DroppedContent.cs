@@ -1,0 +1,60 @@
+namespace Corvane;
+
+/// <summary>
+/// Players hold things that the content no longer has. Where a profile names them, they are left out, and the rest stays
+/// readable. Anywhere else, as in a request, an unknown item is an error.
+/// </summary>
+public static class DroppedContent
+{
+    [ThreadStatic] static bool s_readsProfile;
+
+    /// <summary>Reads something of a profile.</summary>
+    public static T LeaveOut<T>(Func<T> read)
+    {
+        bool before = s_readsProfile;
+        s_readsProfile = true;
+        try
+        {
+            return read();
+        }
+        finally
+        {
+            s_readsProfile = before;
+        }
+    }
+
+    /// <summary>The item that is referred to; null where it is to be left out.</summary>
+    /// <exception cref="ItemNotFoundException">There is none, and this is no profile.</exception>
+    public static T? Find<T>(ItemId id) where T : GameItemBase
+    {
+        var found = GameData.Get<T>(id, throwOnNotFound: !s_readsProfile);
+        if (found is null)
+            Log(id);
+        return found;
+    }
+
+    /// <summary>One of the stacks is of a thing that is gone.</summary>
+    public static bool IsIn(IEnumerable<ItemStack> stacks)
+    {
+        foreach (var stack in stacks)
+        {
+            if (stack.itemId == ItemId.None || GameData.Raw<GameItemBase>(stack.itemId) != null)
+                continue;
+            Log(stack.itemId);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Takes out of a collection what belongs to nothing any more.</summary>
+    public static void Remove<TKey, TValue>(Collection<TKey, TValue> elements, Func<TValue, ItemId> getId) where TKey : notnull
+    {
+        foreach (var (key, element) in elements.Where(pair => GameData.Raw<GameItemBase>(getId(pair.Value)) == null).ToArray())
+        {
+            Log(getId(element));
+            elements.Remove(key);
+        }
+    }
+
+    static void Log(ItemId id) => Logger.Current.LogWarning($"The profile has something that the content no longer has: {id.ToKeyString()}. It is left out");
+}
