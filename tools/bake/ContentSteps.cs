@@ -6,6 +6,7 @@ using Corvane.Bake.Models;
 using Corvane.Bake.Records;
 using Corvane.Bake.Screens;
 using Corvane.Bake.Sounds;
+using Corvane.Bake.Streets;
 
 namespace Corvane.Bake;
 
@@ -18,6 +19,6 @@ static class ContentSteps
         [new IconStep(), new FontStep(), new ModelStep(), new FigureStep(), new SoundStep(), new LicenceStep()],
         [new PictureStep(), new SoundListStep(), new DataStep()],
         [new RecordStep(), new LoadingArtStep()],
-        [new LandStep(), new LandscapeStep()],
+        [new LandStep(), new LandscapeStep(), new StreetStep()],
     ];
 }

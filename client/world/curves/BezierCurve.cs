@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>A smooth line, bent by a tangent at each end.</summary>
-public sealed class BezierCurve(Node? startNode, Node? endNode, Vector3 start, Vector3 end, Vector3 startTangent, Vector3 endTangent)
+public sealed class BezierCurve(ICurveNode? startNode, ICurveNode? endNode, Vector3 start, Vector3 end, Vector3 startTangent, Vector3 endTangent)
     : Curve<BezierCurve>(startNode, endNode)
 {
     /// <summary>Chords by which its length is measured.</summary>

@@ -1,16 +1,16 @@
 namespace Corvane.World;
 
 /// <summary>The base of all kinds of curves. None changes once it is made.</summary>
-public abstract class Curve<T>(Node? startNode, Node? endNode) : ICurve, IEquatable<ICurve> where T : Curve<T>
+public abstract class Curve<T>(ICurveNode? startNode, ICurveNode? endNode) : ICurve, IEquatable<ICurve> where T : Curve<T>
 {
     /// <summary>Points closer together than that are the same.</summary>
     const float Same = 1e-5f;
 
     float? _length;
 
-    public Node? StartNode { get; } = startNode;
+    public ICurveNode? StartNode { get; } = startNode;
 
-    public Node? EndNode { get; } = endNode;
+    public ICurveNode? EndNode { get; } = endNode;
 
     public float Length => _length ??= GetLength(0, 1);
 

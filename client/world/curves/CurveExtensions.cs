@@ -1,25 +1,10 @@
 namespace Corvane.World;
 
-/// <summary>Directions of curves, lines beside them, and the way from a road to its curve.</summary>
+/// <summary>Directions of curves, and lines beside them.</summary>
 public static partial class CurveExtensions
 {
     /// <summary>Half the part of a curve over which its direction is measured.</summary>
     const float DirectionReach = .05f;
-
-    /// <summary>A road between two crossroads; none for anything else.</summary>
-    public static BezierCurve? ToCurve(this Node? node)
-    {
-        const float Moved = .02f;
-        if (node == null)
-            return null;
-        var (start, from, leaves) = node.GetRoadPosition(0);
-        var (end, to, comes) = node.GetRoadPosition(1);
-        if (start == null || end == null)
-            return null;
-        if (node.CacheCurve is { } known && Vector3.Distance(known.Start, from) + Vector3.Distance(known.End, to) < Moved)
-            return known;
-        return node.CacheCurve = new BezierCurve(start, end, from, to, from + leaves, to + comes);
-    }
 
     /// <summary>Of length 1, or zero where the curve stands still.</summary>
     public static Vector3 Direction(this ICurve curve, float t) =>

@@ -4,9 +4,9 @@ namespace Corvane.World;
 public interface ICurve
 {
     /// <summary>The place in the road graph where it begins, if it belongs to one.</summary>
-    Node? StartNode { get; }
+    ICurveNode? StartNode { get; }
 
-    Node? EndNode { get; }
+    ICurveNode? EndNode { get; }
 
     /// <summary>The whole length. Computed once.</summary>
     float Length { get; }

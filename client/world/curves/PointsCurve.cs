@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Straight lines from point to point. Its parameter is the share of the way.</summary>
-public sealed class PointsCurve(Node? startNode, Node? endNode, Vector3[] points) : Curve<PointsCurve>(startNode, endNode)
+public sealed class PointsCurve(ICurveNode? startNode, ICurveNode? endNode, Vector3[] points) : Curve<PointsCurve>(startNode, endNode)
 {
     const float FinestStep = .01f;
 
@@ -48,6 +48,9 @@ public sealed class PointsCurve(Node? startNode, Node? endNode, Vector3[] points
             length += SectorLength(i);
         return length;
     }
+
+    /// <summary>Where it crosses itself, it goes straight on instead.</summary>
+    public void RemoveLoopFromCurves() => CurveExtensions.RemoveLoopFromCurves(Points);
 
     public override PointsCurve Reverse() => new(EndNode, StartNode, [.. Points.Reverse()]);
 }

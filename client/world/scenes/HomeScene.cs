@@ -54,7 +54,18 @@ public sealed class HomeScene : GameScene
 
     protected override void AddWorldComponents()
     {
-        foreach (var component in (WorldComponentT[])[new HomeSceneLand(), new HomeSceneGrid(), PlayerMap, PlayerCity, new GameSceneMovables(), new SoundWorldComponent(), new ExpansionZonesLineWorldComponent()])
+        WorldComponentT[] components =
+        [
+            new HomeSceneLand(),
+            new GameSceneStreets(),
+            new HomeSceneGrid(),
+            PlayerMap,
+            PlayerCity,
+            new GameSceneMovables(),
+            new SoundWorldComponent(),
+            new ExpansionZonesLineWorldComponent(),
+        ];
+        foreach (var component in components)
             Object.AddChild(component);
     }
 }

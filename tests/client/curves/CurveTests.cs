@@ -80,7 +80,7 @@ public sealed class CurveTests
     [Fact]
     public void OffsetsAreCountedInHalfWidthsOfTheNarrowerRoad()
     {
-        var road = new BezierCurve(new() { size = 3 }, new() { size = 4 }, default, new(0, 0, 10), new(0, 0, 3), new(0, 0, 7));
+        var road = new BezierCurve(new Crossroads(3), new Crossroads(4), default, new(0, 0, 10), new(0, 0, 3), new(0, 0, 7));
 
         Near(new(1.5f, 0, 5), road.Offset(-.5f, .5f));
         Near(new(-.5f, 0, 5), new RangeCurve(0, 1, new BezierCurve(null, null, default, new(0, 0, 10), new(0, 0, 3), new(0, 0, 7))).Offset(.5f, .5f));
@@ -112,6 +112,8 @@ public sealed class CurveTests
         Assert.Equal(x > 0 ? 1 : -1, point.Dir.Z, .001f);
         Assert.True(Vector3.Distance(point.Offset(-1), new(x, 0, 5)) < 3);
     }
+
+    sealed record Crossroads(float size) : ICurveNode;
 
     static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < .01f, $"expected {expected}, was {actual}");
 }

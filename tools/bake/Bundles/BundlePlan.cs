@@ -16,6 +16,7 @@ static class BundlePlan
         ("", AtlasFile.Ending, "buildings"),
         ("", ModelFile.Ending, "world"),
         ("", ".material.json", "world"),
+        ("", ".glsl", "world"),
         ("tune-", SoundFile.Ending, "tunes"),
         ("", SoundFile.Ending, "sounds"),
         ("", GamePack.Ending, "config"),

@@ -3,10 +3,10 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Grass, sand, water, streets and squares: flat pieces, each a hair above the one below.</summary>
+/// <summary>Grass, sand, water and squares: flat pieces, each a hair above the one below.</summary>
 sealed class Ground(LandData land, LandMap map)
 {
-    const float Sand = .012f, Water = .028f, Paving = .032f, Street = .042f, Mark = .056f;
+    const float Sand = .012f, Water = .028f, Paving = .032f;
 
     /// <summary>How far the foam on the shore reaches.</summary>
     const float Foam = .8f;
@@ -23,8 +23,6 @@ sealed class Ground(LandData land, LandMap map)
                 _kit.Flat(Outline.Grown(outline, shore), Sand, 0xF0DAA2);
         using (_kit.Part("paving", 0, 0, 0))
             AddPaving();
-        using (_kit.Part("streets", 0, 0, 0))
-            AddStreets();
         return ModelBaker.Split(_kit.Soup, _kit.Parts).Select((mesh, i) => new ModelPart(_kit.Parts[i].Name, 0, default, mesh, null))
             .Where(part => part.Mesh != null).Append(new("water", 0, default, WaterMesh(), null));
     }
@@ -73,31 +71,6 @@ sealed class Ground(LandData land, LandMap map)
             _kit.Flat(Outline.Grown(square.outline, .12f), Paving, 0xEFE2C6);
             _kit.Flat(square.outline, Paving + .004f, 0xD9C7A6);
         }
-    }
-
-    void AddStreets()
-    {
-        foreach (var (half, height, paint) in (ReadOnlySpan<(float, float, int)>)[(.8f, Street, 0xEFE2C6), (.65f, Street + .006f, 0xC9BAA3)])
-        {
-            foreach (var street in land.streets)
-                Strip(map.Crossroads[street.from], map.Crossroads[street.to], half, height, paint);
-            // Round corners where streets meet.
-            foreach (var crossroad in map.Crossroads.Values)
-                _kit.Flat([.. Outlines.Circle(half, 16).Select(point => point + crossroad)], height, paint);
-        }
-        foreach (var street in land.streets)
-        {
-            Vector2 from = map.Crossroads[street.from], to = map.Crossroads[street.to], along = Vector2.Normalize(to - from);
-            for (float at = 1.4f; at < Vector2.Distance(from, to) - 1.2f; at += 1.5f)
-                Strip(from + along * at, from + along * (at + .5f), .035f, Mark, Palette.White);
-        }
-    }
-
-    void Strip(Vector2 from, Vector2 to, float half, float height, Paint paint)
-    {
-        var along = Vector2.Normalize(to - from);
-        var side = new Vector2(-along.Y, along.X) * half;
-        _kit.Flat([from + side, to + side, to - side, from - side], height, paint);
     }
 
     /// <summary>Neighbours overlap by a hair. Each region's corners are rounded on a grid of its own, and through a gap one would see blue.</summary>

@@ -11,12 +11,13 @@ sealed class DataStep : IBakeStep
 
     public void Run(StepOutput output)
     {
-        Copy(Singletons, "Singletons/", ".data.json");
-        Copy(Materials, "", ".material.json");
+        Copy(Singletons, ".json", "Singletons/", ".data.json");
+        Copy(Materials, ".json", "", ".material.json");
+        Copy(Materials, ".glsl", "", ".glsl");
 
-        void Copy(string folder, string to, string ending)
+        void Copy(string folder, string kind, string to, string ending)
         {
-            foreach (string path in Directory.EnumerateFiles(output.Source(folder), "*.json"))
+            foreach (string path in Directory.EnumerateFiles(output.Source(folder), "*" + kind))
                 output.Write(to + Path.GetFileNameWithoutExtension(path) + ending, File.ReadAllBytes(path));
         }
     }

@@ -95,6 +95,7 @@ public sealed class LandPage : Component
         var land = await App.Assets.BuildAsync("land");
         land.Find("land/water")!.Get<MeshRenderer>()!.Material = page.Own(CreateWater());
         page.Object.AddChild(land);
+        page.Object.AddChild(await GameSceneStreets.Build());
         // All at once: one after the other, each would take a frame.
         var models = await Task.WhenAll(places.Select(place => App.Assets.BuildAsync(place.Model)));
         foreach (var (model, (_, x, y)) in models.Zip(places))

@@ -1,0 +1,140 @@
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+/// <summary>Finds the shortest way along the streets. Nobody turns back or turns off on a crosswalk.</summary>
+public static class CityBuilderPathUtils
+{
+    /// <summary>A road on the way, in the direction in which it is taken.</summary>
+    /// <param name="Node">The crossroads at its end.</param>
+    /// <param name="Road">None for the piece on which the way begins.</param>
+    /// <param name="Before">The road before it.</param>
+    /// <param name="Cost">Length of the way up to its end.</param>
+    sealed record Step(Node Node, Node? Road, ICurve Curve, Step? Before, float Cost);
+
+    /// <summary>Somebody of that kind may use it. A crossroads is as good as the best of its roads.</summary>
+    public static bool Support(Node node, MovableMoveType moveType) => node.type switch
+    {
+        Node.NodeType.RoadConnectionNode => node.Desc<RoadConnectionDescription>()?.Support(moveType) == true,
+        Node.NodeType.RoadNode => node.EnumerateConnections(Node.NodeType.RoadConnectionNode).Any(road => Support(road.node, moveType)),
+        _ => false,
+    };
+
+    /// <summary>Both of its ends are open to that kind.</summary>
+    public static bool Support(ICurve curve, MovableMoveType moveType) =>
+        curve is { StartNode: Node start, EndNode: Node end } && Support(start, moveType) && Support(end, moveType);
+
+    /// <summary>From the middle of a road to the lane of that kind, in half widths of the road. Everybody keeps to the right.</summary>
+    public static float GetPathOffset(MovableMoveType moveType, ICurve curve) => !Support(curve, moveType) ? 0 : moveType switch
+    {
+        MovableMoveType.Vehicle or MovableMoveType.Bicycle => -.5f,
+        MovableMoveType.Pedestrian => -1.4f,
+        _ => 0,
+    };
+
+    public static float GetHeuristic(Node a, Node b) => Vector3.Distance(a.Position, b.Position);
+
+    /// <summary>The roads from one point to the other; none when they aren't connected.</summary>
+    public static IReadOnlyList<ICurve> FindPath(MovableMoveType moveType, CurvePoint fromPoint, CurvePoint toPoint)
+    {
+        if (fromPoint.Curve.Equals(toPoint.Curve) && fromPoint.T <= toPoint.T)
+            return [new RangeCurve(fromPoint.T, toPoint.T, fromPoint.Curve)];
+        if (fromPoint.EndRange.EndNode is not Node start || toPoint.StartRange.StartNode is not Node target)
+            return [];
+
+        // Equal priorities leave in the order in which they came.
+        var open = new PriorityQueue<Step, (float, int)>();
+        var done = new HashSet<(Node road, Node end)>();
+        int order = 0;
+        Step? refused = null;
+        open.Enqueue(new(start, null, fromPoint.EndRange, null, 0), (0, order));
+        while (open.TryDequeue(out var step, out _))
+        {
+            // What counts is the road on which one arrives: it decides where one may go on.
+            if (step.Road != null && !done.Add((step.Road, step.Node)))
+                continue;
+            if (step.Node == target)
+            {
+                if (CanTurn(step, toPoint.StartRange))
+                    return GetChain(step, toPoint);
+                refused ??= step;
+            }
+            foreach (var (road, _) in step.Node.EnumerateConnections(Node.NodeType.RoadConnectionNode))
+                if (Support(road, moveType) && road.ToCurve() is { } curve)
+                {
+                    ICurve way = curve.StartNode == step.Node ? curve : curve.Reverse();
+                    if (way.EndNode is not Node neighbour || done.Contains((road, neighbour)) || !CanTurn(step, way))
+                        continue;
+                    float cost = step.Cost + curve.Length;
+                    open.Enqueue(new(neighbour, road, way, step, cost), (cost + GetHeuristic(neighbour, target), ++order));
+                }
+        }
+        // The last turn isn't allowed, but no other way leads there.
+        return refused == null ? [] : GetChain(refused, toPoint);
+    }
+
+    /// <summary>The points of the way among the nodes, with rounded corners; none when no way leads there.</summary>
+    public static List<Vector3> IteratePath(MovableMoveType moveType, CurvePoint from, CurvePoint to)
+    {
+        const float Step = .2f;
+        var points = new List<Vector3>();
+        var curves = FindPath(moveType, from, to);
+        for (int i = 0; i < curves.Count; i++)
+        {
+            points.AddRange(curves[i].IterateOffset(GetPathOffset(moveType, curves[i]), Step));
+            if (i + 1 < curves.Count)
+                AddTurn(points, moveType, curves[i], curves[i + 1]);
+        }
+        return points;
+    }
+
+    static bool CanTurn(Step step, ICurve next) =>
+        step.Node.Polygon is not CrossroadsCityPolygon { Crosswalk: true } || Vector3.Dot(step.Curve.Direction(1), next.Direction(0)) > 0;
+
+    static IReadOnlyList<ICurve> GetChain(Step last, CurvePoint toPoint)
+    {
+        List<ICurve> chain = [toPoint.StartRange];
+        for (var step = last; step != null; step = step.Before)
+            chain.Add(step.Curve);
+        chain.Reverse();
+        return chain;
+    }
+
+    /// <summary>Leads over the crossroads between two roads.</summary>
+    static void AddTurn(List<Vector3> points, MovableMoveType moveType, ICurve curve, ICurve next)
+    {
+        const float Straight = 30, Back = 130;
+        Vector3 comes = curve.Direction(1), leaves = next.Direction(0);
+        float angle = MathUtils.Rad2Deg(MathF.Acos(Math.Clamp(Vector3.Dot(comes, leaves), -1, 1)));
+        if (angle < Straight)
+            return;
+        Vector3 from = curve.Offset(GetPathOffset(moveType, curve), 1), to = next.Offset(GetPathOffset(moveType, next), 0);
+        if (angle >= Back)
+            AddTurnBack(points, from, to, comes, (Node)curve.EndNode!);
+        else if (Meet(from, comes, to, -leaves) is { } corner)
+            for (int i = 0; i < 10; i++)
+                points.Add(MathUtils.QuadraticBezier(from, to, corner, i * .1f));
+    }
+
+    /// <summary>Half a circle around the middle of the crossroads.</summary>
+    static void AddTurnBack(List<Vector3> points, Vector3 from, Vector3 to, Vector3 comes, Node crossroads)
+    {
+        const float Step = .4f;
+        Vector3 side = (to - from).Normalized(), middle = crossroads.Position;
+        float radius = Meet(from, comes, middle, -side) is { } begin ? Vector3.Distance(middle, begin) : crossroads.size;
+        float first = MathF.Atan2(-side.Z, -side.X);
+        for (float angle = first; angle <= first + MathF.PI; angle += Step)
+            points.Add(middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * radius);
+    }
+
+    /// <summary>Where two lines meet, if they do.</summary>
+    static Vector3? Meet(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
+    {
+        const float Parallel = .0001f;
+        var normal = Vector3.Cross(alongA, alongB);
+        float square = normal.LengthSquared();
+        if (square <= Parallel || MathF.Abs(Vector3.Dot(b - a, normal)) >= Parallel)
+            return null;
+        return a + alongA * (Vector3.Dot(Vector3.Cross(b - a, alongB), normal) / square);
+    }
+}

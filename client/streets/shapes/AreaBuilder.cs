@@ -1,0 +1,68 @@
+namespace Corvane.Streets;
+
+/// <summary>A paved area that stands by itself, such as the yard of a house. Its points count from its own place.</summary>
+public sealed class AreaBuilder : Component, IBuilder
+{
+    AreaCityPolygon? _polygon;
+
+    /// <summary>None is a small square.</summary>
+    public AreaNode? area { get; set; }
+
+    public bool generateOnAwake { get; init; }
+
+    /// <summary>Points of the outline on ten units; 0 leaves it to the description.</summary>
+    public float quality { get; init; }
+
+    /// <summary>It counts when the size of its parent is measured.</summary>
+    public bool ExpandBounds { get; set; } = true;
+
+    public bool IsInitialize => area is { points.Length: > 2 };
+
+    public static AreaBuilder Create(AreaData data, SceneObject parent)
+    {
+        var builder = parent.AddChild(new AreaBuilder { area = data.node, quality = data.quality });
+        (builder.Object.Name, builder.Object.Position, builder.Object.Layer) = ($"Area#{parent.Children.Count}", data.position, GlobalContent.TerrainLayer);
+        builder.Object.WorldRotation = Quaternion.Identity;
+        builder.Rebuild(forceRebuild: true);
+        return builder;
+    }
+
+    public void Init()
+    {
+        if (!IsInitialize)
+            area = new()
+            {
+                surf = CityBuilderConfig.instance!.GetFirstAreaDesc(Node.NodeType.AreaNode),
+                points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)],
+            };
+    }
+
+    public void Rebuild(bool forceRebuild)
+    {
+        if (IsDestroyed || !forceRebuild)
+            return;
+        Init();
+        Free();
+        _polygon = new(area!) { Dirty = true, Quality = quality };
+        _polygon.Build(CityBuilder.VisibleModes.All);
+        _polygon.SceneObject = Object;
+        var renderer = Object.Get<MeshRenderer>()!;
+        renderer.Material = App.Assets.Get<Material>(CityBuilderConfig.instance!.areaMaterial.guid);
+        renderer.IgnoresGroup = !ExpandBounds;
+    }
+
+    protected override void OnCreate()
+    {
+        if (generateOnAwake)
+            Rebuild(forceRebuild: true);
+    }
+
+    protected override void OnDestroy() => Free();
+
+    /// <summary>The object stays: it is its own.</summary>
+    void Free()
+    {
+        _polygon?.SceneObject = null;
+        _polygon?.DestroyPolygon();
+    }
+}

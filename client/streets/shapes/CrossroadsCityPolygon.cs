@@ -1,0 +1,180 @@
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+/// <summary>Where roads meet, end, or bend: the paving between them, the corners, and a crosswalk where the road leads straight on.</summary>
+public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
+{
+    /// <summary>A road that leaves, with both of its sides.</summary>
+    /// <remarks>What is cropped is counted from here.</remarks>
+    sealed record Leg(RoadCityPolygon Road, Vector3 Rim, Vector3 Direction, (Vector3 point, float t)[] Left, (Vector3 point, float t)[] Right)
+    {
+        /// <summary>From 0 up to 360.</summary>
+        public float Heading { get; } = MathUtils.Mod(Direction.Angle(), 360);
+
+        /// <summary>Where its surface begins, and where its edges do.</summary>
+        public float Crop, LeftCrop, RightCrop;
+    }
+
+    /// <summary>Points of the round middle.</summary>
+    const int RoundPoints = 12;
+
+    /// <summary>Nobody turns back or off here.</summary>
+    public bool Crosswalk { get; private set; }
+
+    /// <summary>Where the first line of points meets the second one first.</summary>
+    public static bool FirstIntersection((Vector3 point, float t)[] owner, (Vector3 point, float t)[] points, out float resultT)
+    {
+        resultT = 1;
+        bool found = false;
+        for (int i = 0; i + 1 < owner.Length; i++)
+            for (int j = 0; j + 1 < points.Length; j++)
+                if (CurveExtensions.IntersectionOfTwoSegments(owner[i].point, owner[i + 1].point, points[j].point, points[j + 1].point, out var meeting))
+                {
+                    float share = Math.Clamp(Vector3.Distance(meeting, owner[i].point) / Vector3.Distance(owner[i + 1].point, owner[i].point), 0, 1);
+                    resultT = MathF.Min(resultT, float.Lerp(owner[i].t, owner[i + 1].t, share));
+                    found = true;
+                }
+        return found;
+    }
+
+    protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
+    {
+        var roads = node.EnumerateConnections(Node.NodeType.RoadConnectionNode).Select(connection => connection.node.GetPolygon()).OfType<RoadCityPolygon>();
+        if (node.Desc<RoadSurfaceDescription>() is not { } desc || !mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && roads.All(road => road.IsBicycleRoad))
+            return;
+        Leg[] legs = [.. roads.Where(road => road.Curve != null).Select(CreateLeg).OrderByDescending(leg => leg.Heading)];
+        var rim = legs.SelectMany(leg => new[] { leg.Left[0].point, leg.Right[0].point }).Concat(GetCircle());
+        var hull = MeshUtils.MakeConvexPolygon([.. rim], new MeshUtils.QuickHullVector3());
+        CropRoads(legs);
+        bool paved = mode.HasFlag(CityBuilder.VisibleModes.Road), marked = mode.HasFlag(CityBuilder.VisibleModes.RoadMarking) && legs.Length > 1;
+        if (!node.HasFlag(Node.NodeFlags.HideNode))
+        {
+            for (int i = 0; i < legs.Length; i++)
+                LinkCorner(legs[(i + legs.Length - 1) % legs.Length], legs[i], hull);
+            if (paved)
+                AddSurface(meshBuilder, desc, hull);
+        }
+        if (paved)
+            AddRoadEnds(meshBuilder, desc, legs);
+        if (marked && GetAxis(legs) is { } axis)
+            CrossroadDecorator(desc, meshBuilder, axis);
+        if (marked && !Crosswalk && desc.connection is RoadConnectionDescription { roadMarking: { } marking })
+            AddMarkings(meshBuilder, marking, legs);
+    }
+
+    /// <summary>Paints the crosswalk, if this is the place for one.</summary>
+    void CrossroadDecorator(RoadSurfaceDescription desc, MeshBuilder meshBuilder, float averageAngle)
+    {
+        Crosswalk = desc.crossDecorator != null && !node.HasFlag(Node.NodeFlags.HideDecorator);
+        if (!Crosswalk)
+            return;
+        var uv = RoadGenerator.RoadUVGenerator(desc.crossDecorator!);
+        Vector3 along = MathUtils.ToVector3(averageAngle) * desc.size, side = CurveExtensions.GetSide(along) * desc.size;
+        var middle = node.Position + Vector3.UnitY * desc.crossDecorator!.y_offset;
+        using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
+            meshBuilder.AddQuad(
+                middle + along + side, middle + along - side, middle - along + side, middle - along - side, Vector3.UnitY, Color.White,
+                uv(0, 0), uv(1, 0), uv(0, 1), uv(1, 1));
+    }
+
+    Leg CreateLeg(RoadCityPolygon road)
+    {
+        (Vector3 point, float t)[] middle = [.. road.GetPointsForNode(node)];
+        return new(road, middle[0].point, (middle[1].point - middle[0].point).Normalized(),
+            [.. road.GetSideForNode(node, RoadCityPolygon.LeftSize)], [.. road.GetSideForNode(node, RoadCityPolygon.RightSize)]);
+    }
+
+    IEnumerable<Vector3> GetCircle() => Enumerable.Range(0, RoundPoints).Select(i =>
+    {
+        var (sin, cos) = MathF.SinCos(i * MathF.Tau / RoundPoints);
+        return node.Position + new Vector3(cos, 0, -sin) * node.size;
+    });
+
+    /// <summary>Roads that overlap each other begin where they part.</summary>
+    void CropRoads(Leg[] legs)
+    {
+        foreach (var leg in legs)
+        {
+            foreach (var other in legs)
+                if (other != leg)
+                    foreach (var side in new[] { other.Left, other.Right })
+                    {
+                        if (FirstIntersection(leg.Left, side, out float left))
+                            leg.LeftCrop = MathF.Max(leg.LeftCrop, left);
+                        if (FirstIntersection(leg.Right, side, out float right))
+                            leg.RightCrop = MathF.Max(leg.RightCrop, right);
+                    }
+            leg.Crop = MathF.Max(leg.LeftCrop, leg.RightCrop);
+            leg.Road.CropForNode(node, leg.Crop);
+            if (leg.LeftCrop > 0)
+                leg.Road.SkipCurbside(node, left: false, leg.LeftCrop);
+            if (leg.RightCrop > 0)
+                leg.Road.SkipCurbside(node, left: true, leg.RightCrop);
+        }
+    }
+
+    /// <summary>Leads the edge from one road to the next.</summary>
+    void LinkCorner(Leg from, Leg to, List<Vector3> hull)
+    {
+        const float Touching = .1f;
+        var (begin, beginDirection) = from.Right.FindValue(from.RightCrop);
+        var (end, endDirection) = to.Left.FindValue(to.LeftCrop);
+        if (Vector3.Distance(begin, end) <= Touching)
+            return;
+        var between = hull.Select(point => (point, angle: SignedAngle(end - begin, point - begin))).Where(corner => corner.angle > 0).OrderByDescending(corner => corner.angle);
+        to.Road.LinkRoad(node, [begin, .. between.Select(corner => corner.point), end], -beginDirection, endDirection);
+    }
+
+    /// <summary>It reaches a hair below the roads: the grass would else shine through where they touch.</summary>
+    void AddSurface(MeshBuilder meshBuilder, RoadSurfaceDescription desc, List<Vector3> outline)
+    {
+        const float Overlap = 1.015f;
+        Vector3[] hull = [.. outline.Select(point => Vector3.Lerp(node.Position, point, Overlap))];
+        int[] indices = new Triangulator([.. hull.Select(point => point.ToVector2())]).Triangulate();
+        Array.Reverse(indices);
+        meshBuilder.AddPoints(hull, indices, [.. RoadGenerator.GenerateUV(hull, desc)], Color.White);
+    }
+
+    /// <summary>From the rim to a hair beyond where each road begins.</summary>
+    void AddRoadEnds(MeshBuilder meshBuilder, RoadSurfaceDescription desc, Leg[] legs)
+    {
+        const float Overlap = .01f;
+        var uv = RoadGenerator.GenerateUVFunc(desc);
+        foreach (var leg in legs)
+            if (leg.Crop > 0)
+            {
+                meshBuilder.StartPair();
+                foreach (var (right, left, _, _) in leg.Road.Stripe(node, 0, leg.Crop + Overlap, node.size))
+                    meshBuilder.AddPair(right, left, Vector3.UnitY, uv(right), uv(left), Color.White);
+            }
+    }
+
+    void AddMarkings(MeshBuilder meshBuilder, RoadMarkingDescription marking, Leg[] legs)
+    {
+        const float Touching = .5f;
+        using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
+            for (int i = 0; i < legs.Length; i++)
+                for (int j = i + 1; j < legs.Length; j++)
+                    if (Vector3.Distance(legs[i].Rim, legs[j].Rim) > Touching)
+                        meshBuilder.AddMarking(new BezierCurve(null, null, legs[i].Rim, legs[j].Rim, node.Position, node.Position), marking);
+    }
+
+    /// <summary>The direction in which all roads lead straight on, from 0 up to 180; none when they don't.</summary>
+    static float? GetAxis(Leg[] legs)
+    {
+        const float Straight = 20;
+        // 1 and 179 degrees are neighbours, so each is counted from the first one.
+        float first = legs[0].Heading % 180;
+        float[] turns = [.. legs.Select(leg => MathUtils.Mod(leg.Heading - first + 90, 180) - 90)];
+        float average = turns.Average();
+        return turns.All(turn => MathF.Abs(turn - average) < Straight) ? MathUtils.Mod(first + average, 180) : null;
+    }
+
+    /// <summary>As seen from above, from -180 to 180 degrees.</summary>
+    static float SignedAngle(Vector3 from, Vector3 to)
+    {
+        float angle = MathUtils.Rad2Deg(MathF.Acos(Math.Clamp(Vector3.Dot(from.Normalized(), to.Normalized()), -1, 1)));
+        return from.Z * to.X - from.X * to.Z < 0 ? -angle : angle;
+    }
+}

@@ -1,0 +1,18 @@
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+static class RoadBands
+{
+    /// <summary>A flat band; its picture runs along it.</summary>
+    public static void AddStripe(this MeshBuilder meshBuilder, IEnumerable<(Vector3 right, Vector3 left, float offset)> stripe, Func<float, float, Vector4> uv, Vector3 lift)
+    {
+        meshBuilder.StartPair();
+        foreach (var (right, left, offset) in stripe)
+            meshBuilder.AddPair(left + lift, right + lift, Vector3.UnitY, uv(1, offset), uv(0, offset), Color.White);
+    }
+
+    /// <summary>Painted along the middle of a road.</summary>
+    public static void AddMarking(this MeshBuilder meshBuilder, ICurve curve, RoadMarkingDescription marking) =>
+        meshBuilder.AddStripe(curve.Stripe(marking.step, 0, 1, marking.size), RoadGenerator.RoadUVGenerator(marking), Vector3.UnitY * marking.y_offset);
+}

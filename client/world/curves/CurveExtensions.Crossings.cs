@@ -1,0 +1,119 @@
+namespace Corvane.World;
+
+// Where lines cross each other, and what is left when they are cut there.
+public static partial class CurveExtensions
+{
+    /// <summary>Lines that pass over each other don't meet.</summary>
+    const float Touching = .1f;
+
+    /// <summary>Segments that lie side by side never meet.</summary>
+    /// <param name="a1">Where the first one begins.</param>
+    /// <param name="a2">Where it ends.</param>
+    /// <param name="b1">Where the second one begins.</param>
+    /// <param name="b2">Where it ends.</param>
+    /// <param name="result">The point on the first one.</param>
+    public static bool IntersectionOfTwoSegments(Vector3 a1, Vector3 a2, Vector3 b1, Vector3 b2, out Vector3 result)
+    {
+        result = default;
+        Vector3 a = a2 - a1, b = b2 - b1, between = a1 - b1;
+        // Long segments that are almost parallel need more digits than their points have.
+        double squareB = Vector3.Dot(b, b), both = Vector3.Dot(b, a), depth = squareB * Vector3.Dot(a, a) - both * both;
+        if (squareB < float.Epsilon || Math.Abs(depth) < float.Epsilon)
+            return false;
+        double along = Vector3.Dot(between, b);
+        double onA = (along * both - squareB * Vector3.Dot(between, a)) / depth, onB = (along + both * onA) / squareB;
+        if (onA is < 0 or > 1 || onB is < 0 or > 1)
+            return false;
+        result = a1 + a * (float)onA;
+        return Vector3.Distance(b1 + b * (float)onB, result) < Touching;
+    }
+
+    /// <summary>Whether a segment crosses the curve.</summary>
+    /// <param name="curve">Taken in pieces of about one unit.</param>
+    /// <param name="p1">Where the segment begins.</param>
+    /// <param name="p2">Where it ends.</param>
+    /// <param name="resultT">Where on the curve, or not a number.</param>
+    public static bool Intersection(this ICurve curve, Vector3 p1, Vector3 p2, out float resultT)
+    {
+        resultT = float.NaN;
+        foreach (var (from, to) in curve.IterateChords(1))
+            if (IntersectionOfTwoSegments(p1, p2, curve[from], curve[to], out var meeting))
+            {
+                resultT = curve.NearInRange(meeting, from, to, steps: 5, depth: 1);
+                return true;
+            }
+        return false;
+    }
+
+    /// <param name="curve">Followed from its start.</param>
+    /// <param name="second">What it may cross.</param>
+    /// <param name="step">How long the pieces are that are looked at.</param>
+    /// <param name="resultT">Where on the first curve, or 0.</param>
+    public static bool FirstIntersection(this ICurve curve, ICurve second, float step, out float resultT)
+    {
+        resultT = curve.IterateCuts([second], step).Select(cut => (float?)cut).FirstOrDefault() ?? -1;
+        bool found = resultT >= 0;
+        resultT = MathF.Max(resultT, 0);
+        return found;
+    }
+
+    /// <summary>The first of the others that it crosses counts, not the nearest one.</summary>
+    /// <inheritdoc cref="FirstIntersection(ICurve, ICurve, float, out float)"/>
+    public static bool FirstIntersection(this ICurve curve, IEnumerable<ICurve> curves, float step, out float resultT)
+    {
+        foreach (var other in curves)
+            if (!other.Equals(curve) && curve.FirstIntersection(other, step, out resultT))
+                return true;
+        resultT = 0;
+        return false;
+    }
+
+    /// <summary>The pieces between the crossings; the curve itself when there are none.</summary>
+    public static IEnumerable<ICurve> Intersection(this ICurve curve, ICurve second, float step) => curve.Intersection([second], step);
+
+    /// <inheritdoc cref="Intersection(ICurve, ICurve, float)"/>
+    public static IEnumerable<ICurve> Intersection(this ICurve curve, IReadOnlyList<ICurve> curves, float step)
+    {
+        float from = 0;
+        foreach (float cut in curve.IterateCuts(curves, step))
+        {
+            yield return new RangeCurve(from, cut, curve);
+            from = cut;
+        }
+        yield return from > 0 ? new RangeCurve(from, 1, curve) : curve;
+    }
+
+    /// <summary>Where a line crosses itself, it goes straight on instead.</summary>
+    public static void RemoveLoopFromCurves(IList<Vector3> points)
+    {
+        for (int i = 1; i < points.Count; i++)
+            for (int j = i + 2; j < points.Count; j++)
+                if (IntersectionOfTwoSegments(points[i - 1], points[i], points[j - 1], points[j], out _))
+                {
+                    Vector3 from = points[i - 1], to = points[j];
+                    for (int k = i; k < j; k++)
+                        points[k] = Vector3.Lerp(from, to, (k - i + 1) / (float)(j - i + 1));
+                    i = j;
+                    // Neighbours always touch.
+                    j = i + 1;
+                }
+    }
+
+    static IEnumerable<(float from, float to)> IterateChords(this ICurve curve, float step)
+    {
+        float before = 0;
+        foreach (float t in curve.IterateT(step, 0, 1))
+        {
+            yield return (before, t);
+            before = t;
+        }
+    }
+
+    static IEnumerable<float> IterateCuts(this ICurve curve, IReadOnlyList<ICurve> curves, float step)
+    {
+        foreach (var (from, to) in curve.IterateChords(step))
+            foreach (var other in curves)
+                if (other != curve && other.Intersection(curve[from], curve[to], out float t))
+                    yield return curve.NearInRange(other[t], from, to, steps: 5, depth: 1);
+    }
+}

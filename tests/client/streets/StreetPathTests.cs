@@ -1,0 +1,109 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class StreetPathTests : IDisposable
+{
+    readonly TestApp _app = StreetApp.Start();
+    readonly Random _random = new(3);
+
+    public void Dispose() => _app.Dispose();
+
+    /// <summary>Rings, islands and dead ends among them. Crosswalks can make a way impossible, but never a search endless.</summary>
+    [Fact]
+    public void EverySearchEndsAndFindsWhatIsConnected()
+    {
+        for (int graph = 0; graph < 500; graph++)
+        {
+            bool hasCrosswalks = graph % 2 == 0;
+            var streets = RandomStreets(_random.Next(2, 14), _random.Next(1, 20), hasCrosswalks);
+            Node[] roads = [.. streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode)];
+            for (int search = 0; search < 20; search++)
+            {
+                Node from = roads[_random.Next(roads.Length)], to = roads[_random.Next(roads.Length)];
+                var path = CityBuilderPathUtils.FindPath(MovableMoveType.Vehicle, PointOn(from), PointOn(to));
+                if (path.Count > 0 || !hasCrosswalks)
+                    Assert.Equal(AreConnected(from, to), path.Count > 0);
+                for (int i = 1; i < path.Count; i++)
+                    Assert.Same(path[i - 1].EndNode, path[i].StartNode);
+            }
+        }
+    }
+
+    /// <summary>A ring of crosswalks in which one would have to turn back.</summary>
+    [Fact]
+    public void OnACrosswalkNobodyTurnsBack()
+    {
+        var streets = new CityBuilder();
+        int[] ends = [.. new[] { "crossroads", "crosswalk", "crossroads" }.Select((surface, i) => streets.AddNode(new(i * 5, 0, 0), StreetApp.Surface(surface), reset: false))];
+        int first = Join(streets, ends[0], ends[1]), second = Join(streets, ends[1], ends[2]);
+        App.Scenes.Persistent.Add(streets);
+        Assert.True(((CrossroadsCityPolygon)streets[ends[1]]!.Polygon!).Crosswalk);
+
+        // Both sides of the same street: the way leads over the second one and back.
+        var path = CityBuilderPathUtils.FindPath(MovableMoveType.Vehicle, new(new(2, 0, -1), streets[first].ToCurve()!, .5f), new(new(2, 0, 1), streets[first].ToCurve()!, .5f));
+        Assert.Equal([streets[ends[0]], streets[ends[1]], streets[ends[2]], streets[ends[1]]], path.Select(curve => curve.StartNode));
+        Assert.NotEqual(0, second);
+    }
+
+    /// <summary>From every house of the town to every other one, on its own side of the street.</summary>
+    [Theory]
+    [InlineData(MovableMoveType.Vehicle)]
+    [InlineData(MovableMoveType.Bicycle)]
+    [InlineData(MovableMoveType.Pedestrian)]
+    public void AllPlacesOfTheTownCanBeReached(MovableMoveType moveType)
+    {
+        var streets = App.Scenes.Persistent.Add(_app.Await(GameSceneStreets.Build()));
+        CurvePoint[] places = [.. Enumerable.Range(0, 25).Select(_ => streets.GetCurvePoint(moveType, new Vector3(_random.NextSingle() * 46 - 30, 0, _random.NextSingle() * 23 - 6)))];
+        foreach (var from in places)
+            foreach (var to in places)
+            {
+                var path = _app.Await(streets.GetPath(moveType, from, to));
+                Assert.NotEmpty(path);
+                Assert.True(Vector3.Distance(streets.GetPathPosition(moveType, from), path[0]) < .1f);
+                Assert.True(Vector3.Distance(streets.GetPathPosition(moveType, to), path[^1]) < .1f);
+                // Nobody jumps over a corner.
+                for (int i = 1; i < path.Count; i++)
+                    Assert.InRange(Vector3.Distance(path[i - 1], path[i]), 0, 1.5f);
+            }
+    }
+
+    CityBuilder RandomStreets(int crossroads, int roads, bool hasCrosswalks)
+    {
+        var streets = new CityBuilder();
+        for (int i = 0; i < crossroads; i++)
+            streets.AddNode(new(_random.NextSingle() * 40, 0, _random.NextSingle() * 40), StreetApp.Surface(hasCrosswalks && _random.Next(2) == 0 ? "crosswalk" : "crossroads"), reset: false);
+        for (int i = 0; i < roads; i++)
+        {
+            int from = _random.Next(crossroads), to = _random.Next(crossroads - 1);
+            Join(streets, from, to < from ? to : to + 1);
+        }
+        streets.Rebuild(forceRebuild: true, CityBuilder.VisibleModes.All);
+        return streets;
+    }
+
+    static int Join(CityBuilder streets, int from, int to)
+    {
+        int road = streets.AddNode(default, StreetApp.Surface("street"), reset: false);
+        foreach (int end in (ReadOnlySpan<int>)[from, to])
+        {
+            streets[road]!.AddConnection(end, streets[end]!);
+            streets[end]!.AddConnection(road, streets[road]!);
+        }
+        streets[road]!.Reset(streets);
+        return road;
+    }
+
+    CurvePoint PointOn(Node road) => new(new(_random.NextSingle() * 40, 0, _random.NextSingle() * 40), road.ToCurve()!, _random.NextSingle());
+
+    static bool AreConnected(Node from, Node to)
+    {
+        var reached = new HashSet<Node> { from };
+        var open = new Queue<Node>(reached);
+        while (open.TryDequeue(out var node))
+            foreach (var neighbour in node.EnumerateConnections())
+                if (reached.Add(neighbour!))
+                    open.Enqueue(neighbour!);
+        return reached.Contains(to);
+    }
+}

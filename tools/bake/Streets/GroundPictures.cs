@@ -1,0 +1,53 @@
+using Engine.Formats;
+using SkiaSharp;
+
+namespace Corvane.Bake.Streets;
+
+/// <summary>What streets are paved with: small pictures that can lie beside themselves.</summary>
+static class GroundPictures
+{
+    const int Side = 32;
+
+    static readonly SKColor Street = new(0xFFC9BAA3), Edge = new(0xFFEFE2C6), EdgeShade = new(0xFFDDCEB0), Paving = new(0xFFD9C7A6), Paint = new(0xFFFFF9EC);
+
+    static readonly (string Name, Action<SKCanvas> Draw)[] Pictures =
+    [
+        ("groundStreet", canvas => canvas.Clear(Street)),
+        ("groundPaving", canvas => canvas.Clear(Paving)),
+        ("groundEdge", canvas =>
+        {
+            canvas.Clear(Edge);
+            // Its sides.
+            Fill(canvas, 0, 0, 5, Side, EdgeShade);
+            Fill(canvas, Side - 5, 0, 5, Side, EdgeShade);
+        }),
+        ("groundDash", canvas => Fill(canvas, 0, 0, Side, 11, Paint)),
+        ("groundStripes", canvas =>
+        {
+            for (int stripe = 0; stripe < 4; stripe++)
+                Fill(canvas, 4 + stripe * 7, 9, 4, 14, Paint);
+        }),
+    ];
+
+    public static AtlasData Make()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Side * 8, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
+        for (int i = 0; i < Pictures.Length; i++)
+        {
+            surface.Canvas.Save();
+            surface.Canvas.ClipRect(SKRect.Create(i * Side, 0, Side, Side));
+            surface.Canvas.Translate(i * Side, 0);
+            Pictures[i].Draw(surface.Canvas);
+            surface.Canvas.Restore();
+        }
+        using var image = surface.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+        return new([png.ToArray()], [.. Pictures.Select((picture, i) => new AtlasSprite(picture.Name, 0, new(i * Side, 0, Side, Side), new(.5f), default))]);
+    }
+
+    static void Fill(SKCanvas canvas, float x, float y, float width, float height, SKColor color)
+    {
+        using var paint = new SKPaint { Color = color };
+        canvas.DrawRect(x, y, width, height, paint);
+    }
+}
