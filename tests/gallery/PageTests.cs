@@ -3,11 +3,9 @@ using Engine.Testing;
 
 namespace Corvane.Gallery.Tests;
 
-public sealed class PageTests : IDisposable
+public sealed class PageTests(OpenGallery gallery) : IClassFixture<OpenGallery>
 {
-    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(1920, 1080), TemplateAssemblies = Content.Templates });
-
-    public void Dispose() => _app.Dispose();
+    readonly TestApp _app = gallery.App;
 
     public static TheoryData<string> Pages => [.. typeof(Page).Assembly.GetTypes()
         .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic).Prepend<MemberInfo>(type))
@@ -19,29 +17,41 @@ public sealed class PageTests : IDisposable
     [MemberData(nameof(Pages))]
     public void Opens(string page)
     {
-        _app.Await(Content.LoadAsync());
-        _app.Await(App.Scenes.LoadAsync(page));
-        _app.Frames(3);
-        string name = page["Gallery/".Length..].Replace(": ", "-").Replace('/', '-');
-        _app.Save(_app.Screenshot(), name);
-        if (App.Scenes.Loaded.Any(scene => scene.Roots.Any(root => root.Get<GamePage>() != null)))
-            SaveInEachLanguage(name);
+        var scene = _app.Await(App.Scenes.LoadAsync(page));
+        try
+        {
+            string name = page["Gallery/".Length..].Replace(": ", "-").Replace('/', '-');
+            if (scene.Get<GamePage>() != null)
+                SaveInEachLanguage(scene, name);
+            else
+                Save(name);
+        }
+        finally
+        {
+            _app.Await(scene.UnloadAsync());
+        }
     }
 
-    /// <summary>Words of other languages are longer, and small windows draw small letters. The pictures are as high as their page.</summary>
-    void SaveInEachLanguage(string name)
+    /// <summary>Words of other languages are longer. The pictures are as high as their page.</summary>
+    void SaveInEachLanguage(Scene scene, string name)
     {
-        foreach (int width in new[] { 2560, 1280 })
-            // The first one comes back last, for the tests after this.
-            foreach (var locale in SampleGame.Locales.Reverse())
-            {
-                Locale.SetLocale(locale);
-                _app.Resize(width, width * 9 / 16);
-                _app.Frames(2);
-                float height = App.Scenes.Loaded.SelectMany(scene => scene.Roots).Max(root => root.GetBelow<ScrollView>()?.Content?.Size.Y ?? 0);
-                _app.Resize(width, Math.Max(width * 9 / 16, (int)(height * width / 1920)));
-                _app.Frames(3);
-                _app.Save(_app.Screenshot(), $"{name} {locale.isoCode2Chars} {width}");
-            }
+        var window = App.Window.Size;
+        // The first one comes back last, for the pages after this.
+        foreach (var locale in SampleGame.Locales.Reverse())
+        {
+            Locale.SetLocale(locale);
+            _app.Frames();
+            float height = scene.Roots.Max(root => root.GetBelow<ScrollView>()?.Content?.Size.Y ?? 0);
+            _app.Resize((int)window.X, (int)MathF.Max(window.Y, height * window.X / 1920));
+            Save($"{name} {locale.isoCode2Chars}");
+        }
+        _app.Resize((int)window.X, (int)window.Y);
+    }
+
+    void Save(string name)
+    {
+        // What is loaded or photographed for the page is there in its third frame.
+        _app.Frames(2);
+        _app.Save(_app.Screenshot(), name);
     }
 }

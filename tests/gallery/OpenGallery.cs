@@ -1,0 +1,16 @@
+using Engine.Testing;
+
+// Only one app runs at a time, and each belongs to the thread that started it.
+[assembly: CollectionBehavior(MaxParallelThreads = 1)]
+
+namespace Corvane.Gallery.Tests;
+
+/// <summary>One app for all pages. Software drawing pays for every pixel, so its window is small.</summary>
+public sealed class OpenGallery : IDisposable
+{
+    public OpenGallery() => App.Await(Content.LoadAsync());
+
+    public TestApp App { get; } = TestApp.Start(new() { WindowSize = new(960, 540), TemplateAssemblies = Content.Templates });
+
+    public void Dispose() => App.Dispose();
+}
