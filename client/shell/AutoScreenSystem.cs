@@ -9,20 +9,19 @@ namespace Corvane.Shell;
 /// <remarks>It is asked whenever that may be so, and does nothing while it is locked or already at work.</remarks>
 public static class AutoScreenSystem
 {
-    static int s_locks, s_run;
-    static bool s_isRunning;
+    static readonly PerRun<Turn> Run = new(() => new());
 
-    public static bool Locked => s_locks > 0;
+    public static bool Locked => Run.Value.Locked;
 
     /// <summary>Nothing opens by itself until the lock is released.</summary>
-    public static LockInstance Lock() => new AutoScreenLock(s_run).Take();
+    public static LockInstance Lock() => Run.Value.Lock();
 
     public static async Task TryShowScreens()
     {
-        if (s_isRunning || Locked)
+        var (run, turn) = (GameRun.Current, Run.Value);
+        if (turn.IsTaken || turn.Locked)
             return;
-        int run = s_run;
-        s_isRunning = true;
+        turn.IsTaken = true;
         try
         {
             while (Inventory.InstanceReadonly is { AvailableLevelUp: true })
@@ -30,44 +29,24 @@ public static class AutoScreenSystem
                 // A closing screen goes first, and the last reward shall be seen to arrive.
                 while (ScreenController.Instance.InTransition || DropSystem.Active)
                     await 0f;
-                if (run != s_run || !IsFree)
+                if (run.IsOver || !IsFree)
                     return;
                 await ScreenController.Screen<LevelUpScreen>().Show().WaitForClose();
             }
         }
         finally
         {
-            if (run == s_run)
-                s_isRunning = false;
+            turn.IsTaken = false;
         }
-    }
-
-    /// <summary>For a start of the game: locks of the last run hold nothing any more.</summary>
-    public static void Init()
-    {
-        s_run++;
-        s_locks = 0;
-        s_isRunning = false;
     }
 
     static bool IsFree => !Locked && !TutorialSystem.active && ScreenController.Instance.IsScreen<MainScreen>();
 
-    sealed class AutoScreenLock(int run) : ILockable
+    sealed class Turn : NestedLock
     {
-        public bool Locked => AutoScreenSystem.Locked;
+        /// <summary>Screens are being opened already.</summary>
+        public bool IsTaken { get; set; }
 
-        public LockInstance Take() => Lock();
-
-        public LockInstance Lock()
-        {
-            s_locks++;
-            return new(this);
-        }
-
-        public void Unlock(LockInstance token)
-        {
-            if (run == s_run)
-                s_locks--;
-        }
+        protected override void SetLocked(bool locked) { }
     }
 }

@@ -11,9 +11,9 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
     const float Silent = .0001f;
 
     /// <summary>They wait for their scene to load.</summary>
-    static readonly List<SoundEmitterBase> SceneEmitters = [];
+    static readonly PerRun<List<SoundEmitterBase>> SceneEmitters = new(() => []);
 
-    static readonly List<SoundEmitterBase> ActiveEmitters = [];
+    static readonly PerRun<List<SoundEmitterBase>> ActiveEmitters = new(() => [], EndAll);
 
     SoundConfig.MixerWrapper? _activeMixer;
 
@@ -21,37 +21,28 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
     int _mutes;
 
     /// <summary>The sounds that the code has started.</summary>
-    public static IEnumerable<SoundEmitterRuntime> RuntimeEmitters => ActiveEmitters.OfType<SoundEmitterRuntime>();
+    public static IEnumerable<SoundEmitterRuntime> RuntimeEmitters => ActiveEmitters.Value.OfType<SoundEmitterRuntime>();
 
     public static void Register(SoundEmitterBase emitter)
     {
-        ActiveEmitters.Add(emitter);
+        ActiveEmitters.Value.Add(emitter);
         if (Get().Alive() == null)
-            SceneEmitters.Add(emitter);
+            SceneEmitters.Value.Add(emitter);
         else
             emitter.WorldLoaded();
     }
 
     public static void Unregister(SoundEmitterBase emitter)
     {
-        ActiveEmitters.Remove(emitter);
-        SceneEmitters.Remove(emitter);
-    }
-
-    /// <summary>For a restart of the game.</summary>
-    public static void Clear()
-    {
-        foreach (var emitter in RuntimeEmitters.ToArray())
-            emitter.End();
-        ActiveEmitters.Clear();
-        SceneEmitters.Clear();
+        ActiveEmitters.Value.Remove(emitter);
+        SceneEmitters.Value.Remove(emitter);
     }
 
     public override void WorldLoaded()
     {
-        foreach (var emitter in SceneEmitters)
+        foreach (var emitter in SceneEmitters.Value)
             emitter.WorldLoaded();
-        SceneEmitters.Clear();
+        SceneEmitters.Value.Clear();
         App.Sound.Listener = Object;
         SetActiveMixer(MixerType.Default);
         UpdateState();
@@ -63,10 +54,11 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
     {
         // The ears are where the player looks, not up where the camera is.
         Object.WorldPosition = WorldController.Instance!.CameraController.WorldFocus;
-        int count = ActiveEmitters.Count;
-        for (int i = 0; i < count && i < ActiveEmitters.Count; i++)
-            if (ActiveEmitters[i].IsRunning)
-                ActiveEmitters[i].UpdateEmitter();
+        var emitters = ActiveEmitters.Value;
+        int count = emitters.Count;
+        for (int i = 0; i < count && i < emitters.Count; i++)
+            if (emitters[i].IsRunning)
+                emitters[i].UpdateEmitter();
     }
 
     /// <summary>Fades from one part of the game over to another, such as a game within the game.</summary>
@@ -87,9 +79,15 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
 
     public void ReplayAll()
     {
-        foreach (var emitter in ActiveEmitters.ToArray())
+        foreach (var emitter in ActiveEmitters.Value.ToArray())
             if (emitter.IsRunning)
                 emitter.Replay();
+    }
+
+    static void EndAll(List<SoundEmitterBase> emitters)
+    {
+        foreach (var emitter in emitters.OfType<SoundEmitterRuntime>())
+            emitter.End();
     }
 
     static float MusicVolume => Status.InstanceReadonly.musicOff ? Silent : 1;

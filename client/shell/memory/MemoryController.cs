@@ -7,12 +7,12 @@ public static class MemoryController
 {
     internal const int MiB = 1 << 20;
 
-    static readonly Dictionary<UIScreen, SceneMemoryTracker> trackers = [];
+    static readonly PerRun<Dictionary<UIScreen, SceneMemoryTracker>> Trackers = new(() => []);
 
     /// <summary>Each check that goes on takes a token; a newer one ends it.</summary>
     static readonly InterruptibleProcess checkingProcess = new();
 
-    /// <summary>None since the last restart.</summary>
+    /// <summary>Null before the first check of a run.</summary>
     static InterruptibleProcess.Token? currentToken;
 
     static bool useCheatMemory;
@@ -60,15 +60,16 @@ public static class MemoryController
         };
     }
 
-    /// <summary>For each start of the game: a restart drops all who listen.</summary>
+    /// <summary>For each start of the game.</summary>
     public static void Init()
     {
-        VornSchedule.Instance.OnPause -= OnPause;
         VornSchedule.Instance.OnPause += OnPause;
+        GameRun.Current.Own(StopChecking);
+        StartMemoryChecking().Forget();
     }
 
     /// <summary>Goes on until the game is minimised or restarts.</summary>
-    public static async Task StartMemoryChecking()
+    static async Task StartMemoryChecking()
     {
         if (MemoryThreshold < 1)
             return;
@@ -87,21 +88,20 @@ public static class MemoryController
     public static void TrackSceneUse(UIScreen screen)
     {
         if (screen.Releasable)
-            trackers[screen] = new(trackers.GetValueOrDefault(screen).counter + 1, Timestamp.Now, Timestamp.Null);
+            Trackers.Value[screen] = new(Trackers.Value.GetValueOrDefault(screen).counter + 1, Timestamp.Now, Timestamp.Null);
     }
 
     public static void TrackSceneClose(UIScreen screen)
     {
-        if (trackers.TryGetValue(screen, out var tracker))
-            trackers[screen] = tracker with { closeTime = Timestamp.Now };
+        if (Trackers.Value.TryGetValue(screen, out var tracker))
+            Trackers.Value[screen] = tracker with { closeTime = Timestamp.Now };
     }
 
-    public static void UntrackScene(UIScreen screen) => trackers.Remove(screen);
+    public static void UntrackScene(UIScreen screen) => Trackers.Value.Remove(screen);
 
-    /// <summary>For a restart of the game: the screens are gone.</summary>
-    public static void Clear()
+    static void StopChecking()
     {
-        trackers.Clear();
+        VornSchedule.Instance.OnPause -= OnPause;
         checkingProcess.New();
         currentToken = null;
         useCheatMemory = false;
@@ -123,7 +123,7 @@ public static class MemoryController
     {
         Log.Info($"Start unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
         var latest = Timestamp.Now - config.afterCloseDelay;
-        var candidates = trackers.Where(entry => !entry.Value.closeTime.IsNull && entry.Value.closeTime < latest)
+        var candidates = Trackers.Value.Where(entry => !entry.Value.closeTime.IsNull && entry.Value.closeTime < latest)
             .OrderBy(entry => entry.Value.counter).ThenBy(entry => entry.Value.lastUse).Select(entry => entry.Key).ToArray();
         foreach (var screen in candidates)
         {

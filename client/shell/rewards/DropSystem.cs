@@ -19,19 +19,10 @@ public static class DropSystem
     /// <summary>Icons of a fan; the next ones lie further out.</summary>
     const int FanSize = 4;
 
-    /// <summary>Over all screens.</summary>
-    static UIComponent? s_layer;
-
-    /// <summary>Icons of world drops so far; every drop begins a new fan.</summary>
-    static int s_dropIndex;
-
-    static int s_taskCount;
-
-    /// <summary>A restart of the game ends a run. What still flew then counts no more.</summary>
-    static int s_run;
+    static readonly PerRun<Sky> Run = new(() => new());
 
     /// <summary>Something is in the air.</summary>
-    public static bool Active => s_taskCount > 0;
+    public static bool Active => Run.Value.Flights > 0;
 
     /// <summary>Rewards that arose at a point of the world.</summary>
     /// <param name="stacks">What the player gets.</param>
@@ -46,10 +37,11 @@ public static class DropSystem
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
     public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null)
     {
-        s_dropIndex = 0;
+        var sky = Run.Value;
+        sky.Icons = 0;
         return Start(stacks, (stack, index) => Fly(stack, index, Layer, icon => icon.PlaceInWorld(to), async icon =>
         {
-            var fanOut = to + GetFanOut(s_dropIndex++);
+            var fanOut = to + GetFanOut(sky.Icons++);
             if (skipWaiting)
                 return;
             await icon.SceneMove(fanOut, Vector3.UnitY * Radius, Duration);
@@ -131,15 +123,7 @@ public static class DropSystem
     /// <param name="flyout">It flies away; else it appears.</param>
     public static void PlaySound(ItemStack stack, bool flyout) => GetSound(stack, flyout)?.PlayOnceInUI();
 
-    /// <summary>For a start of the game: what the last run left in the air never lands.</summary>
-    public static void Init()
-    {
-        s_run++;
-        s_taskCount = 0;
-        s_layer = null;
-    }
-
-    static UIComponent Layer => s_layer.Alive() ?? (s_layer = CreateLayer());
+    static UIComponent Layer => Run.Value.Layer.Alive() ?? (Run.Value.Layer = CreateLayer());
 
     static Panel CreateLayer()
     {
@@ -201,8 +185,8 @@ public static class DropSystem
 
     static async Task Start(IEnumerable<ItemStack> stacks, Func<ItemStack, int, Task> fly)
     {
-        int run = s_run;
-        s_taskCount++;
+        var sky = Run.Value;
+        sky.Flights++;
         try
         {
             // Rewards can be drawn by lot while they are listed: once is enough.
@@ -210,8 +194,7 @@ public static class DropSystem
         }
         finally
         {
-            if (run == s_run)
-                s_taskCount--;
+            sky.Flights--;
         }
     }
 
@@ -258,4 +241,16 @@ public static class DropSystem
 
     /// <summary>To the left of the way. No way has no side.</summary>
     static Vector2 GetSide(Vector2 way) => way == default ? default : Vector2.Normalize(new(-way.Y, way.X));
+
+    sealed class Sky
+    {
+        /// <summary>Over all screens.</summary>
+        public UIComponent? Layer { get; set; }
+
+        /// <summary>Drops and other flights that haven't ended.</summary>
+        public int Flights { get; set; }
+
+        /// <summary>Those of the latest drop into the world so far. They fan out one beside the other.</summary>
+        public int Icons { get; set; }
+    }
 }

@@ -8,10 +8,14 @@ namespace Corvane.Gui.Shell;
 /// </summary>
 public static class FakeInventory
 {
-    static readonly List<FakeStack> Faked = [], Flying = [];
+    static readonly PerRun<Difference> Run = new(() => new(), difference => Inventory.Changed -= difference.RaiseChanged);
 
     /// <summary>A counter may have to show another amount.</summary>
-    public static event Action? OnChanged;
+    public static event Action OnChanged
+    {
+        add => Run.Value.Changed += value;
+        remove => Run.Value.Changed -= value;
+    }
 
     public static int Storage => Shown(Inventory.InstanceReadonly.storage, GetAdjustment(StackType.Item, 0));
 
@@ -30,9 +34,9 @@ public static class FakeInventory
     public static int GetAdjustment(StackType type, int index)
     {
         int adjustment = 0;
-        foreach (var stack in Faked)
+        foreach (var stack in Run.Value.Faked)
             adjustment += stack.Calculate(type, index);
-        foreach (var stack in Flying)
+        foreach (var stack in Run.Value.Flying)
             adjustment -= stack.Calculate(type, index);
         return adjustment;
     }
@@ -41,42 +45,44 @@ public static class FakeInventory
     public static int GetAdjustment(ItemStack stack)
     {
         int adjustment = 0;
-        foreach (var faked in Faked)
+        foreach (var faked in Run.Value.Faked)
             adjustment += faked.Calculate(stack);
-        foreach (var flying in Flying)
+        foreach (var flying in Run.Value.Flying)
             adjustment -= flying.Calculate(stack);
         return adjustment;
     }
 
     public static int GetCurrencyAdjustment(CurrencyType currency) => GetAdjustment(StackType.Currency, (int)currency);
 
-    /// <summary>For a start of the game: what the last run left in the air never lands.</summary>
-    public static void Init()
-    {
-        Faked.Clear();
-        Flying.Clear();
-        Inventory.Changed -= RaiseChanged;
-        Inventory.Changed += RaiseChanged;
-    }
+    internal static void AddFake(FakeStack stack) => Add(stack, Run.Value.Faked);
 
-    internal static void AddFake(FakeStack stack) => Add(stack, Faked);
-
-    internal static void AddFlying(FakeStack stack) => Add(stack, Flying);
+    internal static void AddFlying(FakeStack stack) => Add(stack, Run.Value.Flying);
 
     internal static void Remove(FakeStack stack)
     {
         // Both: a stack can be taken and fly at the same time.
-        if (Faked.Remove(stack) | Flying.Remove(stack))
-            RaiseChanged();
+        if (Run.Value.Faked.Remove(stack) | Run.Value.Flying.Remove(stack))
+            Run.Value.RaiseChanged();
     }
 
     static void Add(FakeStack stack, List<FakeStack> list)
     {
         list.Add(stack);
-        RaiseChanged();
+        Run.Value.RaiseChanged();
     }
 
-    static void RaiseChanged() => OnChanged?.Invoke();
-
     static int Shown(int amount, int adjustment) => (int)Math.Clamp((long)amount + adjustment, 0, int.MaxValue);
+
+    /// <summary>Between the wallet and what is shown.</summary>
+    sealed class Difference
+    {
+        public Difference() => Inventory.Changed += RaiseChanged;
+
+        public event Action? Changed;
+
+        public List<FakeStack> Faked { get; } = [];
+        public List<FakeStack> Flying { get; } = [];
+
+        public void RaiseChanged() => Changed?.Invoke();
+    }
 }

@@ -27,7 +27,7 @@ public static partial class Initialization
     }
 
     /// <summary>Each step fills the bar up to its mark.</summary>
-    static async Task Load(Task configs, Task singletons, LoadingProgress progress, LoadingScreen screen, InterruptibleProcess.Token run)
+    static async Task Load(Task configs, Task singletons, LoadingProgress progress, LoadingScreen screen, GameRun run)
     {
         await configs;
         Check();
@@ -46,7 +46,7 @@ public static partial class Initialization
         StartLoadAssets();
         var (world, ui, sounds) = (WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log), SoundConfig.C.LoadClips());
         s_preloads = Task.WhenAll(world, ui, sounds);
-        MemoryController.StartMemoryChecking().Forget();
+        MemoryController.Init();
 
         await Step(.54f, "CS", ConnectToServer);
         screen.SetInnerId(Status.InstanceReadonly.ShortId);
@@ -79,7 +79,7 @@ public static partial class Initialization
 
         void Check()
         {
-            if (run.interrupted)
+            if (run.IsOver)
                 throw new OperationCanceledException("The game starts anew.");
         }
     }

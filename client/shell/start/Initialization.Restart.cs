@@ -1,9 +1,7 @@
 using Corvane.Gui;
-using Corvane.Gui.Shell;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Story;
-using Corvane.World;
 
 namespace Corvane.Shell;
 
@@ -58,22 +56,18 @@ public static partial class Initialization
     static async Task ClearAll()
     {
         Initialized = false;
-        Starts.New();
+        GameRun.End();
         ScreenController.LoadingScreen.Cover();
         // A question of the last run: whoever asked hears that nobody answered.
         MobileNative.Dismiss();
-        ForgetLastRun();
         // From the next frame on nothing of the last run is seen, and a start that has asked for this one has ended.
         await Wait.NextFrame;
         SocialController.Clear();
         await EndLoading();
         await Connection.Disconnect(s_resetProfile);
         await TutorialSystem.Clear();
-        SoundWorldComponent.Clear();
-        MemoryController.Clear();
         ClearCallbacks();
         await UnloadScenes();
-        HomeScene.ForgetCamera();
         // Content is loaded without a player, as at launch. The last one may not even have got a profile.
         Profile.current = null;
     }
@@ -120,14 +114,6 @@ public static partial class Initialization
         {
             Log.Warning($"Unload scene: {failure}");
         }
-    }
-
-    /// <summary>What flies, what is locked and what is counted. Tasks of the last run may never get to their ends, and if they do, it means nothing any more.</summary>
-    static void ForgetLastRun()
-    {
-        DropSystem.Init();
-        FakeInventory.Init();
-        AutoScreenSystem.Init();
     }
 
     static async Task TellFatalError(Exception failure)

@@ -7,9 +7,6 @@ namespace Corvane.Shell;
 /// <summary>Brings the client from a cold process to a running game.</summary>
 public static partial class Initialization
 {
-    /// <summary>Each start takes a token. When a restart interrupts it, it goes no further than its next step.</summary>
-    static readonly InterruptibleProcess Starts = new();
-
     /// <summary>The steps of the last start, and what they began and haven't awaited yet.</summary>
     static Task s_loading = Task.CompletedTask, s_preloads = Task.CompletedTask;
 
@@ -57,14 +54,13 @@ public static partial class Initialization
     /// <returns>Ends when the game runs, or when the player has read why it doesn't.</returns>
     public static async Task StartGame(bool newSession = true)
     {
-        var run = Starts.New();
+        // When a restart interrupts this start, it goes no further than its next step.
+        var run = GameRun.Begin();
         // The device's own id would let anybody log in as the player.
         Log.Info($"AvailableSpace: {DeviceUtils.AvailableSpace} Date: {DeviceUtils.Now} UDID: {Secrets.Mask(DeviceUtils.UDID)}");
         if (newSession)
             Session.New();
         Log.Info($"Session: {Session.Id}");
-        ForgetLastRun();
-        MemoryController.Init();
         // Records, pictures and sounds are read side by side.
         var configs = LoadConfigs();
         var singletons = ScriptableSingleton.LoadAllAsync();
@@ -73,7 +69,7 @@ public static partial class Initialization
         var backdrop = LoadingBackdrop.Show();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
         backdrop.DestroyObject();
-        if (run.interrupted)
+        if (run.IsOver)
             return;
 
         var progress = new LoadingProgress(.1f);
@@ -83,10 +79,10 @@ public static partial class Initialization
         try
         {
             await (s_loading = Load(configs, singletons, progress, loadingScreen, run));
-            if (run.interrupted)
+            if (run.IsOver)
                 return;
         }
-        catch (Exception) when (run.interrupted)
+        catch (Exception) when (run.IsOver)
         {
             // The next start is on its way already, and took away what this one needed.
             return;

@@ -9,7 +9,7 @@ public sealed class HomeScene : GameScene
 {
     public const string Name = "HomeScene";
 
-    /// <summary>Where the player was when they left it. It holds for as long as the program runs.</summary>
+    /// <summary>Where the player was when they left it.</summary>
     static (Vector3 Focus, float Size)? s_lastCamera;
 
     public GameScenePlayerMap PlayerMap { get; } = new();
@@ -19,9 +19,6 @@ public sealed class HomeScene : GameScene
 
     public override WorldCameraSettings cameraSettings =>
         new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize);
-
-    /// <summary>Forgets where the last player was.</summary>
-    public static void ForgetCamera() => s_lastCamera = null;
 
     /// <summary>Between high crops one sees the field behind them; closed land is known by its ground.</summary>
     public override IDefaultTapHandler? RaycastTap(Vector2 point)
@@ -37,6 +34,8 @@ public sealed class HomeScene : GameScene
     {
         var camera = WorldController.Instance!.CameraController;
         s_lastCamera = (camera.WorldFocus, camera.Size);
+        // The next run may be another player's.
+        GameRun.Current.Own(() => s_lastCamera = null);
     }
 
     protected override void SetCameraStartPosition()

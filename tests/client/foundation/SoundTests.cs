@@ -53,7 +53,7 @@ public sealed class SoundTests : IDisposable
         ];
         foreach (var (spent, sound) in cases)
         {
-            SoundWorldComponent.Clear();
+            GameRun.End();
             spent.PlaySpendResources();
             Assert.Equal(sound, Playing.SingleOrDefault());
         }

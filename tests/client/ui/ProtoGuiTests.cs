@@ -23,7 +23,7 @@ public sealed class ProtoGuiTests : IDisposable
     {
         Profile.current = null;
         EventManager.Instance.Clear();
-        MemoryController.Clear();
+        GameRun.End();
         _app.Dispose();
     }
 
