@@ -5,6 +5,9 @@ public static class Bundler
 {
     static readonly Dictionary<string, Task<Scene>> SceneLoadingTasks = [];
 
+    /// <summary>Undoes the last <see cref="Install"/>'s subscription.</summary>
+    static Action? s_undo;
+
     /// <summary>Whatever fails here is told, beside to those who wait for it.</summary>
     public static event Action<Exception>? OnCriticalError;
 
@@ -110,8 +113,8 @@ public static class Bundler
     {
         activeProvider = provider;
         // The next app of a test process starts without bundles.
-        App.Quitting -= Close;
-        App.Quitting += Close;
+        s_undo?.Invoke();
+        s_undo = App.Quitting.Follow(Close);
     }
 
     static void Close()

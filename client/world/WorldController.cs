@@ -87,8 +87,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         s_instance = this;
         Object.Scene!.Add(_cameras);
         Own(ClearGlobalComponents);
-        App.PauseChanged += OnApplicationPause;
-        Own(() => App.PauseChanged -= OnApplicationPause);
+        Own(App.PauseChanged.Follow(OnApplicationPause));
     }
 
     static void OnApplicationPause(bool paused) => Connection.Current?.OnApplicationPause(paused).Forget();

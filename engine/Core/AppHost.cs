@@ -138,7 +138,7 @@ sealed class AppHost : IDisposable
             return;
         if (Assets != null)
         {
-            App.RaiseQuitting();
+            App.Quitting.Raise();
             Scenes.DestroyAll();
             LifeCycle.DestroyMarked();
             Platform.Settings.SaveChanges();

@@ -49,7 +49,7 @@ public sealed unsafe class Window : IDisposable
     public float Scale => SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1;
 
     public float DotsPerInch => 96 * Scale;
-    public event Action? Resized;
+    public Signal Resized { get; } = new();
 
     public bool FullScreen
     {
@@ -196,7 +196,7 @@ public sealed unsafe class Window : IDisposable
         if (IsMinimised == minimised)
             return;
         IsMinimised = minimised;
-        App.RaisePauseChanged(minimised);
+        App.PauseChanged.Raise(minimised);
     }
 
     void ReadSize()
@@ -209,7 +209,6 @@ public sealed unsafe class Window : IDisposable
         if (size == Size)
             return;
         Size = size;
-        if (Resized is { } resized)
-            Guard.Run(resized);
+        Resized.Raise();
     }
 }

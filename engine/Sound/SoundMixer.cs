@@ -20,7 +20,7 @@ public sealed class SoundMixer : IDisposable
     /// <summary>Seconds of sound given to the device: the clock for rhythm.</summary>
     public double Time => _device?.Time ?? _silentTime;
 
-    public event Action? DeviceChanged;
+    public Signal DeviceChanged { get; } = new();
 
     /// <summary>The ears. Null: the main camera.</summary>
     public SceneObject? Listener { get; set; }
@@ -54,7 +54,7 @@ public sealed class SoundMixer : IDisposable
     internal void ChangeDevice()
     {
         _device ??= SoundDevice.TryOpen();
-        DeviceChanged?.Invoke();
+        DeviceChanged.Raise();
     }
 
     public void Dispose()

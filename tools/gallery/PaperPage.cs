@@ -18,8 +18,7 @@ public abstract class PaperPage : UIComponent
 
     protected override void OnEnable()
     {
-        App.Window.Resized += Fit;
-        OwnWhileEnabled(() => App.Window.Resized -= Fit);
+        OwnWhileEnabled(App.Window.Resized.Follow(Fit));
         Fit();
     }
 

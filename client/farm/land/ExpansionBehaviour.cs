@@ -70,11 +70,8 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         AddShade();
         _fences = Object.AddChild(new ExpansionFenceController(new(Data.rect.width, Data.rect.height)));
         _fences.Object.WorldPosition = FieldSpace.ToWorld(new(Data.rect.x, Data.rect.y));
-        Expansions.Changed += UpdateState;
-        var clock = VornSchedule.Instance;
-        clock.TimestampChange += UpdateSign;
-        _closed.Add(() => Expansions.Changed -= UpdateState);
-        _closed.Add(() => clock.TimestampChange -= UpdateSign);
+        _closed.Add(Expansions.Follow(UpdateState));
+        _closed.Add(VornSchedule.EachSecond(UpdateSign));
         return Task.CompletedTask;
     }
 

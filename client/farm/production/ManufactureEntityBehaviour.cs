@@ -13,8 +13,7 @@ public sealed class ManufactureEntityBehaviour : BuildingEntityBehaviour
     protected override void OnBuilt()
     {
         View.Alive()?.Model.PlayAnim("work");
-        Manufacture.Changed += UpdateSign;
-        Own(() => Manufacture.Changed -= UpdateSign);
+        Own(Manufacture.Follow(UpdateSign));
     }
 
     protected override void OnTapBuilt() => ScreenController.Screen<ManufactureScreen>().Show(this).Forget();

@@ -30,10 +30,8 @@ sealed class LocalStorageFile : Component
 
     protected override void OnCreate()
     {
-        App.PauseChanged += SaveOnPause;
-        App.Quitting += Save;
-        Own(() => App.PauseChanged -= SaveOnPause);
-        Own(() => App.Quitting -= Save);
+        Own(App.PauseChanged.Follow(SaveOnPause));
+        Own(App.Quitting.Follow(Save));
     }
 
     void SaveOnPause(bool paused)

@@ -23,7 +23,8 @@ public sealed class EventManager
 
     /// <param name="handler">Called at once if such an event was dispatched with <see cref="DispatchOnce"/>.</param>
     /// <param name="ensureOnce">Drops earlier subscriptions of the same handler.</param>
-    public void AddHandler<T>(Handler<T> handler, bool ensureOnce = false) where T : IEvent
+    /// <returns>Ends the subscription.</returns>
+    public Action AddHandler<T>(Handler<T> handler, bool ensureOnce = false) where T : IEvent
     {
         var handlers = _handlersByType.GetValueOrDefault(typeof(T));
         if (ensureOnce)
@@ -31,6 +32,7 @@ public sealed class EventManager
         _handlersByType[typeof(T)] = Delegate.Combine(handlers, handler);
         if (_dispatchedOnceByType.TryGetValue(typeof(T), out var data))
             handler((T)data);
+        return () => RemoveHandler(handler);
     }
 
     /// <summary>Drops the handler's last subscription.</summary>

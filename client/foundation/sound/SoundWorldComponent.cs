@@ -46,8 +46,7 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
         App.Sound.Listener = Object;
         SetActiveMixer(MixerType.Default);
         UpdateState();
-        App.Sound.DeviceChanged += ReplayAll;
-        Own(() => App.Sound.DeviceChanged -= ReplayAll);
+        Own(App.Sound.DeviceChanged.Follow(ReplayAll));
     }
 
     public void Update()

@@ -28,13 +28,13 @@ public sealed class VornSchedule : Component, IUpdate
     public SortedListOfCallbacks<Timestamp> gameTimeSchedule { get; } = new();
 
     /// <summary>The game time is another second.</summary>
-    public event Action? TimestampChange;
+    public Signal TimestampChange { get; } = new();
 
     /// <summary>Once a frame, after what was due.</summary>
-    public event Action? OnUpdate;
+    public Signal OnUpdate { get; } = new();
 
     /// <summary>True when the game is minimised or ends, false when it is restored.</summary>
-    public event Action<bool>? OnPause;
+    public Signal<bool> OnPause { get; } = new();
 
     /// <summary>Callable from any thread.</summary>
     public static void ExecuteInMainThread(Action callback) => App.Post(callback);
@@ -44,13 +44,7 @@ public sealed class VornSchedule : Component, IUpdate
 
     /// <summary>Calls back whenever the game time is another second: <c>OwnWhileEnabled(VornSchedule.EachSecond(Refresh))</c>.</summary>
     /// <returns>Ends that.</returns>
-    public static Action EachSecond(Action callback)
-    {
-        // The end may come when the app has taken the clock away already, and must not make a new one.
-        var clock = Instance;
-        clock.TimestampChange += callback;
-        return () => clock.TimestampChange -= callback;
-    }
+    public static Action EachSecond(Action callback) => Instance.TimestampChange.Follow(callback);
 
     public void ScheduleNextFrame(Action callback) => _currentFrameActions.Add(callback);
 
@@ -68,9 +62,9 @@ public sealed class VornSchedule : Component, IUpdate
         _currentFrameActions.Clear();
         realTimeSchedule.Clear();
         gameTimeSchedule.Clear();
-        TimestampChange = null;
-        OnUpdate = null;
-        OnPause = null;
+        TimestampChange.Clear();
+        OnUpdate.Clear();
+        OnPause.Clear();
     }
 
     public void Update()
@@ -83,25 +77,16 @@ public sealed class VornSchedule : Component, IUpdate
             gameTimeSchedule.FillCurrentActions(_currentFrameActions, profile.time);
         }
         RunCurrentActions();
-        try
-        {
-            if (timeChanged)
-                TimestampChange?.Invoke();
-            OnUpdate?.Invoke();
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
+        if (timeChanged)
+            TimestampChange.Raise();
+        OnUpdate.Raise();
     }
 
     protected override void OnCreate()
     {
         s_mainThread = Thread.CurrentThread;
-        App.PauseChanged += RaisePause;
-        App.Quitting += RaiseQuit;
-        Own(() => App.PauseChanged -= RaisePause);
-        Own(() => App.Quitting -= RaiseQuit);
+        Own(App.PauseChanged.Follow(OnPause.Raise));
+        Own(App.Quitting.Follow(() => OnPause.Raise(true)));
     }
 
     void RunCurrentActions()
@@ -118,8 +103,4 @@ public sealed class VornSchedule : Component, IUpdate
             }
         _tempActions.Clear();
     }
-
-    void RaisePause(bool paused) => OnPause?.Invoke(paused);
-
-    void RaiseQuit() => RaisePause(true);
 }

@@ -25,7 +25,6 @@ public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Mo
     protected override void OnEnable()
     {
         base.OnEnable();
-        FakeInventory.OnChanged += UpdateData;
-        OwnWhileEnabled(() => FakeInventory.OnChanged -= UpdateData);
+        OwnWhileEnabled(FakeInventory.OnChanged.Follow(UpdateData));
     }
 }

@@ -10,7 +10,6 @@ public abstract class ProfileWidget<T> : UIComponent where T : Module<T>
     protected override void OnEnable()
     {
         // Calls it at once, too.
-        Module<T>.Changed += UpdateData;
-        OwnWhileEnabled(() => Module<T>.Changed -= UpdateData);
+        OwnWhileEnabled(Module<T>.Follow(UpdateData));
     }
 }

@@ -24,7 +24,7 @@ public sealed class IdleController : SingletonBehaviour<IdleController>, IUpdate
     protected override void OnCreate()
     {
         base.OnCreate();
-        EventManager.Instance.AddHandler<Initialization.Complete>(OnComplete);
+        Own(EventManager.Instance.AddHandler<Initialization.Complete>(OnComplete));
     }
 
     void OnComplete(Initialization.Complete data)

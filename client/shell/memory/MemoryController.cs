@@ -63,7 +63,7 @@ public static class MemoryController
     /// <summary>For each start of the game.</summary>
     public static void Init()
     {
-        VornSchedule.Instance.OnPause += OnPause;
+        GameRun.Current.Own(VornSchedule.Instance.OnPause.Follow(OnPause));
         GameRun.Current.Own(StopChecking);
         StartMemoryChecking().Forget();
     }
@@ -101,7 +101,6 @@ public static class MemoryController
 
     static void StopChecking()
     {
-        VornSchedule.Instance.OnPause -= OnPause;
         checkingProcess.New();
         currentToken = null;
         useCheatMemory = false;

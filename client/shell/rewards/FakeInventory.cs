@@ -8,14 +8,10 @@ namespace Corvane.Gui.Shell;
 /// </summary>
 public static class FakeInventory
 {
-    static readonly PerRun<Difference> Run = new(() => new(), difference => Inventory.Changed -= difference.RaiseChanged);
+    static readonly PerRun<Difference> Run = new(() => new());
 
     /// <summary>A counter may have to show another amount.</summary>
-    public static event Action OnChanged
-    {
-        add => Run.Value.Changed += value;
-        remove => Run.Value.Changed -= value;
-    }
+    public static Signal OnChanged => Run.Value.Changed;
 
     public static int Storage => Shown(Inventory.InstanceReadonly.storage, GetAdjustment(StackType.Item, 0));
 
@@ -62,13 +58,13 @@ public static class FakeInventory
     {
         // Both: a stack can be taken and fly at the same time.
         if (Run.Value.Faked.Remove(stack) | Run.Value.Flying.Remove(stack))
-            Run.Value.RaiseChanged();
+            OnChanged.Raise();
     }
 
     static void Add(FakeStack stack, List<FakeStack> list)
     {
         list.Add(stack);
-        Run.Value.RaiseChanged();
+        OnChanged.Raise();
     }
 
     static int Shown(int amount, int adjustment) => (int)Math.Clamp((long)amount + adjustment, 0, int.MaxValue);
@@ -76,13 +72,10 @@ public static class FakeInventory
     /// <summary>Between the wallet and what is shown.</summary>
     sealed class Difference
     {
-        public Difference() => Inventory.Changed += RaiseChanged;
+        public Difference() => GameRun.Current.Own(Inventory.Follow(Changed.Raise));
 
-        public event Action? Changed;
-
+        public Signal Changed { get; } = new();
         public List<FakeStack> Faked { get; } = [];
         public List<FakeStack> Flying { get; } = [];
-
-        public void RaiseChanged() => Changed?.Invoke();
     }
 }

@@ -3,11 +3,9 @@ namespace Corvane.Town;
 /// <summary>A part of a town building that has skins of its own, like the ship at a pier. It shows the one that the player has chosen.</summary>
 public class SkinGroupView : Component
 {
-    readonly InterruptibleProcess _process = new();
+    readonly NewestLoad _views = new();
+    Task<bool> _load = Task.FromResult(false);
     string _currentView = "";
-
-    /// <summary>All that wait for a look, until the newest one is there.</summary>
-    TaskCompletionSource<bool>? _loading;
 
     /// <summary>Which of the building's groups it is.</summary>
     public int skinGroupIndex { get; init; } = -1;
@@ -35,39 +33,27 @@ public class SkinGroupView : Component
     /// <returns>Whether another look was placed.</returns>
     public virtual async Task<bool> LoadView(AssetReferenceGameObject reference)
     {
-        if (reference.guid == _currentView)
+        bool isNew = reference.guid != _currentView || _load.IsFaulted;
+        if (isNew)
         {
-            if (_loading != null)
-                await _loading.Task;
-            return false;
+            _currentView = reference.guid;
+            _load = _views.Show(this, Build(reference.guid), SetView, view => view?.Destroy());
         }
-        var token = _process.New();
-        _currentView = reference.guid;
-        var loading = _loading ??= new();
-        SceneObject? view;
-        try
-        {
-            view = reference.guid == "" ? null : await App.Assets.BuildAsync(reference.guid);
-        }
-        catch when (!token.interrupted)
-        {
-            // The next request shall try again.
-            (_currentView, _loading) = ("", null);
-            loading.SetResult(false);
-            throw;
-        }
-        if (token.interrupted || IsDestroyed)
-        {
-            view?.Destroy();
-            if (!IsDestroyed)
-                await loading.Task;
-            return false;
-        }
+        var load = _load;
+        if (await load)
+            return isNew;
+        // All wait for the newest.
+        while (load != _load)
+            await (load = _load);
+        return false;
+    }
+
+    static async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
+
+    void SetView(SceneObject? view)
+    {
         View?.Destroy();
         View = view == null ? null : Object.AddChild(view);
-        _loading = null;
-        loading.SetResult(true);
-        return true;
     }
 
     protected virtual AssetReferenceGameObject GetViewRef() =>

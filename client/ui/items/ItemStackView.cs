@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <summary>A stack as a picture and a number: <c>new ItemStackView { defaultMode = ItemStackView.ViewMode.Required }</c>.</summary>
 public class ItemStackView : SimpleItemView, IDataView<ItemStack>
 {
-    readonly InterruptibleProcess _process = new();
+    readonly NewestLoad _faces = new();
     readonly float _defaultFontSize;
     readonly Color _defaultFontColor;
     UIPrefabView? _prefabView;
@@ -71,7 +71,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
     public virtual void SetData(ItemStack stack)
     {
         Data = stack;
-        var token = _process.New();
+        _faces.Cancel();
         var custom = GetCustomMode(stack);
         count?.label.FontSize = custom?.fontSize ?? _defaultFontSize;
         count?.label.Color = custom?.fontColor ?? _defaultFontColor;
@@ -81,7 +81,8 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
         {
             // A face speaks for itself.
             ShowCounter(ViewMode.Icon);
-            ShowAvatar(stack.avatar.GetAvatar(), token).Forget();
+            Show(null);
+            _faces.Show(this, App.Assets.LoadAsync<Sprite>(stack.avatar.GetAvatar().guid), Show).Forget();
             return;
         }
         ShowPicture(stack);
@@ -126,14 +127,6 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
         StackType.FarmDecor => stack.decorData.view,
         _ => null,
     };
-
-    async Task ShowAvatar(AssetReferenceSprite picture, InterruptibleProcess.Token token)
-    {
-        Show(null);
-        var sprite = await App.Assets.LoadAsync<Sprite>(picture.guid);
-        if (!token.interrupted && !IsDestroyed)
-            Show(sprite);
-    }
 
     void Show(Sprite? sprite)
     {

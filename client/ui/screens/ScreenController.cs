@@ -177,8 +177,7 @@ public sealed class ScreenController : UIComponent, ILockable
 
     protected override void OnCreate()
     {
-        App.Pointers.Clicked += PlayClick;
-        Own(() => App.Pointers.Clicked -= PlayClick);
+        Own(App.Pointers.Clicked.Follow(PlayClick));
     }
 
     static T GetPersistent<T>(ref T? known) where T : UIComponent, new() => known.Alive() ?? (known = App.Scenes.Persistent.Add(new T()));

@@ -43,8 +43,7 @@ public sealed class ScreenSizeAdapter : UIComponent
 
     protected override void OnEnable()
     {
-        App.Window.Resized += DoAlign;
-        OwnWhileEnabled(() => App.Window.Resized -= DoAlign);
+        OwnWhileEnabled(App.Window.Resized.Follow(DoAlign));
         DoAlign();
     }
 

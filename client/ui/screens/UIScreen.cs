@@ -134,8 +134,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     protected override void OnEnable()
     {
-        App.Window.Resized += Arrange;
-        OwnWhileEnabled(() => App.Window.Resized -= Arrange);
+        OwnWhileEnabled(App.Window.Resized.Follow(Arrange));
         Arrange();
     }
 

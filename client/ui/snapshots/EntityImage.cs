@@ -7,7 +7,7 @@ public sealed class EntityImage : Graphic
     /// <summary>Pictures may stand left or right of their middle, but all at the same height.</summary>
     static readonly Vector2 MovePivotScale = new(1, 0);
 
-    readonly InterruptibleProcess _process = new();
+    readonly NewestLoad _pictures = new();
 
     /// <summary>How much larger than fitting the picture is. None: it was given its size.</summary>
     float? _spriteScale;
@@ -41,32 +41,36 @@ public sealed class EntityImage : Graphic
     public void Set(AssetReferenceGameObject reference, Action<SceneObject>? prepare = null, Action? done = null, float spriteScale = 1)
     {
         image.Object.Active = false;
-        var token = _process.New();
-        UIPrefabRenderManager.Instance.TakeScreenshot(reference, sprite =>
+        var picture = Await.Callback<Sprite>(out var taken);
+        UIPrefabRenderManager.Instance.TakeScreenshot(reference, taken, prepare);
+        _pictures.Show(this, picture.ToTask(), sprite =>
         {
-            if (token.interrupted || IsDestroyed)
-            {
-                UIPrefabRenderManager.ReleaseSprite(sprite);
-                return;
-            }
             image.SetSprite(sprite, movePivot, keepPosition, MovePivotScale);
             image.Object.Active = true;
             _spriteScale = spriteScale;
             MarkDirty(Dirty.Mesh);
             done?.Invoke();
-        }, prepare);
+        }, sprite => UIPrefabRenderManager.ReleaseSprite(sprite)).Forget();
     }
 
     /// <summary>Shows a picture from the content.</summary>
     /// <param name="reference">Its name.</param>
     /// <param name="done">The picture is there.</param>
     /// <param name="movesPivot">As <see cref="movePivot"/>, which must allow it.</param>
-    public void Set(AssetReferenceSprite reference, Action? done = null, bool movesPivot = true) => Load(reference, done, movesPivot).Forget();
+    public void Set(AssetReferenceSprite reference, Action? done = null, bool movesPivot = true)
+    {
+        image.Object.Active = false;
+        _pictures.Show(this, App.Assets.LoadAsync<Sprite>(reference.guid), sprite =>
+        {
+            Set(sprite, movesPivot);
+            done?.Invoke();
+        }).Forget();
+    }
 
     /// <inheritdoc cref="Set(AssetReferenceSprite, Action, bool)"/>
     public void Set(Sprite? sprite, bool movesPivot = true)
     {
-        _process.New();
+        _pictures.Cancel();
         _spriteScale = null;
         image.SetSprite(sprite, movesPivot && movePivot, keepPosition, MovePivotScale);
         // An image without a sprite is a white square.
@@ -95,18 +99,7 @@ public sealed class EntityImage : Graphic
 
     protected override void OnDestroy()
     {
-        _process.New();
+        _pictures.Cancel();
         image.SetSprite(null, movePivot: true, keepPosition: false);
-    }
-
-    async Task Load(AssetReferenceSprite reference, Action? done, bool movesPivot)
-    {
-        image.Object.Active = false;
-        var token = _process.New();
-        var sprite = await App.Assets.LoadAsync<Sprite>(reference.guid);
-        if (token.interrupted || IsDestroyed)
-            return;
-        Set(sprite, movesPivot);
-        done?.Invoke();
     }
 }

@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 /// <remarks>Things are drawn between the graphics of the screen, in the order of the tree, and masks cut them like everything else.</remarks>
 public abstract class WorldObjectView : ColliderRaycastTarget
 {
-    readonly InterruptibleProcess _process = new();
+    readonly NewestLoad _things = new();
     bool _isFitted;
 
     protected WorldObjectView() => Object.AddChild(container);
@@ -23,7 +23,7 @@ public abstract class WorldObjectView : ColliderRaycastTarget
     /// <summary>Shows nothing, also when something is on its way.</summary>
     public void Clear()
     {
-        _process.New();
+        _things.Cancel();
         view?.Destroy();
         view = null;
     }
@@ -39,15 +39,11 @@ public abstract class WorldObjectView : ColliderRaycastTarget
     protected async Task Load(Func<Task<SceneObject>> loader, Action<SceneObject>? callback)
     {
         Clear();
-        var token = _process.New();
-        var instance = await loader();
-        if (token.interrupted || IsDestroyed)
+        await _things.Show(this, loader(), instance =>
         {
-            instance.Destroy();
-            return;
-        }
-        SetView(instance);
-        callback?.Invoke(instance);
+            SetView(instance);
+            callback?.Invoke(instance);
+        }, instance => instance.Destroy());
     }
 
     /// <summary>Shows the thing in the place of the last one.</summary>

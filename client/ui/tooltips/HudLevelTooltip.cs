@@ -23,8 +23,7 @@ public sealed class HudLevelTooltip : ConstructibleTooltip
 
     protected override void OnEnable()
     {
-        Inventory.ExperienceObserver.Changed += UpdateExperience;
-        OwnWhileEnabled(() => Inventory.ExperienceObserver.Changed -= UpdateExperience);
+        OwnWhileEnabled(Inventory.ExperienceObserver.Follow(UpdateExperience));
     }
 
     protected override void UpdateTooltipPosition() { }

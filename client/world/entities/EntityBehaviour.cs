@@ -9,7 +9,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>Seconds for which it blinks when it has become available.</summary>
     const float UnlockHighlightDuration = 3;
 
-    readonly InterruptibleProcess _viewProcess = new();
+    readonly NewestLoad _views = new();
     Task<bool> _viewLoad = Task.FromResult(false);
     string? _viewReference;
     int _locks;
@@ -102,7 +102,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public void ClearView()
     {
-        _viewProcess.New();
+        _views.Cancel();
         _viewReference = null;
         SetView(null, destroy: true);
     }
@@ -189,26 +189,16 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     async Task<bool> LoadView(string reference, bool destroy)
     {
-        var process = _viewProcess.New();
-        SceneObject model;
         try
         {
-            model = await App.Assets.BuildAsync(reference);
+            return await _views.Show(this, App.Assets.BuildAsync(reference), model => SetView(Object.AddChild(new EntityView(model)), destroy), model => model.Destroy());
         }
-        catch
+        catch when (IsCurrentView(reference))
         {
             // The next request shall try again.
-            if (!process.interrupted)
-                _viewReference = null;
+            _viewReference = null;
             throw;
         }
-        if (process.interrupted || IsDestroyed)
-        {
-            model.Destroy();
-            return false;
-        }
-        SetView(Object.AddChild(new EntityView(model)), destroy);
-        return true;
     }
 
     void ShowOutline()

@@ -71,7 +71,7 @@ public sealed class Pointers
     }
 
     /// <summary>An object has taken a click: for what goes with every button, such as a sound.</summary>
-    public event Action<SceneObject>? Clicked;
+    public Signal<SceneObject> Clicked { get; } = new();
 
     internal SceneObject? Top(Vector2 point)
     {
@@ -172,8 +172,7 @@ public sealed class Pointers
             if (press.ClickTaker.Alive() is { IsLive: true } taker && Takers.Find(press.Event.Over, PointerKind.Click) == taker)
             {
                 Takers.Give(PointerKind.Click, press.Event, taker);
-                foreach (var listener in Delegate.EnumerateInvocationList(Clicked))
-                    Guard.Run(listener, taker);
+                Clicked.Raise(taker);
             }
             press.EndDrag();
             _spare.Add(press);

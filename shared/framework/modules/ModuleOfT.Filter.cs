@@ -32,6 +32,14 @@ public abstract partial class Module<T>
             remove => RemoveAction(value);
         }
 
+        /// <summary>Listens to <see cref="Changed"/>.</summary>
+        /// <returns>Ends that.</returns>
+        public static Action Follow(Action callback)
+        {
+            Changed += callback;
+            return () => Changed -= callback;
+        }
+
         protected static T module => InstanceReadonly;
 
         public abstract int GetValue();

@@ -45,6 +45,14 @@ public abstract partial class Module<T> : Module where T : Module<T>
         remove => Changed -= value;
     }
 
+    /// <summary>Listens to <see cref="Changed"/>.</summary>
+    /// <returns>Ends that.</returns>
+    public static Action Follow(Action callback)
+    {
+        Changed += callback;
+        return () => Changed -= callback;
+    }
+
     static bool ListenersAreCalledAtOnce => Profile.current != null && Profile.clientProfile.initialized;
 
     /// <summary>The module of a given profile, to be read.</summary>

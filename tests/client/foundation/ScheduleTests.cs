@@ -16,8 +16,8 @@ public sealed class ScheduleTests
         schedule.realTimeSchedule.Schedule(() => ran.Add("later"), now + 60);
         schedule.ScheduleNextFrame(() => schedule.ScheduleNextFrame(() => ran.Add("frame after")));
         schedule.ScheduleNextFrame(() => ran.Add("next"));
-        schedule.TimestampChange += () => ran.Add("time");
-        schedule.OnUpdate += () => ran.Add("update");
+        schedule.TimestampChange.Follow(() => ran.Add("time"));
+        schedule.OnUpdate.Follow(() => ran.Add("update"));
 
         time.Pass(1);
 

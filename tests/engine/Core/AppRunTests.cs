@@ -32,7 +32,7 @@ public sealed class AppRunTests : IDisposable
         int frames = 0;
         Assert.Equal(7, App.Run(_options, async () =>
         {
-            App.Quitting += () => quits++;
+            App.Quitting.Follow(() => quits++);
             App.Window.FrameRateLimit = 100;
             await Wait.RealSeconds(.2f);
             frames = App.Clock.Frame;

@@ -32,7 +32,7 @@ public sealed class InputTests : IDisposable
     public void AMinimisedWindowKeepsItsSizeAndPauses()
     {
         var paused = new List<bool>();
-        App.PauseChanged += paused.Add;
+        App.PauseChanged.Follow(paused.Add);
         _app.Resize(300, 200);
         Assert.Equal(new(300, 200), App.Window.Size);
         _app.Minimise();

@@ -43,7 +43,7 @@ public sealed class PlatformTests : IDisposable
     public void ADroppedLinkArrives()
     {
         string? arrived = null;
-        App.Platform.LinkOpened += link => arrived = link;
+        App.Platform.LinkOpened.Follow(link => arrived = link);
         App.Platform.ReceiveDrop("/home/ada/picture.png");
         Assert.Null(arrived);
         App.Platform.ReceiveDrop("corvane://friend/17");

@@ -122,8 +122,7 @@ public sealed class ObstaclesWorldComponent : Component
         if (IsDestroyed)
             return;
         // Calls back at once, and later for every change, also of land that is only being cleared.
-        Expansions.Changed += UpdateObjects;
-        Own(() => Expansions.Changed -= UpdateObjects);
+        Own(Expansions.Follow(UpdateObjects));
     }
 
     void FitData() => Array.Resize(ref _rawData, worldRect.width * worldRect.height * Kinds);

@@ -91,8 +91,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     {
         base.OnEnable();
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
-        App.PauseChanged += OnApplicationPause;
-        OwnWhileEnabled(() => App.PauseChanged -= OnApplicationPause);
+        OwnWhileEnabled(App.PauseChanged.Follow(OnApplicationPause));
     }
 
     protected override void ClickTool(ProductionItemView view)

@@ -41,8 +41,7 @@ public abstract class Tab : UISimpleObject, IPointerClick
 
     protected override void OnEnable()
     {
-        OnStateChanged += AnimateView;
-        OwnWhileEnabled(() => OnStateChanged -= AnimateView);
+        OwnWhileEnabled(OnStateChanged.Follow(AnimateView));
         UpdateView(useAnimation: false);
     }
 

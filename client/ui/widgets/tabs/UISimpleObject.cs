@@ -5,7 +5,7 @@ public abstract class UISimpleObject : UIComponent
 {
     public enum State { disabled, inactive, active }
 
-    public event Action? OnStateChanged;
+    public Signal OnStateChanged { get; } = new();
 
     public State state
     {
@@ -15,7 +15,7 @@ public abstract class UISimpleObject : UIComponent
             if (field == value)
                 return;
             field = value;
-            OnStateChanged?.Invoke();
+            OnStateChanged.Raise();
         }
     }
 }

@@ -30,8 +30,7 @@ public sealed class InputPage : Page
     protected override void OnEnable()
     {
         base.OnEnable();
-        App.Window.Resized += TellPlaces;
-        OwnWhileEnabled(() => App.Window.Resized -= TellPlaces);
+        OwnWhileEnabled(App.Window.Resized.Follow(TellPlaces));
         TellPlaces();
     }
 
