@@ -1,6 +1,5 @@
 using Corvane;
 using Corvane.Shell;
-using Corvane.World;
 
 // corvane [--once]: with it, the game ends as soon as the farm is on the screen; the exit code tells whether all went well.
 bool once = args.Contains("--once"), hasFailed = false;

@@ -37,6 +37,8 @@ public static partial class Connection
         RemoteBundles = result.remoteBundles;
         ServerVersion = result.serverInfo;
         s_profileConfig = result.profile ?? ProfileConfig.DefaultDevice;
+        // Developers play as several players on one device.
+        LocalStorage.Player = AppVersion.IsRelease ? "Player" : DeviceId;
         Log.Info($"<b>Connection initialize:</b>\nProfile: {s_profileConfig}\nServer: {ServerVersion.ShortName}");
     }
 
@@ -64,7 +66,7 @@ public static partial class Connection
             await connection.Disconnect();
         Profile.current = null;
         if (resetProfile)
-            (s_profileConfig, ServerVersion) = (null, null);
+            (s_profileConfig, ServerVersion, LocalStorage.Player) = (null, null, null);
     }
 
     /// <summary>Opens the connection anew, as after a short loss.</summary>

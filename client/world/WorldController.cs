@@ -1,4 +1,3 @@
-using Corvane.Gui;
 using Corvane.Network;
 
 namespace Corvane.World;
@@ -76,7 +75,6 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     public void Update()
     {
-        BackButtonBehaviour.CheckInput();
         UpdateGesture();
     }
 

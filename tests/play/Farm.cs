@@ -29,7 +29,7 @@ static class Farm
     public static Component? ReadyOrder => Parts<OrderItemView>().ElementAtOrDefault(Array.FindIndex(Orderboard.InstanceReadonly.orders, order => order is { IsCooldown: false, CanComplete: true }));
 
     /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
-    public static bool IsQuiet => Top is MainScreen && !DropSystem.Active && !ScreenController.LoadingScreen.Object.Active;
+    public static bool IsQuiet => Top is MainScreen && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
     /// <summary>The first such part of the open screen.</summary>
     public static T? Part<T>() where T : Component => Parts<T>().FirstOrDefault();

@@ -1,5 +1,5 @@
-using Corvane.Gui;
 using Corvane.Gui.Shell;
+using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;

@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Town;
+using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;

@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Modules;
-using Corvane.World;
 
 namespace Corvane.Farm;
 

@@ -1,5 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui.Shell;
+using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;

@@ -1,5 +1,3 @@
-using Corvane.Network;
-
 namespace Corvane;
 
 /// <summary>Small records of the client that belong to the device and not to the player's profile: what was shown already, what waits to be sent.</summary>
@@ -10,6 +8,9 @@ namespace Corvane;
 public static class LocalStorage
 {
     public static string Filename => Path.Combine(App.Platform.DataFolder, "localStorage");
+
+    /// <summary>Names the records of the player who has logged in.</summary>
+    public static string? Player { get; set; }
 
     static LocalStorageFile File => Utils.GetGlobalScript<LocalStorageFile>();
 
@@ -27,10 +28,8 @@ public static class LocalStorage
     /// <typeparam name="T2">What it keeps.</typeparam>
     public abstract class LocalStorageData<T1, T2> where T2 : class, new()
     {
-        /// <summary>The record of the player. Developers play as several players on one device, so there each has their own.</summary>
-        public static T2 Player() => Get(AppVersion.IsRelease
-            ? "Player"
-            : Connection.DeviceId ?? throw new InvalidOperationException("DeviceId not specified"));
+        /// <summary>The record of the player.</summary>
+        public static T2 Player() => Get(LocalStorage.Player ?? throw new InvalidOperationException("DeviceId not specified"));
 
         /// <summary>The record of that name, always the same object. What can't be read is replaced by a new one.</summary>
         public static T2 Get(string name = "") => File.Get<T2>(name == "" ? typeof(T1).Name : $"{typeof(T1).Name}.{name}");

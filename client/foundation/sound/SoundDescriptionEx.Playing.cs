@@ -32,7 +32,7 @@ public static partial class SoundDescriptionEx
     public static async Task PlaySound(
         this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false)
     {
-        if (!sound.IsExist() || isSingle && SoundWorldComponent.RuntimeEmitters.Any(emitter => emitter.ClipGUID == sound.asset.guid))
+        if (!sound.IsExist() || isSingle && SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID == sound.asset.guid))
             return;
         var mixer = SoundConfig.C.mixer.GetMixer(soundType);
         var output = isMusic ? mixer.MusicGroup : mixer.SoundGroup;
@@ -69,7 +69,7 @@ public static partial class SoundDescriptionEx
     static async Task PlaySpecial(SoundData? sound, bool isSingle, SceneObject? go, bool is3D, Func<bool>? playCondition)
     {
         if (await sound.LoadAsset() is { } clip && playCondition == null)
-            SoundWorldComponent.Get()?.MuteMusic(sound!.clipDuration > 0 ? (float)sound.clipDuration : clip.Seconds);
+            SoundEmitters.World?.MuteMusic(sound!.clipDuration > 0 ? (float)sound.clipDuration : clip.Seconds);
         await sound.PlaySound(MixerType.Special, isSingle, go, is3D, playCondition);
     }
 }

@@ -1,4 +1,3 @@
-using Corvane.World;
 using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane;
@@ -46,13 +45,6 @@ public static partial class SoundDescriptionEx
     /// <summary>The music steps back until the sound is over.</summary>
     public static void PlaySpecialSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
         PlaySpecial(sound, isSingle, go, is3D, playCondition).Forget();
-
-    /// <summary>What somebody on the farm says when he is spoken to.</summary>
-    public static void PlayDialogSound(this PlayerEntityBehaviour? entity)
-    {
-        if (entity.Alive() is { } speaker)
-            speaker.Data.sounds?.dialogEvent.PlayEntityInDefault(speaker);
-    }
 
     /// <summary>The sound of paying with that.</summary>
     public static void PlaySpendResources(this ItemStack stack) => PlaySpendResources([stack]);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that makes sounds. <see cref="SoundWorldComponent"/> knows all of them.</summary>
+/// <summary>Something that makes sounds. <see cref="SoundEmitters"/> knows all of them.</summary>
 public abstract class SoundEmitterBase : Component
 {
     /// <summary>The scene that it belongs to is ready.</summary>
@@ -15,7 +15,7 @@ public abstract class SoundEmitterBase : Component
     /// <summary>Each play is a little different.</summary>
     protected static float Between(float from, float to) => from + MathUtils.Random(to - from);
 
-    protected override void OnCreate() => SoundWorldComponent.Register(this);
+    protected override void OnCreate() => SoundEmitters.Register(this);
 
-    protected override void OnDestroy() => SoundWorldComponent.Unregister(this);
+    protected override void OnDestroy() => SoundEmitters.Unregister(this);
 }

@@ -1,5 +1,3 @@
-using Corvane.Network;
-
 namespace Corvane;
 
 /// <summary>One play of a sound that the code asked for.</summary>

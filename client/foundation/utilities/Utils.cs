@@ -1,5 +1,4 @@
 using System.Globalization;
-using Corvane.Gui;
 
 namespace Corvane;
 
@@ -24,24 +23,6 @@ public static class Utils
             otherAlive.Active = !condition;
         return condition;
     }
-
-    /// <summary>Makes anything of the UI clickable. Replaces what an earlier call has set.</summary>
-    public static void AddClickEvent(this SceneObject thing, Action handler)
-    {
-        if (thing.Get<Graphic>() is not { TakesPointers: true })
-            thing.Add(new TouchArea());
-        thing.GetClickHandler().callback = handler;
-    }
-
-    /// <summary>Does nothing when another handler has taken its place.</summary>
-    public static void RemoveClickEvent(this SceneObject thing, Action handler)
-    {
-        if (thing.Get<Graphic>() != null && thing.GetClickHandler() is { } clicks && clicks.callback == handler)
-            clicks.callback = null;
-    }
-
-    public static ClickHandler GetClickHandler(this SceneObject thing) =>
-        thing.Get<IClickHandlerProvider>()?.ClickHandler ?? thing.GetOrAdd<ClickHandler>();
 
     /// <summary>Seconds that a way takes.</summary>
     public static float GetMoveDuration(IReadOnlyList<Vector3> points, float speed)

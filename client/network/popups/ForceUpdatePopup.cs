@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.Network;
 
 namespace Corvane.Gui.Network;
 

@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Story;
 
 namespace Corvane.Shell;
 
@@ -65,6 +66,9 @@ public static class MemoryController
     {
         GameRun.Current.Own(VornSchedule.Instance.OnPause.Follow(OnPause));
         GameRun.Current.Own(StopChecking);
+        EventManager.Instance.AddHandler<ScreenController.ScreenOpen>(opened => TrackSceneUse(opened.screen));
+        EventManager.Instance.AddHandler<ScreenController.ScreenClose>(closed => TrackSceneClose(closed.screen));
+        EventManager.Instance.AddHandler<ScreenController.ScreenUnload>(unloaded => UntrackScene(unloaded.screen));
         StartMemoryChecking().Forget();
     }
 
@@ -79,25 +83,26 @@ public static class MemoryController
         while (!token.interrupted)
         {
             await config.checkingDelay;
-            if (!token.interrupted && AllocatedMemory >= MemoryThreshold)
+            // A tutorial may be about to lead the player to any of them.
+            if (!token.interrupted && !TutorialSystem.active && AllocatedMemory >= MemoryThreshold)
                 await UnloadScreens(config, token);
         }
     }
 
     /// <summary>Of screens that may be given up.</summary>
-    public static void TrackSceneUse(UIScreen screen)
+    static void TrackSceneUse(UIScreen screen)
     {
         if (screen.Releasable)
             Trackers.Value[screen] = new(Trackers.Value.GetValueOrDefault(screen).counter + 1, Timestamp.Now, Timestamp.Null);
     }
 
-    public static void TrackSceneClose(UIScreen screen)
+    static void TrackSceneClose(UIScreen screen)
     {
         if (Trackers.Value.TryGetValue(screen, out var tracker))
             Trackers.Value[screen] = tracker with { closeTime = Timestamp.Now };
     }
 
-    public static void UntrackScene(UIScreen screen) => Trackers.Value.Remove(screen);
+    static void UntrackScene(UIScreen screen) => Trackers.Value.Remove(screen);
 
     static void StopChecking()
     {
@@ -126,11 +131,6 @@ public static class MemoryController
             .OrderBy(entry => entry.Value.counter).ThenBy(entry => entry.Value.lastUse).Select(entry => entry.Key).ToArray();
         foreach (var screen in candidates)
         {
-            if (screen.IsDestroyed)
-            {
-                UntrackScene(screen);
-                continue;
-            }
             if (!await ScreenController.Instance.TryUnloadScreen(screen.GetType()))
                 continue;
             // On a worker, so that no frame waits for it.

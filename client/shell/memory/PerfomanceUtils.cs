@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Text.Json;
-using Corvane.World;
 
 namespace Corvane.Shell;
 

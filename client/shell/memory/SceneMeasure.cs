@@ -1,6 +1,5 @@
 using Corvane.Network;
 using Corvane.Services;
-using Corvane.World;
 using static Corvane.AnalyticsEvent;
 
 namespace Corvane.Shell;

@@ -1,6 +1,7 @@
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 

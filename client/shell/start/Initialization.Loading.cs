@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Games;
+using Corvane.Gui.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
@@ -60,6 +61,7 @@ public static partial class Initialization
             Check();
             var services = App.Scenes.Create("World");
             services.Add(new IdleController());
+            services.Add(new BackButtonBehaviour());
             await services.Add(new WorldController()).LoadScene(scene);
         }
         Check();
@@ -147,7 +149,7 @@ public static partial class Initialization
     static async Task PreloadUI(LabeledLog progressLog)
     {
         using (progressLog.LogLabel("PreloadUI"))
-            await ScreenController.Instance.PreloadScreens();
+            await ScreenController.Instance.PreloadScreens(typeof(MainScreen), typeof(FarmScreen), typeof(FactoryScreen), typeof(AnimalsScreen));
     }
 
     static async Task ConnectToServer()

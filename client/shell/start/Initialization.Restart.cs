@@ -1,3 +1,4 @@
+using Corvane.Gui.Network;
 using Corvane.Gui;
 using Corvane.Network;
 using Corvane.Services;
@@ -57,7 +58,7 @@ public static partial class Initialization
     {
         Initialized = false;
         GameRun.End();
-        ScreenController.LoadingScreen.Cover();
+        LoadingScreen.Instance.Cover();
         // A question of the last run: whoever asked hears that nobody answered.
         MobileNative.Dismiss();
         // From the next frame on nothing of the last run is seen, and a start that has asked for this one has ended.

@@ -31,6 +31,7 @@ public static partial class Initialization
         SharedStartup.Run(new DebugLogger());
         Bundler.verboseLog = !AppVersion.IsRelease;
         Bundler.ServeAssetStore();
+        LoadingScreen.Version = AppVersion.App.GetFullVersion;
     }
 
     /// <summary>The first start of the process.</summary>

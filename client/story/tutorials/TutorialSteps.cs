@@ -12,4 +12,11 @@ public static class TutorialSteps
             throw new InvalidOperationException($"Top screen is not {typeof(T).Name}");
         await screen;
     }
+
+    /// <summary>Lets the player use the screen in the middle of a tutorial. Ends when it has closed.</summary>
+    public static async Task AllowInTutorial<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen
+    {
+        await opening;
+        await AllowScreen<TScreen>();
+    }
 }

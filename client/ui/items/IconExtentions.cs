@@ -1,5 +1,3 @@
-using Corvane.Gui.Shell;
-
 namespace Corvane.Gui;
 
 /// <summary>The pictures of all that can be owned, earned or required: as loaded sprites, or by name for the parts of the kit.</summary>
@@ -10,13 +8,6 @@ public static class IconExtentions
 
     /// <summary>The picture's name, one that exists in any case.</summary>
     public static string GetIcon(this ItemStack stack) => GetName(stack) is { } name && GetSpriteByName(name) != null ? name : Unknown;
-
-    public static string GetIcon(this MiscCount.Types counter) => counter switch
-    {
-        MiscCount.Types.Population or MiscCount.Types.CurrentPopulation => "population",
-        MiscCount.Types.Prosperity => "prosperity",
-        _ => "exp",
-    };
 
     /// <summary>None where there is no picture, or where it isn't loaded yet.</summary>
     public static Sprite? GetIconSprite(this ItemStack stack) => StackLooks.Of(stack) is { } look ? look.GetIcon(stack) : GetIconSprite(GetName(stack));
@@ -32,8 +23,6 @@ public static class IconExtentions
         Requirement.Type.Prosperity => "prosperity",
         _ => null,
     });
-
-    public static Sprite? GetIconSprite(this MiscCount.Types counter) => GetIconSprite(counter.GetIcon());
 
     public static Sprite? GetIconSprite(string? name) => string.IsNullOrEmpty(name) ? null : GetSpriteByName(name);
 

@@ -1,6 +1,4 @@
 using Corvane.Kit;
-using Corvane.Network;
-using Corvane.World;
 
 namespace Corvane.Gui;
 
@@ -67,6 +65,12 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         Object.Active = false;
     }
 
+    /// <summary>It covers restarts, too.</summary>
+    public static LoadingScreen Instance => ScreenController.Persistent<LoadingScreen>();
+
+    /// <summary>Names the build and its server, for the support.</summary>
+    public static Func<string> Version { get; set; } = () => "";
+
     public bool Locked => _tokens.Count > 0;
 
     /// <summary>What the bar shows, from 0 to 1.</summary>
@@ -78,7 +82,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     /// <param name="screen">The one loading screen.</param>
     public static LockInstance Show(ILoadingProgressSource source, bool useDefaultLoader, out LoadingScreen screen)
     {
-        screen = ScreenController.LoadingScreen;
+        screen = Instance;
         if (!screen.Locked)
         {
             screen.Setup((source, useDefaultLoader));
@@ -181,7 +185,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         if (percent != _shownPercent && Locale.current != null)
             loadingBar.Text = GlobalKeys.Percentage[_shownPercent = percent].ToString();
         loadingTag.Text = source?.tag ?? "";
-        infoText.Text = innerId == null ? AppVersion.App.GetFullVersion() : $"{AppVersion.App.GetFullVersion()} {innerId}";
+        infoText.Text = $"{Version()} {innerId}";
     }
 
     void Show()

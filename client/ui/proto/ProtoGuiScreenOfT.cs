@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Corvane.Shell;
 
 namespace Corvane.Gui;
 
@@ -44,7 +43,7 @@ public abstract class ProtoGuiScreen<T> : UIScreen<T>
     {
         await base.OnClose();
         ReleaseResources();
-        MemoryController.UntrackScene(this);
+        EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(this));
         Object.Scene?.UnloadAsync().Forget();
     }
 }

@@ -1,9 +1,4 @@
-using Corvane.Gui.Farm;
-using Corvane.Gui.Network;
-using Corvane.Gui.Shell;
 using Corvane.Kit;
-using Corvane.Network;
-using Corvane.Shell;
 
 namespace Corvane.Gui;
 
@@ -17,14 +12,7 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>Room for the canvases of one screen.</summary>
     const int OrdersPerLayer = 10;
 
-    /// <summary>In the order of their use.</summary>
-    static readonly Type[] Preloaded = [typeof(MainScreen), typeof(FarmScreen), typeof(FactoryScreen), typeof(AnimalsScreen)];
-
     static ScreenController? s_instance;
-    static LoadingScreen? s_loadingScreen;
-    static InfoCriticalPopup? s_infoCriticalPopup;
-    static ForceUpdatePopup? s_forceUpdatePopup;
-    static ConcurrentConnectionPopup? s_concurrentConnectionPopup;
 
     /// <summary>Bottom first.</summary>
     readonly List<UIScreen> _stack = [];
@@ -49,6 +37,9 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>A screen has opened.</summary>
     public readonly record struct ScreenOpen(UIScreen screen) : EventManager.IEvent;
 
+    /// <summary>The screen was given up. If it is opened again, it is another object.</summary>
+    public readonly record struct ScreenUnload(UIScreen screen) : EventManager.IEvent;
+
     /// <summary>A screen has closed.</summary>
     /// <param name="screen">It is hidden by now.</param>
     /// <param name="outsideClick">By a tap beside it.</param>
@@ -58,14 +49,6 @@ public sealed class ScreenController : UIComponent, ILockable
 
     /// <summary>Covers the view while the world changes.</summary>
     public static ScreenFade Fade => Instance._fade;
-
-    /// <summary>It covers restarts, too.</summary>
-    public static LoadingScreen LoadingScreen => GetPersistent(ref s_loadingScreen);
-
-    // Those outlive a restart: whoever sees one can't go on playing.
-    public static InfoCriticalPopup InfoCriticalPopup => GetPersistent(ref s_infoCriticalPopup);
-    public static ForceUpdatePopup ForceUpdatePopup => GetPersistent(ref s_forceUpdatePopup);
-    public static ConcurrentConnectionPopup ConcurrentConnectionPopup => GetPersistent(ref s_concurrentConnectionPopup);
 
     /// <summary>A change of the stack is under way or waits. A tap that would open another screen belongs to what was there before.</summary>
     public bool InTransition => _operations.IsBusy;
@@ -77,6 +60,9 @@ public sealed class ScreenController : UIComponent, ILockable
     public bool IsSceneBlocked => _stack.Exists(screen => screen.screenControlMode != UIScreen.ScreenControlMode.None);
 
     public bool Locked => _locks > 0;
+
+    /// <summary>What lies over all screens and outlives a restart, such as the words that tell why one can't go on playing.</summary>
+    public static T Persistent<T>() where T : UIComponent, new() => App.Scenes.Persistent.Get<T>(inactive: true) ?? App.Scenes.Persistent.Add(new T());
 
     /// <summary>Names the screen whose opening follows.</summary>
     public static ScreenScope<T> Screen<T>() where T : UIScreen => default;
@@ -128,8 +114,8 @@ public sealed class ScreenController : UIComponent, ILockable
     public static void OpenScreen(Type type) =>
         Instance.Queue(() => Instance.ShowRaw<UIScreen>(type, screen => ((IScreenSetup)screen).Setup())).Forget();
 
-    /// <summary>Builds the most used screens ahead, so that they open at once.</summary>
-    public Task PreloadScreens() => Task.WhenAll(Preloaded.Select(_loaded.Get));
+    /// <summary>Builds screens ahead, so that they open at once.</summary>
+    public Task PreloadScreens(params IEnumerable<Type> screens) => Task.WhenAll(screens.Select(_loaded.Get));
 
     /// <summary>The screen, built if need be, but not opened.</summary>
     public async Task<T> GetScreen<T>() where T : UIScreen => (T)await _loaded.Get(typeof(T));
@@ -154,6 +140,9 @@ public sealed class ScreenController : UIComponent, ILockable
 
     /// <summary>The same; nothing closes if there is no such screen yet.</summary>
     public Task PopScreenTo<T>() where T : UIScreen => GetScreenNow<T>() is { } screen ? PopScreenTo(screen) : Task.CompletedTask;
+
+    /// <summary>Until only the lowest screen is left, which holds the counters.</summary>
+    public Task CloseAllScreens() => Queue(() => _stack is [var lowest, ..] ? PopScreenToImp(lowest) : Task.CompletedTask);
 
     /// <summary>Gives up a closed screen to free its memory. It is built anew when it is next opened.</summary>
     /// <returns>False if it must stay.</returns>
@@ -180,14 +169,12 @@ public sealed class ScreenController : UIComponent, ILockable
         Own(App.Pointers.Clicked.Follow(PlayClick));
     }
 
-    static T GetPersistent<T>(ref T? known) where T : UIComponent, new() => known.Alive() ?? (known = App.Scenes.Persistent.Add(new T()));
-
     static Action? FindCross(UIScreen screen) =>
         screen.Object.GetBelow<CloseScreenButton>() is { IsRunning: true } ? screen.Close : screen.Object.GetBelow<IWindow>()?.Closing;
 
     static void PlayClick(SceneObject clicked)
     {
-        if (clicked.Get<Button>() != null && Connection.Established)
+        if (clicked.Get<Button>() != null && Profile.current != null)
             SoundConfig.C.defaultButtonClick.PlayOnceInUI();
     }
 
@@ -228,7 +215,6 @@ public sealed class ScreenController : UIComponent, ILockable
                     await before.OnDeactivate(pop: false);
                 screen = (T)await _loaded.Get(type);
                 CheckAlive();
-                MemoryController.TrackSceneUse(screen);
                 await PutOnTop(screen);
             }
             catch
@@ -339,7 +325,6 @@ public sealed class ScreenController : UIComponent, ILockable
             // Whatever has failed, it is no longer in the stack.
             screen.EndClose();
             screen.ReleaseFade();
-            MemoryController.TrackSceneClose(screen);
         }
     }
 

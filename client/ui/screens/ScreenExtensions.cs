@@ -1,6 +1,3 @@
-using Corvane.Gui.Shell;
-using Corvane.Story;
-
 namespace Corvane.Gui;
 
 /// <summary>
@@ -29,14 +26,4 @@ public static class ScreenExtensions
 
     /// <summary>What the screen was closed with.</summary>
     public static async Task<TResult> WaitForResult<TScreen, TResult>(this Task<TScreen> opening) where TScreen : UIScreen<TResult> => await await opening;
-
-    /// <summary>Lets the player use the screen in the middle of a tutorial. Ends when it has closed.</summary>
-    public static async Task AllowInTutorial<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen
-    {
-        await opening;
-        await TutorialSteps.AllowScreen<TScreen>();
-    }
-
-    /// <summary>Until only the counters are left.</summary>
-    public static Task CloseAllScreens(this ScreenController controller) => controller.PopScreenTo<MainScreen>();
 }

@@ -1,5 +1,3 @@
-using Corvane.Network;
-
 namespace Corvane.Gui;
 
 /// <summary>A piece of the UI that can be locked, and that can look different from state to state. Base of all screens.</summary>

@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Gui;
 
 /// <summary>What large screens show of the world behind them: a blurred picture, so that the world itself need not be drawn.</summary>

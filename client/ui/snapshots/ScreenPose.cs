@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Gui;
 
 /// <summary>How screens show things of the world: from the front right and above, as their icons do.</summary>

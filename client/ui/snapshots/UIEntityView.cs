@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Gui;
 
 /// <summary>Shows something of the world in a screen so that the ground on which it stands fills the rectangle: things side by side keep their sizes to each other.</summary>

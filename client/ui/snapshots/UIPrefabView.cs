@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Gui;
 
 /// <summary>Shows something of the world in a screen, as large as its rectangle allows: <c>_view.Set(data.view)</c>.</summary>
@@ -33,10 +31,10 @@ public class UIPrefabView : WorldObjectView
     }
 
     /// <summary>Shows what stands in the world, as it looks at the moment.</summary>
-    public void Set(EntityBehaviour entity, bool autoSize = true)
+    public void Set(SceneObject thing, bool autoSize = true)
     {
         _autoResize = autoSize;
-        SetView(ScreenPose.Copy(entity.Object));
+        SetView(ScreenPose.Copy(thing));
     }
 
     /// <param name="scale">Units of the screen to one of the world. One that is no number changes nothing.</param>

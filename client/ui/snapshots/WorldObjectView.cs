@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Gui;
 
 /// <summary>Shows something of the world in a screen: the thing itself, not a picture of it. It takes pointers where they meet the thing's colliders.</summary>

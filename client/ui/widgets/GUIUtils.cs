@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Gui;
 
 /// <summary>What lies under the pointer, where lists scroll to, and how places of the screen and of the world belong together.</summary>
@@ -104,7 +102,7 @@ public static class GUIUtils
     /// <summary>Where a point of the world is seen, in units of the canvas from its bottom left. (0, 0) while there is no world.</summary>
     public static Vector2 WorldToScreen(Vector3 worldPos, Canvas canvas)
     {
-        var point = canvas.Camera.Alive() is { } camera ? camera.WorldToScreen(worldPos).AsVector2() : WorldController.Instance?.WorldToScreenPos(worldPos) ?? default;
+        var point = canvas.Camera.Alive() is { } camera ? camera.WorldToScreen(worldPos).AsVector2() : Cameras.Instance?.TerrainCamera.WorldToScreen(worldPos).AsVector2() ?? default;
         return point / canvas.ScaleFactor;
     }
 
@@ -112,7 +110,7 @@ public static class GUIUtils
     public static Vector3 ProjectUIToField(Vector3 uiWorldPos, Canvas canvas)
     {
         var point = canvas.Camera.Alive() is { } camera ? camera.WorldToScreen(uiWorldPos).AsVector2() : uiWorldPos.AsVector2();
-        var ray = WorldController.Instance!.ScreenToRay(point);
+        var ray = Cameras.Instance!.TerrainCamera.ScreenToRay(point);
         return ray.Meets(new Plane(Vector3.UnitY, 0), out float distance) ? ray.At(distance) : MathUtils.InvalidVector3;
     }
 

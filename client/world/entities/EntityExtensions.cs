@@ -24,4 +24,11 @@ public static class EntityExtensions
         entity.Init(data);
         return entity;
     }
+
+    /// <summary>What somebody on the farm says when he is spoken to.</summary>
+    public static void PlayDialogSound(this PlayerEntityBehaviour? entity)
+    {
+        if (entity.Alive() is { } speaker)
+            speaker.Data.sounds?.dialogEvent.PlayEntityInDefault(speaker);
+    }
 }

@@ -1,4 +1,3 @@
-using Corvane.Gui;
 using Corvane.Kit;
 
 namespace Corvane.World;

@@ -18,7 +18,7 @@ public sealed class CriticalPopupTests : IDisposable
     [Fact]
     public void WhoNeedsANewVersionGetsItAsOftenAsTheyAsk()
     {
-        var popup = ScreenController.ForceUpdatePopup;
+        var popup = ScreenController.Persistent<ForceUpdatePopup>();
         ScreenController.Instance.ShowForceUpdatePopup().Forget();
         _game.App.Advance(1);
         _game.App.Click(popup.Object.GetBelow<BlockButton>()!.Rect);
@@ -40,16 +40,16 @@ public sealed class CriticalPopupTests : IDisposable
         var readAgain = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
         _game.App.Advance(1);
         Assert.True(screens.Locked);
-        _game.App.Click(ScreenController.InfoCriticalPopup.Object.AllBelow<BlockButton>().ToArray()[^1].Rect);
+        _game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().Object.AllBelow<BlockButton>().ToArray()[^1].Rect);
         Assert.True(_game.App.Await(read) && _game.App.Await(readAgain));
-        Assert.False(screens.Locked || ScreenController.InfoCriticalPopup.Object.Active);
+        Assert.False(screens.Locked || ScreenController.Persistent<InfoCriticalPopup>().Object.Active);
 
         screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, buttonText: null).Forget();
         _game.App.Advance(1);
-        _game.App.Click(ScreenController.InfoCriticalPopup.Object.GetBelow<BlockButton>()!.Rect);
+        _game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().Object.GetBelow<BlockButton>()!.Rect);
         Assert.Equal(0, CountLogged("asks for help"));
         Assert.True(screens.Locked);
-        ScreenController.InfoCriticalPopup.Hide();
+        ScreenController.Persistent<InfoCriticalPopup>().Hide();
     }
 
     [Fact]

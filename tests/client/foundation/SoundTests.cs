@@ -9,7 +9,7 @@ public sealed class SoundTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    static IEnumerable<string> Playing => SoundWorldComponent.RuntimeEmitters.Select(emitter => emitter.ClipGUID);
+    static IEnumerable<string> Playing => SoundEmitters.Runtime.Select(emitter => emitter.ClipGUID);
 
     [Fact]
     public void ASoundEndsByItselfOrWithItsCondition()

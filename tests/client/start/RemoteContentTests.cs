@@ -31,7 +31,7 @@ public sealed class RemoteContentTests : IDisposable
         Assert.True(Initialization.Initialized);
         Assert.Equal(["bundler", "sounds"], _asked.Select(file => file.Split('.')[0]).Order());
         Assert.NotNull(game.App.Await(new AssetReferenceAudioClip { guid = "newTap" }.Load()));
-        Assert.DoesNotContain(ScreenController.LoadingScreen.Object.AllBelow<Image>().ToArray(), image => image.Sprite is { IsDestroyed: true });
+        Assert.DoesNotContain(LoadingScreen.Instance.Object.AllBelow<Image>().ToArray(), image => image.Sprite is { IsDestroyed: true });
     }
 
     /// <summary>A store that is busy once keeps nobody out for good.</summary>

@@ -44,7 +44,7 @@ public sealed class RestartTests
 
         Assert.Equal(scenes, Scenes());
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
-        Assert.False(ScreenController.LoadingScreen.Object.Active);
+        Assert.False(LoadingScreen.Instance.Object.Active);
         Assert.Equal((Inventory.InstanceReadonly.money, false, false), (FakeInventory.Money, DropSystem.Active, AutoScreenSystem.Locked));
         GC.Collect();
         GC.WaitForPendingFinalizers();

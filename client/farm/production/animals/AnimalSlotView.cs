@@ -1,5 +1,4 @@
 using Corvane.Network;
-using Corvane.World;
 
 namespace Corvane.Farm;
 

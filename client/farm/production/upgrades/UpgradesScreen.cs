@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;

@@ -1,7 +1,4 @@
 using System.Reflection;
-using Corvane.Network;
-using Corvane.Shell;
-using Corvane.Story;
 
 namespace Corvane.Gui;
 
@@ -34,7 +31,7 @@ sealed class LoadedScreens
     /// <summary>Gives the screen up, with all others of its scene, unless one of them is in use.</summary>
     public async Task<bool> TryUnload(Type type)
     {
-        if (Find(type) is not { Object.Scene: { } scene } || TutorialSystem.active)
+        if (Find(type) is not { Object.Scene: { } scene })
             return false;
         var screens = scene.All<UIScreen>(inactive: true).ToArray();
         if (!Array.TrueForAll(screens, screen => screen.CanUnload))
@@ -43,8 +40,8 @@ sealed class LoadedScreens
         foreach (var screen in screens)
         {
             _screens.Remove(screen.GetType());
-            MemoryController.UntrackScene(screen);
             screen.ReleaseResources();
+            EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(screen));
         }
         await scene.UnloadAsync();
         return true;

@@ -1,0 +1,99 @@
+using Corvane.Network;
+using Corvane.Story;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>What the back key does: Escape on a keyboard. When nothing on the screen wants it, the player is asked whether to quit.</summary>
+public sealed class BackButtonBehaviour : Component, IUpdate
+{
+    static readonly Lkey Title = ("UI.MainScreen.ExitGameHeader", "Exit application");
+    static readonly Lkey Desc = ("UI.MainScreen.ExitGameMessage", "Are you sure want to quit?");
+
+    static bool s_isAsking;
+
+    public enum QuitWay
+    {
+        /// <summary>As when the window is closed.</summary>
+        Normal = 0,
+
+        /// <summary>By the device.</summary>
+        Force = 1,
+        Default = Force,
+
+        /// <summary>First takes the connection and everything on the screen down.</summary>
+        Unload = 2,
+    }
+
+    public void Update() => CheckInput();
+
+    public static void CheckInput()
+    {
+        // Another question of the device, such as after a lost connection, needs its own answer: it would never come any more.
+        if (!App.Input.Pressed(Key.Escape) || (MobileNative.IsAsking && !s_isAsking))
+            return;
+        if (s_isAsking)
+        {
+            ShowNativeQuitPopup();
+            return;
+        }
+        if (Scenario.TryHandleBack())
+            return;
+        var screens = ScreenController.Instance;
+        // An impatient second press must not ask that while the first one still closes a screen.
+        if (TutorialSystem.active || !screens.TryHandleBack() && !screens.IsBusy)
+            ShowNativeQuitPopup();
+    }
+
+    /// <summary>Asks whether to quit, or takes the question back.</summary>
+    public static void ShowNativeQuitPopup()
+    {
+        if (s_isAsking)
+        {
+            s_isAsking = false;
+            MobileNative.Dismiss();
+            return;
+        }
+        s_isAsking = true;
+        MobileNative.Confirm(Title.ToString(), Desc.ToString(), GlobalKeys.Yes.ToString(), GlobalKeys.No.ToString(), Done);
+    }
+
+    public static async Task Quit(QuitWay way)
+    {
+        Log.Info($"Quit: {way}");
+        if (way == QuitWay.Force)
+        {
+            DeviceUtils.ForceExit();
+            return;
+        }
+        if (way == QuitWay.Unload)
+            await Unload();
+        AppQuit();
+    }
+
+    public static void AppQuit()
+    {
+        Log.Info("AppQuit");
+        App.Quit();
+    }
+
+    static void Done(MobileNative.ButtonCode code)
+    {
+        s_isAsking = false;
+        if (code == MobileNative.ButtonCode.Yes)
+            Quit(QuitWay.Force).Forget();
+    }
+
+    static async Task Unload()
+    {
+        try
+        {
+            await Connection.Disconnect(resetProfile: true);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+        for (int i = App.Scenes.Loaded.Count - 1; i >= 0; i--)
+            await App.Scenes.Loaded[i].UnloadAsync();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Corvane.Gui.Shell;
+
+public static class MiscCountExtensions
+{
+    /// <summary>The name of its picture.</summary>
+    public static string GetIcon(this MiscCount.Types counter) => counter switch
+    {
+        MiscCount.Types.Population or MiscCount.Types.CurrentPopulation => "population",
+        MiscCount.Types.Prosperity => "prosperity",
+        _ => "exp",
+    };
+
+    public static Sprite? GetIconSprite(this MiscCount.Types counter) => IconExtentions.GetIconSprite(counter.GetIcon());
+}

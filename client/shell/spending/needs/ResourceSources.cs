@@ -1,0 +1,36 @@
+using Corvane.Gui.Trade;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>
+/// The ways to what can't be bought. Each feature adds its own when it starts; a way that nobody has added isn't offered
+/// to the player.
+/// </summary>
+public static class ResourceSources
+{
+    /// <summary>Whether the running tale is paid with it.</summary>
+    public static Func<ItemStack, bool> IsTaleCost { get; set; } = _ => false;
+
+    /// <summary>Whether the shop of a running event takes it.</summary>
+    public static Func<SpecialItemData, bool> IsEventShopCurrency { get; set; } = _ => false;
+
+    public static Func<Task>? ShowOrders { get; set; } = () => ScreenController.Screen<OrderBoardScreen>().Show();
+
+    public static Func<Task>? ShowRubies { get; set; }
+
+    public static Func<Task>? ShowSilverCompasses { get; set; }
+
+    public static Func<Task>? ShowGoldCompasses { get; set; }
+
+    /// <summary>Gets where the player was.</summary>
+    public static Func<LocationType?, Task>? ShowEventShopCurrency { get; set; }
+
+    /// <summary>Where real money buys cash, and cash buys coins.</summary>
+    public static Func<BankType, LocationType?, Task>? ShowBank { get; set; }
+
+    /// <summary>Leads to the building that makes it.</summary>
+    public static Func<ItemStack, Task>? ShowBuilding { get; set; }
+
+    /// <summary>Called when building materials are asked for: a good moment to show the player the harbour.</summary>
+    public static Action? MaterialsAreMissing { get; set; }
+}

@@ -1,0 +1,22 @@
+namespace Corvane.Gui;
+
+public static class ClickExtensions
+{
+    /// <summary>Makes anything of the UI clickable. Replaces what an earlier call has set.</summary>
+    public static void AddClickEvent(this SceneObject thing, Action handler)
+    {
+        if (thing.Get<Graphic>() is not { TakesPointers: true })
+            thing.Add(new TouchArea());
+        thing.GetClickHandler().callback = handler;
+    }
+
+    /// <summary>Does nothing when another handler has taken its place.</summary>
+    public static void RemoveClickEvent(this SceneObject thing, Action handler)
+    {
+        if (thing.Get<Graphic>() != null && thing.GetClickHandler() is { } clicks && clicks.callback == handler)
+            clicks.callback = null;
+    }
+
+    public static ClickHandler GetClickHandler(this SceneObject thing) =>
+        thing.Get<IClickHandlerProvider>()?.ClickHandler ?? thing.GetOrAdd<ClickHandler>();
+}

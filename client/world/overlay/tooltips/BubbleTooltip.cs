@@ -1,0 +1,76 @@
+using Corvane.Kit;
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Gui.World;
+
+/// <summary>Somebody has something to say: first only a small sign, and the words when it is clicked.</summary>
+public sealed class BubbleTooltip : ClickableEntityTooltip
+{
+    const float MaxWidth = 460;
+
+    readonly Bubble _smallBubble = new(Lettering.Plain("…", 44)) { Padding = new(24, 4, 24, 20), TailLength = 22 };
+    readonly Label _label = Lettering.Sentence("", 28);
+    readonly Bubble _bigBubble;
+    bool _autoHide, _destroyOnClose;
+
+    public BubbleTooltip()
+    {
+        _bigBubble = new Bubble(_label) { TailLength = 26 };
+        foreach (var bubble in (Bubble[])[_smallBubble, _bigBubble])
+        {
+            bubble.Rect.Anchor = Anchor.Center with { Pivot = new(.5f, 0) };
+            bubble.Rect.Position = new(0, 26);
+            Object.AddChild(bubble);
+        }
+    }
+
+    public bool Expanded => _bigBubble.Object.Active;
+
+    public override bool DestroyOnClose => _destroyOnClose;
+
+    /// <summary>The small sign stays until somebody reads it.</summary>
+    public override bool AutoHide => _autoHide && Expanded;
+
+    public override bool InfluenceOtherTips => _autoHide && Expanded;
+
+    /// <summary>The part that the player has to read: pass it to <see cref="WorldUIHolder.AddUI"/>, which keeps it inside the window.</summary>
+    public UIComponent Message => _bigBubble;
+
+    /// <param name="entity">Who speaks.</param>
+    /// <param name="text">The words.</param>
+    /// <param name="offset">From where it usually stands.</param>
+    /// <param name="autoHide">The words go when something else is pressed.</param>
+    /// <param name="expanded">The words are there at once.</param>
+    /// <param name="destroyOnClose">It is made for this showing only.</param>
+    public Task Show(EntityBehaviour entity, LString text, Vector2 offset = default, bool autoHide = true, bool expanded = false, bool destroyOnClose = false)
+    {
+        (_autoHide, _destroyOnClose) = (autoHide, destroyOnClose);
+        _label.Localized(text);
+        _label.FitWidth(MaxWidth);
+        Rect.Shift = offset;
+        SetExpanded(expanded);
+        return Show(entity);
+    }
+
+    /// <summary>Shows the words, with the speaker in the middle of the view.</summary>
+    /// <returns>False when they were there already.</returns>
+    public async Task<bool> TryExpand()
+    {
+        if (Expanded || entityBehaviour.Alive() is not { } entity)
+            return false;
+        await WorldController.Instance!.CameraController.MoveCameraTo(entity.Object.WorldPosition);
+        if (IsDestroyed)
+            return false;
+        SetSelected();
+        SetExpanded(true);
+        _bigBubble.Pop();
+        return true;
+    }
+
+    void SetExpanded(bool expanded)
+    {
+        _bigBubble.Object.Active = expanded;
+        _smallBubble.Object.Active = !expanded;
+    }
+}

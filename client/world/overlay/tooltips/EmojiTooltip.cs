@@ -1,0 +1,29 @@
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Gui.World;
+
+/// <summary>What somebody feels: one of several pictures, by chance.</summary>
+public sealed class EmojiTooltip : EntityTooltip
+{
+    const float Size = 84;
+
+    readonly Image[] _emojis;
+
+    /// <param name="icons">Names of the pictures.</param>
+    public EmojiTooltip(params ReadOnlySpan<string> icons)
+    {
+        _emojis = new Image[icons.Length];
+        for (int i = 0; i < icons.Length; i++)
+            _emojis[i] = Icons.Image(icons[i], Size);
+        Children = [new Bubble([.. _emojis]) { Padding = 14, TailLength = 24, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 24) } }];
+    }
+
+    public override Task Show(EntityBehaviour entity)
+    {
+        int chosen = Random.Shared.Next(_emojis.Length);
+        for (int i = 0; i < _emojis.Length; i++)
+            _emojis[i].Object.Active = i == chosen;
+        return base.Show(entity);
+    }
+}

@@ -1,0 +1,79 @@
+using Corvane.Kit;
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Gui.World;
+
+/// <summary>How long something still takes, and the button that ends the wait.</summary>
+public sealed class SpeedupBubble : UIComponent
+{
+    readonly Func<(Timestamp Finish, Duration Whole)?> _progress;
+    readonly ISpeedable? _speedup;
+    readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
+    readonly BlockButton _button = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
+    readonly ProgressBar _time;
+    double _shownAt;
+
+    /// <param name="icon">The picture of what is being made.</param>
+    /// <param name="name">What is being made.</param>
+    /// <param name="progress">When it ends and how long it takes in all; null when it is done.</param>
+    /// <param name="speedup">Ends it for cash; null when it can't be ended.</param>
+    public SpeedupBubble(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
+    {
+        (_progress, _speedup) = (progress, speedup);
+        _time = new(_bar, ProgressBarFormat.Countdown);
+        var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain("", 30).Localized(name)] };
+        var middle = new Panel { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [title, _bar, _button] };
+        Bubble = new Bubble(middle) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
+        Rect.Size = default;
+        Children = [Bubble];
+        _button.Object.Active = speedup != null;
+        _button.Clicked = () => Speedup().Forget();
+    }
+
+    /// <summary>There is no more to wait for.</summary>
+    public Action? Ended { get; init; }
+
+    /// <summary>The part that the player has to read.</summary>
+    public Bubble Bubble { get; }
+
+    protected override void OnEnable()
+    {
+        _shownAt = App.Clock.Now;
+        OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (_progress() is not { Finish: { Passed: false } finish } progress)
+        {
+            Ended?.Invoke();
+            return;
+        }
+        _time.SetProgress(TimeRange.FromEnd(finish, progress.Whole));
+        if (_speedup != null)
+            _button.Price = $"{_speedup.GetSpeedupCost()}";
+    }
+
+    async Task Speedup()
+    {
+        // The second tap of two on what it explains isn't meant for the button that came up under it.
+        if (App.Clock.Now - _shownAt < .5f || _progress() is not { Finish.Passed: false } || !_button.Interactable)
+            return;
+        _button.Interactable = false;
+        try
+        {
+            if (await _speedup!.DoSpeedup())
+                SoundConfig.C.buySpeedup.PlayOnceInUI();
+            else if (!IsDestroyed)
+                _button.Refuse();
+        }
+        finally
+        {
+            _button.Interactable = true;
+        }
+        if (!IsDestroyed)
+            Refresh();
+    }
+}

@@ -1,0 +1,63 @@
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Gui.World;
+
+/// <summary>Over a crop that was helped to grow: how far it is, and how much of that came from the help.</summary>
+public sealed class SpeedupProgressTooltip : ClickableEntityTooltip
+{
+    readonly RecipeHostSingle _host;
+    readonly Duration _speedup;
+    readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
+    int _count = 1;
+    Tween? _tween;
+
+    SpeedupProgressTooltip(RecipeHostSingle host, Duration speedup)
+    {
+        (_host, _speedup) = (host, speedup);
+        Children = [new Bubble(_bar) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } }];
+    }
+
+    public override bool AutoHide => true;
+
+    public override bool DestroyOnClose => true;
+
+    /// <param name="entity">What it stands over.</param>
+    /// <param name="host">What grows there.</param>
+    /// <param name="speedup">How much the help takes off.</param>
+    public static SpeedupProgressTooltip Show(PlayerEntityBehaviour entity, RecipeHostSingle host, Duration speedup)
+    {
+        var tooltip = entity.ui.AddUI(new SpeedupProgressTooltip(host, speedup), entity.Data.height);
+        tooltip.Show(entity).Forget();
+        return tooltip;
+    }
+
+    /// <summary>It was helped once more.</summary>
+    public void AddSpeedup()
+    {
+        _count++;
+        float before = _bar.Value + _bar.Extra;
+        Refresh();
+        float after = _bar.Value + _bar.Extra;
+        _tween?.Kill();
+        _tween = this.Animate(before, after, .3f, grown => _bar.Extra = MathF.Max(grown - _bar.Value, 0), Ease.OutCubic).InRealTime();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (_host.IsEmpty || _host.Duration.IsZero)
+            return;
+        // A speed-up moves the start back, so it counts as time that has passed.
+        float grown = Math.Clamp((GameTime.time - _host.Start) / _host.Duration, 0, 1);
+        float helped = Math.Clamp(_speedup / _host.Duration * _count, 0, grown);
+        (_bar.Value, _bar.Extra) = (grown - helped, helped);
+        _bar.Text = $"-{(_speedup * _count).GetFormatter().Countdown}";
+    }
+}
