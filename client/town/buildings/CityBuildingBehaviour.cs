@@ -2,6 +2,7 @@ using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
+using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;

@@ -1,3 +1,4 @@
+using Corvane.Gui.World;
 using Corvane.Kit;
 
 namespace Corvane.World;

@@ -1,5 +1,5 @@
 using Engine.Testing;
-using static Corvane.World.Quality;
+using static Corvane.Quality;
 
 namespace Corvane.Client.Tests;
 

@@ -2,8 +2,8 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
 using static Corvane.Gui.MessageBoxPopup;
-using static Corvane.Gui.NotEnoughResourcesPopup;
-using Missing = Corvane.Gui.NotEnoughResourcesPopup.ScreenType;
+using static Corvane.Gui.Shell.NotEnoughResourcesPopup;
+using Missing = Corvane.Gui.Shell.NotEnoughResourcesPopup.ScreenType;
 
 namespace Corvane.Client.Tests;
 

@@ -1,4 +1,4 @@
-namespace Corvane.World;
+namespace Corvane.Gui;
 
 /// <summary>On a thing of the world: how its picture for the screens is taken.</summary>
 public sealed class EntityScreenshotSettings : Component
