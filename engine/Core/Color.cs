@@ -1,6 +1,9 @@
+using System.Text.Json.Serialization;
+
 namespace Engine;
 
-/// <summary>A colour with straight alpha, each channel from 0 to 1.</summary>
+/// <summary>A colour with straight alpha, each channel from 0 to 1. Data files may leave the alpha out.</summary>
+[method: JsonConstructor]
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static Color White => new(1, 1, 1);

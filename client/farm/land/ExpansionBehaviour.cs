@@ -8,98 +8,128 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>An area of the farm that the player hasn't opened: darker ground, things that grow and lie there, and a fence to the open land.</summary>
+/// <summary>An area of the farm. Until it is open the player can buy it here, wait for its clearing, and open it.</summary>
 public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 {
-    static readonly Shader Shade = new("Expansion", """
-        #pragma blend multiply
-        #pragma depth read
-
-        vec4 Paint(Point p)
-        {
-            return p.color;
-        }
-        """);
-
-    static readonly Lkey NewLand = "New land";
+    static readonly Lkey BuyExpansion = "Buy expansion";
+    static readonly Lkey Expansion = "Expansion";
     static readonly Lkey TooFar = "First open the land before it";
 
-    static readonly Color Untouched = new(.84f, .86f, .8f);
+    /// <summary>Of what stands over it, in units of the world.</summary>
+    const float SignHeight = 1;
 
-    readonly ExpansionId _id;
+    /// <summary>Seconds for which the wait is shown after the purchase.</summary>
+    const float FirstLook = 5;
 
-    /// <summary>Undoes what follows the land while it is closed.</summary>
-    readonly List<Action> _closed = [];
-
-    ExpansionFenceController? _fences;
     readonly EntitySign _sign;
+    ExpansionView? _look;
+    Timer? _clearing;
+
+    /// <summary>Open land follows nothing any more.</summary>
+    Action? _unfollow;
 
     public ExpansionBehaviour(ExpansionId id)
     {
-        (_id, _sign) = (id, new(this));
-        Object.Position = FieldSpace.ToWorld(new(Data.rect.x + Data.rect.width / 2f, Data.rect.y + Data.rect.height / 2f));
+        (Id, _sign) = (id, new(this));
+        Object.Position = FieldSpace.ToWorld(Rect.ToFloatRect().Center);
     }
 
-    static HomeSceneData Farm => GlobalConfigs.Instance.homeScene;
-    static Expansions State => Expansions.InstanceReadonly;
+    /// <summary>It has just been opened, and so have its cells.</summary>
+    public event Action? OnUnlocked;
 
-    ExpansionData Data => Farm.expansions[(int)_id];
+    /// <summary>It may look different from now on.</summary>
+    public event Action? OnUpdateState;
 
-    public bool Unlocked => State.GetState(_id) == Expansions.UnlockState.Unlocked;
+    /// <summary>Its place in the list of the configuration.</summary>
+    public ExpansionId Id { get; }
+
+    /// <summary>In cells.</summary>
+    public RectInt Rect => Data.rect;
+
+    /// <summary>Nobody has bought it yet. Whether it takes taps is another matter, which its base knows.</summary>
+    public new bool Locked => State.GetState(Id) == Expansions.UnlockState.Locked;
+
+    public bool InProgress => State.GetState(Id) == Expansions.UnlockState.InProgress;
+
+    public bool Unlocked => State.GetState(Id) == Expansions.UnlockState.Unlocked;
+
+    public Timestamp UnlockTimer => State.GetUnlockTimer(Id);
+
+    /// <summary>None for open land.</summary>
+    public FarmExpansionRequirements? Requirements => State.GetRequirements(Id);
+
+    /// <summary>The player has got so far.</summary>
+    public bool CanBuyExpansion => OpenNeighbours.Any();
 
     public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : base.tapPriority;
 
-    public bool Contains(Vector2 field) => Data.rect.ToFloatRect().Contains(field);
+    static Expansions State => Expansions.InstanceReadonly;
 
-    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(State.GetUnlockTimer(_id));
+    static ExpansionData[] All => GlobalConfigs.Instance.homeScene.expansions;
+
+    ExpansionData Data => All[(int)Id];
+
+    IEnumerable<int> OpenNeighbours => Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
+
+    public bool Contains(Vector2 field) => Rect.ToFloatRect().Contains(field);
+
+    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(UnlockTimer);
 
     public async Task<bool> DoSpeedup()
     {
         using var busy = Lock();
-        return await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new Expansions.SpeedupUnlockExpansion { id = _id }, LocationType.Farm, State.GetUnlockTimer(_id));
+        return await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new Expansions.SpeedupUnlockExpansion { id = Id }, LocationType.Farm, UnlockTimer);
     }
 
-    /// <summary>Closed land lies in the shade, overgrown.</summary>
     protected override Task OnSpawn()
     {
         MarkCells(HomeSceneGrid.Flags.CanPlaceFarms);
         if (Unlocked)
-        {
             MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
-            return Task.CompletedTask;
+        else
+        {
+            _look = Object.AddChild(new ExpansionView(Data));
+            UpdateState(atOnce: true);
+            _unfollow = Expansions.Follow(UpdateState);
         }
-        AddShade();
-        _fences = Object.AddChild(new ExpansionFenceController(new(Data.rect.width, Data.rect.height)));
-        _fences.Object.WorldPosition = FieldSpace.ToWorld(new(Data.rect.x, Data.rect.y));
-        _closed.Add(Expansions.Follow(UpdateState));
-        _closed.Add(VornSchedule.EachSecond(UpdateSign));
         return Task.CompletedTask;
     }
 
-    protected override void OnDespawn() => Open();
-
-    protected override Task OnTap()
+    protected override void OnDespawn()
     {
-        if (State.GetState(_id) == Expansions.UnlockState.InProgress)
-            return TapClearing();
-        if (!OpenNeighbours.Any())
-            SimpleBubble.Refuse(this, TooFar);
-        else if (State.GetRequirements(_id) is { } price)
-            ShowPrice(price);
-        return Task.CompletedTask;
+        _unfollow?.Invoke();
+        _clearing?.Stop();
     }
+
+    protected override async Task OnTap()
+    {
+        _look.Alive()?.PlayClickAnim().Forget();
+        if (InProgress)
+            await TapClearing();
+        else if (!CanBuyExpansion)
+            SimpleBubble.Refuse(this, TooFar);
+        else if (Requirements is { } price)
+            ShowPrice(price);
+    }
+
+    protected override void OnLongTap() => Tap();
 
     async Task TapClearing()
     {
-        if (State.GetUnlockTimer(_id).Passed)
+        if (!UnlockTimer.Passed)
         {
-            await new Expansions.EndUnlockExpansion { id = _id };
-            SoundConfig.C.finishConstructEvent.PlayOnceInDefault();
+            ShowWait();
             return;
         }
-        var whole = State.GetRequirements(_id)!.time;
-        SpeedupTooltip.Show(this, .5f, "hammer", NewLand,
-            () => State.GetState(_id) == Expansions.UnlockState.InProgress ? (State.GetUnlockTimer(_id), whole) : null, this);
+        using var busy = Lock();
+        SoundConfig.C.finishExpansionClearingEvent?.PlayOnceInDefault();
+        await new Expansions.EndUnlockExpansion { id = Id };
+    }
+
+    SpeedupTooltip ShowWait()
+    {
+        var whole = Requirements!.time;
+        return SpeedupTooltip.Show(this, SignHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
     }
 
     void ShowPrice(FarmExpansionRequirements price)
@@ -107,67 +137,58 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         if (price.prerequisites.GetRequirement() is { } missing)
             SimpleBubble.Refuse(this, missing);
         else
-            ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(NewLand, "toolBox", [("time", (LString)price.time.GetFormatter().Countdown)], price.cost,
-                async () => await new Expansions.BeginUnlockExpansion { id = _id })).Forget();
+            ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(BuyExpansion, "toolBox", [("time", (LString)price.time.GetFormatter().Countdown)], price.cost, Buy)).Forget();
     }
 
-    void UpdateState()
+    async Task Buy()
     {
+        using var busy = Lock();
+        await new Expansions.BeginUnlockExpansion { id = Id };
+        SoundConfig.C.startExpansionClearingEvent?.PlayOnceInDefault();
+        if (!InProgress)
+            return;
+        var wait = ShowWait();
+        CloseLater().Forget();
+
+        async Task CloseLater()
+        {
+            await FirstLook;
+            wait.Alive()?.Close();
+        }
+    }
+
+    void UpdateState() => UpdateState(atOnce: false);
+
+    void UpdateState(bool atOnce)
+    {
+        OnUpdateState?.Invoke();
+        _clearing?.Stop();
         if (Unlocked)
         {
-            MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
             Open();
             return;
         }
-        UpdateSign();
-        foreach (var side in Enum.GetValues<ExpansionFenceController.FencePosition>())
-            _fences!.SetFenceVisible(side, false);
-        foreach (int neighbour in Data.neighbours)
-            _fences!.SetFenceVisible(SideOf(Farm.expansions[neighbour].rect), State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
+        bool isCleared = InProgress && UnlockTimer.Passed;
+        _look!.Show(isCleared ? ExpansionView.Look.Cleared : InProgress ? ExpansionView.Look.Clearing : CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Far,
+            Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Locked).Select(neighbour => All[neighbour].rect), atOnce);
+        _sign.Show(isCleared ? "hammer" : null, SignHeight);
+        if (InProgress && !isCleared)
+            _clearing = Timer.SetTimeout(UpdateState, UnlockTimer);
     }
 
-    /// <summary>Nothing of the closed land is left.</summary>
     void Open()
     {
-        foreach (var undo in _closed)
-            undo();
-        _closed.Clear();
+        _unfollow?.Invoke();
+        MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
         _sign.Show(null);
-        Object.DestroyChildren();
+        _look.Alive()?.Finish().Forget();
+        OnUnlocked?.Invoke();
     }
 
     void MarkCells(HomeSceneGrid.Flags flags)
     {
         if (HomeSceneGrid.Get(Scene) is { } grid)
-            foreach (var cell in Data.rect.Cells)
+            foreach (var cell in Rect.Cells)
                 grid[cell].flags |= flags;
     }
-
-    /// <summary>The land is cleared and only waits for a tap.</summary>
-    void UpdateSign()
-    {
-        if (State.GetState(_id) == Expansions.UnlockState.InProgress && State.GetUnlockTimer(_id).Passed)
-            _sign.Show("hammer", .5f);
-    }
-
-    IEnumerable<int> OpenNeighbours => Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
-
-    ExpansionFenceController.FencePosition SideOf(RectInt other) =>
-        other.x >= Data.rect.xMax ? ExpansionFenceController.FencePosition.RIGHT
-        : other.xMax <= Data.rect.x ? ExpansionFenceController.FencePosition.LEFT
-        : other.y > Data.rect.y ? ExpansionFenceController.FencePosition.BOTTOM : ExpansionFenceController.FencePosition.TOP;
-
-    void AddShade()
-    {
-        var rect = Data.rect;
-        var mesh = Own(new Mesh("Expansion"));
-        mesh.SetPositions([Ground(rect.x, rect.y), Ground(rect.x + rect.width, rect.y), Ground(rect.x + rect.width, rect.y + rect.height), Ground(rect.x, rect.y + rect.height)]);
-        mesh.SetColors([Untouched, Untouched, Untouched, Untouched]);
-        mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
-        mesh.ComputeNormals();
-        Object.AddChild(new MeshRenderer { Mesh = mesh, Material = Own(new Material(Shade)), CastsShadow = false });
-    }
-
-    /// <summary>A little above, so that it isn't lost in the grass.</summary>
-    Vector3 Ground(float x, float y) => FieldSpace.ToWorld(new(x, y)) + new Vector3(0, .015f, 0) - Object.Position;
 }

@@ -11,6 +11,7 @@ public sealed class DataAssetTests : IDisposable
     {
         public string[] snacks = [];
         public float price = 2;
+        public Color wrapping;
     }
 
     public void Dispose() => _app.Dispose();
@@ -18,10 +19,12 @@ public sealed class DataAssetTests : IDisposable
     [Fact]
     public void AFileFillsTheClassThatItNames()
     {
-        _source.Add("lunch.data.json", """{ "class": "SnackList", "data": { "snacks": ["apple", "plum"] } }""");
+        _source.Add("lunch.data.json", """{ "class": "SnackList", "data": { "snacks": ["apple", "plum"], "wrapping": { "R": 1, "G": 0.5, "B": 0 } } }""");
         App.Assets.Mount(_source);
         var list = _app.Await(App.Assets.LoadAsync<SnackList>("lunch"));
         Assert.Equal(("lunch", 2, 2), (list.Name, list.snacks.Length, list.price));
+        // Opaque, unless it says otherwise.
+        Assert.Equal(new Color(1, .5f, 0), list.wrapping);
     }
 
     [Theory]
