@@ -109,21 +109,28 @@ public sealed class ClientConnection : GameConnection
         if (AutoReconnect && await TryRestart(resetProfile: true))
             return;
         LockNativeMessage = true;
-        await AskAndRestart(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, resetProfile: true);
+        // The server of this process is never lost for want of the internet.
+        if (LocalServerControllerBinding.Failure is { } cause && StorageFailure.Is(cause))
+            await AskAndRestart(() => StorageFailure.Tell(cause), resetProfile: true);
+        else
+            await AskAndRestart(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, resetProfile: true);
         AutoReconnect = false;
         LockNativeMessage = false;
     }
 
+    /// <summary>Who asks for help reads the same again: without a connection there is no game to go back to.</summary>
+    static Task AskAndRestart(LString title, LString message, bool resetProfile) => AskAndRestart(async () =>
+    {
+        bool tryAgain = false;
+        while (!tryAgain)
+            await Alert.AlertWithSupport(title, message, GlobalKeys.Tryagain, () => tryAgain = true);
+    }, resetProfile);
+
     /// <summary>Goes on until it succeeds: what failed may be a full disk, which the player can make room on.</summary>
-    static async Task AskAndRestart(LString title, LString message, bool resetProfile)
+    static async Task AskAndRestart(Func<Task> ask, bool resetProfile)
     {
         do
-        {
-            // Who asks for help reads the same again: without a connection there is no game to go back to.
-            bool tryAgain = false;
-            while (!tryAgain)
-                await Alert.AlertWithSupport(title, message, GlobalKeys.Tryagain, () => tryAgain = true);
-        }
+            await ask();
         while (!await TryRestart(resetProfile));
     }
 

@@ -1,3 +1,4 @@
+using Corvane.Contracts;
 using Corvane.Modules;
 
 namespace Corvane.Network;
@@ -50,7 +51,10 @@ public static partial class Connection
             throw new InvalidOperationException("No profile configuration");
         if (Current != null)
             throw new InvalidOperationException("Already connected");
-        Current = new ClientConnection(await SimpleConnection.CreateTransport(server));
+        var transport = await SimpleConnection.CreateTransport(server);
+        if (!server.IsRemote)
+            RecognizeDevice(profile);
+        Current = new ClientConnection(transport);
         await Current.Connect(profile, server);
         foreach (var experiment in Experiments.InstanceReadonly.active)
             Log.Info($"ABTEST: {experiment.ToData()?.name} GROUP {experiment.ToGroup()} ({experiment.ToGroupName()})");
@@ -67,6 +71,13 @@ public static partial class Connection
         Profile.current = null;
         if (resetProfile)
             (s_profileConfig, ServerVersion, LocalStorage.Player) = (null, null, null);
+    }
+
+    /// <summary>Farms that lie beside the device's settings belong to the device, even if those were lost and it has a new name now.</summary>
+    static void RecognizeDevice(ProfileConfig profile)
+    {
+        if (profile.id == ProfileConfig.DefaultDeviceId && LocalServerControllerBinding.DataFolder == App.Platform.DataFolder)
+            ((IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>()).Recognize(profile.id);
     }
 
     /// <summary>Opens the connection anew, as after a short loss.</summary>

@@ -15,7 +15,13 @@ public sealed class Settings
     internal Settings(string path)
     {
         _path = path;
-        _values = Read(path);
+        if (TryRead(path) is { } values)
+        {
+            _values = values;
+            return;
+        }
+        _values = TryRead(CopyOf(path)) ?? [];
+        _changed = _values.Count > 0;
     }
 
     public int GetInt(string name, int otherwise = 0) => _values[name] is JsonValue value && value.TryGetValue(out int number) ? number : otherwise;
@@ -57,10 +63,11 @@ public sealed class Settings
 
     static string CopyOf(string path) => path + ".copy";
 
-    static JsonObject Read(string path) => !File.Exists(path) ? [] : TryRead(path) ?? (File.Exists(CopyOf(path)) ? TryRead(CopyOf(path)) : null) ?? [];
-
+    /// <summary>Null when there is no such file, or when it can't be read.</summary>
     static JsonObject? TryRead(string path)
     {
+        if (!File.Exists(path))
+            return null;
         try
         {
             using var stream = File.OpenRead(path);

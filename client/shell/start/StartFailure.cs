@@ -15,6 +15,7 @@ static class StartFailure
     public static Task Tell(Exception failure) => failure switch
     {
         _ when IsOpenAlready(failure) => OfferTryAgain(failure, OpenTitle, OpenMessage),
+        _ when StorageFailure.Is(failure) => TellOfStorage(failure),
         SharedLogicException { errorType: ErrorType.UpdateRequired } => TellOfUpdate(failure),
         SharedLogicException { errorType: ErrorType.Maintenance } => OfferTryAgain(failure, GlobalKeys.MaintenanceTitle, GlobalKeys.MaintenanceMessage),
         SharedLogicException => OfferTryAgain(failure, GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage),
@@ -43,6 +44,13 @@ static class StartFailure
         Log.Exception(failure);
         AnalyticsEvent.Error(failure.Type.ToString(), tryReconnect: false, nameof(Initialization.StartGame)).ClientTrack();
         await Alert.AlertWithSupport(GlobalKeys.BundleErrorTitle, GlobalKeys.BundleErrorMessage, GlobalKeys.Restart, errorCode: (int)failure.Type, exception: failure);
+        Initialization.RestartGame(resetProfile: true).Forget();
+    }
+
+    static async Task TellOfStorage(Exception failure)
+    {
+        FirebaseWrapper.Exception(failure);
+        await StorageFailure.Tell(failure);
         Initialization.RestartGame(resetProfile: true).Forget();
     }
 

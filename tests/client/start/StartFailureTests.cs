@@ -10,7 +10,11 @@ public sealed class StartFailureTests
         { () => new SharedLogicException(ErrorType.Maintenance), "Under maintenance", false },
         { () => new SharedLogicException(ErrorType.Assert), "Something went wrong", false },
         { () => new Connection.ServerNotSpecified(null, hasInternet: false), "Internet connection", true },
-        { () => new BundleIOException(BundleErrorType.NotEnoughSpace, "full"), "Part of the game is missing [5]", true },
+        { () => new BundleIOException(BundleErrorType.NoBundle, "gone"), "Part of the game is missing [0]", true },
+        { () => new BundleIOException(BundleErrorType.NotEnoughSpace, "full"), "The disk is full", true },
+        { () => new IOException("No space left on device", 28), "The disk is full", true },
+        { () => new AggregateException(new UnauthorizedAccessException()), "Trouble with the disk", true },
+        { () => new DowngradeException("newer"), "A farm of a newer version", true },
         { () => new SocketException(), "Something went wrong [1]", true },
         { () => new InvalidDataException("broken"), "Technical difficulties [3000]", true },
     };

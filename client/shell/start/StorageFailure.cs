@@ -1,0 +1,60 @@
+using Corvane.Gui;
+using ButtonCode = Corvane.MobileNative.ButtonCode;
+
+namespace Corvane.Shell;
+
+/// <summary>Tells the player in plain words what keeps the game from reading or saving the farm, and what can be done about it.</summary>
+static class StorageFailure
+{
+    const int LinuxDiskFull = 28, LinuxQuotaReached = 122, WindowsDiskFull = unchecked((int)0x80070070);
+
+    static readonly Lkey FullTitle = "The disk is full";
+    static readonly Lkey FullMessage = "There is no room left for the game's files, so your farm can't be saved. Please make some room on the disk, then try again.";
+    static readonly Lkey NewerTitle = "A farm of a newer version";
+    static readonly Lkey NewerMessage = "This farm was last played with a newer version of the game. Please play on with that one. Nothing was changed here.";
+    static readonly Lkey LostTitle = "Your farm can't be read";
+    static readonly Lkey LostMessage = "The saved farm and its copy are damaged or missing. If you keep a copy of your own, put it back and try again. Or begin a new farm: what is left of the old one stays on the disk.";
+    static readonly Lkey NewFarm = "New farm";
+    static readonly Lkey DiskTitle = "Trouble with the disk";
+    static readonly Lkey DiskMessage = "The game can't read or write its files. Please see to it that the disk works and that you may write to it, then try again.";
+
+    /// <summary>The failure has to do with the stored files, and so the player can do more about it than wait.</summary>
+    public static bool Is(Exception? failure) => Find(failure) != null;
+
+    /// <summary>Ends when the game shall start anew.</summary>
+    public static async Task Tell(Exception failure)
+    {
+        Log.Warning($"The farm can't be read or saved: {failure.Message}");
+        if (Find(failure) is ProfileLostException lost)
+        {
+            await OfferNewFarm(lost);
+            return;
+        }
+        var (title, message) = Find(failure) switch
+        {
+            DowngradeException => (NewerTitle, NewerMessage),
+            BundleIOException or IOException { HResult: LinuxDiskFull or LinuxQuotaReached or WindowsDiskFull } => (FullTitle, FullMessage),
+            _ => (DiskTitle, DiskMessage),
+        };
+        await Alert.AlertWithSupportUntil(title, message, code => code == ButtonCode.No, GlobalKeys.Tryagain, exception: failure);
+    }
+
+    static async Task OfferNewFarm(ProfileLostException lost)
+    {
+        var answer = new CallbackAwaitable<ButtonCode>();
+        MobileNative.Confirm(LostTitle.ToString(), LostMessage.ToString(), GlobalKeys.Tryagain.ToString(), NewFarm.ToString(), answer.Callback);
+        if (await answer != ButtonCode.No)
+            return;
+        Log.Warning($"The player begins anew. What is left of the old farm lies in {LocalServerControllerBinding.SetProfileAside(lost.PlayerId)}");
+    }
+
+    static Exception? Find(Exception? failure) => failure switch
+    {
+        BundleIOException { Type: BundleErrorType.NotEnoughSpace } => failure,
+        // These have words of their own, and a broken connection is no broken disk.
+        null or BundleIOException or FolderInUseException => null,
+        DowngradeException or UnauthorizedAccessException => failure,
+        IOException when failure.InnerException is not System.Net.Sockets.SocketException => failure,
+        _ => Find(failure.InnerException),
+    };
+}
