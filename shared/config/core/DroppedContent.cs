@@ -6,28 +6,11 @@ namespace Corvane;
 /// </summary>
 public static class DroppedContent
 {
-    [ThreadStatic] static bool s_readsProfile;
-
-    /// <summary>Reads something of a profile.</summary>
-    public static T LeaveOut<T>(Func<T> read)
-    {
-        bool before = s_readsProfile;
-        s_readsProfile = true;
-        try
-        {
-            return read();
-        }
-        finally
-        {
-            s_readsProfile = before;
-        }
-    }
-
     /// <summary>The item that is referred to; null where it is to be left out.</summary>
     /// <exception cref="ItemNotFoundException">There is none, and this is no profile.</exception>
     public static T? Find<T>(ItemId id) where T : GameItemBase
     {
-        var found = GameData.Get<T>(id, throwOnNotFound: !s_readsProfile);
+        var found = GameData.Get<T>(id, throwOnNotFound: ProfileReading.Current == null);
         if (found is null)
             Log(id);
         return found;

@@ -9,11 +9,16 @@ public abstract class Profile
     /// <summary>The profile that the running thread works on.</summary>
     [ThreadStatic] public static Profile? current;
 
+    protected static readonly Duration LongestWait = Duration.Days(60);
+
     protected readonly OrderedDictionary<Type, Module> activeModules = new();
     readonly OrderedDictionary<Type, RuntimeExtender> _extenders = new();
 
     /// <summary>The stored form. Module documents lag behind the active modules until the next save.</summary>
     public ProfileData source { get; protected set; } = new() { Data = new() };
+
+    /// <summary>Nothing that a profile waits for takes longer.</summary>
+    protected Duration longestWait { get; set; } = LongestWait;
 
     public abstract string? id { get; }
 
@@ -119,8 +124,11 @@ public abstract class Profile
 
     protected static Module CreateModule(Type type) => (Module)Activator.CreateInstance(type, nonPublic: true)!;
 
-    protected static Module ReadModule(Type type, byte[] document) =>
-        DroppedContent.LeaveOut(() => (Module)Serialization.Deserialize(document.ToByteBuffer(), type)!);
+    protected Module ReadModule(Type type, byte[] document)
+    {
+        using var reading = new ProfileReading(time.IsNull ? Timestamp.Maximum : time + longestWait);
+        return (Module)Serialization.Deserialize(document.ToByteBuffer(), type)!;
+    }
 
     /// <summary>The module's document. It is the stored one itself if nothing changed in it, byte for byte.</summary>
     /// <remarks>Runs for each tap and for modules of any size, so it writes into a buffer that is used again.</remarks>

@@ -107,6 +107,8 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
             BsonType.Timestamp => (int)(reader.ReadTimestamp() / 1000),
             var type => throw new FormatException($"A moment can't be read from {type}."),
         };
+        if (ProfileReading.Current is { } reading)
+            value = reading.Correct(this).value;
         changed |= value != old;
     }
 }

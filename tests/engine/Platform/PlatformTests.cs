@@ -27,6 +27,8 @@ public sealed class PlatformTests : IDisposable
 
         File.WriteAllText(path, "{ \"count\": ");
         Assert.Equal(3, new Settings(path).GetInt("count"));
+        File.Delete(path);
+        Assert.Equal(3, new Settings(path).GetInt("count"));
         File.WriteAllText(path + ".copy", "");
         Assert.Equal(0, new Settings(path).GetInt("count"));
     }

@@ -14,6 +14,9 @@ public sealed class ServerProfile : Profile, IPlayerContext
 {
     public const string LogScopeProfileId = "profile_id";
 
+    /// <summary>Clocks are set right by a little all the time.</summary>
+    static readonly Duration ClockTolerance = Duration.Minutes(10);
+
     /// <summary>The modules that were marked since the last save, in that order.</summary>
     readonly List<Module> _listChanged = [];
 
@@ -118,6 +121,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
         status.ValidateTime(ref _profileCurrentTime, requestTime);
         if (_inited)
             return;
+        if (status.lastAuth - time > ClockTolerance)
+            EndWrongWaits();
         UpdateStoredModules(status);
         ReadyExtenders();
         _inited = true;
@@ -243,6 +248,20 @@ public sealed class ServerProfile : Profile, IPlayerContext
             statusModule.serverVersion = pipelineId;
         foreach (string name in source.Data!.Keys.Where(name => !Module.ModuleExists(name)).ToArray())
             source.Data.Remove(name);
+    }
+
+    /// <summary>The clock was ahead at the last login, and so is all that was begun since: nobody knows any more how long it really takes.</summary>
+    void EndWrongWaits()
+    {
+        Logger.Current.LogWarning($"The clock was ahead until {status!.lastAuth}, so whatever the player waits for counts as over");
+        longestWait = Duration.Zero;
+        foreach (var (_, type, _) in Module.prioritiesModule)
+        {
+            Forget(type);
+            GetModule(type, readOnly: false);
+        }
+        status = (IStatusModule)GetModule("Status", readOnly: false);
+        longestWait = LongestWait;
     }
 
     static bool IsCurrent(byte[]? document, Type type) =>
