@@ -1,4 +1,4 @@
-using Corvane.Gui;
+using Corvane.Gui.Network;
 using ButtonCode = Corvane.MobileNative.ButtonCode;
 
 namespace Corvane.Shell;
