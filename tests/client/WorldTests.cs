@@ -1,3 +1,4 @@
+using Corvane.Modules;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -33,6 +34,47 @@ public sealed class WorldTests : IDisposable
         App.Advance(.5f);
         Assert.True(closed.Object.IsLive);
     }
+
+    [Fact]
+    public void GrassGrowsIsCutAndMakesRoom()
+    {
+        _game.RestartLater(Duration.Minutes(3));
+        App.Until(() => Tufts.Count > 0);
+        var tuft = Tufts.First();
+        var cell = MathUtils.Round(tuft.position);
+        Assert.True(Grid.CellTest(cell, HomeSceneGrid.Flags.FarmGrass));
+        Assert.Equal([tuft.SceneId], Grass.InstanceReadonly.entities.Keys);
+
+        tuft.Tap();
+        App.Until(() => Grass.InstanceReadonly.entities.Count == 0);
+        Assert.Equal((0, true), (Tufts.Count, Grid.CellTest(cell, HomeSceneGrid.Flags.FarmFree)));
+        Assert.Equal(tuft.Data.reward[0].amount, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass));
+    }
+
+    [Fact]
+    public void RoadsTakeTheirCellsAndGiveThemBack()
+    {
+        Assert.True(GameScenePlayerMap.Get()!.GetExpansion((ExpansionId)1)!.Unlocked);
+        Vector2Int cell = new(12, 7), next = new(13, 7);
+        SetRoads(level: 1);
+        Assert.False(Grid.CellTest(cell, HomeSceneGrid.Flags.Unoccupied));
+        Assert.True(RoadBehaviour.TryGetRoadLevel(cell, out var level));
+        Assert.Equal(RoadLevel.Updated, level);
+        Assert.Equal((RoadBehaviour.DirectionType.Left, RoadBehaviour.DirectionType.Right), (Scene.PlayerMap.RoadCells[cell].DirType, Scene.PlayerMap.RoadCells[next].DirType));
+        SetRoads(level: -1);
+        Assert.Equal(HomeSceneGrid.Flags.FarmFree, Grid[cell].flags);
+
+        // The block begins at (8, 5).
+        void SetRoads(sbyte level)
+        {
+            App.Await(Send(new() { roadsForSet = [new() { RoadBlockId = 12, RoadLevel = level, RoadIndexes = [20, 21] }] }));
+            App.Frames(2);
+            static async Task Send(Roads.SetRoad request) => await request;
+        }
+    }
+
+    static HomeSceneGrid Grid => HomeSceneGrid.Get()!;
+    static IReadOnlyCollection<GrassEntityBehaviour> Tufts => GameSceneGrass.Get()!.Entities;
 
     sealed class Notice(int place) : EntityTooltipBase
     {

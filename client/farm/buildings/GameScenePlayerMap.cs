@@ -10,6 +10,9 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     readonly Dictionary<ItemId, List<PlayerEntityBehaviour>> _playerEntitiesByData = [];
     readonly List<ExpansionBehaviour> _expansions = [];
 
+    /// <summary>Where roads can lie.</summary>
+    public Dictionary<Vector2Int, RoadCell> RoadCells { get; } = [];
+
     /// <summary>The crop that players probably want again.</summary>
     public FileId LastSown { get; set; }
 
@@ -73,6 +76,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
         for (int id = 0; id < GlobalConfigs.Instance.homeScene.expansions.Length; id++)
             _expansions.Add(Object.AddChild(new ExpansionBehaviour((ExpansionId)id)));
         await Task.WhenAll(_expansions.Select(land => land.Spawn(Scene)));
+        await Task.WhenAll(LandData.Instance.roadBlocks.Select(block => Object.AddChild(new RoadBehaviour(block)).Spawn(Scene)));
         await Task.WhenAll(PlayerMap.InstanceReadonly.objects.Keys.ToArray().Select(TryCreate));
     }
 

@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.World;
 
 namespace Corvane.Farm;
@@ -77,7 +76,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     void Apply()
     {
         var entity = PlayerEntity!;
-        StopEditing(new EntityPositionUpdate { x = entity.position.X, y = entity.position.Y, flip = entity.Flip, grass = Grass.InstanceReadonly.FindWithin(entity.RectInt) });
+        StopEditing(new EntityPositionUpdate { x = entity.position.X, y = entity.position.Y, flip = entity.Flip, grass = GameSceneGrass.Get()?.DestroyGrassUnder(entity) });
     }
 
     bool IsSeenAt(Vector2 point)

@@ -83,6 +83,12 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             cell.flags = Flags.Passable | Flags.Unoccupied;
         foreach (var blocked in data.roads)
             this[blocked].flags = Flags.Unoccupied;
+        foreach (var lanes in data.startRoads)
+        {
+            var block = Array.Find(LandData.Instance.roadBlocks, block => block.id == lanes.RoadBlockId)!.rect;
+            foreach (int index in lanes.RoadIndexes)
+                this[block.x + index % block.width, block.y + index / block.width].flags = Flags.FirstRoad | Flags.Unoccupied;
+        }
         return Task.CompletedTask;
     }
 
@@ -120,6 +126,18 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             if (locks == 0)
                 flags |= Flags.Unoccupied;
             flags &= ~remove;
+        }
+
+        /// <summary>Where a road was, the player can build again.</summary>
+        public void SetRoad(RoadBehaviour road, bool remove)
+        {
+            if (!remove)
+            {
+                Add(road, Flags.Road, logError: false);
+                return;
+            }
+            Remove(road, logError: false);
+            (flags, locks) = (Flags.FarmFree, 0);
         }
     }
 }

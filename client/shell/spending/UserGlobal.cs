@@ -1,3 +1,4 @@
+using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
@@ -28,6 +29,12 @@ public static partial class UserGlobal
     public static async Task<bool> ConfirmSpend(IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
     {
         ItemStack[] cost = [.. items];
+        if (cost.All(stack => stack.item == GlobalConfigs.Instance.items.grass))
+        {
+            // It can't be bought, but it grows in front of the house.
+            GameSceneGrass.Get()?.ShowGrassTutorial().Forget();
+            return false;
+        }
         var things = cost.Where(stack => !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money));
         return await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType)

@@ -26,7 +26,7 @@ public sealed class HomeScene : GameScene
         var best = base.RaycastTap(point);
         var cell = WorldController.Instance!.ScreenToFieldPos(point);
         if (best == null)
-            return PlayerMap.GetExpansion(cell);
+            return PlayerMap.GetExpansion(cell) is { Unlocked: false } land ? land : null;
         return best is FarmEntityBehaviour && PlayerMap.GetEntity(cell) is FarmEntityBehaviour field ? field : best;
     }
 
@@ -60,6 +60,7 @@ public sealed class HomeScene : GameScene
             new HomeSceneGrid(),
             PlayerMap,
             PlayerCity,
+            new GameSceneGrass(),
             new GameSceneMovables(),
             new SoundWorldComponent(),
             new ExpansionZonesLineWorldComponent(),

@@ -1,0 +1,200 @@
+using Corvane.Gui;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>The wild grass of the farm. The rules say when a tuft may grow; here its kind and its place are chosen.</summary>
+public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
+{
+    static readonly Lkey CollectGrass = "Траву можно собрать на ферме. Давайте я покажу, где она растёт";
+    static readonly Lkey NoGrass = "Траву можно собрать на ферме. Вы собрали всю, она пока не выросла.";
+
+    /// <summary>Places that are tried for a new tuft.</summary>
+    const int Tries = 1000;
+
+    /// <summary>Nothing grows right after the player has come back.</summary>
+    static readonly Duration AfterPause = Duration.Seconds(10);
+
+    readonly Dictionary<SceneId, GrassEntityBehaviour> _entities = [];
+    readonly HashSet<SceneId> _spawnQueue = [];
+    readonly List<RectF> _hidden = [];
+    Timer? _timer;
+    bool _spawning, _isPaused;
+    Timestamp _unpauseTime;
+
+    public IReadOnlyCollection<GrassEntityBehaviour> Entities => _entities.Values;
+
+    public static bool CanHaveMore => Grass.InstanceReadonly.entities.Count < GrassData.Instance!.maxCount.GetAtLevel(Inventory.InstanceReadonly.level);
+
+    public static Timestamp SpawnTime => Grass.InstanceReadonly.spawnTime;
+
+    public void RegisterEntity(GrassEntityBehaviour tuft) => _entities[tuft.SceneId] = tuft;
+
+    public void UnregisterEntity(GrassEntityBehaviour tuft)
+    {
+        if (_entities.GetValueOrDefault(tuft.SceneId) == tuft)
+            _entities.Remove(tuft.SceneId);
+    }
+
+    /// <summary>Clears the ground for something that the player places.</summary>
+    /// <returns>What grew there.</returns>
+    public SceneId[] DestroyGrassUnder(PlayerEntityBehaviour entity)
+    {
+        if (HomeSceneGrid.Get(Scene) is not { } grid)
+            return [];
+        GrassEntityBehaviour[] tufts = [.. entity.RectInt.Cells.Select(cell => grid.GetEntity(cell.x, cell.y)).OfType<GrassEntityBehaviour>().Distinct()];
+        foreach (var tuft in tufts)
+            tuft.RemoveFromClient();
+        return Array.ConvertAll(tufts, tuft => tuft.SceneId);
+    }
+
+    /// <summary>The player needs grass: tells them where it comes from, and shows it.</summary>
+    public async Task ShowGrassTutorial()
+    {
+        bool isAny = _entities.Count > 0;
+        var answer = await MessageBoxPopup.ShowOk(isAny ? CollectGrass : NoGrass, isAny ? GlobalKeys.Show : GlobalKeys.Ok, GlobalConfigs.Instance.items.grass!.caption);
+        if (answer != MessageBoxPopup.ButtonIds.Ok || IsDestroyed || _entities.Count == 0)
+            return;
+        await ScreenController.Instance.CloseAllScreens();
+        if (IsDestroyed || _entities.Values.FirstOrDefault() is not { } tuft)
+            return;
+        await WorldController.Instance!.CameraController.MoveCameraTo(tuft.Object.WorldPosition);
+        await tuft.Unlock();
+    }
+
+    /// <summary>Where a tuft is drawn, in cells: a little off the middle of its ground, so that they don't stand in rows.</summary>
+    public Vector2 GetViewPosition(GrassEntityData data, Vector2Int cell)
+    {
+        var corner = cell.ToVector2();
+        if (GameScenePlayerMap.Get(Scene)?.GetExpansion(corner) is not { } land)
+            return default;
+        var size = new Vector2(data.sizeX, data.sizeY);
+        var away = new Vector3(corner - land.Rect.ToFloatRect().Center, 0).Normalized();
+        return corner + size * (new Vector2(.5f) + new Vector2(cell.x % 2 == 0 ? away.X : -away.X, cell.y % 2 == 0 ? away.Y : -away.Y) / 6);
+    }
+
+    /// <summary>Shows what grows in the profile, and nothing else.</summary>
+    public void ShowGrass()
+    {
+        var grown = Grass.InstanceReadonly.entities;
+        foreach (var (id, tuft) in grown)
+            if (!_entities.ContainsKey(id) && !_spawnQueue.Contains(id))
+                Grow(id, tuft).Forget();
+        foreach (var tuft in _entities.Values.Where(tuft => !grown.ContainsKey(tuft.SceneId)).ToArray())
+            tuft.RemoveFromClient();
+    }
+
+    protected override async Task OnLoadScene()
+    {
+        // Tufts take their cells, and stand aside from the middle of their land.
+        await GameScenePlayerMap.GetAsync(this, Scene);
+        await Task.WhenAll(Grass.InstanceReadonly.entities.ToArray().Select(tuft => SpawnEntity(tuft.Key, tuft.Value)));
+    }
+
+    public override void WorldLoaded()
+    {
+        Own(Grass.Follow(OnGrassChanged));
+        var subscriber = new ClientProfile.ModulesSubscriber(TryStartTimer).To<Inventory>().To<PlayerMap>().To<Expansions>().Subscribe();
+        Own(subscriber.Unsubscribe);
+        Own(App.PauseChanged.Follow(OnPause));
+        Own(() => _timer?.Stop());
+    }
+
+    void OnPause(bool paused) => (_isPaused, _unpauseTime) = (paused, Timestamp.Now + AfterPause);
+
+    void OnGrassChanged()
+    {
+        ShowGrass();
+        TryStartTimer();
+    }
+
+    async Task Grow(SceneId id, GrassEntity tuft)
+    {
+        _spawnQueue.Add(id);
+        try
+        {
+            await SpawnEntity(id, tuft);
+            SoundConfig.C.grassSpanwEvent?.PlayOnceInDefault();
+        }
+        finally
+        {
+            _spawnQueue.Remove(id);
+        }
+    }
+
+    Task SpawnEntity(SceneId id, GrassEntity tuft)
+    {
+        var entity = Object.AddChild(new GrassEntityBehaviour(id, tuft.data));
+        entity.position = new(tuft.x, tuft.y);
+        return entity.Spawn(Scene);
+    }
+
+    void TryStartTimer()
+    {
+        if (!CanHaveMore)
+            return;
+        _timer?.Stop();
+        _timer = Timer.SetTimeout(() => TrySpawn().Forget(), SpawnTime);
+    }
+
+    /// <summary>Only a change of the profile leads to the next try, so one that fails isn't repeated again and again.</summary>
+    async Task TrySpawn()
+    {
+        if (_isPaused || !_unpauseTime.Passed)
+        {
+            _timer = Timer.SetTimeout(() => TrySpawn().Forget(), _isPaused ? AfterPause : _unpauseTime.TimeLeft);
+            return;
+        }
+        if (_spawning || !SpawnTime.Passed || !CanHaveMore)
+            return;
+        var kind = Random.Shared.GetItems(GrassData.Instance!.entities, 1)[0];
+        if (!TryGetPosition(kind, out var cell))
+            return;
+        _spawning = true;
+        try
+        {
+            await new Grass.Spawn { data = kind, x = cell.x, y = cell.y };
+        }
+        finally
+        {
+            _spawning = false;
+        }
+    }
+
+    bool TryGetPosition(GrassEntityData kind, out Vector2Int cell)
+    {
+        cell = default;
+        if (Expansions.InstanceReadonly.UnlockedExpansions.ToArray() is not { Length: > 0 } open)
+            return false;
+        FindHiddenGround();
+        for (int i = 0; i < Tries; i++)
+        {
+            var area = GlobalConfigs.Instance.homeScene.expansions[(int)open[Random.Shared.Next(open.Length)]].rect;
+            cell = new(Random.Shared.Next(area.x, area.xMax), Random.Shared.Next(area.y, area.yMax));
+            if (CanPlace(kind, cell))
+                return true;
+        }
+        return false;
+    }
+
+    bool CanPlace(GrassEntityData kind, Vector2Int cell)
+    {
+        if (HomeSceneGrid.Get(Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) != true)
+            return false;
+        var place = GetViewPosition(kind, cell);
+        return !_hidden.Exists(ground => ground.Contains(place));
+    }
+
+    /// <summary>Behind a building nobody would find the grass. The higher it is, the more it hides.</summary>
+    void FindHiddenGround()
+    {
+        _hidden.Clear();
+        foreach (var entity in GameScenePlayerMap.Get(Scene)?.PlayerEntities ?? [])
+        {
+            var (ground, height) = (entity.RectInt.ToFloatRect(), entity.Data.height);
+            _hidden.Add(new(ground.X - height, ground.Y - height, ground.Width + height, ground.Height + height));
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>A tuft of wild grass. A tap cuts it.</summary>
+public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) : EntityBehaviour
+{
+    const float GrowTime = .5f;
+
+    public SceneId SceneId => sceneId;
+
+    public GrassEntityData Data => data;
+
+    /// <summary>The cells that it covers.</summary>
+    RectInt Ground
+    {
+        get
+        {
+            var cell = MathUtils.Round(position);
+            return new(cell.x, cell.y, (int)data.sizeX, (int)data.sizeY);
+        }
+    }
+
+    /// <summary>Something else takes its place.</summary>
+    public void RemoveFromClient()
+    {
+        // Its cells have to be free at once, and not only when the frame ends.
+        Despawn();
+        this.DestroyObject();
+    }
+
+    protected override async Task OnSpawn()
+    {
+        if (HomeSceneGrid.Get(Scene) is { } grid)
+            foreach (var cell in Ground.Cells)
+                grid[cell].Add(this, HomeSceneGrid.Flags.Grass);
+        if (GameSceneGrass.Get(Scene) is not { } grass)
+            return;
+        grass.RegisterEntity(this);
+        await ReplaceView(data.view.guid);
+        if (View.Alive() is not { } view)
+            return;
+        Foliage.DressPlant(view.Model);
+        view.Object.WorldPosition = FieldSpace.ToWorld(grass.GetViewPosition(data, MathUtils.Round(position)));
+        view.Animate(0, 1, GrowTime, size => view.Object.Scale = new(size), Ease.InCubic);
+    }
+
+    protected override void OnDespawn()
+    {
+        if (HomeSceneGrid.Get(Scene) is { } grid)
+            foreach (var cell in Ground.Cells)
+                grid[cell].Remove(this, HomeSceneGrid.Flags.Grass);
+        GameSceneGrass.Get(Scene)?.UnregisterEntity(this);
+    }
+
+    protected override async Task OnTap()
+    {
+        if (View.Alive() is { } view)
+            await view.PlayClickAnim();
+        SoundConfig.C.grassCollectEvent?.PlayOnceInDefault();
+        if (!await UserGlobal.EnsureEnoughStorageSpace(data.reward, LocationType.Main) || IsDestroyed)
+            return;
+        var (place, grass) = (Object.WorldPosition, GameSceneGrass.Get(Scene));
+        RemoveFromClient();
+        try
+        {
+            var response = await new Grass.Harvest { sceneId = sceneId };
+            DropSystem.Drop(response.rewards ?? [], place);
+        }
+        catch
+        {
+            // The profile still has it.
+            grass.Alive()?.ShowGrass();
+            throw;
+        }
+    }
+}
