@@ -17,7 +17,9 @@ static class ModelStates
     public static FBXState[] Of(Model model)
     {
         var common = Names.Select(entry => new FBXState(entry.State, [.. entry.Movements.Select(model.Clip).OfType<Clip>().Take(1)]));
+        // People greet by waving.
+        var greeting = new[] { model.Clip("wave") }.OfType<Clip>().Select(wave => new FBXState("greeting", wave));
         var own = model.Clips.Select(clip => new FBXState(clip.Name[(model.Name.Length + 1)..], clip));
-        return [.. common.Concat(own).DistinctBy(state => state.name)];
+        return [.. common.Concat(greeting).Concat(own).DistinctBy(state => state.name)];
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Streets;
 
 namespace Corvane.World;
 
@@ -30,5 +31,18 @@ public static class EntityExtensions
     {
         if (entity.Alive() is { } speaker)
             speaker.Data.sounds?.dialogEvent.PlayEntityInDefault(speaker);
+    }
+
+    /// <inheritdoc cref="CreateEntity(PlayerEntityData)"/>
+    public static MovableEntityBehaviour CreateEntity(MovableEntityData data)
+    {
+        MovableEntityBehaviour movable = data switch
+        {
+            CharacterData => new CharacterBehaviour(),
+            { moveType: MovableMoveType.Pedestrian } => new RandomCitizenBehaviour(),
+            _ => new RandomTrafficBehaviour(),
+        };
+        movable.Init(data);
+        return movable;
     }
 }

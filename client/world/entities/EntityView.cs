@@ -104,6 +104,9 @@ public class EntityView : Component
         }
     }
 
+    /// <summary>Changes what the shaders of all its parts are told.</summary>
+    public void UpdateMaterial(Action<ShaderValues> change) => change(_renderers.Values);
+
     public void Outline(Color color, float thickness) => _renderers.SetOutline(color, thickness);
 
     public void ClearOutline() => _renderers.SetOutline(default, 0);

@@ -61,7 +61,9 @@ public sealed class HomeScene : GameScene
             PlayerMap,
             PlayerCity,
             new GameSceneGrass(),
-            new GameSceneMovables(),
+            new GameSceneMovables { specialScales = LandData.Instance.movableScales.ToDictionary(entry => entry.movable.itemId, entry => entry.scale) },
+            new GameSceneResidents(),
+            new GameSceneTraffic(),
             new SoundWorldComponent(),
             new ExpansionZonesLineWorldComponent(),
         ];

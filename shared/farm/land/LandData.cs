@@ -16,8 +16,8 @@ public class LandData : GameItemSingleton<LandData>
     public Crossroad[] crossroads = [];
     public Street[] streets = [];
 
-    /// <summary>From the middle of each street to its bicycle lane, on the right on the way from the first end.</summary>
-    public float bicycleLaneOffset;
+    /// <summary>Of those that don't have the size of their models.</summary>
+    public MovableScale[] movableScales = [];
 
     public DistrictOutline[] districts = [];
     public PlaceWidth[] places = [];
@@ -54,6 +54,12 @@ public class LandData : GameItemSingleton<LandData>
     {
         public string from = "";
         public string to = "";
+    }
+
+    public class MovableScale
+    {
+        public MovableEntityData movable = null!;
+        public float scale;
     }
 
     public class DistrictOutline

@@ -182,6 +182,16 @@ static class People
             pose.Set("armRight", pitch: -20 + second * 10, roll: -8);
             pose.Set("head", pitch: second * 5, yaw: first * 8);
         }),
+        new("rummage", 2.4f, (pose, time) =>
+        {
+            // Bent down, first one hand and then the other, with a look up now and then.
+            float search = MathF.Sin(time * MathF.Tau * 4), up = MathF.Max(0, MathF.Sin((time - .7f) / .3f * MathF.PI)) * (time > .7f ? 1 : 0);
+            Stand(pose);
+            pose.Set("torso", pitch: 30 - up * 26, yaw: search * 6);
+            pose.Set("armLeft", pitch: -62 - search * 22 + up * 40, roll: 6);
+            pose.Set("armRight", pitch: -62 + search * 22 + up * 40, roll: -6);
+            pose.Set("head", pitch: 10 - up * 14, yaw: up * 16);
+        }),
         new("ride", .9f, (pose, time) =>
         {
             // On a bicycle; standing still it is how one sits on a scooter.

@@ -6,7 +6,7 @@ public sealed class MovementsPage : Page
 {
     public MovementsPage()
     {
-        Show("People", "ted", "idle", "walk", "work", "wave", "talk", "joy", "ride");
+        Show("People", "ted", "idle", "walk", "work", "wave", "talk", "rummage", "joy", "ride");
         Show("On four legs", "cow", "idle", "walk", "eat");
         Show("Birds", "hen", "idle", "walk", "eat", "flap");
         Add("Machines", Line(

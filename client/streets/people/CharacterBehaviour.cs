@@ -1,0 +1,58 @@
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+public enum CharacterAnimType
+{
+    Idle,
+    Walk,
+    Greeting,
+    Rummage,
+}
+
+/// <summary>Somebody with a name. They greet whoever taps them.</summary>
+public class CharacterBehaviour : CitizenBehaviour
+{
+    /// <summary>At which the steps of the models fit the ground.</summary>
+    const float UsualSpeed = .5f;
+
+    bool _isWalking;
+
+    /// <exception cref="InvalidCastException">It was made of something that is no character.</exception>
+    public new CharacterData data => (CharacterData)base.data;
+
+    /// <summary>Who walks faster moves their legs faster.</summary>
+    public void PlayAnim(CharacterAnimType type) => PlayAnim(type, type == CharacterAnimType.Walk ? data.speed / UsualSpeed : 1);
+
+    /// <param name="type">Goes on until another one begins.</param>
+    /// <param name="speed">Of the movement; 1 is as it was made.</param>
+    public void PlayAnim(CharacterAnimType type, float speed) => View.Alive()?.Model.GetBelow<IAnimation>()?.Play(GetState(type), 0, null, speed);
+
+    protected override void OnMoveStart()
+    {
+        base.OnMoveStart();
+        _isWalking = true;
+        PlayAnim(CharacterAnimType.Walk);
+    }
+
+    protected override void OnMoveComplete()
+    {
+        base.OnMoveComplete();
+        _isWalking = false;
+        PlayAnim(CharacterAnimType.Idle);
+    }
+
+    protected override Task OnTap()
+    {
+        View.Alive()?.Model.PlayAnim(GetState(CharacterAnimType.Greeting), () => PlayAnim(_isWalking ? CharacterAnimType.Walk : CharacterAnimType.Idle));
+        return base.OnTap();
+    }
+
+    static string GetState(CharacterAnimType type) => type switch
+    {
+        CharacterAnimType.Walk => "walk",
+        CharacterAnimType.Greeting => "greeting",
+        CharacterAnimType.Rummage => "rummage",
+        _ => "idle",
+    };
+}

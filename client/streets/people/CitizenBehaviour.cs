@@ -1,0 +1,17 @@
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+/// <summary>A person. Where they go, others decide.</summary>
+public abstract class CitizenBehaviour : MovableEntityBehaviour
+{
+    /// <summary>Along the ground.</summary>
+    public void SetLookDirection(Vector3 lookDirection) => Object.WorldRotation = Rotation.Look(lookDirection with { Y = 0 });
+
+    /// <summary>Whoever comes looks at the viewer first.</summary>
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetLookDirection(-Cameras.Instance!.TerrainCamera.Object.Forward);
+    }
+}

@@ -1,0 +1,34 @@
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+/// <summary>The people of the town, each before the house in which they live or work.</summary>
+public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
+{
+    /// <summary>Whenever the player comes back, they may be found at something else.</summary>
+    static readonly ScreenOffAnimator.ScreenOffAnimatorSettings Pastimes =
+        new(ScreenOffAnimator.OffScreenAlgorithm.Random, new("idle", 5), new("talk", 2), new("greeting", 1), new("rummage", 1));
+
+    protected override Task OnLoadScene() => Task.WhenAll(
+        from place in GameData.All<CityBuildingInstanceData>()
+        where place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[place.sceneId] is { IsBuilt: true }
+        from person in place.characters.Select((character, index) => (character, index))
+        select Spawn(person.character, StandBefore(place, person.index)));
+
+    static Vector2 StandBefore(CitySlotInstanceData place, int index)
+    {
+        var position = place.position.value;
+        float half = (LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 2) / 2;
+        return new(position.X + half * .4f - index * 1.3f, position.Z + half + .5f);
+    }
+
+    async Task Spawn(CharacterData character, Vector2 place)
+    {
+        if (await GameSceneMovables.Get(Scene)!.SpawnEntity(character) is not { IsDestroyed: false } person)
+            return;
+        person.position = place;
+        person.Object.Add(new ScreenOffAnimationsSwitcher(Pastimes));
+    }
+}

@@ -1,0 +1,186 @@
+using Corvane.Modules;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+/// <summary>Sends cars, bicycles and school buses through the districts that are open. They never leave again.</summary>
+public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
+{
+    public static readonly LayerMask ColliderMask = LayersUtils.TrafficColliderLayer;
+
+    readonly Collider?[] _inTheWay = new Collider?[1];
+    GameScenePlayerCity? _city;
+    GameSceneMovables? _movables;
+    int _districtsCount;
+
+    public bool IsLoaded => _city.Alive() != null && _movables.Alive() != null;
+
+    public override void WorldLoaded()
+    {
+        base.WorldLoaded();
+        (_city, _movables) = (GameScenePlayerCity.Get(Scene), GameSceneMovables.Get(Scene));
+        if (!IsLoaded)
+            return;
+        PlayerCity.Changed += OnCityChanged;
+        Own(() => PlayerCity.Changed -= OnCityChanged);
+    }
+
+    public void AddBicycle()
+    {
+        if (IsLoaded)
+            AddVehicle(TrafficData.Instance.bicycles).Forget();
+    }
+
+    /// <summary>A car on its way from house to house, for as long as it is there.</summary>
+    public async Task MoveCar(MovableEntityBehaviour car)
+    {
+        CitySlotBehaviour? from = null;
+        while (IsThere(car))
+        {
+            bool appears = from == null;
+            from ??= await SetNewFrom(car);
+            if (from == null)
+                return;
+            var (to, path) = await FindWay(car, from);
+            if (to == null)
+            {
+                // Nobody can get away from here, or all houses but this one are closed.
+                await 1f;
+                from = null;
+                continue;
+            }
+            if (appears)
+                car.PlayFadeAnim(fadeOut: false);
+            from = await car.MovePath(path) ? to : null;
+        }
+    }
+
+    /// <summary>The school bus takes the children of one district after another to school, and home again.</summary>
+    public async Task MoveBus(MovableEntityBehaviour bus, CitySlotBehaviour school)
+    {
+        var routes = new Dictionary<(int District, bool IsFromSchool), IReadOnlyList<Vector3>>();
+        int district = -1;
+        for (bool isFromSchool = false; IsThere(bus); isFromSchool = !isFromSchool)
+        {
+            if (!isFromSchool)
+                district = ChooseDistrict(district);
+            if (!routes.TryGetValue((district, isFromSchool), out var route))
+            {
+                route = await FindRoute(bus, school, district, isFromSchool);
+                if (route.Count > 0)
+                    routes[(district, isFromSchool)] = route;
+            }
+            if (route.Count > 0 && IsThere(bus))
+            {
+                bus.PlayFadeAnim(fadeOut: false);
+                await bus.MovePathFadeOut(route);
+            }
+            await 0f;
+            await TrafficData.Instance.busCooldown;
+        }
+    }
+
+    /// <summary>With its scene it goes at once, but leaves it only at the end of the frame.</summary>
+    static bool IsThere(MovableEntityBehaviour vehicle) => vehicle.Spawned && !vehicle.IsDestroyed;
+
+    void OnCityChanged() => ServeDistricts().Forget();
+
+    async Task ServeDistricts()
+    {
+        int before = _districtsCount;
+        _districtsCount = PlayerCity.InstanceReadonly.lastDistrict + 1;
+        var traffic = TrafficData.Instance;
+        for (int district = before; district < _districtsCount && IsLoaded; district++)
+        {
+            if (GetBuildings(CityBuildingType.School, district).FirstOrDefault() is { } school)
+            {
+                var bus = await Spawn(traffic.bus);
+                MoveBus(bus, school).Forget();
+            }
+            for (int i = 0; i < traffic.carsPerDistrict; i++)
+                await AddVehicle(traffic.cars);
+        }
+    }
+
+    async Task AddVehicle(MovableEntityData[] kinds) => MoveCar(await Spawn(kinds.GetVornRandomElement())).Forget();
+
+    /// <summary>Nobody sees it before it has found its place.</summary>
+    async Task<MovableEntityBehaviour> Spawn(MovableEntityData data)
+    {
+        var vehicle = await _movables!.SpawnEntity(data);
+        vehicle.Object.Active = false;
+        return vehicle;
+    }
+
+    /// <summary>Puts it before any house where there is room.</summary>
+    /// <returns>The house; none when the vehicle is gone meanwhile.</returns>
+    async Task<CitySlotBehaviour?> SetNewFrom(MovableEntityBehaviour car)
+    {
+        if (car is RandomTrafficBehaviour random)
+            await random.SetRandomVariant();
+        while (IsThere(car))
+        {
+            if (GetDestinations().ToArray() is { Length: > 0 } houses)
+            {
+                var from = houses.GetVornRandomElement();
+                var position = GameSceneMovables.GetProvider(car.MoveType).GetPathPosition(car.MoveType, from, out var direction);
+                var rotation = Rotation.Look(direction);
+                if (App.Picking.Overlap(position + car.Bounds.Center, car.Bounds.Size, rotation, _inTheWay, ColliderMask) == 0)
+                {
+                    (car.Object.WorldPosition, car.Object.WorldRotation) = (position, rotation);
+                    return from;
+                }
+                await 0f;
+            }
+            else
+                await 1f;
+        }
+        return null;
+    }
+
+    /// <summary>Tries several houses: the streets may fall into parts.</summary>
+    async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindWay(MovableEntityBehaviour car, CitySlotBehaviour from)
+    {
+        const int MostTries = 10;
+        CitySlotBehaviour[] houses = [.. GetDestinations().Where(house => house != from)];
+        for (int i = 0; i < MostTries && houses.Length > 0; i++)
+        {
+            var to = houses.GetVornRandomElement();
+            var path = await _movables!.GetPath(car.MoveType, from, to);
+            if (path.Count > 0)
+                return (to, path);
+        }
+        return (null, []);
+    }
+
+    /// <summary>Any open district with houses but the last one, if there is a choice.</summary>
+    int ChooseDistrict(int last)
+    {
+        int[] districts = [.. Enumerable.Range(0, _districtsCount).Where(district => GetBuildings(CityBuildingType.House, district).Any())];
+        int[] others = [.. districts.Where(district => district != last)];
+        return others.Length > 0 ? others.GetVornRandomElement() : districts.FirstOrDefault(-1);
+    }
+
+    /// <summary>Past all houses of a district, around its middle.</summary>
+    async Task<IReadOnlyList<Vector3>> FindRoute(MovableEntityBehaviour bus, CitySlotBehaviour school, int district, bool isFromSchool)
+    {
+        CityBuildingBehaviour[] houses = [.. GetBuildings(CityBuildingType.House, district)];
+        if (houses.Length == 0)
+            return [];
+        var middle = (houses.Select(house => house.Object.WorldPosition).Aggregate(Vector3.Min) + houses.Select(house => house.Object.WorldPosition).Aggregate(Vector3.Max)) / 2;
+        CitySlotBehaviour[] round = [.. houses.OrderBy(house => MathF.Atan2(house.Object.WorldPosition.Z - middle.Z, house.Object.WorldPosition.X - middle.X))];
+        CitySlotBehaviour[] stops = isFromSchool ? [school, .. round] : [.. round, school];
+        var route = new List<Vector3>();
+        for (int i = 1; i < stops.Length; i++)
+            route.AddRange(await _movables!.GetPath(bus.MoveType, stops[i - 1], stops[i]));
+        return route;
+    }
+
+    /// <summary>None when the game restarts: the profile goes before the scene does.</summary>
+    IEnumerable<CityBuildingBehaviour> GetDestinations() => Profile.current == null ? [] :
+        _city!.GetSlots<CityBuildingBehaviour>().Where(house => house.Interactable && !TrafficData.Instance.IsSkipSlot(house.sceneId));
+
+    IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) =>
+        _city!.GetSlots<CityBuildingBehaviour>().Where(building => building.District.Id == district && building.slotData.buildingType == type);
+}

@@ -1,0 +1,163 @@
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+/// <summary>A vehicle that waits for what is before it, and gives up when that takes too long.</summary>
+public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdate
+{
+    public enum MoveState
+    {
+        Stopped,
+        Moving,
+        Waiting,
+    }
+
+    /// <summary>How far before it the ray reaches.</summary>
+    const float RAYCAST_DISTANCE = .25f;
+
+    /// <summary>Seconds.</summary>
+    const float MAX_WAITING = 4;
+
+    const float RAYCAST_ORIGIN_OFFSET = .25f;
+
+    readonly Hit[] _raycastHits = new Hit[10];
+    Tween? _pulseTween;
+    ITrafficObstacle? _waitingFor;
+    float _raycastDistance, _waitingDuration;
+
+    public MoveState state { get; private set; }
+
+    public virtual int InJamIndex => _inJamIndex;
+    int _inJamIndex;
+
+    public virtual bool IsForceJam => _isForceJam;
+    bool _isForceJam;
+
+    /// <summary>A tap goes through it to what stands behind.</summary>
+    public override int tapPriority => IDefaultTapHandler.Untappable;
+
+    /// <summary>Where the ray begins. A model may swing out in bends.</summary>
+    protected virtual SceneObject RaycastTransform => Object;
+
+    /// <summary>One that can't removes what is before it.</summary>
+    protected virtual bool CanWait => true;
+
+    /// <summary>It bounces a little while it drives.</summary>
+    protected virtual bool PulseEnabled => true;
+
+    /// <summary>It drives through forced jams.</summary>
+    protected virtual bool SkipTrafficJams => false;
+
+    /// <summary>Behind the middle, on the right: there one sees what comes out of a side street.</summary>
+    Vector3 RaycastOrigin
+    {
+        get
+        {
+            var from = RaycastTransform;
+            return from.WorldPosition - from.Forward * (Bounds.Size.Z * .25f) + from.Right * (Bounds.Size.X * .25f) + from.Up * RAYCAST_ORIGIN_OFFSET;
+        }
+    }
+
+    /// <summary>What is before it, if anything is.</summary>
+    public ITrafficObstacle? GetObstacleOnPath()
+    {
+        int count = App.Picking.Raycast(new(RaycastOrigin, RaycastTransform.Forward), _raycastHits, GameSceneTraffic.ColliderMask, _raycastDistance);
+        for (int i = 0; i < count; i++)
+            if (_raycastHits[i].Object.GetAbove<ITrafficObstacle>() is { } obstacle && obstacle != this)
+                return obstacle;
+        return null;
+    }
+
+    public virtual void Update()
+    {
+        if (state == MoveState.Stopped)
+            return;
+        var obstacle = GetObstacleOnPath();
+        if (obstacle == null || obstacle.IsForceJam && SkipTrafficJams)
+            DriveOn(obstacle);
+        else if (obstacle is TrafficBehaviour other && !obstacle.IsForceJam && !CanWait)
+            other.StopMove().Forget();
+        else if (obstacle is TrafficBehaviour { state: MoveState.Stopped })
+            StopMove().Forget();
+        else
+            WaitFor(obstacle);
+    }
+
+    /// <summary>Gives up: it vanishes, and its move ends.</summary>
+    public async Task StopMove()
+    {
+        if (state == MoveState.Stopped)
+            return;
+        (state, _waitingDuration, _waitingFor) = (MoveState.Stopped, 0, null);
+        var move = MoveSequence;
+        await PlayFadeAnim(fadeOut: true).Ended;
+        move?.Kill();
+    }
+
+    /// <summary>Called in each frame in which it drives through a forced jam.</summary>
+    protected virtual void SkipJam() { }
+
+    protected override void UpdateBounds()
+    {
+        base.UpdateBounds();
+        _raycastDistance = Bounds.Size.Z * .75f + RAYCAST_DISTANCE;
+    }
+
+    protected override void OnReplaceView()
+    {
+        base.OnReplaceView();
+        View!.Object.Layer = LayersUtils.TrafficColliderLayer;
+    }
+
+    protected override void OnMoveStart()
+    {
+        base.OnMoveStart();
+        state = MoveState.Moving;
+        View.Alive()?.Model.PlayAnim("drive");
+        // The view bounces, not the entity: that keeps its size.
+        if (!PulseEnabled || View.Alive() is not { } view)
+            return;
+        view.Object.Scale = Vector3.One;
+        _pulseTween = view.Object.ScaleTo(new Vector3(1, 1.05f, 1), .2f, Ease.Linear).Repeat(backAndForth: true);
+    }
+
+    protected override void OnMoveComplete()
+    {
+        base.OnMoveComplete();
+        state = MoveState.Stopped;
+        _pulseTween?.Kill();
+    }
+
+    void DriveOn(ITrafficObstacle? skipped)
+    {
+        (_isForceJam, _inJamIndex) = (false, 0);
+        if (state == MoveState.Waiting)
+            SetWaiting(null);
+        if (skipped != null)
+            SkipJam();
+    }
+
+    void WaitFor(ITrafficObstacle obstacle)
+    {
+        (_isForceJam, _inJamIndex) = (obstacle.IsForceJam, obstacle.InJamIndex + 1);
+        if (state == MoveState.Moving)
+        {
+            // Two never wait for each other.
+            if (obstacle is not TrafficBehaviour { _waitingFor: { } other } || other != this)
+                SetWaiting(obstacle);
+            return;
+        }
+        _waitingDuration += App.Clock.Delta;
+        if (_waitingDuration >= MAX_WAITING && !_isForceJam || _inJamIndex > TrafficData.Instance.maxTrafficJamLenght)
+            StopMove().Forget();
+    }
+
+    void SetWaiting(ITrafficObstacle? obstacle)
+    {
+        if (obstacle == null)
+            MoveSequence?.Resume();
+        else
+            MoveSequence?.Pause();
+        (_waitingFor, _waitingDuration, state) = (obstacle, 0, obstacle == null ? MoveState.Moving : MoveState.Waiting);
+    }
+}
