@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Streets;
 
 public enum CharacterAnimType

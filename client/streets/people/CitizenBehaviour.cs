@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Streets;
 
 /// <summary>A person. Where they go, others decide.</summary>

@@ -1,5 +1,4 @@
-using Corvane.Gui;
-using Corvane.World;
+using Corvane.Gui.World;
 
 namespace Corvane.Streets;
 
