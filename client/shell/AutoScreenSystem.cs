@@ -11,6 +11,9 @@ public static class AutoScreenSystem
 {
     static readonly PerRun<Turn> Run = new(() => new());
 
+    /// <summary>Nothing more opens by itself for now.</summary>
+    public readonly record struct Complete : EventManager.IEvent;
+
     public static bool Locked => Run.Value.Locked;
 
     /// <summary>Nothing opens by itself until the lock is released.</summary>
@@ -37,6 +40,8 @@ public static class AutoScreenSystem
         finally
         {
             turn.IsTaken = false;
+            if (!run.IsOver)
+                EventManager.Instance.Dispatch(new Complete());
         }
     }
 

@@ -106,9 +106,16 @@ sealed class StartedGame : IDisposable
     /// <summary>The next test has a device of its own, and so a new player.</summary>
     public void Dispose()
     {
-        App.Await(Connection.Disconnect(resetProfile: true));
-        App.Await(LocalServerControllerBinding.StopLocalServer());
-        Module.ClearAllEventListeners();
-        App.Dispose();
+        try
+        {
+            App.Await(Connection.Disconnect(resetProfile: true));
+            App.Await(LocalServerControllerBinding.StopLocalServer());
+            Module.ClearAllEventListeners();
+        }
+        finally
+        {
+            // All other tests wait for it.
+            App.Dispose();
+        }
     }
 }

@@ -31,6 +31,12 @@ static class Farm
     /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
     public static bool IsQuiet => Top is MainScreen && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
+    public static Quality.QualityLevel Draw(Quality.QualityLevel level)
+    {
+        Quality.SetQuality(level);
+        return level;
+    }
+
     /// <summary>The first such part of the open screen.</summary>
     public static T? Part<T>() where T : Component => Parts<T>().FirstOrDefault();
 

@@ -1,6 +1,5 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine;
 using MongoDB.Bson;
 using MongoDB.Bson.Serialization;
 
@@ -42,11 +41,11 @@ sealed class PlayedFarm : IDisposable
     /// <summary>Takes a picture.</summary>
     public void Look(string at)
     {
-        // Without a graphics card smooth edges take longer than all the rest, so they are only there for pictures.
-        Window.Ask(() => App.Graphics.Smooth = true);
+        // Without a graphics card the game draws only the least, which pictures needn't.
+        Window.Ask(() => Farm.Draw(Quality.QualityLevel.High));
         Window.WaitForFrame();
         Window.Save($"{_journey}-{++_step:00}-{at}");
-        Window.Ask(() => App.Graphics.Smooth = false);
+        Window.Ask(() => Farm.Draw(Quality.GetDefaultQuality()));
     }
 
     /// <summary>By the cross on its corner.</summary>
@@ -120,7 +119,6 @@ sealed class PlayedFarm : IDisposable
     void WaitForFarm()
     {
         Window.WaitFor("The farm is on the screen.");
-        Window.Ask(() => App.Graphics.Smooth = false);
         Window.WaitUntil(() => Farm.IsQuiet);
     }
 }

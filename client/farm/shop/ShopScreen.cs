@@ -16,6 +16,9 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
     readonly ScrollView _scroll = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
     readonly TabBar _tabs = new() { tabPrototype = () => new WindowTab(), With = [new Column { Gap = 10 }], Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10) } };
 
+    /// <summary>Something that was bought stands in its place.</summary>
+    public readonly record struct Spawn(PlayerEntityBehaviour Entity) : EventManager.IEvent;
+
     public ShopScreen() : base(Shop, StallWindow.Shop)
     {
         _scroll.Content = _cards.Rect;
@@ -59,5 +62,6 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
         SoundConfig.C.startConstructEvent.PlayOnceInUI();
         var entity = await WorldController.Instance!.Home!.PlayerMap.Create(response.sceneId);
         entity.View.Alive()?.PlayClickAnim();
+        EventManager.Instance.Dispatch(new Spawn(entity));
     }
 }

@@ -61,8 +61,9 @@ public abstract class LTextBase : UIComponent, ILStringListener
 
     public void LstringChange()
     {
-        string text = _locale?.ToString() ?? "";
-        RawSetText(toUpperCase ? text.ToUpper(CultureInfo.CurrentCulture) : text);
+        // What people have written is in no language.
+        if (_locale?.ToString() is { } text)
+            RawSetText(toUpperCase ? text.ToUpper(CultureInfo.CurrentCulture) : text);
     }
 
     /// <summary>Watches whether the text fits, if nobody does so yet.</summary>
@@ -98,10 +99,14 @@ public abstract class LTextBase : UIComponent, ILStringListener
     void Setup()
     {
         _isSetUp = true;
-        if (_locale == null && unlocalizeText)
+        if (_locale == null)
+        {
+            if (!unlocalizeText)
+                RawSetText("");
             return;
+        }
         LstringChange();
-        _locale?.Subscribe(this);
+        _locale.Subscribe(this);
         Locale.Subscribe(this);
     }
 

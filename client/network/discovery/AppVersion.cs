@@ -71,6 +71,9 @@ public sealed class AppVersion
 
     public string[] BundlesStorageUrls { get; set; } = [];
 
+    /// <summary>Builds read each other's links only if they agree in it.</summary>
+    public CipherSettings? LinkCipher { get; set; }
+
     /// <summary>Where to look for servers, in this order.</summary>
     public ClusterInfo[] Clusters { get; set; } = [];
 

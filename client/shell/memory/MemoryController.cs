@@ -133,6 +133,8 @@ public static class MemoryController
         {
             if (!await ScreenController.Instance.TryUnloadScreen(screen.GetType()))
                 continue;
+            // Its pictures must go before the memory is measured.
+            UIPrefabRenderManager.Instance.GarbageCollect();
             // On a worker, so that no frame waits for it.
             await Task.Run(GC.Collect);
             if (token.interrupted || AllocatedMemory < MemoryThreshold)

@@ -29,6 +29,7 @@ public static partial class Initialization
                 StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
         SharedStartup.Run(new DebugLogger());
+        CryptoUtils.Settings = AppVersion.App.LinkCipher;
         Bundler.verboseLog = !AppVersion.IsRelease;
         Bundler.ServeAssetStore();
         LoadingScreen.Version = AppVersion.App.GetFullVersion;

@@ -7,7 +7,11 @@ public static class IconExtentions
     const string Unknown = "question";
 
     /// <summary>The picture's name, one that exists in any case.</summary>
-    public static string GetIcon(this ItemStack stack) => GetName(stack) is { } name && GetSpriteByName(name) != null ? name : Unknown;
+    public static string GetIcon(this ItemStack stack)
+    {
+        string? name = StackLooks.Of(stack) is { } look ? look.GetIcon(stack)?.Name : GetName(stack);
+        return GetIconSprite(name) != null ? name! : Unknown;
+    }
 
     /// <summary>None where there is no picture, or where it isn't loaded yet.</summary>
     public static Sprite? GetIconSprite(this ItemStack stack) => StackLooks.Of(stack) is { } look ? look.GetIcon(stack) : GetIconSprite(GetName(stack));
@@ -26,7 +30,9 @@ public static class IconExtentions
 
     public static Sprite? GetIconSprite(string? name) => string.IsNullOrEmpty(name) ? null : GetSpriteByName(name);
 
-    public static Sprite? GetSpriteByName(string name) => App.Assets.Find<Sprite>(name);
+    /// <summary>Pictures of bundles are read when they are first asked for, if the bundle is on the device.</summary>
+    public static Sprite? GetSpriteByName(string name) =>
+        App.Assets.Find<Sprite>(name) ?? (AssetStore.Finder?.Has(name) == true ? Bundler.TryLoadPreloaded<Sprite>(name) : null);
 
     /// <inheritdoc cref="GetIconSprite(ItemStack)"/>
     public static Sprite? GetSprite(this AssetReferenceSprite? reference) => GetIconSprite(reference?.guid);

@@ -54,13 +54,13 @@ public sealed class EntityImage : Graphic
     }
 
     /// <summary>Shows a picture from the content.</summary>
-    /// <param name="reference">Its name.</param>
+    /// <param name="reference">Its name. An empty one shows nothing.</param>
     /// <param name="done">The picture is there.</param>
     /// <param name="movesPivot">As <see cref="movePivot"/>, which must allow it.</param>
     public void Set(AssetReferenceSprite reference, Action? done = null, bool movesPivot = true)
     {
         image.Object.Active = false;
-        _pictures.Show(this, App.Assets.LoadAsync<Sprite>(reference.guid), sprite =>
+        _pictures.Show(this, Load(reference), sprite =>
         {
             Set(sprite, movesPivot);
             done?.Invoke();
@@ -102,4 +102,6 @@ public sealed class EntityImage : Graphic
         _pictures.Cancel();
         image.SetSprite(null, movePivot: true, keepPosition: false);
     }
+
+    static async Task<Sprite?> Load(AssetReferenceSprite reference) => reference.guid == "" ? null : await App.Assets.LoadAsync<Sprite>(reference.guid);
 }

@@ -1,13 +1,13 @@
 namespace Engine;
 
 /// <summary>Hands over a changing number.</summary>
-sealed class AnimateTween(Component owner, float from, float to, float seconds, Action<float> set, Easing easing) : Tween(owner)
+sealed class AnimateTween(Component owner, float from, float to, float seconds, Action<float> set, Pace pace) : Tween(owner)
 {
     private protected override float RunSeconds => Math.Max(0, seconds);
 
     private protected override void Run(int run, float moment)
     {
-        float share = easing.At(seconds > 0 ? moment / seconds : 1);
+        float share = pace.At(seconds > 0 ? moment / seconds : 1);
         set(share == 1 ? to : from + (to - from) * share);
     }
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Moves an object along a line in the world.</summary>
-sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOptions options, Easing easing)
+sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOptions options, Pace pace)
     : PropertyTween<SceneObject, Vector3>(target, target, TweenedProperties.WorldPosition, line.Length > 0 ? seconds : 0)
 {
     /// <summary>How far ahead it looks to turn, as a share of the path: corners are taken softly.</summary>
@@ -15,7 +15,7 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
     {
         if (line.IsEmpty)
             return;
-        float share = easing.At(moment);
+        float share = pace.At(moment);
         Value = line.At(share);
         if (options.Forward is { } forward)
             Turn(forward, share);

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Takes a property from where it is to another value.</summary>
-sealed class WayTween<TTarget, TValue>(IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Easing easing)
+sealed class WayTween<TTarget, TValue>(IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Pace pace)
     : PropertyTween<TTarget, TValue>(owner, target, property, seconds) where TTarget : class
 {
     readonly TweenedProperty<TTarget, TValue> _property = property;
@@ -13,7 +13,7 @@ sealed class WayTween<TTarget, TValue>(IDestroyable owner, TTarget target, Tween
 
     private protected override void Run(float moment)
     {
-        float share = easing.At(moment);
+        float share = pace.At(moment);
         // Blending would miss the end by a rounding error.
         Value = share == 1 ? to : _property.Blend(_from, to, share);
     }

@@ -44,8 +44,11 @@ public sealed class TextTests : IDisposable
         var loud = new LText(Lettering.Plain("", 30)) { toUpperCase = true, text = Ok };
         _stage.Show(loud);
         var button = _stage.Show(new BlockButton(Tone.Leaf).Localized(Ok));
+        var name = new UserInputText(Lettering.Plain("", 30));
+        _stage.Show(name);
+        name.text = "Ada";
         Locale.SetLocale(GlobalConfigs.Instance.locales.First(locale => locale.isoCode == "Rus"));
-        Assert.Equal(("Хорошо", "ХОРОШО", "Хорошо"), (text.label.Text, loud.label.Text, button.Text));
+        Assert.Equal(("Хорошо", "ХОРОШО", "Хорошо", "Ada"), (text.label.Text, loud.label.Text, button.Text, name.text));
     }
 
     [Fact]

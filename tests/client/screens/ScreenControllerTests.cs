@@ -182,7 +182,14 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.True(left.IsDestroyed);
 
         LeftPopup.Season.Name = "Winter";
-        Assert.Equal("Winter", Show<LeftPopup>().Object.Name);
+        var winter = Show<LeftPopup>();
+        Assert.Equal("Winter", winter.Object.Name);
+        _app.Await(Screens.PopScreen(winter));
+        var bundles = new Bundles();
+        Bundler.activeProvider = bundles;
+        Assert.True(_app.Await(Screens.TryUnloadScreen(typeof(LeftPopup))));
+        Bundler.activeProvider = null;
+        Assert.Equal(["Winter"], bundles.GivenUp);
     }
 
     /// <summary>Thousands of steps of a player who knows no order, with whatever else opens and closes by itself.</summary>
@@ -279,5 +286,27 @@ public sealed class ScreenControllerTests : IDisposable
         {
             action();
         }
+    }
+
+    sealed class Bundles : BundlerProvider
+    {
+        public List<string> GivenUp { get; } = [];
+
+        public override bool Initialized => true;
+
+        public override void Dispose() { }
+        public override Task Initialize() => Task.CompletedTask;
+        public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class => Task.FromResult<T?>(null);
+        public override Task<Scene> LoadScene(string guid, SceneMode mode, LabeledLog? log) => throw new NotSupportedException();
+        public override T? GetManifest<T>(string name) where T : class => null;
+
+        public override int UnloadBundles(IEnumerable<string> guids)
+        {
+            GivenUp.AddRange(guids);
+            return 0;
+        }
+
+        protected override bool Contains(string guid) => false;
+        protected override Task<Bundle?> FindBundle(string guid) => Task.FromResult<Bundle?>(null);
     }
 }

@@ -36,6 +36,17 @@ public class FarmAndCityTests
         Assert.Equal([(SceneId)3, (SceneId)9], farm.GetAllEntityById(field).Select(pair => pair.Key));
     }
 
+    /// <summary>Offers of money go by it.</summary>
+    [Fact]
+    public async Task TheFarmTellsWhatItLacks()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.GrowUp { level = 25 });
+        var missing = player.Ask(DeficitCalculator.CalculateDeficit);
+        Assert.True(missing[DeficitSourceType.Animals][ItemStackCurrency.Money] > 0);
+        Assert.True(missing[DeficitSourceType.Productions][ItemStackCurrency.Money] > 0);
+    }
+
     [Theory]
     [InlineData(0, 32), InlineData(0, 255), InlineData(2, 1)]
     public async Task ThereAreNoRoadsBesideTheGrid(sbyte level, byte cell)

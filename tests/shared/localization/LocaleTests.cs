@@ -25,8 +25,10 @@ public class LocaleTests
     [Fact]
     public void MissingTextsFallBack()
     {
-        Locale.SetPlaceholderLocale(English);
+        Locale.SetPlaceholderLocale(new() { locale = [Text("apple", "Apfel")] });
         Locale.SetLocale(new Locale { isoCode = "Rus", locale = [Text("pear", "груша")] });
+        Assert.Equal("Apfel", ((Lkey)("apple", "")).ToString());
+        Locale.SetPlaceholderLocale(English);
         var log = TestLog.Capture();
         Assert.Equal("груша", ((Lkey)("pear", "")).ToString());
         Assert.Equal("apple", ((Lkey)("apple", "")).ToString());

@@ -9,7 +9,8 @@ public sealed class ChopTreeTool(ProductionToolData toolData, TreeEntityBehaviou
 {
     static readonly Lkey MakeRoom = "Makes room for something new";
 
-    public readonly record struct Chop(SceneId Tree) : EventManager.IEvent;
+    /// <summary>A tree was chopped. It has left the world by now.</summary>
+    public readonly record struct Chop(TreeEntityBehaviour Entity) : EventManager.IEvent;
 
     public override LString Hint => MakeRoom;
 
@@ -33,7 +34,7 @@ public sealed class ChopTreeTool(ProductionToolData toolData, TreeEntityBehaviou
             await map.Create(id);
             throw;
         }
-        EventManager.Instance.Dispatch(new Chop(id));
+        EventManager.Instance.Dispatch(new Chop(tree));
         return false;
     }
 }

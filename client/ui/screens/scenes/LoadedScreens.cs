@@ -44,6 +44,9 @@ sealed class LoadedScreens
             EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(screen));
         }
         await scene.UnloadAsync();
+        // One that was chosen for the screen lies in a bundle of its own.
+        if (scene.Name != GetSceneName(type))
+            _ = Bundler.UnloadBundles([scene.Name]);
         return true;
     }
 
