@@ -24,8 +24,8 @@ public sealed class Mesh : Asset
     public int VertexCount => _positions.Length;
     public int SubmeshCount => _submeshes.Count;
 
-    /// <summary>Computed from the positions when read after a change.</summary>
-    public Bounds Bounds => _bounds ??= ComputeBounds();
+    /// <summary>Computed from the positions when read after a change. Set it where a shader moves them farther than that.</summary>
+    public Bounds Bounds { get => _bounds ??= ComputeBounds(); set => _bounds = value; }
 
     public ReadOnlySpan<Vector3> Positions => _positions;
     public ReadOnlySpan<int> Triangles(int submesh = 0) => submesh < _submeshes.Count ? _submeshes[submesh] : [];

@@ -47,8 +47,11 @@ sealed class LandMap
             return false;
         if (Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore), point)))
             return false;
-        return _land.streets.All(street => Distance(point, Crossroads[street.from], Crossroads[street.to]) > StreetSide);
+        return DistanceToStreet(point) > StreetSide;
     }
+
+    /// <summary>To the middle of the nearest one.</summary>
+    public float DistanceToStreet(Vector2 point) => _land.streets.Min(street => Distance(point, Crossroads[street.from], Crossroads[street.to]));
 
     static float Distance(Vector2 point, Vector2 from, Vector2 to)
     {

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Corvane.Bake.Models;
 using Corvane.Bake.Records;
 using Engine.Formats;
 
@@ -10,7 +11,7 @@ sealed class LandscapeStep : IBakeStep
     static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
 
     public string Name => "landscape";
-    public IReadOnlyList<string> Code => ["tools/bake/Land"];
+    public IReadOnlyList<string> Code => ["tools/bake/Land", "tools/bake/Models/Families/WildPlants.cs"];
     public IReadOnlyList<string> Inputs => ["content/land.json", "content/farm.json", "content/city.json"];
 
     public void Run(StepOutput output)
@@ -21,8 +22,16 @@ sealed class LandscapeStep : IBakeStep
         var land = records.Items.OfType<LandData>().Single();
         var farm = records.Items.OfType<HomeSceneData>().First();
         var obstacles = new ObstaclePainter(land, farm);
+        var widths = land.places.ToDictionary(place => place.place, place => place.width);
+        var wild = new WildPainter(land, new(land, farm), farm, [.. records.Items.OfType<CitySlotInstanceData>()
+            .Select(place => (new Vector2(place.position.value.X, place.position.value.Z), widths.GetValueOrDefault(place.sceneId, 3)))]);
         var data = new
         {
+            grass = Vegetation(wild.PaintGrass(), WildPainter.Grass),
+            flowers = Vegetation(wild.PaintFlowers(), WildPainter.Flowers),
+            trees = Vegetation(wild.PaintUndergrowth(), WildPainter.Undergrowth),
+            points = wild.LayShores(),
+            pointTypes = WildPainter.Shore.Select(kind => new { alias = kind.Alias, look = Look(kind.Look, kind.Size) }),
             obstacles = obstacles.Paint().ToData(),
             obstacleTypes = obstacles.Kinds.Select(kind => new
             {
@@ -36,6 +45,23 @@ sealed class LandscapeStep : IBakeStep
         };
         output.Write("landscape.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "Landscape", data }, Json));
     }
+
+    static object Vegetation(Painting painting, IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> kinds) => new
+    {
+        grid = painting.ToData(),
+        sprites = kinds.Select(kind => new
+        {
+            alias = kind.Alias,
+            spritesDesc = kind.Looks.Select(look => Look(look, 1)),
+            rangeSize = new { X = kind.Smallest, Y = kind.Largest },
+            count = kind.Count,
+            animated = kind.Animated,
+        }),
+    };
+
+    /// <summary>As large as the plant was built.</summary>
+    static object Look(string name, float size) =>
+        new { sprite = new { guid = name }, scale = size * 1000 * WildPlants.All.First(plant => plant.Name == name).Cells / WildPlantStep.Side };
 
     /// <summary>All that only differ by a number at the end.</summary>
     static object[] ModelsOf(StepOutput output, string kind) =>

@@ -16,6 +16,7 @@ sealed class ModelPicture
     readonly RayTree _tree;
     readonly Vector3 _forward, _right, _up;
     readonly bool _isFigure;
+    bool _isPlain;
 
     /// <param name="from">Where the viewer stands, seen from the model.</param>
     /// <param name="isFigure">Light for people: softer shadows, and a second light from behind.</param>
@@ -48,6 +49,13 @@ sealed class ModelPicture
         var picture = new ModelPicture(model, new(.62f, .62f, -1));
         var (low, high) = picture.Edges();
         return picture.Take(pixels, (low + high) / 2, MathF.Max(high.X - low.X, high.Y - low.Y) * 1.01f);
+    }
+
+    /// <summary>As the game's camera sees it, which looks at it from where it always does. Its own colours, as the game lights them; it stands a little above the lower edge.</summary>
+    public static SKImage TakePlant(ModelData model, int pixels, float cells)
+    {
+        var picture = new ModelPicture(model, new(1, .82f, -1)) { _isPlain = true };
+        return picture.Take(pixels, new(0, cells * .36f), cells);
     }
 
     (Vector2 Low, Vector2 High) Edges(float above = float.MinValue)
@@ -143,6 +151,8 @@ sealed class ModelPicture
     /// <summary>The same light as the game's: warm sun from the front left, blue sky above, warm ground below.</summary>
     Vector3 Light(Vector3 color, Vector3 normal, Vector3 at)
     {
+        if (_isPlain)
+            return Vector3.Clamp(color * (.86f + .22f * Vector3.Dot(normal, Sun)), default, Vector3.One);
         float facing = Math.Clamp(Vector3.Dot(normal, Sun) + .05f, 0, 1);
         facing *= facing * (3 - 2 * facing);
         if (facing > 0)

@@ -1,0 +1,66 @@
+namespace Corvane.Farm;
+
+/// <summary>Small things at places of their own.</summary>
+public sealed class TerrainPointVegetation : TerrainSprites
+{
+    TexturePointData? _texturePointData;
+
+    /// <summary>By the kinds of the points.</summary>
+    public SpritesTypes[] sprites { get; init; } = [];
+
+    /// <summary>Without points it goes.</summary>
+    public byte[]? DataAsset { get; init; }
+
+    public TexturePointData TexturePointData => _texturePointData ??= new(DataAsset ?? []);
+
+    /// <summary>What the points cover, with the world's middle.</summary>
+    public RectInt worldRect { get; private set; }
+
+    protected override IEnumerable<Sprite?> Looks => sprites.Select(kind => kind.look.Picture);
+
+    /// <summary>A kind of thing. All of a kind look alike.</summary>
+    public sealed class SpritesTypes
+    {
+        public string alias = "";
+        public required SpriteDescription look;
+
+        /// <summary>The wind moves it.</summary>
+        public bool animated;
+    }
+
+    /// <summary>The same as <see cref="TerrainSprites.Refresh"/>: its points can't be painted.</summary>
+    public void Clear() => Refresh();
+
+    public void UpdateWorldRect()
+    {
+        var (low, high) = (Vector2.Zero, Vector2.Zero);
+        foreach (var (point, _, _) in TexturePointData.GetCachedData())
+            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+        int x = (int)MathF.Floor(low.X), y = (int)MathF.Floor(low.Y);
+        worldRect = new(x, y, (int)MathF.Ceiling(high.X - low.X), (int)MathF.Ceiling(high.Y - low.Y));
+    }
+
+    protected override void OnCreate()
+    {
+        if (DataAsset == null)
+            Object.Destroy();
+    }
+
+    protected override void Prepare() => UpdateWorldRect();
+
+    protected override IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances()
+    {
+        var known = TexturePointData.GetCachedData().Where(point => point.Kind < sprites.Length).ToList();
+        if (known.Count < TexturePointData.GetCachedData().Length)
+            Log.Error($"{TexturePointData.GetCachedData().Length - known.Count} points on the land are of an unknown kind; they are left out.", this);
+        // By the blocks themselves, so that no point beyond the edge is missed.
+        return known.GroupBy(point => new Vector2Int((int)MathF.Floor(point.Point.X / meshBlockSize), (int)MathF.Floor(point.Point.Y / meshBlockSize)))
+            .Select(block => (new RectF(block.Key.x * meshBlockSize, block.Key.y * meshBlockSize, meshBlockSize, meshBlockSize), block.Select(Stand)));
+    }
+
+    Instance Stand((Vector2 Point, byte Kind, uint) point)
+    {
+        var kind = sprites[point.Kind];
+        return new(new(point.Point.X, 0, point.Point.Y), kind.look.Picture!, new(kind.look.scale), kind.animated);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Buffers.Binary;
+
+namespace Corvane.Farm;
+
+/// <summary>Places on the ground, each with the kind of thing that stands there. A place takes nine bytes: x and z as floats, and the kind.</summary>
+public sealed class TexturePointData
+{
+    public const int BLOCK_BYTES_SIZE = 9;
+
+    readonly byte[] _dataBytes;
+    (Vector2 Point, byte Kind, uint Number)[]? _data;
+
+    public TexturePointData(byte[] dataFile)
+    {
+        _dataBytes = dataFile;
+        if (dataFile.Length % BLOCK_BYTES_SIZE != 0)
+            Log.Error($"The last {dataFile.Length % BLOCK_BYTES_SIZE} bytes of the points on the land are no whole point; they are left out.");
+    }
+
+    public (Vector2 Point, byte Kind, uint Number)[] GetCachedData() => _data ??= [.. EnumerateData()];
+
+    public IEnumerable<(Vector2 Point, byte Kind, uint Number)> EnumerateData()
+    {
+        for (int at = 0; at + BLOCK_BYTES_SIZE <= _dataBytes.Length; at += BLOCK_BYTES_SIZE)
+            yield return (new(Read(at), Read(at + 4)), _dataBytes[at + 8], (uint)(at / BLOCK_BYTES_SIZE));
+    }
+
+    float Read(int at) => BinaryPrimitives.ReadSingleLittleEndian(_dataBytes.AsSpan(at));
+}

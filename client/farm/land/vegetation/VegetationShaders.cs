@@ -1,0 +1,100 @@
+namespace Corvane.Farm;
+
+/// <summary>How pictures of plants stand on the ground. Each vertex knows its corner (channel 1), the plant's district and area, and whether it moves (channel 2).</summary>
+static class VegetationShaders
+{
+    /// <summary>Cells of the farm that the player can build on, and that something stands on: nothing grows there.</summary>
+    public static readonly ShaderValueName Cover = "_Cover", CoverPlace = "_CoverPlace";
+
+    const string Common = """
+        uniform sampler2D _Cover;
+        uniform vec4 _CoverPlace;           // the first cell in the world, and how many there are
+        uniform vec4 _ExpansionMask[8];     // x: areas that are open, fifteen bits each
+        uniform float _LastDistrict;
+
+        bool IsSet(vec4 mask[8], float area)
+        {
+            int number = int(area + 0.5);
+            return (int(mask[number / 15].x + 0.5) >> (number % 15) & 1) != 0;
+        }
+
+        // Grown over by what stands there.
+        bool IsCovered(vec3 place)
+        {
+            ivec2 cell = ivec2(floor(place.xz - _CoverPlace.xy));
+            if (any(lessThan(cell, ivec2(0))) || any(greaterThanEqual(cell, ivec2(_CoverPlace.zw))))
+                return false;
+            return texelFetch(_Cover, cell, 0).r > 0.5;
+        }
+
+        """;
+
+    public static readonly Shader Plant = new("Vegetation", $$"""
+        #pragma blend alpha
+        #pragma cull off
+        #pragma light on
+
+        uniform sampler2D _MainTex;
+        uniform sampler2D _ColorMask;
+        uniform vec4 _ColorMaskPlace;       // as of the cover
+        uniform vec4 _ExpansionColoredMask[8];
+        uniform vec4 _LockedColor;
+        uniform vec4 _VignetteColor;
+        {{Common}}
+        void Move(inout Point p)
+        {
+            vec2 corner = p.uv1.xy;
+            vec3 root = vec3(p.position.x, 0.0, p.position.z);
+            float area = p.uv2.y, district = p.uv2.x;
+            vec3 shade = vec3(1.0);
+            if (area > 0.5)
+            {
+                if (IsSet(_ExpansionMask, area))
+                    corner *= IsCovered(root) ? 0.0 : 0.75;
+                if (IsSet(_ExpansionColoredMask, area))
+                    shade = _VignetteColor.rgb;
+            }
+            else if (district < 2000000000.0 && district > _LastDistrict + 0.5)
+                shade = _LockedColor.rgb;
+            if (_ColorMaskPlace.z > 0.0)
+                shade *= textureLod(_ColorMask, (root.xz - _ColorMaskPlace.xy) / _ColorMaskPlace.zw, 0.0).rgb;
+
+            vec3 right = normalize(cross(vec3(0.0, 1.0, 0.0), CameraForward.xyz));
+            p.position = root + right * corner.x + vec3(0.0, corner.y, 0.0);
+            float gust = sin(dot(root.xz, vec2(0.9, -0.5)) - Time.x * 1.9) + 0.35 * sin(dot(root.xz, vec2(3.1, 4.3)) + Time.x * 4.1);
+            p.position.xz += vec2(0.87, -0.49) * (gust * 0.12 * p.uv2.z * corner.y);
+            p.normal = vec3(0.0, 1.0, 0.0);
+            p.color = vec4(shade, 1.0);
+        }
+
+        vec4 Paint(Point p)
+        {
+            return p.color * texture(_MainTex, p.uv0.xy);
+        }
+        """);
+
+    /// <summary>Lays the picture on the ground, away from the sun.</summary>
+    public static readonly Shader Shadow = new("Vegetation shadow", $$"""
+        #pragma blend multiply
+        #pragma depth read
+        #pragma cull off
+
+        uniform sampler2D _MainTex;
+        {{Common}}
+        void Move(inout Point p)
+        {
+            vec2 corner = p.uv1.xy;
+            vec3 root = vec3(p.position.x, 0.0, p.position.z);
+            if (p.uv2.y > 0.5 && IsSet(_ExpansionMask, p.uv2.y))
+                corner *= IsCovered(root) ? 0.0 : 0.75;
+            vec3 right = normalize(cross(vec3(0.0, 1.0, 0.0), CameraForward.xyz));
+            p.position = root + right * corner.x - vec3(ToSun.x, 0.0, ToSun.z) / ToSun.y * corner.y * 0.8;
+            p.position.y = 0.02;
+        }
+
+        vec4 Paint(Point p)
+        {
+            return vec4(mix(vec3(1.0), vec3(0.72, 0.75, 0.8), texture(_MainTex, p.uv0.xy).a), 1.0);
+        }
+        """);
+}

@@ -1,0 +1,21 @@
+namespace Corvane.World;
+
+/// <summary>A curve that others follow.</summary>
+public sealed class Bezier3D : Component, IBezierEditor
+{
+    public Vector3[] points { get; set; } = [new(-1, 0, 0), new(0, 0, 0), new(1, 0, 0), new(1, 0, 1), new(0, 0, 1), new(-1, 0, 1)];
+
+    /// <summary>Coarser for larger steps.</summary>
+    public float step { get; init; }
+
+    /// <summary>Its points all the way round.</summary>
+    public Vector3[] Path => [.. MeshBuilder.GetCurvePoints(points, step, isLoop: true)];
+
+    Vector3[] IBezierEditor.Points { get => points; set => points = value; }
+
+    Component IBezierEditor.Obj => this;
+
+    Matrix4x4 IBezierEditor.LocalToWorldMatrix => Object.LocalToWorld;
+
+    bool IBezierEditor.IsLoop => false;
+}

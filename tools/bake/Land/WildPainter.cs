@@ -1,0 +1,144 @@
+using System.Buffers.Binary;
+
+namespace Corvane.Bake.Land;
+
+/// <summary>Paints grass, flowers and undergrowth, and lays pebbles and lilies along the shores. Everything grows in patches, and keeps off streets, houses and sand.</summary>
+/// <param name="places">The town's houses and things, each with its width.</param>
+sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOnlyList<(Vector2 Middle, float Width)> places)
+{
+    /// <summary>Beyond what the camera may look at, in cells. What lies farther out is seen only in the corners of the widest view.</summary>
+    const int Beyond = 14;
+
+    /// <summary>From the middle of a street to the first blade.</summary>
+    const float StreetSide = 1.15f;
+
+    /// <summary>Of the shores.</summary>
+    const int Pebbles = 0, Shells = 1, Lilies = 2;
+
+    readonly Random _random = new(5);
+
+    /// <summary>Kinds of plants, and how thick each grows at a place.</summary>
+    public static IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> Grass { get; } =
+        [("tufts", ["wildGrass1", "wildGrass2", "wildGrass3"], .75f, 1.1f, 3, false), ("stalks", ["wildStalks1", "wildStalks2"], .6f, 1, 3, true)];
+
+    /// <inheritdoc cref="Grass"/>
+    public static IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> Flowers { get; } =
+        [("light", ["wildDaisy", "wildButtercup"], .7f, 1, 3, false), ("bright", ["wildPoppy", "wildBell"], .7f, 1, 3, false)];
+
+    /// <inheritdoc cref="Grass"/>
+    public static IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> Undergrowth { get; } =
+        [("ferns", ["wildFern"], .6f, 1, 2, true), ("young", ["wildSapling", "wildShrub"], .6f, 1, 1, true), ("mushrooms", ["wildMushroom"], .6f, 1, 2, true)];
+
+    /// <summary>By the kinds of the points.</summary>
+    public static IReadOnlyList<(string Alias, string Look, float Size)> Shore { get; } = [("pebbles", "wildPebbles", 1), ("shells", "wildShells", .8f), ("lilies", "wildLily", 1.3f)];
+
+    RectInt Area => new(land.viewArea.x - Beyond, land.viewArea.y - Beyond, land.viewArea.width + 2 * Beyond, land.viewArea.height + 2 * Beyond);
+
+    public Painting PaintGrass() => Paint(Grass.Count, (at, isWild) =>
+    {
+        float patch = Patches(at, 5, 1);
+        return isWild ? [.35f + .4f * patch, Thick(patch, .42f) * .9f] : [.1f + .45f * Thick(patch, .45f), 0];
+    });
+
+    public Painting PaintFlowers() => Paint(Flowers.Count, (at, isWild) =>
+    {
+        float patch = Patches(at, 3.5f, 2), other = Patches(at, 4, 3);
+        float much = map.Is(LandData.GroundKind.Meadow, at) ? .75f : isWild ? .5f : .28f;
+        return [Thick(patch, .62f) * much, Thick(other, .66f) * much];
+    });
+
+    public Painting PaintUndergrowth() => Paint(Undergrowth.Count, (at, isWild) =>
+    {
+        bool isForest = map.Is(LandData.GroundKind.Forest, at);
+        if (!isWild && !isForest)
+            return [0, 0, 0];
+        float patch = Patches(at, 3, 4);
+        return [Thick(patch, .5f) * .8f, Thick(Patches(at, 4, 5), .62f) * .7f, Thick(Patches(at, 2, 6), .72f) * .8f];
+    });
+
+    /// <summary>In the game's own form: x, z and the kind of each.</summary>
+    public byte[] LayShores()
+    {
+        var points = new List<byte>();
+        foreach (var (outline, shore) in map.Waters)
+        {
+            Strew(Outline.Grown(outline, shore * .45f), shore * .3f, 1.1f, () => _random.NextSingle() < .72f ? Pebbles : Shells);
+            // Lilies like quiet corners.
+            Strew(Outline.Grown(outline, -1.1f), .5f, 2.2f, () => Lilies, at => Patches(at, 7, 7) > .66f && map.IsUnderWater(at));
+        }
+        return [.. points];
+
+        void Strew(Vector2[] line, float aside, float distance, Func<int> kind, Func<Vector2, bool>? isFit = null)
+        {
+            for (int i = 0; i < line.Length; i++)
+            {
+                Vector2 from = line[i], way = line[(i + 1) % line.Length] - from;
+                int count = (int)(way.Length() / distance + _random.NextSingle());
+                for (int n = 0; n < count; n++)
+                {
+                    var at = from + way * _random.NextSingle() + new Vector2(_random.NextSingle() - .5f, _random.NextSingle() - .5f) * 2 * aside;
+                    if (isFit?.Invoke(at) ?? !map.IsUnderWater(at) && !IsTaken(at, .3f))
+                        Add(at, kind());
+                }
+            }
+        }
+
+        void Add(Vector2 at, int kind)
+        {
+            Span<byte> point = stackalloc byte[9];
+            BinaryPrimitives.WriteSingleLittleEndian(point, at.X);
+            BinaryPrimitives.WriteSingleLittleEndian(point[4..], -at.Y);
+            point[8] = (byte)kind;
+            points.AddRange(point);
+        }
+    }
+
+    Painting Paint(int kinds, Func<Vector2, bool, float[]> thickness)
+    {
+        var painting = new Painting(Area, kinds);
+        for (int x = Area.x; x < Area.xMax; x++)
+            for (int y = Area.y; y < Area.yMax; y++)
+            {
+                var at = new Vector2(x, y);
+                bool isFarm = Contains(farm.fullSize, at);
+                if (!isFarm && IsTaken(at, .5f) || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))
+                    continue;
+                float[] values = thickness(at, isFarm);
+                for (int kind = 0; kind < kinds; kind++)
+                    painting[x, y, kind] = (byte)(255 * Math.Clamp(values[kind], 0, 1));
+            }
+        return painting;
+    }
+
+    static bool Contains(RectInt area, Vector2 at) => at.X >= area.x && at.X <= area.xMax && at.Y >= area.y && at.Y <= area.yMax;
+
+    /// <summary>By a house, a street or paving.</summary>
+    bool IsTaken(Vector2 at, float room) =>
+        places.Any(place => MathF.Max(MathF.Abs(at.X - place.Middle.X), MathF.Abs(at.Y - place.Middle.Y)) < place.Width / 2 + room)
+        || map.DistanceToStreet(at) < StreetSide + room || land.ground.Any(patch => patch.kind == LandData.GroundKind.Paving && Outline.Contains(Outline.Grown(patch.outline, room), at));
+
+    /// <summary>0 up to a limit, then more and more.</summary>
+    static float Thick(float patch, float from) => Math.Clamp((patch - from) / (1 - from) * 1.6f, 0, 1);
+
+    /// <summary>Soft spots between 0 and 1.</summary>
+    /// <param name="at">In cells.</param>
+    /// <param name="size">Of the spots.</param>
+    /// <param name="seed">Other spots for each.</param>
+    static float Patches(Vector2 at, float size, int seed) => .7f * Smooth(at / size, seed) + .3f * Smooth(at / size * 2.3f, seed + 100);
+
+    static float Smooth(Vector2 at, int seed)
+    {
+        var cell = new Vector2(MathF.Floor(at.X), MathF.Floor(at.Y));
+        var inside = at - cell;
+        inside = inside * inside * (new Vector2(3) - 2 * inside);
+        float Corner(int x, int y) => (HashOf((int)cell.X + x, (int)cell.Y + y, seed) & 0xFFFF) / 65535f;
+        return float.Lerp(float.Lerp(Corner(0, 0), Corner(1, 0), inside.X), float.Lerp(Corner(0, 1), Corner(1, 1), inside.X), inside.Y);
+    }
+
+    static uint HashOf(int x, int y, int seed)
+    {
+        uint hash = unchecked((uint)(x * 374761393 + y * 668265263 + seed * 1274126177));
+        hash = (hash ^ hash >> 13) * 1274126177;
+        return hash ^ hash >> 16;
+    }
+}

@@ -1,0 +1,35 @@
+using Engine.Formats;
+using SkiaSharp;
+
+namespace Corvane.Bake.Models;
+
+/// <summary>Takes pictures of wild plants, all on one page.</summary>
+sealed class WildPlantStep : IBakeStep
+{
+    /// <summary>Of each picture, in pixels.</summary>
+    public const int Side = 256;
+
+    const int Columns = 4;
+
+    public string Name => "wild plants";
+    public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking", "tools/bake/Models/Families/WildPlants.cs", "tools/bake/Models/Kit", "engine/Assets/Formats"];
+    public IReadOnlyList<string> Inputs => ["tools/bake/Models/Families/Plants.cs"];
+
+    public void Run(StepOutput output)
+    {
+        int rows = (WildPlants.All.Count + Columns - 1) / Columns, height = rows * Side;
+        using var surface = SKSurface.Create(new SKImageInfo(Columns * Side, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var sprites = new List<AtlasSprite>();
+        foreach (var (plant, i) in WildPlants.All.Select((plant, i) => (plant, i)))
+        {
+            var source = new ModelSource(plant.Name, plant.Build) { ShadeDetail = 0 };
+            using var picture = ModelPicture.TakePlant(ModelBaker.Bake(source), Side, plant.Cells);
+            int x = i % Columns * Side, y = i / Columns * Side;
+            surface.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
+            sprites.Add(new(plant.Name, 0, new(x, height - y - Side, Side, Side), new(.5f, 0), default, Side / plant.Cells));
+        }
+        using var pixels = surface.PeekPixels();
+        using var page = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5))!;
+        output.Write("wild" + AtlasFile.Ending, stream => AtlasFile.Write(stream, new([page.ToArray()], sprites)));
+    }
+}
