@@ -22,7 +22,7 @@ public sealed partial class WorldController
     public bool IsAtHome => Home != null;
 
     /// <summary>Reads what the first view of the world needs, ahead of use.</summary>
-    public static Task PreloadDefaultGameScene() => HomeSceneLand.Preload();
+    public static Task PreloadDefaultGameScene() => TerrainWorldComponent.Preload();
 
     public T? GetGlobalComponent<T>() where T : WorldGlobalComponent => (T?)_globalComponents.GetValueOrDefault(typeof(T));
 

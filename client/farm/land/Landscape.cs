@@ -12,8 +12,29 @@ public sealed class Landscape : DataAsset
     public required byte[] points;
     public required TerrainPointVegetation.SpritesTypes[] pointTypes;
 
+    public required Waters water;
+
     public required PaintedGrid obstacles;
     public required ObstacleTypes[] obstacleTypes;
+
+    /// <summary>Of all plants.</summary>
+    public IEnumerable<SpriteDescription> Looks =>
+        new[] { grass, flowers, trees }.SelectMany(plants => plants.sprites).SelectMany(kind => kind.spritesDesc).Concat(pointTypes.Select(kind => kind.look));
+
+    /// <summary>Rivers and lakes, each with its outline and its current. A lake has none.</summary>
+    public sealed class Waters
+    {
+        /// <summary>What the maps cover, along x and z.</summary>
+        public required RectInt area;
+
+        /// <summary>Of the maps, in pixels.</summary>
+        public required int side;
+
+        /// <summary>How far the shores are, as <see cref="World.WaterShaders"/> reads it: with all the water, and when it lies low.</summary>
+        public required byte[] full, low;
+
+        public required Vector3[][] outlines, currents;
+    }
 
     public sealed class Vegetation
     {

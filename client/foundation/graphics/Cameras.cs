@@ -3,15 +3,29 @@ namespace Corvane;
 /// <summary>The cameras of the world.</summary>
 public sealed class Cameras : SingletonBehaviour<Cameras>
 {
-    public Cameras() => Children = [TerrainCamera];
+    /// <summary>Reflections are blurred by the waves: fewer pixels do.</summary>
+    const int ReflectionShare = 3;
+
+    public Cameras()
+    {
+        Children = [ReflectionCamera, TerrainCamera];
+        ReflectionCamera.BeforeCull = MirrorTerrainCamera;
+    }
 
     /// <summary>Draws the whole world. All rays go through it.</summary>
     public Camera TerrainCamera { get; } = new() { Background = Color.Hex(0x4CBFDC), Orthographic = true, Near = 20, Far = 200 };
 
+    /// <summary>Sees from below the ground what lies in the water, upside down.</summary>
+    public Camera ReflectionCamera { get; } = new() { Order = -1, Background = Color.Clear, Orthographic = true, Near = 20, Far = 200, Layers = LayersUtils.LayerReflected, Enabled = false };
+
     public bool IsWorldVisible => TerrainCamera.Enabled;
 
     /// <summary>Behind screens that cover it all the world needn't be drawn.</summary>
-    public void SetWorldVisible(bool visible) => TerrainCamera.Enabled = visible;
+    public void SetWorldVisible(bool visible)
+    {
+        TerrainCamera.Enabled = visible;
+        ReflectionCamera.Enabled = visible && ReflectionCamera.Target != null;
+    }
 
     /// <summary>Behind the loading screen, each frame of a half-built world only takes time from its building.</summary>
     public void SetLoadingMode(bool loading) => SetWorldVisible(!loading);
@@ -19,9 +33,31 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
     /// <summary>Painted shadows lie on a layer of their own.</summary>
     public void UpdateShadowCamera(bool shadow) => TerrainCamera.Layers = shadow ? LayerMask.All : ~(LayerMask)LayersUtils.LayerShadow;
 
+    /// <summary>Lets the water show what stands by it.</summary>
+    public void UpdateReflectCamera(bool reflect)
+    {
+        ReflectionCamera.Target?.Dispose();
+        var size = App.Window.Size / ReflectionShare;
+        ReflectionCamera.Target = reflect ? new RenderTarget(Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y)) { Name = "Reflections" } : null;
+        App.Graphics.Globals.Set("_WaterReflect", ReflectionCamera.Target);
+        SetWorldVisible(IsWorldVisible);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
         UpdateShadowCamera(Quality.IsShadow);
+        UpdateReflectCamera(Quality.IsReflection);
+        Own(App.Window.Resized.Follow(() => UpdateReflectCamera(Quality.IsReflection)));
+        Own(() => ReflectionCamera.Target?.Dispose());
+    }
+
+    void MirrorTerrainCamera()
+    {
+        var eye = TerrainCamera.Object;
+        var mirror = new Vector3(1, -1, 1);
+        ReflectionCamera.Size = TerrainCamera.Size;
+        ReflectionCamera.Object.WorldPosition = eye.WorldPosition * mirror;
+        ReflectionCamera.Object.WorldRotation = Rotation.Look(eye.Forward * mirror);
     }
 }

@@ -44,6 +44,7 @@ public static class Quality
         graphics.Shadows = graphics.Smooth = IsShadow;
         graphics.MaxWorldWidth = level == QualityLevel.Low ? LowWidth : int.MaxValue;
         Cameras.Instance?.UpdateShadowCamera(IsShadow);
+        Cameras.Instance?.UpdateReflectCamera(IsReflection);
     }
 
     public static void SetupDefaultQuality() => SetQuality(GetDefaultQuality());

@@ -10,5 +10,9 @@ public static class LayersUtils
     public static readonly Layer LayerSelection = Layer.Named("Selection");
     public static readonly Layer LayerUi = Layer.Named("UI");
     public static readonly Layer TrafficColliderLayer = Layer.Named("TrafficCollider");
+
+    /// <summary>What stands by the water and is seen in it.</summary>
+    public static readonly Layer LayerReflected = Layer.Named("Reflected");
+
     public static readonly Layer LayerOutline = Layer.Named("Outline");
 }

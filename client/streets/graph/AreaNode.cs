@@ -1,3 +1,5 @@
+using Corvane.World;
+
 using System.Text.Json.Serialization;
 
 namespace Corvane.Streets;

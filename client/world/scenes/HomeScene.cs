@@ -56,6 +56,7 @@ public sealed class HomeScene : GameScene
         WorldComponentT[] components =
         [
             new HomeSceneLand(),
+            new TerrainWorldComponent(),
             new GameSceneStreets(),
             new HomeSceneGrid(),
             PlayerMap,

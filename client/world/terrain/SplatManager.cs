@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Lets everything below it be drawn with one material, which a map of the ground tells where it is what.</summary>
 public sealed class SplatManager : Component
 {
-    static readonly ShaderValueName BaseCoef = "_BaseCoef", Control = "_Control", WaterReflect = "_WaterReflect";
+    static readonly ShaderValueName BaseCoef = "_BaseCoef", Control = "_Control";
 
     /// <summary>None leaves everything as it is.</summary>
     public Material? material { get; private set; }
@@ -20,7 +20,6 @@ public sealed class SplatManager : Component
 
     public void UpdateTerrain()
     {
-        App.Graphics.Globals.Set(WaterReflect, Cameras.Instance?.ReflectionCamera.Target);
         if (material == null)
             return;
         material.Values.Set(BaseCoef, texture?.coef ?? default);

@@ -83,6 +83,9 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The width of the sand around water.</summary>
         public float shore;
 
+        /// <summary>The way of the water, downstream. Still water has none.</summary>
+        public Vector2[] current = [];
+
         /// <summary>Its corners are rounded, but for paving.</summary>
         public Vector2[] outline = [];
     }

@@ -23,7 +23,8 @@ sealed class LandscapeStep : IBakeStep
         var farm = records.Items.OfType<HomeSceneData>().First();
         var obstacles = new ObstaclePainter(land, farm);
         var widths = land.places.ToDictionary(place => place.place, place => place.width);
-        var wild = new WildPainter(land, new(land, farm), farm, [.. records.Items.OfType<CitySlotInstanceData>()
+        var map = new LandMap(land, farm);
+        var wild = new WildPainter(land, map, farm, [.. records.Items.OfType<CitySlotInstanceData>()
             .Select(place => (new Vector2(place.position.value.X, place.position.value.Z), widths.GetValueOrDefault(place.sceneId, 3)))]);
         var data = new
         {
@@ -32,6 +33,7 @@ sealed class LandscapeStep : IBakeStep
             trees = Vegetation(wild.PaintUndergrowth(), WildPainter.Undergrowth),
             points = wild.LayShores(),
             pointTypes = WildPainter.Shore.Select(kind => new { alias = kind.Alias, look = Look(kind.Look, kind.Size) }),
+            water = new RiverPainter(land, map).ToData(),
             obstacles = obstacles.Paint().ToData(),
             obstacleTypes = obstacles.Kinds.Select(kind => new
             {

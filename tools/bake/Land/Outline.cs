@@ -34,6 +34,19 @@ static class Outline
         return isInside;
     }
 
+    /// <summary>From a point to the line, inside as well as outside.</summary>
+    public static float Distance(Vector2[] outline, Vector2 point)
+    {
+        float nearest = float.MaxValue;
+        for (int i = 0; i < outline.Length; i++)
+        {
+            Vector2 from = outline[i], way = outline[(i + 1) % outline.Length] - from;
+            float along = Math.Clamp(Vector2.Dot(point - from, way) / MathF.Max(way.LengthSquared(), 1e-6f), 0, 1);
+            nearest = MathF.Min(nearest, Vector2.DistanceSquared(point, from + way * along));
+        }
+        return MathF.Sqrt(nearest);
+    }
+
     static float Area(Vector2[] outline)
     {
         float area = 0;

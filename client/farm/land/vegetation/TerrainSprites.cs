@@ -23,7 +23,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh
 
     protected TerrainSprites() => Object.AddChild(_blocks);
 
-    public Material material { get; init; } = new(VegetationShaders.Plant) { Name = "Vegetation" };
+    public Material material { get; init; } = VegetationShaders.PlantMaterial;
 
     /// <summary>None for what is too small to have a shadow.</summary>
     public Material? shadowMaterial { get; init; }

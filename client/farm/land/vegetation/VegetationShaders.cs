@@ -29,7 +29,7 @@ static class VegetationShaders
 
         """;
 
-    public static readonly Shader Plant = new("Vegetation", $$"""
+    static readonly Shader Plant = new("Vegetation", $$"""
         #pragma blend alpha
         #pragma cull off
         #pragma light on
@@ -73,8 +73,8 @@ static class VegetationShaders
         }
         """);
 
-    /// <summary>Lays the picture on the ground, away from the sun.</summary>
-    public static readonly Shader Shadow = new("Vegetation shadow", $$"""
+    // Lays the picture on the ground, away from the sun.
+    static readonly Shader Shadow = new("Vegetation shadow", $$"""
         #pragma blend multiply
         #pragma depth read
         #pragma cull off
@@ -97,4 +97,6 @@ static class VegetationShaders
             return vec4(mix(vec3(1.0), vec3(0.72, 0.75, 0.8), texture(_MainTex, p.uv0.xy).a), 1.0);
         }
         """);
+
+    public static readonly Material PlantMaterial = new(Plant) { Name = "Vegetation" }, ShadowMaterial = new(Shadow) { Name = "Vegetation shadow" };
 }

@@ -1,0 +1,84 @@
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>The land on which farm and town stand: its ground, its water, and all that grows wild.</summary>
+public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldComponent>
+{
+    /// <summary>By the place of each area in the configuration.</summary>
+    static IEnumerable<(Expansions.UnlockState, bool)> Areas =>
+        GlobalConfigs.Instance.homeScene.expansions.Select((area, id) => (Expansions.InstanceReadonly.GetState((ExpansionId)id), area.initial));
+
+    public TerrainVegetation? grass { get; private set; }
+
+    public TerrainVegetation? flowers { get; private set; }
+
+    public TerrainVegetation? trees { get; private set; }
+
+    public TerrainPointVegetation? perPoint { get; private set; }
+
+    public SplatManager? water { get; private set; }
+
+    /// <summary>One for each type.</summary>
+    public IReadOnlyList<TerrainState> states { get; private set; } = [];
+
+    IEnumerable<TerrainSprites> Plants => new TerrainSprites?[] { grass, flowers, trees, perPoint }.OfType<TerrainSprites>();
+
+    public override void WorldLoaded()
+    {
+        RefreshMeshes();
+        bool isLow = GlobalConfigs.Instance.tales.shallowWater is { enabled: true } tale && !Tales.InstanceReadonly.IsComplete(tale);
+        SetState(WorldController.Instance?.IsAtHome == true && isLow ? TerrainType.ShallowWater : TerrainType.Default);
+        // Both call back at once.
+        PlayerCity.Changed += OnDistrictChanged;
+        Own(() => PlayerCity.Changed -= OnDistrictChanged);
+        Expansions.Changed += OnExpansionsChanged;
+        Own(() => Expansions.Changed -= OnExpansionsChanged);
+    }
+
+    /// <summary>Shows one look of the land in place of the one before.</summary>
+    public void SetState(TerrainType type)
+    {
+        foreach (var state in states)
+        {
+            if (state.container == null)
+                continue;
+            state.container.Active = state.type == type;
+            if (state.type != type)
+                continue;
+            grass?.SetColorMask(state.grassColorMask, MapArea(state.splatTexture));
+            water?.ChangeMaterial(state.splatMaterial, state.splatTexture);
+        }
+    }
+
+    /// <summary>Makes all shapes of the land, once the scene has its farm and its town.</summary>
+    public void RefreshMeshes()
+    {
+        foreach (var plants in Plants)
+            plants.OnWorldLoaded();
+        foreach (var mesh in Object.AllBelow<IUpdatableMesh>(inactive: true).ToArray())
+            mesh.Refresh();
+    }
+
+    protected override Task OnLoadScene() => Build();
+
+    void OnDistrictChanged()
+    {
+        foreach (var plants in Plants)
+            plants.SetLastDistrict(PlayerCity.InstanceReadonly.lastDistrict);
+    }
+
+    void OnExpansionsChanged()
+    {
+        var (open, colored) = ExpansionMasks.Of([.. Areas]);
+        foreach (var plants in Plants)
+        {
+            plants.SetExpansionMask(open);
+            if (plants != perPoint)
+                plants.SetExpansionColoredMask(colored);
+        }
+    }
+
+    static RectF MapArea(TextureBuffer map) => new(map.coef.X, map.coef.Y, map.coef.Z, map.coef.W);
+}

@@ -1,0 +1,72 @@
+namespace Corvane.World;
+
+/// <summary>How the bed of a river is drawn, with as much water in it as the map of the ground says.</summary>
+public static class WaterShaders
+{
+    /// <summary>Distances to the shore, in cells, that the map can tell: so far on land and on the water.</summary>
+    public const float Reach = 4;
+
+    public static readonly Shader River = new("River", """
+        #pragma light on
+
+        uniform sampler2D _Control;     // how far the shore is
+        uniform vec4 _BaseCoef;         // the map's place in the world: first corner and size
+        uniform sampler2D _WaterReflect;
+
+        float Random(vec2 cell)
+        {
+            return fract(sin(dot(cell, vec2(12.99, 78.23))) * 43758.55);
+        }
+
+        float Noise(vec2 place)
+        {
+            vec2 cell = floor(place), inside = smoothstep(0.0, 1.0, place - cell);
+            vec2 low = vec2(Random(cell), Random(cell + vec2(1.0, 0.0)));
+            vec2 high = vec2(Random(cell + vec2(0.0, 1.0)), Random(cell + vec2(1.0, 1.0)));
+            vec2 sides = mix(low, high, inside.y);
+            return mix(sides.x, sides.y, inside.x);
+        }
+
+        vec3 Bed(vec2 place, float shore)
+        {
+            vec3 sand = mix(vec3(0.72, 0.56, 0.38), vec3(0.9, 0.8, 0.58), smoothstep(0.0, 1.1, -shore));
+        #ifdef MIDDLE_DETAIL
+            sand *= 1.0 - 0.1 * smoothstep(0.56, 0.62, Noise(place * 1.7)) - 0.12 * smoothstep(0.7, 0.74, Noise(place * 4.1));
+        #endif
+            return sand;
+        }
+
+        // Light spots that drift with the current. Two layers take turns, since each is pulled out of shape after a while.
+        float Current(vec2 place, vec2 way)
+        {
+            float time = Time.x * 0.16;
+            vec2 first = place - way * 2.6 * (fract(time) - 0.5), second = place - way * 2.6 * (fract(time + 0.5) - 0.5);
+            float change = abs(2.0 * fract(time) - 1.0);
+            return mix(Noise(first * vec2(0.62, 0.62)), Noise(second * vec2(0.62, 0.62) + 7.3), change);
+        }
+
+        vec4 Paint(Point p)
+        {
+            vec2 place = p.position.xz;
+            float shore = (texture(_Control, (place - _BaseCoef.xy) / _BaseCoef.zw).r - 0.5) * 8.0;
+            vec3 water = mix(vec3(0.47, 0.85, 0.86), vec3(0.29, 0.73, 0.87), smoothstep(0.1, 2.2, shore));
+        #ifdef MIDDLE_DETAIL
+            float drift = Current(place, p.uv0.zw);
+            // From far away the spots would only flicker.
+            float near = 1.0 - smoothstep(0.05, 0.14, fwidth(place.x) + fwidth(place.y));
+            water = mix(water, vec3(0.62, 0.92, 0.97), 0.3 * near * smoothstep(0.6, 0.68, drift) * smoothstep(0.3, 1.2, shore));
+            water = mix(water, vec3(0.4, 0.82, 0.93), 0.5 * smoothstep(0.35, 0.6, drift));
+        #endif
+        #ifdef HIGH_DETAIL
+            vec2 wave = vec2(sin(place.y * 5.0 + Time.x * 1.7), sin(place.x * 4.0 - Time.x * 1.3));
+            vec4 mirrored = texture(_WaterReflect, vec2(gl_FragCoord.x * ViewSize.z, 1.0 - gl_FragCoord.y * ViewSize.w) + 0.0016 * wave);
+            // White stands for no picture at all.
+            water = mix(water, mirrored.rgb, mirrored.a < 0.99 || mirrored.r < 0.99 ? 0.32 * mirrored.a : 0.0);
+        #endif
+            float swell = 0.1 * sin(Time.x * 1.3 + place.y * 0.8) + 0.06 * sin(Time.x * 0.9 - place.y * 2.3);
+            water = mix(water, vec3(0.9, 0.98, 0.98), 0.85 * (1.0 - smoothstep(0.2, 0.29, shore + swell)));
+            float edge = max(fwidth(shore), 0.02);
+            return vec4(mix(Bed(place, shore), water, smoothstep(-edge, edge, shore)), 1.0);
+        }
+        """);
+}
