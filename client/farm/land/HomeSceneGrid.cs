@@ -34,6 +34,9 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
         FarmGrass = FarmUnlocked | Grass,
     }
 
+    /// <summary>Something came to stand on cells, or left them.</summary>
+    public Signal Occupied { get; } = new();
+
     /// <summary>In cells.</summary>
     public RectInt Rect { get; private set; }
 

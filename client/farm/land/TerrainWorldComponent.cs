@@ -35,6 +35,8 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
         Own(() => PlayerCity.Changed -= OnDistrictChanged);
         Expansions.Changed += OnExpansionsChanged;
         Own(() => Expansions.Changed -= OnExpansionsChanged);
+        if (HomeSceneGrid.Get(Scene) is { } grid)
+            Object.AddChild(new GroundCover(this, grid));
     }
 
     /// <summary>Shows one look of the land in place of the one before.</summary>
@@ -50,6 +52,15 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
             grass?.SetColorMask(state.grassColorMask, MapArea(state.splatTexture));
             water?.ChangeMaterial(state.splatMaterial, state.splatTexture);
         }
+    }
+
+    /// <summary>Where buildings leave no room for grass.</summary>
+    /// <param name="cover">White where something stands.</param>
+    /// <param name="place">What the picture covers, along x and z.</param>
+    public void SetCover(Texture cover, RectF place)
+    {
+        foreach (var plants in Plants)
+            plants.SetCover(cover, place);
     }
 
     /// <summary>Makes all shapes of the land, once the scene has its farm and its town.</summary>

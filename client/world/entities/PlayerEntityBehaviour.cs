@@ -138,6 +138,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         _hasCells = true;
         foreach (var cell in RectInt.Cells)
             grid[cell].Add(this);
+        grid.Occupied.Raise();
     }
 
     void LeaveCells()
@@ -147,5 +148,6 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         _hasCells = false;
         foreach (var cell in RectInt.Cells)
             grid[cell].Remove(this);
+        grid.Occupied.Raise();
     }
 }

@@ -37,7 +37,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
     public Painting PaintGrass() => Paint(Grass.Count, (at, isWild) =>
     {
         float patch = Patches(at, 5, 1);
-        return isWild ? [.35f + .4f * patch, Thick(patch, .42f) * .9f] : [.1f + .45f * Thick(patch, .45f), 0];
+        return isWild ? [.2f + .4f * patch, Thick(patch, .5f) * .75f] : [.45f * Thick(patch, .45f), 0];
     });
 
     public Painting PaintFlowers() => Paint(Flowers.Count, (at, isWild) =>
@@ -53,7 +53,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
         if (!isWild && !isForest)
             return [0, 0, 0];
         float patch = Patches(at, 3, 4);
-        return [Thick(patch, .5f) * .8f, Thick(Patches(at, 4, 5), .62f) * .7f, Thick(Patches(at, 2, 6), .72f) * .8f];
+        return [Thick(patch, .56f) * .7f, Thick(Patches(at, 4, 5), .68f) * .6f, Thick(Patches(at, 2, 6), .72f) * .8f];
     });
 
     /// <summary>In the game's own form: x, z and the kind of each.</summary>
@@ -64,7 +64,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
         {
             Strew(Outline.Grown(outline, shore * .45f), shore * .3f, 1.1f, () => _random.NextSingle() < .72f ? Pebbles : Shells);
             // Lilies like quiet corners.
-            Strew(Outline.Grown(outline, -1.1f), .5f, 2.2f, () => Lilies, at => Patches(at, 7, 7) > .66f && map.IsUnderWater(at));
+            Strew(Outline.Grown(outline, -1.1f), .5f, 2.2f, () => Lilies, at => Patches(at, 7, 7) > .66f && map.IsUnderWater(at) && !IsTaken(at, .8f));
         }
         return [.. points];
 
@@ -100,10 +100,10 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
             for (int y = Area.y; y < Area.yMax; y++)
             {
                 var at = new Vector2(x, y);
-                bool isFarm = Contains(farm.fullSize, at);
-                if (!isFarm && IsTaken(at, .5f) || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))
+                bool isWild = farm.expansions.Any(area => Contains(area.rect, at));
+                if (IsTaken(at, .5f) || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))
                     continue;
-                float[] values = thickness(at, isFarm);
+                float[] values = thickness(at, isWild);
                 for (int kind = 0; kind < kinds; kind++)
                     painting[x, y, kind] = (byte)(255 * Math.Clamp(values[kind], 0, 1));
             }

@@ -49,8 +49,9 @@ static class VegetationShaders
             vec3 shade = vec3(1.0);
             if (area > 0.5)
             {
+                // Where the player lives, only low grass and a few flowers are left.
                 if (IsSet(_ExpansionMask, area))
-                    corner *= IsCovered(root) ? 0.0 : 0.75;
+                    corner *= p.uv2.z > 0.5 || IsCovered(root) ? 0.0 : 0.8;
                 if (IsSet(_ExpansionColoredMask, area))
                     shade = _VignetteColor.rgb;
             }
@@ -86,7 +87,7 @@ static class VegetationShaders
             vec2 corner = p.uv1.xy;
             vec3 root = vec3(p.position.x, 0.0, p.position.z);
             if (p.uv2.y > 0.5 && IsSet(_ExpansionMask, p.uv2.y))
-                corner *= IsCovered(root) ? 0.0 : 0.75;
+                corner *= p.uv2.z > 0.5 || IsCovered(root) ? 0.0 : 0.8;
             vec3 right = normalize(cross(vec3(0.0, 1.0, 0.0), CameraForward.xyz));
             p.position = root + right * corner.x - vec3(ToSun.x, 0.0, ToSun.z) / ToSun.y * corner.y * 0.8;
             p.position.y = 0.02;

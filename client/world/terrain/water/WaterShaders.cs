@@ -48,7 +48,7 @@ public static class WaterShaders
         vec4 Paint(Point p)
         {
             vec2 place = p.position.xz;
-            float shore = (texture(_Control, (place - _BaseCoef.xy) / _BaseCoef.zw).r - 0.5) * 8.0;
+            float shore = (texture(_Control, (place - _BaseCoef.xy) / _BaseCoef.zw).r - 0.5) * 8.0 + 0.12;
             vec3 water = mix(vec3(0.47, 0.85, 0.86), vec3(0.29, 0.73, 0.87), smoothstep(0.1, 2.2, shore));
         #ifdef MIDDLE_DETAIL
             float drift = Current(place, p.uv0.zw);

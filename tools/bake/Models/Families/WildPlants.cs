@@ -32,7 +32,7 @@ static class WildPlants
         {
             float turn = i * 2.4f, distance = radius * MathF.Sqrt((i + .5f) / blades), own = height * kit.Random(.7f, 1);
             using (kit.At(distance * MathF.Cos(turn), 0, distance * MathF.Sin(turn), kit.Random(0, 360), kit.Random(8, 26)))
-                kit.Lathe([(.05f, 0), (.04f, own * .5f), (0, own)], 3, ring => ((Paint)0x5C9A3E).Mix(0x8FC653, ring * .4f + kit.Random(0, .2f)));
+                kit.Lathe([(.05f, 0), (.04f, own * .5f), (0, own)], 3, ring => ((Paint)0x64A244).Mix(0x98CE5A, ring * .45f + kit.Random(0, .2f)));
         }
     }
 
@@ -50,10 +50,10 @@ static class WildPlants
             float turn = i * 2.4f, distance = .26f * MathF.Sqrt((i + .3f) / count), height = kit.Random(.2f, .36f);
             using (kit.At(distance * MathF.Cos(turn), 0, distance * MathF.Sin(turn)))
             {
-                kit.Beam(default, new(0, height, 0), .04f, .04f, 0x5C9A3E);
+                kit.Beam(default, new(0, height, 0), .026f, .026f, 0x7DB552);
                 using (kit.At(0, height, 0, kit.Random(0, 90), kit.Random(4, 18)))
                 {
-                    kit.Lathe([(.03f, -.03f), (.1f, .03f), (.04f, .05f)], 5, petals);
+                    kit.Lathe([(.04f, -.03f), (.13f, .03f), (.05f, .06f)], 5, petals);
                     using (kit.At(0, .04f, 0)) kit.Ball(.04f, .03f, .04f, middle, 0);
                 }
             }
