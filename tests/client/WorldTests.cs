@@ -51,6 +51,27 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(tuft.Data.reward[0].amount, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass));
     }
 
+    /// <summary>The player lacks something, and wants to know where it comes from.</summary>
+    [Fact]
+    public void WhatIsMissingLeadsToItsSource()
+    {
+        var items = GlobalConfigs.Instance.items;
+        (ItemStack Missing, Type Screen)[] ways =
+        [
+            (ItemStack.Item(items.wheat!, 1), typeof(FarmScreen)),
+            (ItemStack.Item(items.milk!, 1), typeof(AnimalsScreen)),
+            // The bakery has still to be bought.
+            (ItemStack.Item(items.bread!, 1), typeof(ShopScreen)),
+            (ItemStack.Money(5), typeof(OrderBoardScreen)),
+        ];
+        foreach (var (missing, screen) in ways)
+        {
+            App.Await(ItemFinderUtils.ShowBuilding(missing, needTap: true));
+            App.Advance(1);
+            Assert.IsType(screen, ScreenController.Instance.Peek());
+        }
+    }
+
     [Fact]
     public void RoadsTakeTheirCellsAndGiveThemBack()
     {

@@ -8,7 +8,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>What can be placed on the farm. What is bought follows the pointer until it has its place.</summary>
-public sealed class ShopScreen : StallScreen, IScreenSetup
+public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<PlayerEntityData>
 {
     static readonly Lkey Shop = "Shop";
 
@@ -37,6 +37,13 @@ public sealed class ShopScreen : StallScreen, IScreenSetup
     public Task Setup()
     {
         _tabs.SetActiveTab(Math.Max(0, ShopData.Instance.GetPageForOpen()));
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Opens where something is sold.</summary>
+    public Task Setup(PlayerEntityData wanted)
+    {
+        _tabs.SetActiveTab(Math.Max(0, Array.FindIndex(ShopData.Instance.pages, page => page.availableElements.OfType<ShopEntityItemData>().Any(offer => offer.EntityData == wanted))));
         return Task.CompletedTask;
     }
 

@@ -1,4 +1,5 @@
 using Corvane.Gui.Trade;
+using Corvane.Shell;
 
 namespace Corvane.Gui.Shell;
 
@@ -29,7 +30,7 @@ public static class ResourceSources
     public static Func<BankType, LocationType?, Task>? ShowBank { get; set; }
 
     /// <summary>Leads to the building that makes it.</summary>
-    public static Func<ItemStack, Task>? ShowBuilding { get; set; }
+    public static Func<ItemStack, Task>? ShowBuilding { get; set; } = stack => ItemFinderUtils.ShowBuilding(stack, needTap: true);
 
     /// <summary>Called when building materials are asked for: a good moment to show the player the harbour.</summary>
     public static Action? MaterialsAreMissing { get; set; }
