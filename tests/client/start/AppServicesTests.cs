@@ -32,6 +32,13 @@ public sealed class AppServicesTests
     }
 
     [Fact]
+    public void ThisBuildReadsItsOwnLinks()
+    {
+        GameProcess.Prepare();
+        Assert.Equal("offer=12&code=Ab_9", CryptoUtils.DecryptString(CryptoUtils.CryptString("offer=12&code=Ab_9", "password"), "password"));
+    }
+
+    [Fact]
     public void APlayerWhoHasGoneIsNoticedOnceEachTime()
     {
         using var game = new StartedGame();

@@ -54,6 +54,30 @@ public sealed class ItemViewTests : IDisposable
     }
 
     [Fact]
+    public void PicturesComeFromBundlesAndFromFeatures()
+    {
+        // Its bundle is on the device, but nobody has asked for it yet.
+        Assert.Null(App.Assets.Find<Sprite>("tedFigure"));
+        _game.App.Until(() => IconExtentions.GetSpriteByName("tedFigure") != null);
+
+        var score = ItemStack.BlastScore(default, default, default, 5);
+        Assert.Equal("question", score.GetIcon());
+        StackLooks.Add(StackType.BlastScore, new Wheat());
+        Assert.Equal("wheat", score.GetIcon());
+    }
+
+    [Fact]
+    public void AnImageWithoutAPictureIsEmptyAndReady()
+    {
+        var image = _canvas.Object.AddChild(new EntityImage());
+        bool isDone = false;
+        image.Set(new AssetReferenceSprite { guid = "wheat" });
+        image.Set(new AssetReferenceSprite(), () => isDone = true);
+        _game.App.Frames(3);
+        Assert.Equal((true, false), (isDone, image.image.Object.Active));
+    }
+
+    [Fact]
     public void CostsTellWhetherThePlayerCanPay()
     {
         var view = Show(new NeedItemStackLite(), Money(300));
@@ -68,6 +92,13 @@ public sealed class ItemViewTests : IDisposable
     }
 
     public void Dispose() => _game.Dispose();
+
+    sealed class Wheat : IStackLook
+    {
+        public Sprite? GetIcon(ItemStack stack) => IconExtentions.GetSpriteByName("wheat");
+        public LString? GetName(ItemStack stack) => null;
+        public LString? GetDescription(ItemStack stack) => null;
+    }
 
     T Show<T>(T view, ItemStack stack) where T : ItemStackView
     {
