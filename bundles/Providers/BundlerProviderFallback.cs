@@ -58,12 +58,14 @@ public sealed class BundlerProviderFallback : BundlerProvider
     {
         string path = _streamingFolder + "hash";
         if (!File.Exists(path))
-            throw new IOException($"Bundler: Unable to initialize BundlerProviderFallback as there is no manifestHash file in streaming assets (loading {path})");
+            throw Missing($"Bundler: Unable to initialize BundlerProviderFallback as there is no manifestHash file in streaming assets (loading {path})");
         var bundle = LoadBundleRaw(BundlerAssetList.GetManifestEntry(File.ReadAllText(path)));
-        var list = bundle.LoadAsset<BundlerAssetList>(nameof(BundlerAssetList)) ?? throw new IOException("Bundler: Unable to load bundler manifest");
+        var list = bundle.LoadAsset<BundlerAssetList>(nameof(BundlerAssetList)) ?? throw Missing("Bundler: Unable to load bundler manifest");
         list.Initialize();
         return list;
     }
+
+    static BundleIOException Missing(string message) => new(BundleErrorType.FailedLoadStreaming, message);
 
     /// <summary>The bundle of an asset, after those that it needs.</summary>
     Bundle LoadBundle(string guid)
@@ -77,7 +79,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
     Bundle LoadBundleRaw(BundlerAssetList.Entry entry)
     {
         if (!_loaded.TryGetValue(entry, out var bundle))
-            _loaded[entry] = bundle = Bundle.Load(_streamingFolder + entry) ?? throw new IOException($"Bundler: Unable to load bundle {entry.alias} from streaming assets");
+            _loaded[entry] = bundle = Bundle.Load(_streamingFolder + entry) ?? throw Missing($"Bundler: Unable to load bundle {entry.alias} from streaming assets");
         return bundle;
     }
 

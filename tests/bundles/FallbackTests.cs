@@ -105,7 +105,7 @@ public sealed class FallbackTests : IDisposable
         Bundler.OnCriticalError += told.Add;
         try
         {
-            Assert.Contains("no manifestHash file", Assert.Throws<IOException>(() => game.App.Await(Bundler.Initialize())).Message);
+            Assert.Contains("no manifestHash file", Assert.Throws<BundleIOException>(() => game.App.Await(Bundler.Initialize())).Message);
             Assert.Single(told);
         }
         finally

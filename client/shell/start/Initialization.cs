@@ -43,8 +43,12 @@ public static partial class Initialization
         {
             await StartGame();
         }
-        // Before there are texts, the engine tells the player, and ends.
-        catch (Exception failure) when (Locale.current != null)
+        // Without texts nothing else can be told.
+        catch (Exception failure) when (Locale.current == null || DamagedGame.Is(failure))
+        {
+            await DamagedGame.Tell(failure);
+        }
+        catch (Exception failure)
         {
             await TellFatalError(failure);
             // There is nothing to go back to, not even a picture.

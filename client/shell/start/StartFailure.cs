@@ -15,6 +15,7 @@ static class StartFailure
     public static Task Tell(Exception failure) => failure switch
     {
         _ when IsOpenAlready(failure) => OfferTryAgain(failure, OpenTitle, OpenMessage),
+        _ when DamagedGame.Is(failure) => DamagedGame.Tell(failure),
         _ when StorageFailure.Is(failure) => TellOfStorage(failure),
         SharedLogicException { errorType: ErrorType.UpdateRequired } => TellOfUpdate(failure),
         SharedLogicException { errorType: ErrorType.Maintenance } => OfferTryAgain(failure, GlobalKeys.MaintenanceTitle, GlobalKeys.MaintenanceMessage),

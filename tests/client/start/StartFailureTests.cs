@@ -59,4 +59,27 @@ public sealed class StartFailureTests
             }
         }
     }
+
+    /// <summary>The texts may be what is damaged.</summary>
+    [Fact]
+    public void ADamagedGameNeedsNoTextsToSaySo()
+    {
+        using var stage = new Stage();
+        string? read = null;
+        MobileNative.Script = (title, _) =>
+        {
+            read = title;
+            return MobileNative.ButtonCode.Ok;
+        };
+        try
+        {
+            var told = StartFailure.Tell(new AggregateException(new AssetException("texts", "damaged")));
+            stage.App.Await(told);
+        }
+        finally
+        {
+            MobileNative.Script = null;
+        }
+        Assert.Equal("The game is damaged", read);
+    }
 }

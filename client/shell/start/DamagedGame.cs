@@ -1,0 +1,31 @@
+using Corvane.Services;
+
+namespace Corvane.Shell;
+
+/// <summary>Tells the player that the game's own files can't be read. Its texts are among them, so these words are part of the program.</summary>
+static class DamagedGame
+{
+    sealed record Words(string Title, string Message, string Close);
+
+    static readonly Words English = new("The game is damaged",
+        "Some of its files can't be read. Please install the game again. Your farm is kept apart from them and stays as it is.", "Close");
+
+    static readonly Words Russian = new("Игра повреждена",
+        "Некоторые её файлы не удаётся прочитать. Пожалуйста, установите игру заново. Ферма хранится отдельно, и с ней ничего не случится.", "Закрыть");
+
+    public static bool Is(Exception? failure) => failure switch
+    {
+        null => false,
+        AssetException or PackException or BundleIOException { Type: BundleErrorType.FailedLoadStreaming } => true,
+        _ => Is(failure.InnerException),
+    };
+
+    /// <summary>Ends the game when the player has read it.</summary>
+    public static async Task Tell(Exception failure)
+    {
+        FirebaseWrapper.Exception(failure);
+        var words = (Locale.current?.isoCode2Chars ?? App.Platform.Device.Language) == "ru" ? Russian : English;
+        await MobileNative.Alert(words.Title, words.Message, words.Close);
+        App.Quit(1);
+    }
+}
