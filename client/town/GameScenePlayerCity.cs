@@ -1,4 +1,5 @@
 using Corvane.Games;
+using Corvane.Story;
 using Corvane.Trade;
 using Corvane.World;
 
@@ -25,6 +26,40 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     public T? GetSlot<T>() where T : CitySlotBehaviour => GetSlots<T>().FirstOrDefault();
 
     public IEnumerable<T> GetSlots<T>() where T : CitySlotBehaviour => _slotById.Values.OfType<T>();
+
+    /// <summary>One that can wear the look. Built ones come first.</summary>
+    public CitySlotBehaviour? GetSlot(CitySlotSkinData skin) =>
+        ItemsMap.Instance.GetSlots(skin).SelectMany(data => GetSlots(data.itemId)).OrderByDescending(slot => slot.profileSlot.UnlockedAndBuilt).FirstOrDefault();
+
+    /// <summary>Any of those that pass the filter.</summary>
+    public T? GetRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour
+    {
+        T[] slots = [.. GetSlots<T>().Where(slot => filter?.Invoke(slot) != false)];
+        return slots.Length == 0 ? null : slots[Random.Shared.Next(slots.Length)];
+    }
+
+    /// <summary>Leads the player to one of them.</summary>
+    public void ShowRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour => ShowSlot(GetRandomSlot(filter));
+
+    public void ShowSlot(SceneId id) => ShowSlot(GetSlot(id));
+
+    public static void ShowSlot(CitySlotBehaviour? slot)
+    {
+        if (slot != null)
+            ShowEntityTutorial.Start(slot).Forget();
+    }
+
+    public IEnumerable<CityBuildingBehaviour> GetBuildings(int district) => GetSlots<CityBuildingBehaviour>().Where(building => building.District.Id == district);
+
+    public IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) => GetBuildings(district).Where(building => building.slotData.buildingType == type);
+
+    /// <summary>Any of that type.</summary>
+    public CityBuildingBehaviour? GetBuilding(CityBuildingType type, int district) =>
+        GetRandomSlot<CityBuildingBehaviour>(building => building.District.Id == district && building.slotData.buildingType == type);
+
+    /// <summary>The home or workplace of somebody.</summary>
+    public CityBuildingBehaviour? GetCharacterBuilding(CityBuildingType type, int district, CharacterData character) =>
+        GetBuildings(type, district).FirstOrDefault(building => building.HasCharacter(character));
 
     /// <summary>The behaviour that goes with a kind of lot.</summary>
     /// <returns>Null for a kind that the game doesn't know.</returns>
@@ -65,8 +100,12 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
 
     protected override async Task OnLoadScene()
     {
-        foreach (var data in CityData.Instance.districts)
-            AddDistrict(Object.AddChild(new CityDistrictBehaviour(data.ToVariant()!)));
+        var outlines = LandData.Instance.districts;
+        foreach (var district in CityData.Instance.districts)
+        {
+            var data = district.ToVariant()!;
+            AddDistrict(Object.AddChild(new CityDistrictBehaviour(data, outlines.FirstOrDefault(entry => entry.district.itemId == data.itemId)?.outline ?? [])));
+        }
         await Task.WhenAll([.. Districts.Select(district => district.Spawn(Scene)), .. _slotById.Values.OrderBy(slot => slot.District.Id).Select(slot => slot.Spawn(Scene))]);
     }
 

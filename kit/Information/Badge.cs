@@ -18,8 +18,11 @@ public sealed class Badge : UIComponent, ITextControl
 
     public Label Label => _text;
 
-    public static UIComponent Check(float radius = 21) =>
-        new Panel { With = [Disc(Tone.Leaf, radius)], Rect = { Size = new(2 * radius) }, Children = [new Glyph("check", radius * 1.3f)] };
+    public static UIComponent Check(float radius = 21) => Sign("check", Tone.Leaf, radius);
+
+    /// <summary>What can be done, or why it can't.</summary>
+    public static UIComponent Sign(string glyph, Tone tone, float radius = 21) =>
+        new Panel { With = [Disc(tone, radius)], Rect = { Size = new(2 * radius) }, Children = [new Glyph(glyph, radius * 1.3f) { Color = tone.IsPale ? tone.Ink : Palette.White }] };
 
     static ShapeImage Disc(Tone tone, float radius) =>
         new() { Shape = new PlateShape(tone.Face, radius) { Rim = (Palette.White, 4), HasShadow = true }, TakesPointers = false };

@@ -11,6 +11,9 @@ public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32, V
 {
     const float Lip = 7, Margin = 30;
 
+    /// <summary>Of its rim, if it has one.</summary>
+    public Color? Rim { get; init; }
+
     public override Vector2 Size => Place == default ? new(200, 100) : Place;
 
     public override Edges Overhang => new(
@@ -28,6 +31,11 @@ public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32, V
         canvas.Fill(outline, Palette.Crust);
         canvas.Restore();
         canvas.Fill(outline, Color);
+        if (Rim is not { } rim)
+            return;
+        using var line = Brush.Paint(rim);
+        (line.Style, line.StrokeWidth) = (SKPaintStyle.Stroke, 6);
+        canvas.DrawPath(outline, line);
     }
 
     SKPath Outline()

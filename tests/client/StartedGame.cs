@@ -33,7 +33,8 @@ sealed class StartedGame : IDisposable
     /// <summary>Ends the game and starts it again when that much time has passed. Then the clock stands still.</summary>
     /// <param name="time">That much later.</param>
     /// <param name="change">What the player has got meanwhile.</param>
-    public void RestartLater(Duration time, Action<Inventory>? change = null)
+    /// <param name="people">Who moved into the town without a house, so that more of it can be opened.</param>
+    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0)
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
@@ -46,6 +47,8 @@ sealed class StartedGame : IDisposable
         Edit<Status>(profile, status => status.frozenTime = later);
         if (change != null)
             Edit(profile, change);
+        if (people > 0)
+            Edit<Cheat>(profile, cheat => cheat.population = people);
         file.Write(profile);
         App.Await(Initialization.RestartGame());
         App.Advance(1);

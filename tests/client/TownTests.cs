@@ -83,7 +83,7 @@ public sealed class TownTests : IDisposable
         // Almost there: the order's experience is what was missing.
         _game.RestartLater(Duration.Zero, wallet => wallet.experience = 29);
         int money = Inventory.InstanceReadonly.money;
-        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        App.Click(Scene.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.ui.Get<Pin>()!.Rect);
         App.Advance(1);
         Assert.IsType<OrderBoardScreen>(Top);
         App.Click(Button(Top));

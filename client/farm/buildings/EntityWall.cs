@@ -85,17 +85,10 @@ public class EntityWall : Component
         _meshBuilder.FillMesh(ref _mesh, recalculateNormals: true);
         _shadow.Clear();
 
-        if (_material == null)
-        {
-            var material = await LoadMaterial(data);
-            if (IsDestroyed)
-            {
-                material?.Dispose();
-                return;
-            }
-            if (_material == null && material != null)
-                _material = Own(material);
-        }
+        // It belongs to its pack, and other walls have the same.
+        _material ??= await LoadMaterial(data);
+        if (IsDestroyed)
+            return;
         var renderer = Object.GetOrAdd<MeshRenderer>();
         (renderer.Mesh, renderer.Material, renderer.CastsShadow) = (_mesh, _material, false);
         // It may have been built anew while the material was loading.

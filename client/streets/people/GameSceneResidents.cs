@@ -1,5 +1,6 @@
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Streets;
@@ -11,11 +12,28 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     static readonly ScreenOffAnimator.ScreenOffAnimatorSettings Pastimes =
         new(ScreenOffAnimator.OffScreenAlgorithm.Random, new("idle", 5), new("talk", 2), new("greeting", 1), new("rummage", 1));
 
-    protected override Task OnLoadScene() => Task.WhenAll(
+    /// <summary>Houses whose people are there.</summary>
+    readonly HashSet<SceneId> _homes = [];
+
+    protected override Task OnLoadScene()
+    {
+        EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete);
+        Own(() => EventManager.Instance.RemoveHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete));
+        PlayerCity.OpenDistrictObserver.ChangedWithoutInvoke += OnDistrictOpened;
+        Own(() => PlayerCity.OpenDistrictObserver.RemoveAction(OnDistrictOpened));
+        return MoveIn();
+    }
+
+    /// <summary>People come to each house that was built since they last came.</summary>
+    Task MoveIn() => Task.WhenAll(
         from place in GameData.All<CityBuildingInstanceData>()
-        where place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[place.sceneId] is { IsBuilt: true }
+        where place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[place.sceneId] is { IsBuilt: true } && _homes.Add(place.sceneId)
         from person in place.characters.Select((character, index) => (character, index))
         select Spawn(person.character, StandBefore(place, person.index)));
+
+    void OnBuildComplete(CitySlotBehaviour.BuildComplete built) => MoveIn().Forget();
+
+    void OnDistrictOpened() => MoveIn().Forget();
 
     static Vector2 StandBefore(CitySlotInstanceData place, int index)
     {
@@ -29,6 +47,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         if (await GameSceneMovables.Get(Scene)!.SpawnEntity(character) is not { IsDestroyed: false } person)
             return;
         person.position = place;
+        person.PlayFadeAnim(fadeOut: false);
         person.Object.Add(new ScreenOffAnimationsSwitcher(Pastimes));
     }
 }

@@ -14,7 +14,7 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
     readonly Image _picture = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.TopLeft, Position = new(70, -66), Size = new(250) } };
     readonly Panel _facts = new() { With = [new Column { Gap = 30, Align = new(0, .5f) }], Rect = { Anchor = Anchor.TopLeft, Position = new(350, -76), Size = new(430, 220) } };
     readonly SimpleList _needs = new() { prefab = () => new NeedItemStackFull(), With = [new Row { Gap = 34, Align = new(.5f) }], Rect = { Anchor = Anchor.Top, Size = new(760, 170), Position = new(0, -322) } };
-    readonly BlockButton _build = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Rect = { Anchor = Anchor.Bottom, Size = new(420, 104), Position = new(0, 24) } }.Localized(Build);
+    readonly BlockButton _build = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Rect = { Anchor = Anchor.Bottom, Size = new(420, 104), Position = new(0, 24) } };
     Data _data;
 
     public BuildScreen()
@@ -32,12 +32,14 @@ public sealed class BuildScreen : UIScreen, IScreenSetup<BuildScreen.Data>
     /// <param name="facts">What it brings and how long it takes, with an icon each.</param>
     /// <param name="cost">What it takes.</param>
     /// <param name="start">Sends the request.</param>
-    public readonly record struct Data(LString title, string picture, IEnumerable<(string Icon, LString Text)> facts, ItemStack[] cost, Func<Task> start);
+    /// <param name="action">What the button says. Null: "Build".</param>
+    public readonly record struct Data(LString title, string picture, IEnumerable<(string Icon, LString Text)> facts, ItemStack[] cost, Func<Task> start, LString? action = null);
 
     public Task Setup(Data data)
     {
         _data = data;
         _popup.Board.Localized(data.title);
+        _build.Localized(data.action ?? Build);
         _picture.Sprite = App.Assets.Get<Sprite>(data.picture);
         _facts.Object.DestroyChildren();
         foreach (var (icon, text) in data.facts)

@@ -1,26 +1,13 @@
-using Corvane.Farm;
-using Corvane.Gui;
-using Corvane.Gui.Shell;
-using Corvane.Gui.Town;
-using Corvane.Gui.World;
 using Corvane.Modules;
-using Corvane.Network;
-using Corvane.Shell;
 using Corvane.World;
 
 namespace Corvane.Town;
 
 /// <summary>A building of the town, with levels. Each takes a step of construction, which the player begins and ends.</summary>
-public class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotData, CityBuildingInstanceData, PlayerCitySlotBuilding>, ISpeedable
+/// <remarks>Special buildings derive from it and say what a tap on them opens. Everything is read from the profile at the moment when it is asked for.</remarks>
+public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotData, CityBuildingInstanceData, PlayerCitySlotBuilding>, ISpeedable
 {
-    static readonly Lkey<LString> ToEnlarge = "To enlarge it you need: [0]";
-    static readonly Lkey<int> MorePeople = "+[value] people";
-    static readonly Lkey<int> MoreProsperity = "+[value] prosperity";
-
-    readonly EntitySign _sign;
-    EntityWall? _wall;
-
-    public CityBuildingBehaviour() => _sign = new(this);
+    static readonly Color Unbuilt = new(.6f, .6f, .6f);
 
     /// <summary>What the player sees of it: in a closed district, what stands there from the start.</summary>
     public int clientLevel => District.Unlocked ? profileSlot.level : sceneSlot.initialLevel;
@@ -36,9 +23,29 @@ public class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotData, Cit
     /// <summary>The next level.</summary>
     public CityBuildingSlotLevelData levelData => slotData.availableLevels[clientLevel];
 
+    public bool CanBuildNow => Interactable && clientLevel < 1 && !AnyRequirements;
+
+    /// <summary>The time of the step is up.</summary>
     public bool CanFinishBuild => upgradeInProgress && profileSlot.stepTime.Passed;
 
+    /// <summary>It could have its next level, but for things that the player can work on at this level.</summary>
+    public bool CanUpgrade => canUpgrade && Missing?.GetRequirementByType(Requirement.Type.Level) is null;
+
+    public bool CanUpgradeNow => clientLevel > 0 && canUpgrade && Missing is null;
+
+    /// <summary>False while the player's level doesn't even allow the prosperity that it needs.</summary>
+    public virtual bool CanShowTooltip => Missing is not { } missing || (missing.GetRequirementByType(Requirement.Type.Prosperity)?.value ?? 0) <= ItemsMap.Instance.CurrentMaxProsperity;
+
+    /// <summary>An unbuilt lot lies as any other.</summary>
+    public override bool IsFlip => base.IsFlip && (clientLevel > 0 || CanFinishBuild);
+
+    /// <summary>The ground follows the level.</summary>
+    public override int AreaStateIndex => clientLevel;
+
     public bool HasCharacter(CharacterData character) => sceneSlot.characters.Contains(character);
+
+    /// <summary>What it gives the town now.</summary>
+    public IEnumerable<ProfitInfo> GetProfitInfo() => ProfitInfo.Get(profileSlot.population, profileSlot.prosperity);
 
     /// <summary>What it looks like at a level.</summary>
     /// <param name="viewLevel">From 0. A level without a look of its own has that of the one before.</param>
@@ -63,97 +70,29 @@ public class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotData, Cit
         return GetViewForLevel(CanFinishBuild ? clientLevel : clientLevel - 1);
     }
 
-    public override async Task UpdateFromProfile()
+    protected override void OnReplaceView()
     {
-        if (upgradeInProgress)
-        {
-            _wall ??= EntityWall.Create(slotData.wall, Object);
-            await ReplaceView("buildingSite3");
-        }
-        else
-        {
-            _wall.Alive()?.Hide().Forget();
-            _wall = null;
-            await base.UpdateFromProfile();
-        }
-        UpdateTooltips();
-    }
-
-    public override void UpdateTooltips()
-    {
-        if (View != null)
-            _sign.Show(CanFinishBuild ? "hammer" : null, Height + .1f);
-    }
-
-    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileSlot.stepTime);
-
-    public async Task<bool> DoSpeedup()
-    {
-        using var busy = Lock();
-        return await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerCity.SpeedupUpgradeBuilding { sceneId = sceneId }, location: null, profileSlot.stepTime);
+        base.OnReplaceView();
+        // Without a look for empty lots, it shows in grey what could stand here.
+        View!.mainColor = District.Unlocked && clientLevel < 1 && slotData.emptyView.IsNull() ? Unbuilt : Color.White;
     }
 
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
-        PlayerCity.Changed += OnBuildingChanged;
+        if (clientLevel < 1 || upgradeInProgress)
+            ShowBuildTooltip();
+        PlayerCity.Changed += UpdateTooltips;
+        if (sceneSlot.characters.Length > 0)
+            Orderboard.Changed += UpdateOrderTooltip;
     }
 
     protected override void OnDespawn()
     {
-        PlayerCity.Changed -= OnBuildingChanged;
+        PlayerCity.Changed -= UpdateTooltips;
+        Orderboard.Changed -= UpdateOrderTooltip;
+        _constructTimer?.Stop();
+        _orderTimer?.Stop();
         base.OnDespawn();
-    }
-
-    protected sealed override async Task OnTapSlot()
-    {
-        SoundConfig.C.defaultEntityTapEvent.PlayOnceInDefault();
-        if (CanFinishBuild)
-            await Finish(profileSlot);
-        else if (upgradeInProgress)
-            SpeedupTooltip.Show(this, Height, "hammer", slotData.caption, () => profileSlot.BuildInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this);
-        else
-            await OnTapBuilt();
-    }
-
-    /// <summary>It was tapped while nothing is being built there, or it isn't built yet.</summary>
-    protected virtual Task OnTapBuilt() => ShowBuildingScreen();
-
-    protected virtual async Task ShowBuildingScreen()
-    {
-        var building = profileSlot;
-        if (!canUpgrade)
-            return;
-        if (building.GetRequirement() is { } missing)
-            SimpleBubble.Refuse(this, missing, building.IsBuilt ? ToEnlarge : null);
-        else if (building.Unlocked)
-            await ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(building.data!.caption, GetViewForLevel(clientLevel).guid, GetProfit(building), building.LevelData!.cost, async () =>
-            {
-                await new PlayerCity.UpgradeBuilding { sceneId = building.sceneId };
-                View.Alive()?.PlayClickAnim().Forget();
-            }));
-    }
-
-    void OnBuildingChanged() => UpdateFromProfile().Forget();
-
-    /// <summary>What the next level brings, and how long it takes.</summary>
-    static IEnumerable<(string, LString)> GetProfit(PlayerCitySlotBuilding building)
-    {
-        if (building.additionalPopulation > 0)
-            yield return ("population", MorePeople[building.additionalPopulation]);
-        if (building.LevelData!.prosperity > building.prosperity)
-            yield return ("prosperity", MoreProsperity[building.LevelData.prosperity - building.prosperity]);
-        yield return ("time", new LDuration(building.GetBuildDuration(), Duration.Countdown));
-    }
-
-    async Task Finish(PlayerCitySlotBuilding building)
-    {
-        using var busy = Lock();
-        if (!await UserGlobal.EnsureEnough(building.LevelData!.finishCost, location: null))
-            return;
-        var people = ItemStack.Population(building.additionalPopulation);
-        var response = await new PlayerCity.UpgradeBuilding { sceneId = building.sceneId };
-        SoundConfig.C.finishConstructEvent.PlayOnceInDefault();
-        DropSystem.Drop([.. response.rewards ?? [], people], Object.WorldPosition);
     }
 }

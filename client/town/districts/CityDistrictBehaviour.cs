@@ -1,15 +1,155 @@
+using Corvane.Gui;
+using Corvane.Gui.Town;
+using Corvane.Gui.World;
 using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A part of the town that opens as a whole.</summary>
-public sealed class CityDistrictBehaviour(CityDistrictData data) : EntityBehaviour, IPlayerCityBehaviour
+/// <summary>A part of the town that opens as a whole. Until then a tap anywhere on its ground is for it.</summary>
+public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviour
 {
-    public CityDistrictData Data => data;
+    /// <summary>Over the ground, so that both can be told apart.</summary>
+    const float AreaHeight = .06f;
+
+    static readonly Lkey<LString> OpenFirst = "First open [0]";
+
+    static readonly Lkey Open = "Open";
+
+    readonly CityDistrictArea _area;
+
+    /// <param name="data">What it is.</param>
+    /// <param name="outline">Its corners, in cells.</param>
+    public CityDistrictBehaviour(CityDistrictData data, Vector2[] outline)
+    {
+        (Data, Id) = (data, data.Id);
+        _area = new(CreateOutline(outline)) { Object = { Position = new(0, AreaHeight, 0) } };
+        Children = [_area];
+        if (outline.Length > 0)
+            ui.CenterOffset = FieldSpace.ToWorld((outline.Aggregate(Vector2.Min) + outline.Aggregate(Vector2.Max)) / 2);
+    }
+
+    public CityDistrictData Data { get; }
 
     /// <summary>Its number, from 0 in the order in which districts open.</summary>
-    public int Id { get; } = data.Id;
+    public int Id { get; }
 
-    public bool Unlocked => PlayerCity.InstanceReadonly.IsDistrictUnlocked(Id);
+    /// <summary>While the game starts anew, nothing is open.</summary>
+    public bool Unlocked => PlayerCity.InstanceReadonly?.IsDistrictUnlocked(Id) == true;
+
+    public static int NextDistrictId => PlayerCity.InstanceReadonly.lastDistrict + 1;
+
+    public bool IsNextDistrict => Id == NextDistrictId;
+
+    /// <summary>Flat.</summary>
+    public Bounds Bounds => _area.Collider.Mesh?.Bounds.ToFlat() ?? default;
+
+    public DistrictTooltip? Tooltip { get; private set; }
+
+    /// <summary>It takes every tap that meets its ground, and none any more once it is open.</summary>
+    public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : int.MaxValue;
+
+    public override LString GetName() => Data.caption;
+
+    /// <summary>Only over the one that opens next.</summary>
+    public void ShowTooltip()
+    {
+        if (Tooltip.Alive() != null || !IsNextDistrict || Data.locked)
+            return;
+        Tooltip = ui.AddUI(new DistrictTooltip(), .3f);
+        Tooltip.SetLocked(Data.GetRequirement() is not null);
+        Tooltip.Show(this).Forget();
+    }
+
+    protected override async Task OnSpawn()
+    {
+        _area.UpdateMesh();
+        UpdateView();
+        if (!Unlocked)
+        {
+            PlayerCity.Changed += OnCityChanged;
+            Inventory.LevelObserver.Changed += UpdateTooltip;
+            ShowTooltip();
+            CheckTutorial();
+        }
+        await base.OnSpawn();
+    }
+
+    protected override void OnDespawn()
+    {
+        PlayerCity.Changed -= OnCityChanged;
+        Inventory.LevelObserver.RemoveAction(UpdateTooltip);
+        base.OnDespawn();
+    }
+
+    protected override async Task OnTap()
+    {
+        if (Data.locked || Unlocked)
+            return;
+        using var busy = Lock();
+        if (!IsNextDistrict)
+            SimpleBubble.Refuse(this, OpenFirst[GameScenePlayerCity.Get(Scene)!.GetDistrict(NextDistrictId)!.Data.caption]);
+        else if (Data.GetRequirement() is { } missing)
+            SimpleBubble.Refuse(this, missing);
+        else
+            await ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(
+                Data.caption, "scissors", Data.unlockBuildings.Take(3).Select(building => (building.mainView.guid, (LString)building.caption)), Data.cost,
+                async () => await new PlayerCity.UnlockDistrict { districtIndex = Id }, Open));
+    }
+
+    void UpdateView()
+    {
+        _area.SetVisible(!Unlocked);
+        _area.Collider.Enabled = !Unlocked;
+    }
+
+    /// <summary>What was missing may be there now.</summary>
+    void UpdateTooltip()
+    {
+        if (Tooltip.Alive() is { } tooltip)
+            tooltip.SetLocked(Data.GetRequirement() is not null);
+    }
+
+    void CheckTutorial()
+    {
+        if (Data.GetRequirement() is null)
+            BuyDistrictTutorial.Start();
+    }
+
+    void OnCityChanged()
+    {
+        if (Data.locked)
+            return;
+        if (!Unlocked)
+        {
+            if (Tooltip.Alive() == null)
+                return;
+            UpdateTooltip();
+            CheckTutorial();
+            return;
+        }
+        PlayerCity.Changed -= OnCityChanged;
+        Inventory.LevelObserver.RemoveAction(UpdateTooltip);
+        Tooltip.Alive()?.Close();
+        UpdateView();
+        GameScenePlayerCity.Get(Scene)?.GetDistrict(NextDistrictId)?.ShowTooltip();
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>Straight lines from corner to corner, in offsets from the town's middle.</summary>
+    static Vector3[] CreateOutline(Vector2[] corners)
+    {
+        var points = new Vector3[3 * corners.Length];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var corner = FieldSpace.ToWorld(corners[i]);
+            points[3 * i] = Vector3.Lerp(corner, FieldSpace.ToWorld(corners[(i + corners.Length - 1) % corners.Length]), 1 / 3f);
+            points[3 * i + 1] = corner;
+            points[3 * i + 2] = Vector3.Lerp(corner, FieldSpace.ToWorld(corners[(i + 1) % corners.Length]), 1 / 3f);
+        }
+        return points;
+    }
 }

@@ -10,6 +10,8 @@ public class SkinGroupView : Component
     /// <summary>Which of the building's groups it is.</summary>
     public int skinGroupIndex { get; init; } = -1;
 
+    public virtual int GroupIndex => skinGroupIndex;
+
     /// <summary>It was told its place first.</summary>
     public CitySlotBehaviour Slot { get; private set; } = null!;
 
@@ -21,9 +23,9 @@ public class SkinGroupView : Component
     public async Task UpdateState(CitySlotBehaviour slot)
     {
         Slot = slot;
-        SkinGroup = slot.slotData.skinGroups.At(skinGroupIndex);
+        SkinGroup = slot.slotData.skinGroups.At(GroupIndex);
         if (SkinGroup == null)
-            Log.Error($"SkinViewGroup has bad index={skinGroupIndex} in {Object.Name}", this);
+            Log.Error($"SkinViewGroup has bad index={GroupIndex} in {Object.Name}", this);
         else
             await LoadView(GetViewRef());
     }
@@ -57,5 +59,5 @@ public class SkinGroupView : Component
     }
 
     protected virtual AssetReferenceGameObject GetViewRef() =>
-        Slot.profileSlot.GetSkinData(skinGroupIndex)?.view ?? (SkinGroup!.slotViewAsDefault ? Slot.GetView() ?? new() : SkinGroup.defaultView);
+        Slot.profileSlot.GetSkinData(GroupIndex)?.view ?? (SkinGroup!.slotViewAsDefault ? Slot.GetView() ?? new() : SkinGroup.defaultView);
 }

@@ -1,16 +1,23 @@
 using Corvane.Modules;
+using Corvane.Streets;
 using Corvane.World;
 
 namespace Corvane.Town;
 
 /// <summary>A lot of the town. It stands where the configuration says, and shows what the player has made of it.</summary>
 /// <remarks>Each kind of lot is a class of its own; <see cref="GameScenePlayerCity.CreateEntity"/> chooses it.</remarks>
-public abstract class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites
+public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites, IHasEntrance
 {
     static readonly Lkey<LString, int> SlotDependencyText = "[0] level [1]";
 
+    readonly SlotEntrances _entrances;
+    readonly SlotArea _area;
     SlotDependence[] _dependences = [];
     CitySlotInstanceData? _sceneSlot;
+    (int, int, int, int, bool) _askedAt;
+    Requirement? _missing;
+
+    protected CitySlotBehaviour() => (_entrances, _area) = (new(this), new(this));
 
     /// <summary>Something was finished there.</summary>
     public readonly record struct BuildComplete(CitySlotBehaviour slot) : EventManager.IEvent;
@@ -32,10 +39,26 @@ public abstract class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour,
     public bool Interactable => District.Unlocked && CanShow;
 
     /// <summary>Something has to be reached before it can be built.</summary>
-    public bool AnyRequirements => GetActiveDependencies().Any() || GetRequirement() != null;
+    public bool AnyRequirements => Missing is not null || _dependences.Length > 0 && GetActiveDependencies().Any();
+
+    /// <summary>What the player lacks for the next level. It is only worked out anew when the player has got further, so that all lots can ask whenever the wallet changes.</summary>
+    public Requirement? Missing
+    {
+        get
+        {
+            var (wallet, city) = (Inventory.InstanceReadonly, PlayerCity.InstanceReadonly);
+            var now = (wallet.level, city.population, city.prosperity, profileSlot.buildingLevel, sceneSlot.requiredTale.ToVariant() is not { } tale || Tales.InstanceReadonly.IsComplete(tale));
+            if (_askedAt != now)
+                (_askedAt, _missing) = (now, GetRequirement());
+            return _missing;
+        }
+    }
 
     /// <summary>It stands mirrored.</summary>
     public virtual bool IsFlip => sceneSlot.flip;
+
+    /// <summary>Which of the states of its ground is shown.</summary>
+    public virtual int AreaStateIndex => 0;
 
     /// <summary>Whether a tap leads to its looks when there is nothing else to do.</summary>
     public virtual bool HasSkinScreen => false;
@@ -53,9 +76,6 @@ public abstract class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour,
     /// <summary>False while a building that it waits for isn't ready, if it shall not be seen before.</summary>
     protected virtual bool CanShow => !sceneSlot.hideIfAnyDependence || !IsAnyDependenceOpen();
 
-    /// <summary>Above its place, where signs stand.</summary>
-    protected float Height => View.Alive()?.Bounds.Max.Y ?? 0;
-
     /// <summary>Tells it its place. Called once, before it is spawned.</summary>
     public virtual void Setup(CityDistrictBehaviour district, CitySlotInstanceData place)
     {
@@ -67,10 +87,11 @@ public abstract class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour,
         base.position = new(position.X, position.Z);
     }
 
-    /// <summary>The name of what stands there: with a single look to choose, that of the look.</summary>
-    public LString GetName() =>
+    /// <summary>With a single look to choose, that of the look.</summary>
+    public override LString GetName() =>
         slotData.skinGroups.Length == 1 && profileSlot.GetSkinData(0) is { caption.EmptyKey: false } skin ? skin.caption : slotData.caption;
 
+    /// <summary>The same as <see cref="Missing"/>, as a chain of its own.</summary>
     public Requirement? GetRequirement() => profileSlot.GetRequirement();
 
     /// <summary>The buildings that have to reach a level first.</summary>
@@ -87,6 +108,17 @@ public abstract class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour,
 
     public virtual void SetState(SlotState state) => this.state = state;
 
+    public CitySlotInstanceData.Entrance GetEntrance(MovableMoveType moveType) => _entrances.Get(moveType);
+
+    /// <inheritdoc/>
+    public CurvePoint GetCurvePoint(MovableMoveType moveType) => _entrances.GetCurvePoint(moveType);
+
+    /// <summary>In the world.</summary>
+    public Vector3 GetEntrancePosition(MovableMoveType moveType) => GetEntrancePosition(GetEntrance(moveType));
+
+    /// <inheritdoc cref="GetEntrancePosition(MovableMoveType)"/>
+    public Vector3 GetEntrancePosition(CitySlotInstanceData.Entrance entrance) => _entrances.GetPosition(entrance);
+
     /// <summary>What stands there without a skin of the player's choice.</summary>
     public virtual AssetReferenceGameObject GetDefaultView() => slotData.mainView;
 
@@ -94,10 +126,24 @@ public abstract class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour,
     public virtual AssetReferenceGameObject? GetView() => !CanShow ? null : slotData.emptyView.IsNull() ? slotData.mainView : slotData.emptyView;
 
     /// <summary>Shows what the profile says.</summary>
-    public virtual Task UpdateFromProfile() => ReplaceView(GetView()?.guid ?? "");
+    public virtual Task UpdateFromProfile()
+    {
+        UpdateArea();
+        return ReplaceView(GetView()?.guid ?? "");
+    }
 
-    /// <summary>Decides anew what stands over it. Called whenever the wallet has changed, so it allocates nothing when there is nothing new.</summary>
-    public virtual void UpdateTooltips() { }
+    /// <summary>Lays the paving that goes with its state.</summary>
+    public void UpdateArea() => _area.Create(GetAreaData(), AreaStateIndex).Forget();
+
+    /// <summary>The paving that goes with a look.</summary>
+    public void UpdateSkinArea(CitySlotSkinData? skin, int skinGroup)
+    {
+        var group = slotData.skinGroups[skinGroup];
+        if (group.hasAreaDependence)
+            _area.Create(GetAreaData(), skin == null ? 1 : Array.IndexOf(group.skins, skin) + 2).Forget();
+    }
+
+    protected virtual AssetReferenceScriptableObject GetAreaData() => sceneSlot.areaData;
 
     protected override async Task OnSpawn()
     {
@@ -113,13 +159,15 @@ public abstract class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour,
     {
         PlayerCity.Changed -= OnCityChanged;
         Inventory.Changed -= UpdateTooltips;
+        _rewardTimer?.Stop();
         base.OnDespawn();
     }
 
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
-        var scale = View!.Object.Scale;
+        ui.CenterOffset = UICenterOffset + new Vector3(0, View!.Bounds.Max.Y, 0);
+        var scale = View.Object.Scale;
         View.Object.Scale = scale with { X = IsFlip ? -MathF.Abs(scale.X) : MathF.Abs(scale.X) };
         View.lockedInCity = !District.Unlocked;
         if (sceneSlot.dependence.Length > 0)
@@ -136,7 +184,10 @@ public abstract class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour,
         using var busy = Lock();
         if (CanPlayAnimOnTap)
             View.Alive()?.PlayClickAnim().Forget();
-        await OnTapSlot();
+        if (skinReward.CanCollectAny)
+            await CollectSkinReward();
+        else
+            await OnTapSlot();
     }
 
     /// <summary>Until the task ends, further taps count for nothing.</summary>

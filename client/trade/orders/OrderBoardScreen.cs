@@ -6,7 +6,7 @@ using Corvane.Network;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The notes of the townspeople at the left, the chosen one with who wrote it at the right.</summary>
-public sealed class OrderBoardScreen : StallScreen, IScreenSetup
+public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<Order>
 {
     static readonly Lkey Orders = "Orders";
     static readonly Lkey YouGet = "You get";
@@ -55,6 +55,14 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup
     public Task Setup()
     {
         ChooseBest();
+        Refresh();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Opens it with that note.</summary>
+    public Task Setup(Order order)
+    {
+        _chosen = Array.IndexOf(Board.orders, order);
         Refresh();
         return Task.CompletedTask;
     }

@@ -16,7 +16,7 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
     public override void UpdateTooltips()
     {
         if (View != null)
-            _sign.Show(Orderboard.InstanceReadonly.hasReadyOrder ? "letter" : null, Height + .1f);
+            _sign.Show(Orderboard.InstanceReadonly.hasReadyOrder ? "letter" : null, TooltipHeight);
     }
 
     protected override Task OnTapBuilt() => ScreenController.Screen<OrderBoardScreen>().Show();

@@ -144,6 +144,9 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>Shows that the player may use it from now on.</summary>
     public virtual Task Unlock() => Highlight(UnlockHighlightDuration);
 
+    /// <summary>What the player calls it.</summary>
+    public virtual LString GetName() => (LString)"";
+
     public virtual void Changed()
     {
         View.Alive()?.UpdateState();

@@ -5,7 +5,7 @@ using Corvane.Story;
 namespace Corvane.World;
 
 /// <summary>Keeps a tooltip over a point of the world, and out of the way of stories and of screens that show the same thing.</summary>
-sealed class WorldTooltipPlace(EntityBehaviour owner, float height, EntityTooltipBase tooltip, UIComponent? inSight) : WorldUIPlace(owner, height, tooltip, inSight)
+sealed class WorldTooltipPlace(WorldUIHolder owner, float height, EntityTooltipBase tooltip, UIComponent? inSight) : WorldUIPlace(owner, height, tooltip, inSight)
 {
     bool _isBehindStory, _isBehindScreen;
 

@@ -9,6 +9,11 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     readonly List<WorldUIPlace> _places = [];
     bool _active = true, _enabled;
 
+    /// <summary>From the entity's place to where everything here stands, in the world. It may change with the entity's look.</summary>
+    public Vector3 CenterOffset { get; set; }
+
+    internal EntityBehaviour Entity => entity;
+
     /// <summary>Lies over the world and below all screens.</summary>
     public static Canvas CreateCanvas()
     {
@@ -26,7 +31,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     {
         _places.RemoveAll(place => place.IsDestroyed);
         var tooltip = content as EntityTooltipBase;
-        var added = tooltip == null ? new WorldUIPlace(entity, height, content, inSight) : new WorldTooltipPlace(entity, height, tooltip, inSight);
+        var added = tooltip == null ? new WorldUIPlace(this, height, content, inSight) : new WorldTooltipPlace(this, height, tooltip, inSight);
         added.IsWanted = _active && _enabled;
         tooltip?.OnShow += OrderTooltips;
         _places.Add(added);

@@ -6,12 +6,12 @@ class WorldUIPlace : UIComponent, ILateUpdate
     /// <summary>The counters lie there. In units of the canvas, as the margin at the other edges.</summary>
     const float Top = 112, Margin = 16;
 
-    readonly Component _owner;
+    readonly WorldUIHolder _owner;
     readonly float _height;
     readonly UIComponent? _inSight;
     bool _isWanted;
 
-    public WorldUIPlace(Component owner, float height, UIComponent content, UIComponent? inSight)
+    public WorldUIPlace(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
     {
         (_owner, _height, Content, _inSight) = (owner, height, content, inSight);
         Rect.Size = default;
@@ -42,12 +42,12 @@ class WorldUIPlace : UIComponent, ILateUpdate
     {
         if (WorldController.Instance is not { } world)
             return;
-        if (_owner.IsDestroyed || Content.IsDestroyed)
+        if (_owner.Entity.IsDestroyed || Content.IsDestroyed)
         {
             Object.Destroy();
             return;
         }
-        var point = world.WorldToScreenPos(_owner.Object.WorldPosition + new Vector3(0, _height, 0));
+        var point = world.WorldToScreenPos(_owner.Entity.Object.WorldPosition + _owner.CenterOffset + new Vector3(0, _height, 0));
         if (Rect.Object.Parent!.Rect.FromScreen(point, out var place))
             Rect.Position = place;
         Object.Scale = new(Zoom(world));

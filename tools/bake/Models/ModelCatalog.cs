@@ -140,6 +140,8 @@ static class ModelCatalog
             new($"lot{cells}", kit => kit.Lot(cells)) { Picture = PictureKind.None },
             new($"buildingSite{cells}", kit => kit.BuildingSite(cells)) { Picture = PictureKind.None },
         }),
+        new("buildingSiteBegun", kit => kit.BuildingSite(3, rows: 1)) { Picture = PictureKind.None },
+        new("scaffolding", kit => kit.BuildingSite(3, rows: 0)) { Picture = PictureKind.None },
     ];
 
     static IEnumerable<ModelSource> Nature =>

@@ -28,13 +28,17 @@ static class Groundwork
         if (cells >= 2) kit.SignPost();
     }
 
-    /// <summary>Scaffolding around walls that have just begun.</summary>
-    public static void BuildingSite(this Kit kit, int cells)
+    /// <summary>Scaffolding around walls that grow.</summary>
+    /// <param name="kit">What it is built with.</param>
+    /// <param name="cells">Its width.</param>
+    /// <param name="rows">Of bricks. Without any there is room for the finished house.</param>
+    public static void BuildingSite(this Kit kit, int cells, int rows = 3)
     {
         float half = cells * ModelBaker.UnitsPerCell / 2 - .5f;
         kit.Box(half * 2 + .5f, .06f, half * 2 + .5f, 0xD2B986, .02f);
-        using (kit.At(0, .05f, 0)) kit.StoneBase(half * 1.6f, half * 1.5f, .3f);
-        for (int row = 0; row < 3; row++)
+        if (rows > 0)
+            using (kit.At(0, .05f, 0)) kit.StoneBase(half * 1.6f, half * 1.5f, .3f);
+        for (int row = 0; row < rows; row++)
             using (kit.At(-half * .1f * row, .35f + row * .28f, 0)) kit.Box(half * (1.5f - row * .25f), .27f, half * 1.36f, row % 2 == 0 ? 0xD98A5C : Palette.Brick, .03f);
         for (int i = 0; i <= 3; i++)
         {

@@ -1,0 +1,101 @@
+using Corvane.Gui.Town;
+using Corvane.Gui.Trade;
+using Corvane.Gui.World;
+using Corvane.Modules;
+
+namespace Corvane.Town;
+
+// What stands over it: one tooltip at a time, and the sign of its construction, which gives way to any other.
+public partial class CityBuildingBehaviour
+{
+    BuildEntityTooltip? _buildTooltip;
+    Timer? _orderTimer;
+
+    public override void UpdateTooltips()
+    {
+        if (!canUpgrade)
+            base.UpdateTooltips();
+        else if (upgradeInProgress)
+        {
+            if (profileSlot.stepTime.Passed)
+                _buildTooltip.Alive()?.CheckCost();
+        }
+        else if (clientLevel < 1)
+        {
+            ShowBuildTooltip();
+            _buildTooltip.Alive()?.UpdateState();
+        }
+        else if (CanUpgrade && CanShowTooltip)
+            ShowUpgradeTooltip();
+        else if (activeTooltip is UpgradeCityBuildingTooltip old)
+            old.Close();
+    }
+
+    protected override void SetActiveTooltip(EntityTooltipBase tooltip)
+    {
+        base.SetActiveTooltip(tooltip);
+        _buildTooltip.Alive()?.Object.Active = false;
+    }
+
+    protected override void OnActiveTooltipClosed()
+    {
+        base.OnActiveTooltipClosed();
+        UpdateOrderTooltip();
+        if (activeTooltip == null)
+            _buildTooltip.Alive()?.Object.Active = true;
+    }
+
+    void ShowBuildTooltip()
+    {
+        if (_buildTooltip.Alive() != null || !CanShowTooltip)
+            return;
+        _buildTooltip = AddTooltip(new BuildEntityTooltip());
+        _buildTooltip.Show(this, profileSlot.stepTime, profileSlot.buildDuration, levelData.finishCost, UpdateFromProfileSync).Forget();
+        if (activeTooltip != null)
+            _buildTooltip.Object.Active = false;
+    }
+
+    void CloseBuildTooltip()
+    {
+        _buildTooltip.Alive()?.Close();
+        _buildTooltip = null;
+    }
+
+    void ShowUpgradeTooltip()
+    {
+        if (activeTooltip is not UpgradeCityBuildingTooltip tooltip)
+        {
+            SetActiveTooltip(tooltip = AddTooltip(new UpgradeCityBuildingTooltip(slotData.IsInfrastructure ? "prosperity" : "population")));
+            tooltip.Show(this).Forget();
+        }
+        tooltip.SetLocked(Missing is not null);
+    }
+
+    /// <summary>Who lives in a finished building and wants something is seen over it.</summary>
+    void UpdateOrderTooltip()
+    {
+        if (clientLevel < 1 || canUpgrade)
+            return;
+        var order = Array.Find(Orderboard.InstanceReadonly.orders, order => order?.character?.building == sceneId);
+        if (order is { IsCooldown: false })
+        {
+            ShowOrderTooltip(order);
+            return;
+        }
+        _orderTimer?.Stop();
+        if (order != null)
+            _orderTimer = Timer.SetTimeout(UpdateOrderTooltip, order.activeTime);
+        (activeTooltip as OrderEntityTooltip)?.Close();
+    }
+
+    void ShowOrderTooltip(Order order)
+    {
+        if (activeTooltip is OrderEntityTooltip tooltip)
+        {
+            tooltip.UpdateOrder(order);
+            return;
+        }
+        SetActiveTooltip(tooltip = AddTooltip(new OrderEntityTooltip()));
+        tooltip.Show(this, order).Forget();
+    }
+}

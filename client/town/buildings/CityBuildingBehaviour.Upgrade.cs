@@ -1,0 +1,219 @@
+using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Gui.World;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+
+namespace Corvane.Town;
+
+// The way from one level to the next: a step of construction is begun, waited for or paid off, and ended.
+public partial class CityBuildingBehaviour
+{
+    static readonly Lkey CompleteHeader = "Завершить строительство";
+    static readonly Lkey CompleteTip = "Все недостающие материалы можно получить в порту";
+    static readonly Lkey CompleteButton = "Достроить";
+    static readonly Lkey<LString> ToEnlarge = "To enlarge it you need: [0]";
+    static readonly Lkey<int> MorePeople = "+[value] people";
+    static readonly Lkey<int> MoreProsperity = "+[value] prosperity";
+
+    EntityWall? _wall;
+    Timer? _constructTimer;
+
+    /// <summary>The next level within the scaffolding, when the time is up. It goes with the site.</summary>
+    SceneObject? _finishUpgradeView;
+
+    bool _finishUpgradeViewLoading;
+
+    /// <summary>The scaffolding is being taken down.</summary>
+    public bool UpgradeFinishInProgress { get; private set; }
+
+    /// <summary>Begins the next step, or ends the one whose time is up.</summary>
+    public async Task Upgrade()
+    {
+        using var busy = Lock();
+        var response = await new PlayerCity.UpgradeBuilding { sceneId = sceneId };
+        ItemStack[] rewards = [.. response.rewards ?? []];
+        if (upgradeInProgress)
+            ShowBegun(rewards);
+        else
+            await ShowFinished(rewards);
+    }
+
+    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileSlot.stepTime);
+
+    public virtual async Task<bool> DoSpeedup()
+    {
+        using var busy = Lock();
+        if (!await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerCity.SpeedupUpgradeBuilding { sceneId = sceneId }, LocationType.City, profileSlot.stepTime))
+            return false;
+        _buildTooltip.Alive()?.StopTimer();
+        return true;
+    }
+
+    /// <summary>Offers to pay the running step off.</summary>
+    public SpeedupTooltip ShowSpeedupTooltip()
+    {
+        var tooltip = SpeedupTooltip.Show(this, TooltipHeight, "hammer", slotData.caption, () => upgradeInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this);
+        SetActiveTooltip(tooltip);
+        return tooltip;
+    }
+
+    public override async Task UpdateFromProfile()
+    {
+        _constructTimer?.Stop();
+        if (!upgradeInProgress)
+        {
+            await base.UpdateFromProfile();
+            return;
+        }
+        _wall ??= EntityWall.Create(slotData.wall, Object);
+        if (GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is not { } site)
+        {
+            await base.UpdateFromProfile();
+            return;
+        }
+        if (nextUpdate is { Passed: false } next)
+            _constructTimer = Timer.SetTimeout(UpdateFromProfileSync, next);
+        UpdateArea();
+        if (await ReplaceView(site.guid))
+            await ShowFinishView();
+    }
+
+    /// <summary>A tap on it while no step runs.</summary>
+    protected virtual Task OnTapBuilt() => ShowBuildingScreen();
+
+    protected virtual Task ShowBuildingScreen()
+    {
+        if (canUpgrade)
+            return OfferUpgrade();
+        return AnySkinAvailable ? ShowSkins() : AddTooltip(new EntityReadyTooltip()).Show(this);
+    }
+
+    protected sealed override async Task OnTapSlot()
+    {
+        (slotData.sounds?.tapEvent ?? SoundConfig.C.defaultEntityTapEvent).PlayOnceInDefault();
+        if (CanFinishBuild)
+            await UpgradeWithCost(levelData.finishCost);
+        else if (upgradeInProgress)
+            ShowSpeedupTooltip();
+        else
+            await OnTapBuilt();
+    }
+
+    void UpdateFromProfileSync() => UpdateFromProfile().Forget();
+
+    /// <summary>Until the building has a screen of its own.</summary>
+    async Task OfferUpgrade()
+    {
+        if (GetRequirementWithDependencies() is { } missing)
+            SimpleBubble.Refuse(this, missing, isBuilt ? ToEnlarge : null);
+        else
+            await ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(slotData.caption, GetViewForLevel(clientLevel).guid, GetProfit(), levelData.cost, Upgrade));
+    }
+
+    /// <summary>What the next level brings, and how long it takes.</summary>
+    IEnumerable<(string, LString)> GetProfit()
+    {
+        if (levelData.population > profileSlot.population)
+            yield return ("population", MorePeople[levelData.population - profileSlot.population]);
+        if (levelData.prosperity > profileSlot.prosperity)
+            yield return ("prosperity", MoreProsperity[levelData.prosperity - profileSlot.prosperity]);
+        yield return ("time", new LDuration(profileSlot.GetBuildDuration(), Duration.Countdown));
+    }
+
+    async Task UpgradeWithCost(ItemStack[] cost)
+    {
+        if (cost.Length == 0 || await ScreenController.Screen<NeedResourcesPopup>()
+            .Show(new NeedResourcesPopup.PopupData(cost, LocationType.City, CompleteHeader, CompleteTip, CompleteButton)).WaitForResult<NeedResourcesPopup, bool>())
+            await Upgrade();
+    }
+
+    void ShowBegun(ItemStack[] rewards)
+    {
+        (activeTooltip as UpgradeCityBuildingTooltip)?.Close();
+        UpdateFromProfileSync();
+        SoundConfig.C.startConstructEvent.PlayOnceInDefault();
+        CloseBuildTooltip();
+        ShowBuildTooltip();
+        DropReward(rewards);
+    }
+
+    async Task ShowFinished(ItemStack[] rewards)
+    {
+        ItemStack[] gain = [.. GetPopulationAndProsperityDrop()];
+        using (new FakeStack(rewards).Fly())
+        using (new FakeStack(gain).Fly())
+        {
+            PlayerCity.InstanceReadonly.NotifyChanges();
+            CloseBuildTooltip();
+            await FinishUpgrade();
+        }
+        UpdateTooltips();
+        DropReward([.. gain, .. rewards]);
+        HighlightUnlockedSlots();
+        EventManager.Instance.Dispatch(new BuildComplete(this));
+    }
+
+    /// <summary>What the level that was just reached brought.</summary>
+    IEnumerable<ItemStack> GetPopulationAndProsperityDrop()
+    {
+        var levels = slotData.availableLevels;
+        if (clientLevel < 1 || clientLevel > levels.Length)
+            yield break;
+        var (reached, before) = (levels[clientLevel - 1], levels.At(clientLevel - 2));
+        if (reached.population - (before?.population ?? 0) is > 0 and var people)
+            yield return ItemStack.Population(people);
+        if (reached.prosperity - (before?.prosperity ?? 0) is > 0 and var prosperity)
+            yield return ItemStack.Prosperity(prosperity);
+    }
+
+    void DropReward(ItemStack[] rewards)
+    {
+        if (rewards.Length > 0)
+            DropSystem.Drop(rewards, Object.WorldPosition);
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>Those that have waited for this level.</summary>
+    void HighlightUnlockedSlots()
+    {
+        foreach (var (place, level) in CityData.Instance.GetDependants(sceneId))
+            if (level == clientLevel && GameScenePlayerCity.Get(Scene)?.GetSlot(place.sceneId) is { } slot)
+                slot.Unlock().Forget();
+    }
+
+    async Task FinishUpgrade()
+    {
+        UpgradeFinishInProgress = true;
+        try
+        {
+            var wall = _wall.Alive();
+            _wall = null;
+            await Task.WhenAll(View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide() ?? Task.CompletedTask, wall?.Hide() ?? Task.CompletedTask);
+            await UpdateFromProfile();
+            View.Alive()?.FadeIn();
+        }
+        finally
+        {
+            UpgradeFinishInProgress = false;
+        }
+    }
+
+    async Task ShowFinishView()
+    {
+        if (!CanFinishBuild || _finishUpgradeView.Alive() != null || _finishUpgradeViewLoading || GetView() is not { } view)
+            return;
+        _finishUpgradeViewLoading = true;
+        try
+        {
+            _finishUpgradeView = await view.InstantiateAsync(View!.Object);
+        }
+        finally
+        {
+            _finishUpgradeViewLoading = false;
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Corvane.Gui.World;
+using Corvane.Kit;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>Over a lot, something about its looks, and the way to them.</summary>
+public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
+{
+    protected BaseCitySlotSkinTooltip(Panel content)
+    {
+        EditButton = new(Tone.Sky, "edit", 30) { Clicked = () => OpenSkins().Forget() };
+        Bubble = new(new Panel { With = [new Row { Gap = 20, Align = new(.5f) }], Children = [content, EditButton] })
+        {
+            Padding = new(26, 18, 22, 20),
+            TailLength = 26,
+            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) },
+        };
+        Children = [Bubble];
+    }
+
+    public override bool DestroyOnClose => true;
+
+    protected RoundButton EditButton { get; }
+
+    protected Bubble Bubble { get; }
+
+    protected CitySlotBehaviour? Slot => (CitySlotBehaviour?)entityBehaviour.Alive();
+
+    public override Task Show(EntityBehaviour entity)
+    {
+        if (!Shown)
+            Bubble.Pop();
+        return base.Show(entity);
+    }
+
+    Task OpenSkins()
+    {
+        Close();
+        return Slot is { } slot ? ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot)) : Task.CompletedTask;
+    }
+}

@@ -1,0 +1,40 @@
+using Corvane.Kit;
+using Corvane.Town;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>When the looks of a building give their next present, and how long they go on.</summary>
+public sealed class CitySlotSkinRewardTooltip : BaseCitySlotSkinTooltip
+{
+    static readonly Lkey caption = "Следующий бонус доступен через:";
+    static readonly Lkey availableTime = "ДО КОНЦА БОНУСА ОСТАЛОСЬ";
+
+    readonly LText _title;
+    readonly DisplayTimer _nextReward, _available;
+
+    public CitySlotSkinRewardTooltip() : this(new(Lettering.Plain("", 32)), NewTimer(Tone.Honey), NewTimer(Tone.Sky))
+    {
+    }
+
+    CitySlotSkinRewardTooltip(LText title, DisplayTimer nextReward, DisplayTimer available) : base(new()
+    {
+        With = [new Column { Gap = 8, Align = new(.5f) }],
+        Children = [title, Lettering.Plain("", 24, Palette.Mocha).Localized(caption), nextReward, Lettering.Plain("", 24, Palette.Mocha).Localized(availableTime), available],
+    }) => (_title, _nextReward, _available) = (title, nextReward, available);
+
+    public override bool AutoHide => true;
+
+    public Task Show(CitySlotBehaviour slot)
+    {
+        _title.text = slot.GetName();
+        _nextReward.range = TimeRange.FromNow(slot.skinReward.NearRewardTime);
+        _available.range = TimeRange.FromNow(slot.skinReward.AvailableTime);
+        return base.Show(slot);
+    }
+
+    static DisplayTimer NewTimer(Tone tone)
+    {
+        var bar = new Bar(tone, 40) { Rect = { Size = new(260, 40) } };
+        return new() { progressBar = new(bar, ProgressBarFormat.Countdown), Rect = { Size = new(260, 40) }, Children = [bar] };
+    }
+}

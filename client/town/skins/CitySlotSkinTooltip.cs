@@ -1,0 +1,56 @@
+using Corvane.Kit;
+using Corvane.Town;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>The name of a building with several looks, and what it gives the town. It also tells of a new look, or of a present to collect.</summary>
+public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
+{
+    readonly LText _caption;
+    readonly Badge _new = new("!");
+    readonly Image _reward;
+    readonly SimpleList _profit;
+    bool _isNew, _hasReward;
+
+    public CitySlotSkinTooltip() : this(
+        new(Lettering.Plain("", 32)),
+        Icons.Image("gift", 76),
+        new() { prefab = () => new ProfitView(), With = [new Row { Gap = 18, Align = new(.5f) }] })
+    {
+    }
+
+    CitySlotSkinTooltip(LText caption, Image reward, SimpleList profit) : base(new() { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [caption, profit, reward] })
+    {
+        (_caption, _reward, _profit) = (caption, reward, profit);
+        _new.Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f) };
+        _new.Rect.Position = new(10, -10);
+        _new.Rect.IgnoresLayout = true;
+        Bubble.Object.AddChild(_new);
+    }
+
+    public override bool AutoHide => IsQuiet;
+
+    /// <summary>What waits for the player doesn't drive away what they are reading.</summary>
+    public override bool InfluenceOtherTips => IsQuiet;
+
+    bool IsQuiet => !_isNew && !_hasReward;
+
+    public bool IsShown(bool isNew, bool hasReward) => Shown && (_isNew, _hasReward) == (isNew, hasReward);
+
+    /// <param name="slot">What it stands over.</param>
+    /// <param name="isNew">The player has a look that they haven't been shown yet.</param>
+    /// <param name="hasReward">There is a present to collect.</param>
+    public Task Show(CitySlotBehaviour slot, bool isNew, bool hasReward)
+    {
+        (_isNew, _hasReward) = (isNew, hasReward);
+        _caption.text = slot.GetName();
+        _new.Object.Active = isNew && !hasReward;
+        _reward.Object.Active = hasReward;
+        if (hasReward)
+            _reward.Sprite = slot.skinReward.NearRewardSkin.rewardInfo.item.GetIconSprite();
+        ProfitInfo[] profit = slot is CityBuildingBehaviour building ? [.. building.GetProfitInfo()] : [];
+        _profit.Object.Active = profit.Length > 0;
+        _profit.SetData(profit);
+        return Show(slot);
+    }
+}

@@ -1,0 +1,131 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Gui.World;
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Town;
+
+// The looks that the player can choose for it, the presents that some of them give, and the one tooltip that stands over it.
+public abstract partial class CitySlotBehaviour
+{
+    /// <summary>Over the roof.</summary>
+    protected const float TooltipHeight = .1f;
+
+    CitySlotSkinData[]? _skins;
+    Timer? _rewardTimer;
+    Timestamp _rewardTime;
+
+    /// <summary>The parts with looks of their own.</summary>
+    public SkinGroupView[] SkinGroupViews => (View.Alive() as CitySlotEntityView)?.skinViews ?? [];
+
+    public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
+
+    /// <summary>The player has a look for it, or can get one in this season.</summary>
+    public bool AnySkinAvailable => profileSlot.CanChangeSkin || Array.Exists(Skins, skin => Inventory.InstanceReadonly.Count(skin.itemId) > 0);
+
+    /// <summary>A look that the player has got, and hasn't been shown yet how to use.</summary>
+    public CitySlotSkinData? FirstSkinWithTutorial
+    {
+        get
+        {
+            foreach (var skin in Skins)
+                if (Inventory.InstanceReadonly.Count(skin.itemId) > 0 && GameSceneSkins.CanStartTutorial(skin, this))
+                    return skin;
+            return null;
+        }
+    }
+
+    protected EntityTooltipBase? activeTooltip { get; private set; }
+
+    CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
+
+    /// <summary>Shows another look of one part. With a single part that is the whole thing.</summary>
+    public Task ReplaceSkinGroupView(AssetReferenceGameObject view, int skinGroup) => slotData.HasSingleSkinGroup
+        ? ReplaceView(view.guid)
+        : Task.WhenAll(SkinGroupViews.Where(part => part.GroupIndex == skinGroup).Select(part => part.LoadView(view)));
+
+    /// <summary>What the part looks like without a choice of the player.</summary>
+    public AssetReferenceGameObject GetUnskinnedView(int skinGroup) =>
+        slotData.skinGroups.At(skinGroup) is { slotViewAsDefault: false } group ? group.defaultView : GetDefaultView();
+
+    /// <summary>Decides anew what stands over it. Called whenever the wallet has changed, so it allocates nothing when there is nothing new.</summary>
+    public virtual void UpdateTooltips()
+    {
+        var reward = skinReward;
+        if (reward.HasReward)
+        {
+            if (reward.CanCollectAny)
+            {
+                ShowSkinTooltip(isNew: false, hasReward: true);
+                return;
+            }
+            WaitForReward(reward.NearRewardTime);
+        }
+        if (FirstSkinWithTutorial is null)
+            (activeTooltip as CitySlotSkinTooltip)?.Close();
+        else if (CanShowSkinTooltip)
+            ShowSkinTooltip(isNew: true, hasReward: false);
+    }
+
+    /// <summary>Makes it the only one. The one before goes.</summary>
+    protected virtual void SetActiveTooltip(EntityTooltipBase tooltip)
+    {
+        if (activeTooltip.Alive() is { } old)
+        {
+            old.OnClosed -= OnActiveTooltipClosed;
+            old.Close();
+        }
+        activeTooltip = tooltip;
+        tooltip.OnClosed += OnActiveTooltipClosed;
+    }
+
+    protected virtual void OnActiveTooltipClosed()
+    {
+        activeTooltip?.OnClosed -= OnActiveTooltipClosed;
+        activeTooltip = null;
+        UpdateTooltips();
+    }
+
+    /// <summary>The way to its looks: a first tap tells what there is, a second one opens them.</summary>
+    protected virtual Task ShowSkins()
+    {
+        if (activeTooltip is CitySlotSkinTooltip)
+            return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
+        var reward = skinReward;
+        return reward is { HasReward: true, CanCollectAny: false }
+            ? AddTooltip(new CitySlotSkinRewardTooltip()).Show(this)
+            : AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, reward.CanCollectAny);
+    }
+
+    /// <summary>It stands over the roof, also over one that comes later.</summary>
+    protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight);
+
+    void ShowSkinTooltip(bool isNew, bool hasReward)
+    {
+        if (activeTooltip is not CitySlotSkinTooltip tooltip)
+            SetActiveTooltip(tooltip = AddTooltip(new CitySlotSkinTooltip()));
+        else if (tooltip.IsShown(isNew, hasReward))
+            return;
+        tooltip.Show(this, isNew, hasReward).Forget();
+    }
+
+    void WaitForReward(Timestamp time)
+    {
+        if (_rewardTime == time && _rewardTimer is { IsCompleted: false })
+            return;
+        _rewardTimer?.Stop();
+        _rewardTime = time;
+        _rewardTimer = Timer.SetTimeout(UpdateTooltips, time);
+    }
+
+    async Task CollectSkinReward()
+    {
+        var response = await new SkinReward.Collect { skin = skinReward.NearRewardSkin, sceneId = sceneId };
+        DropSystem.Drop((response.rewards ?? []).SplitItem(1, 5), Object.WorldPosition);
+        if (!skinReward.HasReward)
+            AddTooltip(new CitySlotSkinRewardsCollectedTooltip()).Show(this).Forget();
+        UpdateTooltips();
+    }
+}

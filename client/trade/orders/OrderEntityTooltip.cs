@@ -1,0 +1,41 @@
+using Corvane.Gui.World;
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>Over a home, who of those that live there has written to the order board. A click leads to the note.</summary>
+public sealed class OrderEntityTooltip : PinTooltip
+{
+    public OrderEntityTooltip() : base("letter") => Pin.Clicked = () =>
+    {
+        if (order is { } note)
+            ScreenController.Screen<OrderBoardScreen>().Show(note).Forget();
+    };
+
+    public Order? order { get; private set; }
+
+    public Task Show(EntityBehaviour entity, Order order)
+    {
+        UpdateOrder(order);
+        return Show(entity);
+    }
+
+    public void UpdateOrder(Order order)
+    {
+        if (this.order == order)
+            return;
+        this.order = order;
+        if (order.character?.Data is { } person)
+            Pin.Icon = person.icon.guid;
+        UpdateProgress();
+    }
+
+    protected override void OnEnable()
+    {
+        Inventory.Changed += UpdateProgress;
+        OwnWhileEnabled(() => Inventory.Changed -= UpdateProgress);
+    }
+
+    void UpdateProgress() => Pin.IsReady = order is { CanComplete: true };
+}

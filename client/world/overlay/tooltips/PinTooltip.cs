@@ -1,0 +1,26 @@
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Gui.World;
+
+/// <summary>A sign that stands over its entity until its matter is settled. It leaves other tooltips alone.</summary>
+public abstract class PinTooltip : ClickableEntityTooltip
+{
+    protected PinTooltip(string icon)
+    {
+        Pin = new(icon, 50) { Clicked = () => entityBehaviour.Alive()?.Tap(), Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };
+        Children = [Pin];
+    }
+
+    public override bool DestroyOnClose => true;
+
+    public override bool InfluenceOtherTips => false;
+
+    protected Pin Pin { get; }
+
+    public override Task Show(EntityBehaviour entity)
+    {
+        Pin.Bob();
+        return base.Show(entity);
+    }
+}
