@@ -30,8 +30,8 @@ public sealed class Landscape : DataAsset
         /// <summary>Of the maps, in pixels.</summary>
         public required int side;
 
-        /// <summary>How far the shores are, as <see cref="World.WaterShaders"/> reads it: with all the water, and when it lies low.</summary>
-        public required byte[] full, low;
+        /// <summary>How far the shores are, as <see cref="World.WaterShaders"/> reads it: with all the water, when it lies low, and of what is left on its bed then.</summary>
+        public required byte[] full, low, puddles;
 
         public required Vector3[][] outlines, currents;
     }

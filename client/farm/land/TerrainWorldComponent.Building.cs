@@ -22,10 +22,14 @@ public sealed partial class TerrainWorldComponent
         Object.AddChild(land);
         Foliage.DressWild(land);
         BuildWater(landscape.water);
+        MoveBoats(land, states[0].container!, states[1].container!);
+        Reflect(land, states[0].splatTexture);
+        await AddRiverBed(states[1].container!);
         grass = AddVegetation("grass", landscape.grass);
         flowers = AddVegetation("flowers", landscape.flowers);
         trees = AddVegetation("undergrowth", landscape.trees, VegetationShaders.ShadowMaterial);
         perPoint = Object.AddChild(new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = 20 });
+        wildlife = Object.AddChild(await Wildlife.Create(LandData.Instance));
         Object.AddChild(new ObstaclesWorldComponent { obstacles = landscape.obstacleTypes, worldRect = landscape.obstacles.worldRect, rawData = landscape.obstacles.data });
     }
 
@@ -61,14 +65,50 @@ public sealed partial class TerrainWorldComponent
             area.Object.Position = new(0, WaterHeight, 0);
             water.Object.AddChild(area);
         }
-        states = [CreateState(TerrainType.Default, waters, waters.full), CreateState(TerrainType.ShallowWater, waters, waters.low)];
+        states = [CreateState(TerrainType.Default, waters, waters.full, new byte[waters.full.Length]), CreateState(TerrainType.ShallowWater, waters, waters.low, waters.puddles)];
     }
 
-    TerrainState CreateState(TerrainType type, Landscape.Waters waters, byte[] shores)
+    TerrainState CreateState(TerrainType type, Landscape.Waters waters, byte[] shores, byte[] puddles)
     {
         var map = Own(new TextureBuffer(waters.side, waters.side) { coef = new(waters.area.x, waters.area.y, waters.area.width, waters.area.height) });
         for (int i = 0; i < shores.Length; i++)
-            map.rawData.AsSpan(4 * i, 4).Fill(shores[i]);
+            (map.rawData[4 * i], map.rawData[4 * i + 1], map.rawData[4 * i + 3]) = (shores[i], puddles[i], 255);
         return new(type, Object.AddChild(new SceneObject(type.ToString())), null, Own(new Material(WaterShaders.River) { Name = type.ToString() }), map);
+    }
+
+    /// <summary>They swim only while there is water under them.</summary>
+    static void MoveBoats(SceneObject land, SceneObject water, SceneObject bed)
+    {
+        foreach (var boat in land.AllBelow<MeshRenderer>().ToArray().Where(renderer => renderer.Object.Name == "boat"))
+        {
+            var stranded = bed.AddChild(new MeshRenderer { Mesh = boat.Mesh, FarMesh = boat.FarMesh }).Object;
+            stranded.Position = boat.Object.Position with { Y = .05f };
+            stranded.Angles = new(4, boat.Object.Position.X * 40, 14);
+            water.AddChild(boat.Object);
+        }
+    }
+
+    /// <summary>Lets the water show what stands on its shores.</summary>
+    static void Reflect(SceneObject land, TextureBuffer shores)
+    {
+        const float Near = 3.2f;
+        foreach (var renderer in land.AllBelow<MeshRenderer>())
+        {
+            var at = renderer.WorldBounds.Center.ToVector2();
+            if (renderer.Bounds.Max.Y > .2f && shores.At(at).R > .5f - Near / 2 / WaterShaders.Reach)
+                renderer.Object.Layer = LayersUtils.LayerReflected;
+        }
+    }
+
+    static async Task AddRiverBed(SceneObject bed)
+    {
+        foreach (var group in LandData.Instance.riverBed)
+            for (int i = 0; i < group.at.Length; i++)
+            {
+                var thing = await App.Assets.BuildAsync(App.Assets.Has(group.model) ? group.model : group.model + (1 + i % 2));
+                thing.Position = FieldSpace.ToWorld(group.at[i]) + new Vector3(0, WaterHeight, 0);
+                thing.Angles = new(0, 77 * i, 0);
+                bed.AddChild(thing);
+            }
     }
 }

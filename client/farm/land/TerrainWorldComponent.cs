@@ -18,6 +18,8 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
 
     public TerrainPointVegetation? perPoint { get; private set; }
 
+    public Wildlife? wildlife { get; private set; }
+
     public SplatManager? water { get; private set; }
 
     /// <summary>One for each type.</summary>
@@ -89,6 +91,7 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
             if (plants != perPoint)
                 plants.SetExpansionColoredMask(colored);
         }
+        wildlife?.UpdateAreas();
     }
 
     static RectF MapArea(TextureBuffer map) => new(map.coef.X, map.coef.Y, map.coef.Z, map.coef.W);

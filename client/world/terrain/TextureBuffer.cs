@@ -30,6 +30,13 @@ public sealed class TextureBuffer : IDisposable
         }
     }
 
+    /// <summary>What the map says of a point of the world, along x and z.</summary>
+    public Color At(Vector2 point)
+    {
+        var place = (point - new Vector2(coef.X, coef.Y)) / new Vector2(coef.Z, coef.W) * new Vector2(bounds.width, bounds.height);
+        return this[Math.Clamp((int)place.X, 0, bounds.width - 1), Math.Clamp((int)place.Y, 0, bounds.height - 1)];
+    }
+
     /// <summary>The pixels of an area, row by row.</summary>
     /// <param name="area">Is cut to the map.</param>
     public Color[] GetRect(ref RectInt area)

@@ -27,6 +27,12 @@ public class LandData : GameItemSingleton<LandData>
     /// <summary>On farm areas until they are bought.</summary>
     public Obstacles[] obstacles = [];
 
+    /// <summary>What is seen on the bed of the river when it lies low.</summary>
+    public PlantGroup[] riverBed = [];
+
+    public WildlifeGroup[] wildlife = [];
+    public Way[] ways = [];
+
     public class CameraSizes
     {
         public float minSize;
@@ -110,5 +116,40 @@ public class LandData : GameItemSingleton<LandData>
     public class Obstacles : PlantGroup
     {
         public ExpansionId expansion;
+    }
+
+    public enum WildlifeKind
+    {
+        Rabbits,
+        Butterflies,
+    }
+
+    /// <summary>Small animals that stay around a place.</summary>
+    public class WildlifeGroup
+    {
+        public WildlifeKind kind;
+        public Vector2 at;
+        public float radius;
+        public int count;
+
+        /// <summary>The farm area on which they live until it is cleared; -1 for none.</summary>
+        public int expansion = -1;
+    }
+
+    /// <summary>Birds or boats that follow a line.</summary>
+    public class Way
+    {
+        public string[] models = [];
+
+        /// <summary>Above the ground.</summary>
+        public float height;
+
+        /// <summary>In cells a second.</summary>
+        public float speed;
+
+        /// <summary>Seconds in which nobody is on the way, before the next one comes back on it. 0: they all go round.</summary>
+        public float pause;
+
+        public Vector2[] line = [];
     }
 }

@@ -1,16 +1,21 @@
+using Corvane.Bake.Models;
+
 namespace Corvane.Bake.Land;
 
 /// <summary>Draws the outlines of rivers and lakes, and maps of how far their shores are: with all their water, and when it lies low.</summary>
 sealed class RiverPainter(LandData land, LandMap map)
 {
     /// <summary>Of the map's sides, in pixels.</summary>
-    const int Side = 256;
+    const int Side = 512;
 
     /// <summary>As of the game's class <c>WaterShaders</c>: how far the map can tell, in cells.</summary>
-    const float Reach = 4;
+    const float Reach = 3;
 
     /// <summary>How far the water of a river draws back, in cells.</summary>
     const float Drop = 2.6f;
+
+    /// <summary>As many of a hundred places on the dry bed hold a puddle.</summary>
+    const int Puddles = 34;
 
     IEnumerable<LandData.GroundPatch> Waters => land.ground.Where(patch => patch.kind == LandData.GroundKind.Water);
 
@@ -18,16 +23,16 @@ sealed class RiverPainter(LandData land, LandMap map)
     {
         area = new { map.Reach.x, y = -map.Reach.yMax, map.Reach.width, map.Reach.height },
         side = Side,
-        full = Paint(0),
-        low = Paint(Drop),
+        full = Paint([.. Waters.Select(water => Outline.Rounded(water.outline))]),
+        low = Paint([.. Waters.Select(water => Outline.Rounded(water.current.Length > 1 ? Outline.Grown(water.outline, -Drop) : water.outline))]),
+        puddles = Paint([.. LayPuddles()]),
         outlines = Waters.Select(water => Curved(water.outline)),
         currents = Waters.Select(water => water.current.Length > 1 ? Along(water.current) : []),
     };
 
     /// <summary>One byte for each pixel: 128 on the shore, more on the water.</summary>
-    byte[] Paint(float drop)
+    byte[] Paint(Vector2[][] shores)
     {
-        var shores = Waters.Select(water => Outline.Rounded(water.current.Length > 1 && drop > 0 ? Outline.Grown(water.outline, -drop) : water.outline)).ToArray();
         byte[] pixels = new byte[Side * Side];
         Parallel.For(0, pixels.Length, i =>
         {
@@ -36,6 +41,24 @@ sealed class RiverPainter(LandData land, LandMap map)
             pixels[i] = (byte)Math.Clamp(128 + 127 * shore / Reach, 0, 255);
         });
         return pixels;
+    }
+
+    /// <summary>Where the bed has fallen dry, away from both shores.</summary>
+    IEnumerable<Vector2[]> LayPuddles()
+    {
+        var random = new Random(3);
+        foreach (var water in Waters.Where(water => water.current.Length > 1))
+        {
+            var line = Outline.Grown(Outline.Rounded(water.outline), -Drop * .45f);
+            for (int i = 0; i < line.Length; i++)
+                for (float at = 0, length = Vector2.Distance(line[i], line[(i + 1) % line.Length]); at < length; at += 1.6f)
+                    if (random.Next(100) < Puddles)
+                    {
+                        var middle = Vector2.Lerp(line[i], line[(i + 1) % line.Length], at / length) + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * .8f;
+                        float radius = .3f + .35f * random.NextSingle(), turn = random.NextSingle() * MathF.PI;
+                        yield return [.. Outlines.Circle(radius, 12).Select(point => middle + Vector2.Transform(point * new Vector2(1.35f, .8f), Matrix3x2.CreateRotation(turn)))];
+                    }
+        }
     }
 
     /// <summary>With a control point before and after each corner. The line is the one that <see cref="Outline.Rounded"/> comes near to.</summary>

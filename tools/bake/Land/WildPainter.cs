@@ -101,7 +101,8 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
             {
                 var at = new Vector2(x, y);
                 bool isWild = farm.expansions.Any(area => Contains(area.rect, at));
-                if (IsTaken(at, .5f) || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))
+                // Between the areas lie paths.
+                if (!isWild && Contains(farm.fullSize, at) || IsTaken(at, .5f) || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))
                     continue;
                 float[] values = thickness(at, isWild);
                 for (int kind = 0; kind < kinds; kind++)
@@ -110,7 +111,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
         return painting;
     }
 
-    static bool Contains(RectInt area, Vector2 at) => at.X >= area.x && at.X <= area.xMax && at.Y >= area.y && at.Y <= area.yMax;
+    static bool Contains(RectInt area, Vector2 at) => at.X > area.x && at.X < area.xMax && at.Y > area.y && at.Y < area.yMax;
 
     /// <summary>By a house, a street or paving.</summary>
     bool IsTaken(Vector2 at, float room) =>

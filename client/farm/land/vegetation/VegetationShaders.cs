@@ -53,7 +53,7 @@ static class VegetationShaders
                 if (IsSet(_ExpansionMask, area))
                     corner *= p.uv2.z > 0.5 || IsCovered(root) ? 0.0 : 0.8;
                 if (IsSet(_ExpansionColoredMask, area))
-                    shade = _VignetteColor.rgb;
+                    shade = mix(vec3(1.0), _VignetteColor.rgb, 0.3);
             }
             else if (district < 2000000000.0 && district > _LastDistrict + 0.5)
                 shade = _LockedColor.rgb;

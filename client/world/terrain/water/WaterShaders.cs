@@ -4,12 +4,12 @@ namespace Corvane.World;
 public static class WaterShaders
 {
     /// <summary>Distances to the shore, in cells, that the map can tell: so far on land and on the water.</summary>
-    public const float Reach = 4;
+    public const float Reach = 3;
 
     public static readonly Shader River = new("River", """
         #pragma light on
 
-        uniform sampler2D _Control;     // how far the shore is
+        uniform sampler2D _Control;     // how far the shore is, and that of the nearest puddle
         uniform vec4 _BaseCoef;         // the map's place in the world: first corner and size
         uniform sampler2D _WaterReflect;
 
@@ -29,9 +29,10 @@ public static class WaterShaders
 
         vec3 Bed(vec2 place, float shore)
         {
-            vec3 sand = mix(vec3(0.72, 0.56, 0.38), vec3(0.9, 0.8, 0.58), smoothstep(0.0, 1.1, -shore));
+            // Mud, dark where it is still wet.
+            vec3 sand = mix(vec3(0.6, 0.475, 0.34), vec3(0.76, 0.63, 0.47), smoothstep(0.42, 0.5, -shore));
         #ifdef MIDDLE_DETAIL
-            sand *= 1.0 - 0.1 * smoothstep(0.56, 0.62, Noise(place * 1.7)) - 0.12 * smoothstep(0.7, 0.74, Noise(place * 4.1));
+            sand *= 1.0 - 0.07 * smoothstep(0.56, 0.6, Noise(place * 1.3));
         #endif
             return sand;
         }
@@ -48,7 +49,8 @@ public static class WaterShaders
         vec4 Paint(Point p)
         {
             vec2 place = p.position.xz;
-            float shore = (texture(_Control, (place - _BaseCoef.xy) / _BaseCoef.zw).r - 0.5) * 8.0 + 0.12;
+            vec2 shores = (texture(_Control, (place - _BaseCoef.xy) / _BaseCoef.zw).rg - 0.5) * 6.0 + vec2(0.12, 0.0);
+            float shore = shores.x;
             vec3 water = mix(vec3(0.47, 0.85, 0.86), vec3(0.29, 0.73, 0.87), smoothstep(0.1, 2.2, shore));
         #ifdef MIDDLE_DETAIL
             float drift = Current(place, p.uv0.zw);
@@ -66,7 +68,8 @@ public static class WaterShaders
             float swell = 0.1 * sin(Time.x * 1.3 + place.y * 0.8) + 0.06 * sin(Time.x * 0.9 - place.y * 2.3);
             water = mix(water, vec3(0.9, 0.98, 0.98), 0.85 * (1.0 - smoothstep(0.2, 0.29, shore + swell)));
             float edge = max(fwidth(shore), 0.02);
-            return vec4(mix(Bed(place, shore), water, smoothstep(-edge, edge, shore)), 1.0);
+            vec3 bed = mix(Bed(place, max(shore, shores.y * 2.0)), vec3(0.38, 0.78, 0.86), smoothstep(-edge, edge, shores.y));
+            return vec4(mix(bed, water, smoothstep(-edge, edge, shore)), 1.0);
         }
         """);
 }

@@ -1,0 +1,97 @@
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>The animals that live around the farm by themselves, and the boats on the river.</summary>
+public sealed class Wildlife : Component
+{
+    const int Places = 7;
+
+    /// <summary>How large the animals are, beside those of the farm.</summary>
+    const float RabbitSize = .8f, ButterflySize = .62f, BirdSize = .75f;
+
+    static readonly string[] Rabbits = ["rabbit", "rabbitGrey"], Butterflies = ["butterflyBlue", "butterflyYellow", "butterflyPink"];
+
+    readonly List<(ExpansionId Area, SceneObject Group)> _onClosedLand = [];
+    readonly Dictionary<string, Model> _models;
+
+    Wildlife(Dictionary<string, Model> models, LandData land)
+    {
+        _models = models;
+        foreach (var group in land.wildlife)
+            AddGroup(group);
+        foreach (var way in land.ways)
+            AddWay(way);
+    }
+
+    public static async Task<Wildlife> Create(LandData land)
+    {
+        string[] names = [.. Rabbits.Concat(Butterflies).Concat(land.ways.SelectMany(way => way.models)).Distinct()];
+        var models = await Task.WhenAll(names.Select(App.Assets.LoadAsync<Model>));
+        return new(names.Zip(models).ToDictionary(), land);
+    }
+
+    /// <summary>Where the player begins to clear the land, its animals go.</summary>
+    public void UpdateAreas()
+    {
+        foreach (var (area, group) in _onClosedLand)
+            group.Active = Expansions.InstanceReadonly.GetState(area) == Expansions.UnlockState.Locked;
+    }
+
+    void AddGroup(LandData.WildlifeGroup group)
+    {
+        // Further and further out, each a golden angle on: no two come to lie close together.
+        Vector2[] places = [.. Enumerable.Range(0, Places).Select(i => MathF.Sqrt((i + .5f) / Places) * group.radius * new Vector2(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f)))];
+        Vector2Int[] pairs = [.. Enumerable.Range(0, Places).SelectMany(place => Enumerable.Range(0, Places)
+            .Where(other => other != place).OrderBy(other => Vector2.Distance(places[place], places[other])).Take(2).Select(other => new Vector2Int(place, other)))];
+        Component life = group.kind == LandData.WildlifeKind.Rabbits
+            ? new RabbitJumpAnimation { rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize), count = group.count, points = Array.ConvertAll(places, FieldSpace.ToWorld), pairs = pairs }
+            : new ButterfliesFlyAnimation
+            {
+                butterflyPrefabs = Array.ConvertAll<string, Func<SceneObject>>(Butterflies, name => () => Build(name, ButterflySize)),
+                count = group.count,
+                points = [.. places.Select((place, i) => FieldSpace.ToWorld(place) + new Vector3(0, .55f + i % 3 * .3f, 0))],
+                pairs = pairs,
+            };
+        var seen = new WhileSeen(life, group.radius + 1);
+        seen.Object.Position = FieldSpace.ToWorld(group.at);
+        Object.AddChild(seen);
+        if (group.expansion >= 0)
+            _onClosedLand.Add(((ExpansionId)group.expansion, seen));
+    }
+
+    void AddWay(LandData.Way way)
+    {
+        var middle = way.line.Aggregate((sum, next) => sum + next) / way.line.Length;
+        Vector3[] points = WithTangents([.. way.line.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, way.height, 0))], isLoop: way.pause == 0);
+        SceneObject[] things = [.. way.models.Select(model => Build(model, way.height > 0 ? BirdSize : 1))];
+        Component life = way.pause == 0
+            ? new BezierAnimator { points = points, speed = way.speed, rotationSpeed = 60, step = 1, animationObjects = things, offsets = [.. things.Select((_, i) => i / (float)things.Length)] }
+            : new DirectionalBezierAnimator { points = points, speed = [.. things.Select(_ => way.speed)], rotationSpeed = 40, step = 1, movingObject = things, cycleDelay = way.pause };
+        foreach (var thing in things)
+            life.Object.AddChild(thing);
+        var seen = new WhileSeen(life, way.line.Max(point => Vector2.Distance(point, middle)) + 3);
+        seen.Object.Position = FieldSpace.ToWorld(middle);
+        Object.AddChild(seen);
+    }
+
+    /// <summary>Models look at the viewer; what moves looks along its way.</summary>
+    SceneObject Build(string name, float size)
+    {
+        var shape = _models[name].Build();
+        shape.Angles = new(0, 180, 0);
+        FBXAnimationController.AddTo(shape);
+        return new(name) { Scale = new(size), Children = [shape] };
+    }
+
+    /// <summary>A smooth line through the points, with a control point before and after each.</summary>
+    static Vector3[] WithTangents(Vector3[] line, bool isLoop) => [.. line.SelectMany((point, i) =>
+    {
+        int last = line.Length - 1;
+        var before = line[i > 0 ? i - 1 : isLoop ? last : 0];
+        var after = line[i < last ? i + 1 : isLoop ? 0 : last];
+        var slope = (after - before) / 6;
+        return new[] { point - slope, point, point + slope };
+    })];
+}

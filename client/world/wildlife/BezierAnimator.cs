@@ -1,0 +1,64 @@
+namespace Corvane.World;
+
+/// <summary>Lets things go round a closed curve, each in its own place.</summary>
+public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
+{
+    /// <summary>Squared: so near a point of the way, the next one counts.</summary>
+    const float MIN_DISTANCE = .1f;
+
+    Vector3[] _movePath = [];
+    int[] _targetIndexes = [];
+
+    public Vector3[] points { get; set; } = [];
+
+    /// <summary>Units a second.</summary>
+    public float speed { get; init; } = 1;
+
+    /// <summary>Degrees a second.</summary>
+    public float rotationSpeed { get; init; } = 10;
+
+    /// <summary>Their fronts look along their z.</summary>
+    public required SceneObject[] animationObjects { get; init; }
+
+    /// <summary>Where each begins, as a share of the way.</summary>
+    public required float[] offsets { get; init; }
+
+    /// <summary>Coarser for larger steps.</summary>
+    public float step { get; init; } = .05f;
+
+    Vector3[] IBezierEditor.Points { get => points; set => points = value; }
+
+    Component IBezierEditor.Obj => this;
+
+    Matrix4x4 IBezierEditor.LocalToWorldMatrix => Object.LocalToWorld;
+
+    bool IBezierEditor.IsLoop => true;
+
+    protected override void OnCreate()
+    {
+        _movePath = [.. MeshBuilder.GetCurvePoints(points, step, isLoop: true)];
+        _targetIndexes = new int[animationObjects.Length];
+        for (int i = 0; i < animationObjects.Length; i++)
+        {
+            int index = (int)(offsets[i] * _movePath.Length) % _movePath.Length;
+            animationObjects[i].Position = _movePath[index];
+            _targetIndexes[i] = (index + 1) % _movePath.Length;
+            animationObjects[i].Rotation = Rotation.Look(_movePath[_targetIndexes[i]] - _movePath[index]);
+        }
+    }
+
+    void IUpdate.Update()
+    {
+        float time = App.Clock.Delta;
+        for (int i = 0; i < animationObjects.Length; i++)
+        {
+            var thing = animationObjects[i];
+            var before = thing.Position;
+            if (Vector3.DistanceSquared(before, _movePath[_targetIndexes[i]]) < MIN_DISTANCE)
+                _targetIndexes[i] = (_targetIndexes[i] + 1) % _movePath.Length;
+            thing.Position = Turning.Towards(before, _movePath[_targetIndexes[i]], speed * time);
+            if (thing.Position != before)
+                thing.Rotation = Turning.Towards(thing.Rotation, Rotation.Look(thing.Position - before), rotationSpeed * time);
+        }
+    }
+}

@@ -1,0 +1,73 @@
+namespace Corvane.World;
+
+/// <summary>Butterflies that fly from place to place without a rest.</summary>
+public sealed class ButterfliesFlyAnimation : Component, IUpdate
+{
+    const float Arrived = .01f;
+
+    /// <summary>They lean into their way, towards the viewer.</summary>
+    static readonly Vector3 Lean = new(0, .4f, -.3f);
+
+    readonly List<Butterfly> _butterflies = [];
+    WaysBetweenPoints? _ways;
+
+    /// <summary>Each makes another kind, whose front looks along its z.</summary>
+    public required Func<SceneObject>[] butterflyPrefabs { get; init; }
+
+    public int count { get; init; }
+
+    /// <summary>Degrees a second.</summary>
+    public float rotationSpeed { get; init; } = 140;
+
+    /// <summary>Units a second.</summary>
+    public float speed { get; init; } = .8f;
+
+    /// <inheritdoc cref="RabbitJumpAnimation.points"/>
+    public required Vector3[] points { get; init; }
+
+    /// <inheritdoc cref="RabbitJumpAnimation.pairs"/>
+    public required Vector2Int[] pairs { get; init; }
+
+    protected override void OnCreate()
+    {
+        _ways = new(points, pairs);
+        int first = System.Random.Shared.Next(1, 100);
+        for (int i = 0; i < count; i++)
+        {
+            var butterfly = new Butterfly(Object.AddChild(butterflyPrefabs[(first + i) % butterflyPrefabs.Length]()), (first + i) % points.Length);
+            butterfly.Object.Position = points[butterfly.Point];
+            _ways.Enter(butterfly.Point);
+            ChooseTarget(butterfly);
+            _butterflies.Add(butterfly);
+        }
+    }
+
+    void IUpdate.Update()
+    {
+        float time = App.Clock.Delta;
+        foreach (var butterfly in _butterflies)
+        {
+            if (Vector3.Distance(butterfly.Object.Position, butterfly.Target) < Arrived)
+                ChooseTarget(butterfly);
+            var way = butterfly.Target - butterfly.Object.Position;
+            butterfly.Object.Rotation = Turning.Towards(butterfly.Object.Rotation, Rotation.Look(way, Lean), rotationSpeed * time);
+            butterfly.Object.Position = Turning.Towards(butterfly.Object.Position, butterfly.Target, speed * time);
+        }
+    }
+
+    void ChooseTarget(Butterfly butterfly)
+    {
+        (var point, butterfly.Point) = _ways!.GetNewPoint(butterfly.Point);
+        butterfly.Target = WaysBetweenPoints.Near(point);
+    }
+
+    sealed class Butterfly(SceneObject thing, int point)
+    {
+        public SceneObject Object { get; } = thing;
+
+        /// <summary>Where it is, or is going.</summary>
+        public int Point { get; set; } = point;
+
+        public Vector3 Target { get; set; }
+    }
+}

@@ -1,0 +1,95 @@
+namespace Corvane.World;
+
+/// <summary>Rabbits that hop from place to place, and rest at each.</summary>
+public sealed class RabbitJumpAnimation : Component, IUpdate
+{
+    const float Arrived = .01f;
+
+    readonly List<Rabbit> _rabbits = [];
+    WaysBetweenPoints? _ways;
+
+    /// <summary>Makes a rabbit, whose front looks along its z.</summary>
+    public required Func<int, SceneObject> rabbitPrefab { get; init; }
+
+    public int count { get; init; }
+
+    /// <summary>Degrees a second.</summary>
+    public float rotationSpeed { get; init; } = 360;
+
+    /// <summary>The places, in this object's space.</summary>
+    public required Vector3[] points { get; init; }
+
+    /// <summary>Ways between them.</summary>
+    public required Vector2Int[] pairs { get; init; }
+
+    /// <summary>Units a second, by the seconds since the hopping began.</summary>
+    public Curve rabbitMoveCurve { get; init; } = new((0, .9f));
+
+    /// <summary>How many rabbits are at each place, or on their way there.</summary>
+    internal IReadOnlyList<int> PointsWeight => _ways!.Weights;
+
+    protected override void OnCreate()
+    {
+        _ways = new(points, pairs);
+        int first = System.Random.Shared.Next(1, 100);
+        for (int i = 0; i < count; i++)
+            _rabbits.Add(new(Object.AddChild(rabbitPrefab(i)), (first + i) % points.Length, _ways));
+    }
+
+    void IUpdate.Update()
+    {
+        foreach (var rabbit in _rabbits)
+            rabbit.Update(rotationSpeed, rabbitMoveCurve);
+    }
+
+    sealed class Rabbit
+    {
+        readonly SceneObject _gameobject;
+        readonly FBXAnimationController? _animator;
+        readonly WaysBetweenPoints _ways;
+        Vector3 _targetPoint;
+        int _currentPointIndex;
+        float _waitTime;
+        double _animationTime = App.Clock.Now;
+
+        public Rabbit(SceneObject gameobject, int point, WaysBetweenPoints ways)
+        {
+            (_gameobject, _currentPointIndex, _ways) = (gameobject, point, ways);
+            gameobject.Position = ways[point];
+            ways.Enter(point);
+            _animator = gameobject.GetBelow<FBXAnimationController>();
+            _animator?.Play("jump");
+            UpdatePoint();
+        }
+
+        public void Update(float rotationSpeed, Curve speed)
+        {
+            float time = App.Clock.Delta;
+            if (Vector3.Distance(_gameobject.Position, _targetPoint) < Arrived)
+            {
+                UpdatePoint();
+                _waitTime = .75f + MathUtils.Random(4.25f);
+                _animator?.Play("default");
+            }
+            if (_waitTime > 0)
+            {
+                _waitTime -= time;
+                if (_waitTime > 0)
+                    return;
+                _animator?.Play("jump");
+                _animationTime = App.Clock.Now;
+                return;
+            }
+            var way = _targetPoint - _gameobject.Position;
+            _gameobject.Rotation = Turning.Towards(_gameobject.Rotation, Rotation.Look(way with { Y = 0 }), rotationSpeed * time);
+            _gameobject.Position = Turning.Towards(_gameobject.Position, _targetPoint, speed.At((float)(App.Clock.Now - _animationTime)) * time);
+        }
+
+        /// <summary>On the ground all places are equally high.</summary>
+        void UpdatePoint()
+        {
+            (var point, _currentPointIndex) = _ways.GetNewPoint(_currentPointIndex);
+            _targetPoint = WaysBetweenPoints.Near(point) with { Y = point.Y };
+        }
+    }
+}
