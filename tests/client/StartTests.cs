@@ -1,4 +1,6 @@
 using Corvane.Modules;
+using MongoDB.Bson;
+using MongoDB.Bson.Serialization;
 
 namespace Corvane.Client.Tests;
 
@@ -52,6 +54,34 @@ public sealed class StartTests
         Assert.NotEqual("Ada", Status.InstanceReadonly.nickname);
         string[] kept = Directory.GetFiles(Path.Combine(LocalServerControllerBinding.ProfilesFolderPath, "damaged"), $"*{Path.GetFileName(path)}*");
         Assert.Equal([0, 100], kept.Select(file => new FileInfo(file).Length).Order());
+    }
+
+    [Fact]
+    public void WhatTheContentNoLongerHasIsMissedByNobody()
+    {
+        using var game = new StartedGame();
+        string path = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!);
+        var mill = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().First().Data;
+        string item = Inventory.InstanceReadonly.items.First().Key.itemId.ToKeyString();
+        var (things, money) = (PlayerMap.InstanceReadonly.objects.Count, Inventory.InstanceReadonly.money);
+        game.App.Until(() => Connection.Current!.RequestsCount == 0);
+        game.App.Await(Connection.Disconnect());
+        game.App.Await(LocalServerControllerBinding.StopLocalServer());
+        var file = new ProfileFile(path);
+        var profile = file.Read()!;
+        foreach (string module in new[] { nameof(PlayerMap), nameof(Manufacture), nameof(Inventory) })
+        {
+            string text = BsonSerializer.Deserialize<BsonDocument>(profile[module]).ToJson();
+            profile[module] = BsonDocument.Parse(text.Replace($"\"id\" : {(int)mill.itemId}", "\"id\" : 2119630849").Replace(item, "7E570001")).ToBson();
+        }
+        file.Write(profile);
+
+        game.App.Await(Initialization.RestartGame());
+        game.App.Advance(2);
+
+        Assert.True(Initialization.Initialized);
+        Assert.Equal((things - 1, money), (PlayerMap.InstanceReadonly.objects.Count, Inventory.InstanceReadonly.money));
+        Assert.Equal(things - 1, WorldController.Instance!.Home!.PlayerMap.PlayerEntities.Count());
     }
 
     /// <summary>Each text that the client declares stands in the content, in every language.</summary>

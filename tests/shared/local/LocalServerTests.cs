@@ -75,6 +75,22 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task NothingIsSavedWhereNothingChanged()
+    {
+        var session = new LocalSession(_server.Client);
+        await session.LogIn();
+        string path = Directory.GetFiles(_folder, "*.profile").Single();
+        File.Delete(path);
+
+        await session.Ask(new Status.Ping());
+        await session.Play(new Status.UpdateSoundSettings());
+        Assert.False(File.Exists(path));
+
+        await session.Play(new Ledger.Deposit { amount = 1 });
+        Assert.True(File.Exists(path));
+    }
+
+    [Fact]
     public async Task WhatAClientSentBeforeItLeftIsStillDone()
     {
         var session = new LocalSession(_server.Client);
