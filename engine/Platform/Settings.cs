@@ -71,9 +71,13 @@ public sealed class Settings
         try
         {
             using var stream = File.OpenRead(path);
-            return JsonNode.Parse(stream) as JsonObject ?? throw new JsonException("There is no object in it.");
+            var values = JsonNode.Parse(stream) as JsonObject ?? throw new JsonException("There is no object in it.");
+            // Names and texts are decoded only when somebody asks for them, and that is too late to look at the copy.
+            foreach (var (_, value) in values)
+                (value as JsonValue)?.TryGetValue<string>(out _);
+            return values;
         }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The settings can't be read: {exception.Message}");
             return null;

@@ -27,6 +27,8 @@ public sealed class PlatformTests : IDisposable
 
         File.WriteAllText(path, "{ \"count\": ");
         Assert.Equal(3, new Settings(path).GetInt("count"));
+        File.WriteAllBytes(path, [.. "{ \"count\": 4, \"name\": \""u8, 0xE5, .. "\" }"u8]);
+        Assert.Equal(3, new Settings(path).GetInt("count"));
         File.Delete(path);
         Assert.Equal(3, new Settings(path).GetInt("count"));
         File.WriteAllText(path + ".copy", "");
