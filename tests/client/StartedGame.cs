@@ -34,7 +34,8 @@ sealed class StartedGame : IDisposable
     /// <param name="time">That much later.</param>
     /// <param name="change">What the player has got meanwhile.</param>
     /// <param name="people">Who moved into the town without a house, so that more of it can be opened.</param>
-    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0)
+    /// <param name="build">What has become of the town.</param>
+    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null)
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
@@ -49,6 +50,8 @@ sealed class StartedGame : IDisposable
             Edit(profile, change);
         if (people > 0)
             Edit<Cheat>(profile, cheat => cheat.population = people);
+        if (build != null)
+            Edit(profile, build);
         file.Write(profile);
         App.Await(Initialization.RestartGame());
         App.Advance(1);

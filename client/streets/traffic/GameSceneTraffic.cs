@@ -10,6 +10,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     public static readonly LayerMask ColliderMask = LayersUtils.TrafficColliderLayer;
 
     readonly Collider?[] _inTheWay = new Collider?[1];
+    TrafficCrossroads[] _crossroads = [];
     GameScenePlayerCity? _city;
     GameSceneMovables? _movables;
     int _districtsCount;
@@ -20,8 +21,10 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     {
         base.WorldLoaded();
         (_city, _movables) = (GameScenePlayerCity.Get(Scene), GameSceneMovables.Get(Scene));
-        if (!IsLoaded)
+        if (!IsLoaded || CityBuilder.GetBuilder() is not { } streets)
             return;
+        _crossroads = [.. streets.Nodes.Where(node => CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle) && node.Polygon is CrossroadsCityPolygon { Crosswalk: false })
+            .Select(node => new TrafficCrossroads(node.Position + streets.Object.WorldPosition, node.size))];
         PlayerCity.Changed += OnCityChanged;
         Own(() => PlayerCity.Changed -= OnCityChanged);
     }
@@ -30,6 +33,21 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     {
         if (IsLoaded)
             AddVehicle(TrafficData.Instance.bicycles).Forget();
+    }
+
+    /// <summary>Vehicles queue before crossroads, and hurry over them.</summary>
+    /// <param name="vehicle">Who drives.</param>
+    /// <param name="obstacle">What is before it.</param>
+    /// <returns>For whom it has to wait.</returns>
+    internal ITrafficObstacle? RegulateCrossroads(TrafficBehaviour vehicle, ITrafficObstacle? obstacle)
+    {
+        foreach (var crossroads in _crossroads)
+            if (obstacle is TrafficBehaviour other && crossroads.HasPriority(vehicle, other))
+                obstacle = null;
+        TrafficBehaviour? first = null;
+        foreach (var crossroads in _crossroads)
+            first ??= crossroads.Enter(vehicle, blocked: obstacle != null);
+        return obstacle ?? first;
     }
 
     /// <summary>A car on its way from house to house, for as long as it is there.</summary>
@@ -71,11 +89,13 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 if (route.Count > 0)
                     routes[(district, isFromSchool)] = route;
             }
-            if (route.Count > 0 && IsThere(bus))
+            if (route.Count > 1 && await WaitForRoom(bus, route[0], route[1] - route[0]))
             {
                 bus.PlayFadeAnim(fadeOut: false);
                 await bus.MovePathFadeOut(route);
             }
+            if (!IsThere(bus))
+                return;
             await 0f;
             await TrafficData.Instance.busCooldown;
         }
@@ -125,18 +145,34 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
             {
                 var from = houses.GetVornRandomElement();
                 var position = GameSceneMovables.GetProvider(car.MoveType).GetPathPosition(car.MoveType, from, out var direction);
-                var rotation = Rotation.Look(direction);
-                if (App.Picking.Overlap(position + car.Bounds.Center, car.Bounds.Size, rotation, _inTheWay, ColliderMask) == 0)
-                {
-                    (car.Object.WorldPosition, car.Object.WorldRotation) = (position, rotation);
+                if (TryPlace(car, position, direction))
                     return from;
-                }
                 await 0f;
             }
             else
                 await 1f;
         }
         return null;
+    }
+
+    async Task<bool> WaitForRoom(MovableEntityBehaviour vehicle, Vector3 position, Vector3 direction)
+    {
+        while (IsThere(vehicle))
+        {
+            if (TryPlace(vehicle, position, direction))
+                return true;
+            await 0f;
+        }
+        return false;
+    }
+
+    bool TryPlace(MovableEntityBehaviour vehicle, Vector3 position, Vector3 direction)
+    {
+        var rotation = Rotation.Look(direction);
+        if (App.Picking.Overlap(position + vehicle.Bounds.Center, vehicle.Bounds.Size, rotation, _inTheWay, ColliderMask) > 0)
+            return false;
+        (vehicle.Object.WorldPosition, vehicle.Object.WorldRotation) = (position, rotation);
+        return true;
     }
 
     /// <summary>Tries several houses: the streets may fall into parts.</summary>

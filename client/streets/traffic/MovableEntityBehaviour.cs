@@ -22,6 +22,9 @@ public class MovableEntityBehaviour : EntityBehaviour
 
     const float FADE_DURATION = .5f;
 
+    /// <summary>Whoever looked farther ahead would turn on the lane of others already.</summary>
+    const float LookAhead = .15f;
+
     static readonly ShaderValueName PlaneNormal = "_PlaneNormal", PlanePoint = "_PlanePoint", ClipThreshold = "_ClipThreshold";
 
     /// <summary>Models look towards the camera, which is backwards in the world.</summary>
@@ -81,7 +84,7 @@ public class MovableEntityBehaviour : EntityBehaviour
         OnMoveStart();
         Object.WorldPosition = path[0];
         var sequence = _moveSequence = new Sequence(this);
-        sequence.Append(Object.FollowPath([.. path], duration, new() { Kind = opts.pathType, Forward = opts.forwardDirection, Passed = opts.OnWaypointCallback }, Ease.Linear));
+        sequence.Append(Object.FollowPath([.. path], duration, new() { Kind = opts.pathType, Forward = opts.forwardDirection, LookAhead = LookAhead, Passed = opts.OnWaypointCallback }, Ease.Linear));
         foreach (var tween in opts.joinTweens)
             sequence.Join(tween);
         bool arrived = await sequence.Ended;

@@ -13,7 +13,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     }
 
     /// <summary>How far before it the ray reaches.</summary>
-    const float RAYCAST_DISTANCE = .25f;
+    internal const float RAYCAST_DISTANCE = .25f;
 
     /// <summary>Seconds.</summary>
     const float MAX_WAITING = 4;
@@ -22,10 +22,12 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
 
     readonly Hit[] _raycastHits = new Hit[10];
     Tween? _pulseTween;
-    ITrafficObstacle? _waitingFor;
     float _raycastDistance, _waitingDuration;
 
     public MoveState state { get; private set; }
+
+    /// <summary>None while it drives.</summary>
+    public ITrafficObstacle? waitingFor { get; private set; }
 
     public virtual int InJamIndex => _inJamIndex;
     int _inJamIndex;
@@ -73,6 +75,11 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         if (state == MoveState.Stopped)
             return;
         var obstacle = GetObstacleOnPath();
+        // Two never wait for each other.
+        if (obstacle is TrafficBehaviour before && before.waitingFor == this)
+            obstacle = null;
+        if (GameSceneTraffic.Get(Scene) is { } traffic)
+            obstacle = traffic.RegulateCrossroads(this, obstacle);
         if (obstacle == null || obstacle.IsForceJam && SkipTrafficJams)
             DriveOn(obstacle);
         else if (obstacle is TrafficBehaviour other && !obstacle.IsForceJam && !CanWait)
@@ -88,8 +95,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     {
         if (state == MoveState.Stopped)
             return;
-        (state, _waitingDuration, _waitingFor) = (MoveState.Stopped, 0, null);
+        (state, _waitingDuration, waitingFor) = (MoveState.Stopped, 0, null);
         var move = MoveSequence;
+        move?.Pause();
         await PlayFadeAnim(fadeOut: true).Ended;
         move?.Kill();
     }
@@ -103,10 +111,15 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _raycastDistance = Bounds.Size.Z * .75f + RAYCAST_DISTANCE;
     }
 
+    /// <summary>Bicycles take up the lane, too: else others would try to pass them on it.</summary>
     protected override void OnReplaceView()
     {
+        const float LaneWidth = .5f;
         base.OnReplaceView();
-        View!.Object.Layer = LayersUtils.TrafficColliderLayer;
+        var collider = View!.Object.Get<BoxCollider>()!;
+        collider.Object.Layer = LayersUtils.TrafficColliderLayer;
+        float side = MathF.Max(collider.Box.Size.X, LaneWidth / Object.Scale.X) / 2;
+        collider.Box = new(collider.Box.Min with { X = -side }, collider.Box.Max with { X = side });
     }
 
     protected override void OnMoveStart()
@@ -140,11 +153,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     void WaitFor(ITrafficObstacle obstacle)
     {
         (_isForceJam, _inJamIndex) = (obstacle.IsForceJam, obstacle.InJamIndex + 1);
-        if (state == MoveState.Moving)
+        if (obstacle != waitingFor)
         {
-            // Two never wait for each other.
-            if (obstacle is not TrafficBehaviour { _waitingFor: { } other } || other != this)
-                SetWaiting(obstacle);
+            SetWaiting(obstacle);
             return;
         }
         _waitingDuration += App.Clock.Delta;
@@ -158,6 +169,6 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
             MoveSequence?.Resume();
         else
             MoveSequence?.Pause();
-        (_waitingFor, _waitingDuration, state) = (obstacle, 0, obstacle == null ? MoveState.Moving : MoveState.Waiting);
+        (waitingFor, _waitingDuration, state) = (obstacle, 0, obstacle == null ? MoveState.Moving : MoveState.Waiting);
     }
 }

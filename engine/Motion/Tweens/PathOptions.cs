@@ -8,6 +8,9 @@ public sealed record PathOptions
     /// <summary>Turns the object along the path so that this axis of its own leads. Null never turns it.</summary>
     public Vector3? Forward { get; init; }
 
+    /// <summary>How far ahead it looks to turn, in units. By default a hundredth of the path: the longer the way, the softer the corners.</summary>
+    public float? LookAhead { get; init; }
+
     /// <summary>Keeps it upright on slopes.</summary>
     public bool Upright { get; init; } = true;
 

@@ -4,8 +4,8 @@ namespace Engine;
 sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOptions options, Pace pace)
     : PropertyTween<SceneObject, Vector3>(target, target, TweenedProperties.WorldPosition, line.Length > 0 ? seconds : 0)
 {
-    /// <summary>How far ahead it looks to turn, as a share of the path: corners are taken softly.</summary>
-    const float LookAhead = .01f;
+    /// <summary>As a share of the path.</summary>
+    readonly float _lookAhead = options.LookAhead is { } ahead && line.Length > 0 ? Math.Min(ahead / line.Length, 1) : .01f;
 
     int _passed;
 
@@ -34,8 +34,8 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
 
     void Turn(Vector3 forward, float share)
     {
-        float from = Math.Min(share, 1 - LookAhead);
-        var way = line.At(from + LookAhead) - line.At(from);
+        float from = Math.Min(share, 1 - _lookAhead);
+        var way = line.At(from + _lookAhead) - line.At(from);
         if (options.Upright)
             way.Y = 0;
         if (way.LengthSquared() > 1e-10f)

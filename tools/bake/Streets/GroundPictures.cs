@@ -22,6 +22,8 @@ static class GroundPictures
             Fill(canvas, Side - 5, 0, 5, Side, EdgeShade);
         }),
         ("groundDash", canvas => Fill(canvas, 0, 0, Side, 11, Paint)),
+        // The same on a square as wide as the street.
+        ("groundJointDash", canvas => Fill(canvas, 15, 10.5f, 2, 11, Paint)),
         ("groundStripes", canvas =>
         {
             for (int stripe = 0; stripe < 4; stripe++)

@@ -33,23 +33,16 @@ sealed class StreetPlan
             Divide(nearest, PointBefore(place, nearest), hasCrosswalk ? "crosswalk" : "joint");
     }
 
-    /// <summary>As the game reads them: first the crossroads, then the streets, and the same once more for bicycles.</summary>
-    public IEnumerable<object> GetNodes()
-    {
-        int count = _crossroads.Count + _streets.Count;
-        return
-        [
-            .. GetNodes(0, surface => surface, "street"),
-            .. GetNodes(count, _ => "bicycleCrossroads", "bicycleLane"),
-        ];
-    }
-
-    IEnumerable<object> GetNodes(int first, Func<string, string> crossroads, string street)
+    /// <summary>As the game reads them: first the crossroads, then the streets.</summary>
+    /// <param name="first">Number of the first node.</param>
+    /// <param name="street">What the streets are made of.</param>
+    /// <param name="crossroads">None: what suits each.</param>
+    public IEnumerable<object> GetNodes(int first, string street, string? crossroads = null)
     {
         for (int i = 0; i < _crossroads.Count; i++)
         {
             int[] streets = [.. Enumerable.Range(0, _streets.Count).Where(other => _streets[other].From == i || _streets[other].To == i)];
-            yield return new { surf = crossroads(_crossroads[i].Surface), position = ToGame(_crossroads[i].At), connections = streets.Select(other => first + _crossroads.Count + other) };
+            yield return new { surf = crossroads ?? _crossroads[i].Surface, position = ToGame(_crossroads[i].At), connections = streets.Select(other => first + _crossroads.Count + other) };
         }
         foreach (var (from, to) in _streets)
         {

@@ -17,10 +17,13 @@ sealed class StreetStep : IBakeStep
         // Mistakes in the records are told by their own step.
         if (RecordFiles.TryRead(output) is not { } records)
             return;
-        var plan = new StreetPlan(records.Items.OfType<LandData>().Single());
+        var land = records.Items.OfType<LandData>().Single();
+        var streets = new StreetPlan(land);
         foreach (var place in records.Items.OfType<CityBuildingInstanceData>())
-            plan.AddWayTo(new(place.position.value.X, place.position.value.Z), hasCrosswalk: place.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
-        var graph = new { @class = "CityGraph", data = new { Nodes = plan.GetNodes() } };
-        output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, graph, new JsonSerializerOptions { IncludeFields = true }));
+            streets.AddWayTo(new(place.position.value.X, place.position.value.Z), hasCrosswalk: place.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
+        object[] nodes = [.. streets.GetNodes(0, "street")];
+        // Bicycles have the same streets once more, as a network of their own. Nobody sees it, so it needs no joints.
+        nodes = [.. nodes, .. new StreetPlan(land).GetNodes(nodes.Length, "bicycleLane", "bicycleCrossroads")];
+        output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes } }, new JsonSerializerOptions { IncludeFields = true }));
     }
 }

@@ -1,0 +1,99 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class TrafficTests : IDisposable
+{
+    /// <summary>Seconds after which somebody gives up, and the frame in which he notices.</summary>
+    const float LongestWait = 4.1f;
+
+    /// <summary>As far beside the middle of a street as its edge reaches.</summary>
+    const float HalfStreet = .8f;
+
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>All districts are open. Nobody runs into anybody, or over the lawn, or waits for ever.</summary>
+    [Fact]
+    public void AnHourOfTrafficPasses()
+    {
+        _game.RestartLater(Duration.Minutes(1), build: city => city.lastDistrict = 3);
+        GameSceneTraffic.Get()!.AddBicycle();
+        GameSceneTraffic.Get()!.AddBicycle();
+        App.Advance(2);
+        var streets = CityBuilder.GetBuilder()!;
+        Driver[] drivers = [.. GameSceneTraffic.Get()!.Object.Parent!.AllBelow<TrafficBehaviour>(inactive: true).ToArray().Select(vehicle => new Driver(vehicle))];
+        Assert.InRange(drivers.Length, 14, 20);
+
+        Engine.App.Clock.Scale = 4;
+        double end = Engine.App.Clock.ScaledNow + 3600;
+        while (Engine.App.Clock.ScaledNow < end)
+        {
+            App.Frames();
+            foreach (var driver in drivers)
+                driver.Look(streets, drivers);
+        }
+        // The school bus makes one trip only: the clock of its breaks stands still.
+        Assert.All(drivers, driver => Assert.True(driver.Way > 50, $"{driver.Vehicle.Object.Name} came only {driver.Way} far."));
+    }
+
+    sealed class Driver(TrafficBehaviour vehicle)
+    {
+        ITrafficObstacle? _waitingFor;
+        float _waiting;
+        Vector3 _before;
+
+        public TrafficBehaviour Vehicle => vehicle;
+
+        public float Way { get; private set; }
+
+        Vector3 Place => vehicle.Object.WorldPosition;
+
+        public void Look(CityBuilder streets, Driver[] others)
+        {
+            _waiting = vehicle.waitingFor == null || vehicle.waitingFor != _waitingFor ? 0 : _waiting + Engine.App.Clock.Delta;
+            _waitingFor = vehicle.waitingFor;
+            Assert.InRange(_waiting, 0, LongestWait);
+            if (vehicle.state == TrafficBehaviour.MoveState.Moving)
+                Way += MathF.Min(Vector3.Distance(_before, Place), .2f);
+            _before = Place;
+            if (!vehicle.Object.Active)
+                return;
+            foreach (var other in others)
+                if (other != this && other.Vehicle.Object.Active)
+                    Assert.True(Overlap(other) < .04f, $"{vehicle.Object.Name} at {Place} runs into {other.Vehicle.Object.Name} at {other.Place}.");
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                foreach (int end in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var wheel = Place + vehicle.Object.Right * (side * .45f * vehicle.Bounds.Size.X) + vehicle.Object.Forward * (end * .32f * vehicle.Bounds.Size.Z);
+                    Assert.True(DistanceTo(streets, wheel with { Y = 0 }) < HalfStreet, $"{vehicle.Object.Name} drives beside the street at {wheel}.");
+                }
+        }
+
+        /// <summary>How deep one is in the other, as seen from above.</summary>
+        float Overlap(Driver other)
+        {
+            var way = other.Place - Place;
+            float depth = float.PositiveInfinity;
+            if (way.Length() < 2.5f)
+                foreach (var axis in (ReadOnlySpan<Vector3>)[vehicle.Object.Forward, vehicle.Object.Right, other.Vehicle.Object.Forward, other.Vehicle.Object.Right])
+                    depth = MathF.Min(depth, Reach(axis) + other.Reach(axis) - MathF.Abs(Vector3.Dot(axis, way)));
+            return float.IsFinite(depth) ? depth : 0;
+        }
+
+        float Reach(Vector3 axis) =>
+            (MathF.Abs(Vector3.Dot(axis, vehicle.Object.Forward)) * vehicle.Bounds.Size.Z + MathF.Abs(Vector3.Dot(axis, vehicle.Object.Right)) * vehicle.Bounds.Size.X) / 2;
+
+        static float DistanceTo(CityBuilder streets, Vector3 point)
+        {
+            float nearest = float.PositiveInfinity;
+            foreach (var node in streets.Nodes)
+                if (node.type == Node.NodeType.RoadConnectionNode)
+                    nearest = MathF.Min(nearest, CurveExtensions.DistancePointToSegment(point, streets[node[0]]!.position, streets[node[1]]!.position));
+            return nearest;
+        }
+    }
+}
