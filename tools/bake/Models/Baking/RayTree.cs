@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
-using Engine;
 
 namespace Corvane.Bake.Models;
 
@@ -15,6 +14,26 @@ sealed class RayTree
 
     readonly record struct Triangle(Vector3 Corner, Vector3 EdgeA, Vector3 EdgeB);
 
+    readonly record struct Box(Vector3 Low, Vector3 High)
+    {
+        public static Box Empty => new(new(float.PositiveInfinity), new(float.NegativeInfinity));
+
+        public float Surface
+        {
+            get
+            {
+                var size = High - Low;
+                return size.X * size.Y + size.Y * size.Z + size.Z * size.X;
+            }
+        }
+
+        public Box Join(in Triangle triangle)
+        {
+            var (a, b, c) = (triangle.Corner, triangle.Corner + triangle.EdgeA, triangle.Corner + triangle.EdgeB);
+            return new(Vector3.Min(Vector3.Min(Low, a), Vector3.Min(b, c)), Vector3.Max(Vector3.Max(High, a), Vector3.Max(b, c)));
+        }
+    }
+
     readonly List<Node> _nodes = [];
     readonly Triangle[] _triangles;
 
@@ -24,60 +43,53 @@ sealed class RayTree
         for (int i = 0; i < _triangles.Length; i++)
             _triangles[i] = new(corners[i * 3], corners[i * 3 + 1] - corners[i * 3], corners[i * 3 + 2] - corners[i * 3]);
         if (_triangles.Length > 0)
-            Build(0, _triangles.Length);
+            Build(0, _triangles, new float[_triangles.Length]);
     }
 
-    void Build(int first, int count)
+    /// <param name="first">Number of the first triangle.</param>
+    /// <param name="triangles">All below this node.</param>
+    /// <param name="scratch">As many numbers, whatever they are.</param>
+    void Build(int first, Span<Triangle> triangles, Span<float> scratch)
     {
-        var all = Bounds.Empty;
-        foreach (ref var triangle in _triangles.AsSpan(first, count))
-            all = all.Join(Box(triangle));
-        var (low, high) = all;
-        if (count <= FewTriangles)
+        var box = Box.Empty;
+        foreach (ref var triangle in triangles)
+            box = box.Join(triangle);
+        if (triangles.Length <= FewTriangles)
         {
-            _nodes.Add(new(low, high, first, count));
+            _nodes.Add(new(box.Low, box.High, first, triangles.Length));
             return;
         }
-        var size = high - low;
+        var size = box.High - box.Low;
         int axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
-        _triangles.AsSpan(first, count).Sort((a, b) => Middle(a, axis).CompareTo(Middle(b, axis)));
-        int near = BestCut(_triangles.AsSpan(first, count));
+        for (int i = 0; i < triangles.Length; i++)
+            scratch[i] = triangles[i].Corner[axis] * 3 + triangles[i].EdgeA[axis] + triangles[i].EdgeB[axis];
+        scratch.Sort(triangles);
+        int near = BestCut(triangles, scratch);
         int self = _nodes.Count;
         _nodes.Add(default);
-        Build(first, near);
-        _nodes[self] = new(low, high, _nodes.Count, 0);
-        Build(first + near, count - near);
+        Build(first, triangles[..near], scratch[..near]);
+        _nodes[self] = new(box.Low, box.High, _nodes.Count, 0);
+        Build(first + near, triangles[near..], scratch[near..]);
     }
 
     /// <summary>Where to part sorted triangles so that a ray meets few: small boxes count more than equal numbers.</summary>
-    static int BestCut(ReadOnlySpan<Triangle> triangles)
+    static int BestCut(ReadOnlySpan<Triangle> triangles, Span<float> surfaces)
     {
-        var areas = new float[triangles.Length];
-        var box = Bounds.Empty;
+        var box = Box.Empty;
         for (int i = triangles.Length - 1; i > 0; i--)
-            areas[i] = Area(box = box.Join(Box(triangles[i])));
-        box = Bounds.Empty;
+            surfaces[i] = (box = box.Join(triangles[i])).Surface;
+        box = Box.Empty;
         (float least, int best) = (float.MaxValue, triangles.Length / 2);
         // A fifth on the smaller side at least: that keeps the tree shallow.
         int fewest = triangles.Length / 5;
         for (int i = 1; i <= triangles.Length - fewest; i++)
         {
-            float cost = Area(box = box.Join(Box(triangles[i - 1]))) * i + areas[i] * (triangles.Length - i);
+            float cost = (box = box.Join(triangles[i - 1])).Surface * i + surfaces[i] * (triangles.Length - i);
             if (cost < least && i >= fewest)
                 (least, best) = (cost, i);
         }
         return best;
     }
-
-    static Bounds Box(in Triangle triangle)
-    {
-        var (a, b, c) = (triangle.Corner, triangle.Corner + triangle.EdgeA, triangle.Corner + triangle.EdgeB);
-        return new(Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
-    }
-
-    static float Area(Bounds box) => box.Size.X * box.Size.Y + box.Size.Y * box.Size.Z + box.Size.Z * box.Size.X;
-
-    static float Middle(in Triangle triangle, int axis) => triangle.Corner[axis] * 3 + triangle.EdgeA[axis] + triangle.EdgeB[axis];
 
     /// <summary>Follows eight rays from one point at once, which takes little longer than one.</summary>
     /// <param name="farthest">In: how far each ray looks. Out: how far it came.</param>

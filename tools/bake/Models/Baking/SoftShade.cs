@@ -33,7 +33,8 @@ sealed class SoftShade
     /// <param name="strength">0 leaves the colours as they are.</param>
     /// <param name="shortestEdge">Shorter edges stay whole.</param>
     /// <param name="splits">How often an edge may be halved.</param>
-    public static Soup Bake(Soup soup, float strength, float shortestEdge, int splits)
+    /// <param name="viewer">Where the only viewer stands, far away. What looks away from there stays as it is.</param>
+    public static Soup Bake(Soup soup, float strength, float shortestEdge, int splits, Vector3? viewer = null)
     {
         var shade = new SoftShade(soup);
         for (int round = 0; round < splits; round++)
@@ -41,7 +42,7 @@ sealed class SoftShade
                 shade = new(finer, shade);
             else
                 break;
-        shade.Darken(strength);
+        shade.Darken(strength, viewer);
         return shade._soup;
     }
 
@@ -53,15 +54,24 @@ sealed class SoftShade
         _known = earlier._known;
     }
 
-    void Darken(float strength)
+    void Darken(float strength, Vector3? viewer)
     {
         for (int i = 0; i < _soup.Positions.Count; i++)
         {
+            if (viewer != null && Vector3.Dot(Face(i / 3), viewer.Value) < 0)
+                continue;
             float light = 1 - strength * (1 - OpennessAtCorner(i));
             var paint = _soup.Paints[i];
             // Shade is a little warmer than light.
             _soup.Paints[i] = new(paint.R * MathF.Pow(light, .85f), paint.G * light, paint.B * MathF.Pow(light, .95f));
         }
+    }
+
+    /// <summary>Away from the triangle's front.</summary>
+    Vector3 Face(int triangle)
+    {
+        var (a, b, c) = (_soup.Positions[triangle * 3], _soup.Positions[triangle * 3 + 1], _soup.Positions[triangle * 3 + 2]);
+        return Vector3.Cross(b - a, c - a);
     }
 
     /// <summary>Null when no edge needs it.</summary>

@@ -7,10 +7,13 @@ namespace Corvane.Bake.Models;
 /// <summary>Builds people for pictures: much finer than those who walk through the town, and unable to move.</summary>
 static class FigureBaker
 {
+    /// <summary>Where pictures of people are taken from.</summary>
+    public static readonly Vector3 Viewer = new(.2f, .1f, 1);
+
     public static ModelData Bake(string name, bool isPortrait = false)
     {
         var kit = Build(name, isPortrait);
-        return new([new(kit.Parts[0].Name, -1, default, ModelBaker.Split(SoftShade.Bake(kit.Soup, .42f, 1, 0), kit.Parts)[0], null)], []);
+        return new([new(kit.Parts[0].Name, -1, default, ModelBaker.Split(SoftShade.Bake(kit.Soup, .42f, 1, 0, Viewer), kit.Parts)[0], null)], []);
     }
 
     /// <summary>Changes with every change that can be seen. Building is quick and taking pictures isn't.</summary>

@@ -90,7 +90,7 @@ sealed class ModelPicture
         return picture.Take(pixels, new((low.X + high.X) / 2, high.Y - size * .495f), size);
     }
 
-    static readonly Vector3 FigureView = new(.2f, .1f, -1);
+    static readonly Vector3 FigureView = FigureBaker.Viewer * new Vector3(1, 1, -1);
 
     /// <param name="middle">On the plane that the viewer faces.</param>
     SKImage Take(int pixels, Vector2 middle, float size)
