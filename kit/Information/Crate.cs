@@ -3,8 +3,6 @@ namespace Corvane.Kit;
 /// <summary>A wooden crate for one kind of goods. Open, they stand in it with their number on its front; closed, a label tells what it holds.</summary>
 public sealed class Crate : UIComponent
 {
-    static readonly string Missing = Tone.Berry.Lip.ToHex();
-
     const float Front = .62f;
 
     readonly Button _button = new();
@@ -12,17 +10,14 @@ public sealed class Crate : UIComponent
     readonly ShapeImage _ring = new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = new(-10, -16, -10, -10) }, Object = { Active = false } };
     readonly ShapeImage _back = new() { Shape = new CrateShape(CrateShape.Layer.Back), TakesPointers = false };
     readonly ShapeImage _lid = new() { Shape = new CrateShape(CrateShape.Layer.Lid), TakesPointers = false };
-    readonly ShapeImage _pill = new() { TakesPointers = false };
     readonly ShapeImage _disc = new() { Shape = new PlateShape(Palette.White, 32) { Line = (Palette.Biscuit, 3) }, TakesPointers = false };
-    readonly Panel _count;
-    readonly Label _amount;
+    readonly CountPill _count;
     readonly UIComponent _check = Badge.Check(20);
 
     public Crate(string icon, float width = 136)
     {
         float height = width * 1.02f, front = height * Front;
         Rect.Size = new(width, height);
-        _amount = Lettering.Plain("", width * .206f);
         _good = Icons.Image(icon, width * .88f);
         _good.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
         _good.Rect.Position = new(0, height * .78f);
@@ -37,12 +32,9 @@ public sealed class Crate : UIComponent
         _back.Rect.Anchor = Anchor.FillBottom;
         _back.Rect.Size = new(0, height * .2f);
         _back.Rect.Position = new(0, front - 2);
-        _count = new()
-        {
-            With = [_pill, new Row { Padding = new(14, 0), Align = new(.5f), FitsWidth = true }],
-            Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, front * .5f), Size = new(0, width * .32f), MinWidth = width * .62f },
-            Children = [_amount],
-        };
+        _count = new(width * .32f, width * .62f);
+        _count.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
+        _count.Rect.Position = new(0, front * .5f);
         _check.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
         _check.Rect.Position = new(-6, -height * .3f);
         With = [_button, new TouchArea()];
@@ -73,22 +65,15 @@ public sealed class Crate : UIComponent
     /// <summary>How much of it is there, and how much goes in.</summary>
     public void ShowNeed(int have, int need)
     {
-        bool isEnough = have >= need;
         Show(isClosed: false, hasGood: true);
-        _pill.Shape = isEnough ? new PlateShape(Tone.Leaf.Lip, 22) { HasShadow = true } : new PlateShape(Palette.White, 22) { HasShadow = true, Line = (Tone.Berry.Face, 3) };
-        _amount.Color = isEnough ? Palette.White : Palette.Cocoa;
-        _amount.WithOutline(isEnough ? Tone.Leaf.Ink : null, .14f);
-        _amount.Text = isEnough ? $"{have}/{need}" : $"<color=#{Missing}>{have}</color>/{need}";
+        _count.Show(have, need);
     }
 
     /// <summary>Something to take out.</summary>
     public void ShowAmount(int amount)
     {
         Show(isClosed: false, hasGood: amount > 0);
-        _pill.Shape = new PlateShape(Palette.White, 22) { HasShadow = true };
-        _amount.Color = Palette.Cocoa;
-        _amount.WithOutline(null);
-        _amount.Text = $"{amount}";
+        _count.Show($"{amount}");
         _count.Object.Active = amount > 0;
     }
 

@@ -2,13 +2,10 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A satin band with a bow in its middle, as it hangs across what is to be opened. Drawn for its exact width.</summary>
-public sealed record BandShape(Tone Tone, float Height = 50, Vector2 Place = default) : DrawnShape
+/// <summary>A satin band with a bow in its middle, as it hangs across what is to be opened.</summary>
+public sealed record BandShape(Tone Tone, float Height = 50) : FittedShape(400, Height)
 {
-    public override Vector2 Size => Place == default ? new(400, Height) : Place;
     public override Edges Overhang => new(4, Height * 1.5f, 4, Height * 2.4f);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

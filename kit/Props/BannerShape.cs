@@ -2,21 +2,17 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A cloth that flies behind a plane: two strings at the right, a swallow's tail at the left, a light wave between. Drawn for its exact size.</summary>
-public sealed record BannerShape(Tone Tone, Vector2 Place = default) : DrawnShape
+/// <summary>A cloth that flies behind a plane: two strings at the right, a swallow's tail at the left, a light wave between.</summary>
+public sealed record BannerShape(Tone Tone) : FittedShape(600, 70)
 {
     const float Wave = 5, Strings = 44;
 
-    public override Vector2 Size => Place == default ? new(600, 70) : Place;
     public override Edges Overhang => new(16, 12, Strings + 10, 24);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {
-        using (var line = Brush.Paint(Palette.Cocoa.Fade(.7f)))
+        using (var line = Brush.Pen(Palette.Cocoa.Fade(.7f), 3))
         {
-            (line.StrokeWidth, line.StrokeCap) = (3, SKStrokeCap.Round);
             canvas.DrawLine(Size.X - 4, 10, Size.X + Strings, Size.Y / 2, line);
             canvas.DrawLine(Size.X - 4, Size.Y - 12, Size.X + Strings, Size.Y / 2, line);
         }

@@ -4,15 +4,11 @@ namespace Corvane.Kit;
 
 /// <summary>The front of a wicker basket, with a striped cloth over its rim. Things stand behind it.</summary>
 /// <param name="Cloth">Every second stripe.</param>
-/// <param name="Place">Its size.</param>
-public sealed record BasketShape(Color Cloth, Vector2 Place = default) : DrawnShape
+public sealed record BasketShape(Color Cloth) : FittedShape(600, 200)
 {
     const float Radius = 54, Narrower = 34, Lip = 12, Row = 25, Wicker = 62, Stripe = 58;
 
-    public override Vector2 Size => Place == default ? new(600, 200) : Place;
     public override Edges Overhang => new(30, 10, 30, 40);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

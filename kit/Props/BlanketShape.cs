@@ -3,14 +3,11 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>A chequered picnic blanket with a fringe.</summary>
-public sealed record BlanketShape(Color Color, Vector2 Place = default) : DrawnShape
+public sealed record BlanketShape(Color Color) : FittedShape(900, 500)
 {
     const float Check = 56, Fringe = 16;
 
-    public override Vector2 Size => Place == default ? new(900, 500) : Place;
     public override Edges Overhang => new(24, 12, 24, 30);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

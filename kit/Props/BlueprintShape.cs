@@ -5,8 +5,7 @@ namespace Corvane.Kit;
 /// <summary>The architect's blue paper, with a white rim and fine squares. A model can be drawn on it in white lines, from the ground up.</summary>
 /// <param name="Model">Its name; it must be loaded. Empty: the paper is free for what lies on it.</param>
 /// <param name="Progress">The part that has its ink; the rest is a faint sketch.</param>
-/// <param name="Place">Its size.</param>
-public sealed record BlueprintShape(string Model = "", float Progress = 1, Vector2 Place = default) : DrawnShape
+public sealed record BlueprintShape(string Model = "", float Progress = 1) : FittedShape(640, 700)
 {
     const float Radius = 22, Rim = 7, Lip = 6;
 
@@ -26,10 +25,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1, Vecto
 
     float Margin => 62 * Unit;
 
-    public override Vector2 Size => Place == default ? new(640, 700) : Place;
     public override Edges Overhang => new(20, 14, 20, 34);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {
@@ -54,8 +50,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1, Vecto
     void DrawSquares(SKCanvas canvas, SKRect sheet)
     {
         float square = MathF.Max(28, 40 * Unit);
-        using var line = Brush.Paint(Palette.White.Fade(.12f));
-        line.StrokeWidth = 2;
+        using var line = Brush.Pen(Palette.White.Fade(.12f), 2);
         for (float x = sheet.Left + square / 2; x < sheet.Right; x += square)
             canvas.DrawLine(x, sheet.Top, x, sheet.Bottom, line);
         for (float y = sheet.Top + square / 2; y < sheet.Bottom; y += square)
@@ -64,9 +59,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1, Vecto
 
     static void DrawMeasures(SKCanvas canvas, SKRect place)
     {
-        using var line = Brush.Paint(Palette.White.Fade(.75f));
-        line.StrokeWidth = 3;
-        line.StrokeCap = SKStrokeCap.Round;
+        using var line = Brush.Pen(Palette.White.Fade(.75f), 3);
         foreach (float y in (float[])[place.Top, place.Bottom])
             canvas.DrawLine(place.Left - 9, y, place.Left + 9, y, line);
         canvas.DrawLine(place.Left, place.Top, place.Left, place.Bottom, line);
@@ -79,9 +72,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1, Vecto
     {
         canvas.Save();
         canvas.ClipRect(part);
-        using var line = Brush.Paint(Color.Lerp(paper, Palette.White, strength));
-        line.StrokeWidth = width;
-        line.StrokeCap = SKStrokeCap.Round;
+        using var line = Brush.Pen(Color.Lerp(paper, Palette.White, strength), width);
         foreach (var face in faces)
         {
             using var triangle = Brush.Polygon(face.A, face.B, face.C);

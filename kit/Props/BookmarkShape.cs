@@ -3,12 +3,9 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>A ribbon that hangs out of a book, with a swallowtail.</summary>
-public sealed record BookmarkShape(Tone Tone, Vector2 Place = default) : DrawnShape
+public sealed record BookmarkShape(Tone Tone) : FittedShape(200, 260)
 {
-    public override Vector2 Size => Place == default ? new(200, 260) : Place;
     public override Edges Overhang => new(14, 6, 14, 22);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

@@ -8,18 +8,14 @@ namespace Corvane.Kit;
 /// <param name="Bow">Height towards which its middle is drawn.</param>
 /// <param name="To">Height of its right end.</param>
 /// <param name="Wind">How far the flags are blown to the left, as a part of their length.</param>
-/// <param name="Place">Its size.</param>
-public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, float To = 0, float Wind = 0, Vector2 Place = default) : DrawnShape
+public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, float To = 0, float Wind = 0) : FittedShape(600, 100)
 {
     static readonly Color[] Cloth = [Tone.Berry.Face, Tone.Honey.Face, Palette.White, Tone.Sky.Face, Tone.Leaf.Face];
 
     /// <summary>Of a flag.</summary>
     public float Length { get; init; } = 52;
 
-    public override Vector2 Size => Place == default ? new(600, 100) : Place;
     public override Edges Overhang => new(30, 12, 12, Length + 20);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public Vector2 At(float part)
     {
@@ -42,17 +38,12 @@ public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, floa
             canvas.ClipPath(flag, SKClipOperation.Intersect, antialias: true);
             // Folded over the line.
             using var fold = Line(i / (float)Count, (i + 1f) / Count);
-            using var light = Brush.Paint(Palette.White.Fade(.45f));
-            light.Style = SKPaintStyle.Stroke;
-            light.StrokeWidth = 16;
+            using var light = Brush.Pen(Palette.White.Fade(.45f), 16);
             canvas.DrawPath(fold, light);
             canvas.Restore();
         }
         using var whole = Line(0, 1);
-        using var rope = Brush.Paint(Palette.White);
-        rope.Style = SKPaintStyle.Stroke;
-        rope.StrokeWidth = 5;
-        rope.StrokeCap = SKStrokeCap.Round;
+        using var rope = Brush.Pen(Palette.White, 5);
         canvas.DrawPath(whole, rope);
     }
 

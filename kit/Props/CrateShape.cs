@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>One layer of a wooden crate, so that goods can stand between its back and its front.</summary>
-public sealed record CrateShape(CrateShape.Layer Part, Vector2 Place = default) : DrawnShape
+public sealed record CrateShape(CrateShape.Layer Part) : FittedShape(136, 96)
 {
     public enum Layer { Back, Straw, Front, Lid }
 
@@ -13,10 +13,7 @@ public sealed record CrateShape(CrateShape.Layer Part, Vector2 Place = default) 
 
     float Post => MathF.Max(17, Size.Y * .17f);
 
-    public override Vector2 Size => Place == default ? new(136, 96) : Place;
     public override Edges Overhang => new(16, 14, 16, 24);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

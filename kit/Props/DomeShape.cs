@@ -3,19 +3,15 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>The glass over something precious.</summary>
-public sealed record DomeShape(Vector2 Place = default) : DrawnShape
+public sealed record DomeShape() : FittedShape(200, 300)
 {
-    public override Vector2 Size => Place == default ? new(200, 300) : Place;
     public override Edges Overhang => new(4, 30, 4, 4);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {
         using var glass = Outline(Size.X / 2);
         canvas.Fill(glass, Color.Hex(0xE4F6FF).Fade(.24f));
-        using var line = Brush.Paint(Palette.White.Fade(.85f));
-        (line.Style, line.StrokeWidth) = (SKPaintStyle.Stroke, 5);
+        using var line = Brush.Pen(Palette.White.Fade(.85f), 5);
         canvas.DrawPath(glass, line);
         canvas.Fill(SKRect.Create(Size.X / 2 - 15, -24, 30, 30), 15, Palette.White.Fade(.9f));
         (line.StrokeWidth, line.StrokeCap, line.Color) = (13, SKStrokeCap.Round, Palette.White.Fade(.6f).ToSkia());

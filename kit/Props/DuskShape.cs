@@ -2,14 +2,10 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The river walk in the evening: sky, hills, a town with lit windows, water and pavement. Drawn for its exact size.</summary>
-public sealed record DuskShape(float Radius = 26, Vector2 Place = default) : DrawnShape
+/// <summary>The river walk in the evening: sky, hills, a town with lit windows, water and pavement.</summary>
+public sealed record DuskShape(float Radius = 26) : FittedShape(800, 500)
 {
     const float Horizon = .6f, Bank = .84f;
-
-    public override Vector2 Size => Place == default ? new(800, 500) : Place;
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {
@@ -25,8 +21,7 @@ public sealed record DuskShape(float Radius = 26, Vector2 Place = default) : Dra
         DrawShine(canvas, horizon, bank);
         canvas.Fill(new SKRect(0, bank, Size.X, Size.Y), 0, Color.Hex(0xA9866E));
         canvas.Fill(new SKRect(0, bank, Size.X, bank + 9), 0, Color.Hex(0xE2BE96));
-        using var joint = Brush.Paint(Color.Hex(0x8A6A58).Fade(.5f));
-        joint.StrokeWidth = 4;
+        using var joint = Brush.Pen(Color.Hex(0x8A6A58).Fade(.5f), 4);
         float middle = (bank + 9 + Size.Y) / 2;
         canvas.DrawLine(0, middle, Size.X, middle, joint);
         for (int i = 0; i * 74 < Size.X + 74; i++)

@@ -4,15 +4,11 @@ namespace Corvane.Kit;
 
 /// <summary>A wire with little bulbs that hangs from one lamp to the next. The bulbs tell how far the way to it is.</summary>
 /// <param name="Value">How many of them are lit, from 0 to 1.</param>
-/// <param name="Place">Its size: the height is how deep it hangs.</param>
-public sealed record GarlandShape(float Value, Vector2 Place = default) : DrawnShape
+public sealed record GarlandShape(float Value) : FittedShape(200, 30)
 {
     const float Step = 27;
 
-    public override Vector2 Size => Place == default ? new(200, 30) : Place;
     public override Edges Overhang => new(24, 24, 24, 44);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {
@@ -20,8 +16,7 @@ public sealed record GarlandShape(float Value, Vector2 Place = default) : DrawnS
         line.MoveTo(0, 0);
         line.QuadTo(Size.X / 2, Size.Y * 2, Size.X, 0);
         using var wire = line.Detach();
-        using var paint = Brush.Paint(Color.Hex(0x2A3F46));
-        (paint.Style, paint.StrokeWidth) = (SKPaintStyle.Stroke, 4);
+        using var paint = Brush.Pen(Color.Hex(0x2A3F46), 4);
         canvas.DrawPath(wire, paint);
 
         int count = Math.Max(2, (int)(Size.X / Step));

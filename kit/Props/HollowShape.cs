@@ -5,15 +5,11 @@ namespace Corvane.Kit;
 /// <summary>What a model leaves in the earth where it lay.</summary>
 /// <param name="Model">Its name; it must be loaded.</param>
 /// <param name="Turn">In degrees, around its height.</param>
-/// <param name="Place">Its size.</param>
-public sealed record HollowShape(string Model, float Turn = 0, Vector2 Place = default) : DrawnShape
+public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400, 300)
 {
     static readonly Color Earth = Color.Hex(0x6E4728), Edge = Color.Hex(0x4F3019), Light = Color.Hex(0xB07C4F);
 
-    public override Vector2 Size => Place == default ? new(400, 300) : Place;
     public override Edges Overhang => 12;
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

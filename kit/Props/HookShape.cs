@@ -38,10 +38,7 @@ public sealed record HookShape(float Width = 200) : DrawnShape
 
     static void Line(SKCanvas canvas, SKPath path, float width, Color color, float drop)
     {
-        using var line = Brush.Paint(color);
-        line.Style = SKPaintStyle.Stroke;
-        line.StrokeWidth = width;
-        line.StrokeCap = SKStrokeCap.Round;
+        using var line = Brush.Pen(color, width);
         canvas.Save();
         canvas.Translate(0, drop);
         canvas.DrawPath(path, line);

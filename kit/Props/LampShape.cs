@@ -5,17 +5,13 @@ namespace Corvane.Kit;
 /// <summary>A lamp post. Its lantern has the upper end; the post reaches down to the pavement.</summary>
 /// <param name="Trim">Of its roof: bronze, silver, gold.</param>
 /// <param name="IsLit">Otherwise it waits in the dark.</param>
-/// <param name="Place">Its size.</param>
-public sealed record LampShape(Tone Trim, bool IsLit, Vector2 Place = default) : DrawnShape
+public sealed record LampShape(Tone Trim, bool IsLit) : FittedShape(110, 400)
 {
     const float Glass = 84, Head = 128;
 
     static readonly Tone Iron = new(Color.Hex(0x3E5A5E), Color.Hex(0x5F8285), Color.Hex(0x2A3F46), Color.Hex(0x1E2E35));
 
-    public override Vector2 Size => Place == default ? new(110, 400) : Place;
     public override Edges Overhang => new(190, 170, 190, 20);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

@@ -5,14 +5,9 @@ namespace Corvane.Kit;
 /// <summary>Lines that stand for small print nobody has to read.</summary>
 /// <param name="Color">Of the print.</param>
 /// <param name="Step">From one line to the next.</param>
-/// <param name="Place">Its size; as many lines as fit.</param>
-public sealed record LinesShape(Color Color, float Step = 17, Vector2 Place = default) : DrawnShape
+public sealed record LinesShape(Color Color, float Step = 17) : FittedShape(100, 60)
 {
     static readonly float[] Ends = [1, .94f, .98f, .6f, 1, .9f, .97f, .95f, .45f];
-
-    public override Vector2 Size => Place == default ? new(100, 60) : Place;
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

@@ -2,15 +2,12 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>An open newspaper: some sheets on each other, folded in the middle. Drawn for its exact size.</summary>
-public sealed record NewspaperShape(Vector2 Place = default) : DrawnShape
+/// <summary>An open newspaper: some sheets on each other, folded in the middle.</summary>
+public sealed record NewspaperShape() : FittedShape(600, 400)
 {
     const float Radius = 8;
 
-    public override Vector2 Size => Place == default ? new(600, 400) : Place;
     public override Edges Overhang => new(30, 10, 30, 46);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

@@ -3,12 +3,9 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>A round lantern of coloured paper on its string. Something may be painted on it.</summary>
-public sealed record PaperLanternShape(Color Color, bool IsLit, Vector2 Place = default) : DrawnShape
+public sealed record PaperLanternShape(Color Color, bool IsLit) : FittedShape(200, 220)
 {
-    public override Vector2 Size => Place == default ? new(200, 220) : Place;
     public override Edges Overhang => new(90, 280, 90, 90);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {
@@ -24,8 +21,7 @@ public sealed record PaperLanternShape(Color Color, bool IsLit, Vector2 Place = 
         using (var light = SKShader.CreateRadialGradient(middle, Size.X * .56f, (SKColor[])[Color.Lerp(paper, Color.Hex(0xFFF3C4), IsLit ? .82f : .14f).ToSkia(), paper.ToSkia()], null, SKShaderTileMode.Clamp))
         using (var paint = new SKPaint { Shader = light, IsAntialias = true })
             canvas.DrawOval(body, paint);
-        using var rib = Brush.Paint(Color.Lerp(paper, Palette.Dim, .3f).Fade(.4f));
-        (rib.Style, rib.StrokeWidth) = (SKPaintStyle.Stroke, 3.5f);
+        using var rib = Brush.Pen(Color.Lerp(paper, Palette.Dim, .3f).Fade(.4f), 3.5f);
         foreach (float part in (float[])[1, .68f, .3f])
             canvas.DrawOval(middle.X, middle.Y, body.Width / 2 * part, body.Height / 2, rib);
         foreach (float y in (float[])[2, Size.Y - 20])

@@ -100,10 +100,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         if (Stuff == Material.Cloth)
         {
             // A seam all around.
-            using var seam = Brush.Paint(Palette.White.Fade(.85f));
-            seam.Style = SKPaintStyle.Stroke;
-            seam.StrokeWidth = 3.5f;
-            seam.StrokeCap = SKStrokeCap.Round;
+            using var seam = Brush.Pen(Palette.White.Fade(.85f), 3.5f);
             seam.PathEffect = SKPathEffect.CreateDash([9, 9], 0);
             using var inner = Inset(face, 8);
             canvas.DrawPath(inner, seam);
@@ -151,10 +148,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         for (int i = 0; i < (Stuff == Material.Grass ? 3 : 5); i++)
         {
             float atX = left + Cell * (.12f + .76f * chance.NextSingle()), atY = top + Cell * (.14f + .7f * chance.NextSingle());
-            using var blade = Brush.Paint(i % 2 == 0 ? (Stuff == Material.Grass ? Tone.Ink.Fade(.3f) : Tone.Lip.Fade(.45f)) : Tone.Light.Fade(.7f));
-            blade.Style = SKPaintStyle.Stroke;
-            blade.StrokeCap = SKStrokeCap.Round;
-            blade.StrokeWidth = 5;
+            using var blade = Brush.Pen(i % 2 == 0 ? (Stuff == Material.Grass ? Tone.Ink.Fade(.3f) : Tone.Lip.Fade(.45f)) : Tone.Light.Fade(.7f), 5);
             canvas.DrawLine(atX, atY, atX - 6, atY - 11, blade);
             canvas.DrawLine(atX, atY, atX + 6, atY - 11, blade);
         }

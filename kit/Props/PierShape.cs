@@ -4,17 +4,13 @@ namespace Corvane.Kit;
 
 /// <summary>A wooden quay along the lower edge of the screen: planks to stand on, and their front with its posts.</summary>
 /// <param name="Deck">Depth of the planks.</param>
-/// <param name="Place">Its size.</param>
-public sealed record PierShape(float Deck, Vector2 Place = default) : DrawnShape
+public sealed record PierShape(float Deck) : FittedShape(1920, 260)
 {
     const float Plank = 96, Edge = 26, Post = 34, Board = 46;
 
     static readonly Color Light = Color.Hex(0xC78F58), LightToo = Color.Hex(0xBC844E), Seam = Color.Hex(0x8F5F36), Front = Color.Hex(0x9E6B3F), FrontSeam = Color.Hex(0x835431);
 
-    public override Vector2 Size => Place == default ? new(1920, 260) : Place;
     public override Edges Overhang => new(0, 50, 0, 0);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

@@ -4,17 +4,13 @@ namespace Corvane.Kit;
 
 /// <summary>An unrolled map with a river that runs from left to right. It has its colours as far as somebody has travelled, and is a sketch beyond.</summary>
 /// <param name="Progress">From 0 to 1 along the river.</param>
-/// <param name="Place">Its size.</param>
-public sealed record RiverMapShape(float Progress, Vector2 Place = default) : DrawnShape
+public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 {
     const float Ends = 132, Roll = 30;
 
     static readonly Color Paper = Color.Hex(0xF8E6BE), PaperDark = Color.Hex(0xE6C78E), Ink = Color.Hex(0xA9794A), Grass = Color.Hex(0xB7D67E), GrassDark = Color.Hex(0x98C25F), River = Color.Hex(0x4FBFE0), Shore = Color.Hex(0x2F8FB5);
 
-    public override Vector2 Size => Place == default ? new(1200, 460) : Place;
     public override Edges Overhang => new(40, 26, 40, 50);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     /// <summary>A point of the river, from the top left.</summary>
     public Vector2 At(float way) => new(Ends + way * (Size.X - 2 * Ends), Size.Y * (.6f + .13f * MathF.Sin(way * 9.2f + .6f) + .03f * MathF.Sin(way * 21)));
@@ -97,16 +93,10 @@ public sealed record RiverMapShape(float Progress, Vector2 Place = default) : Dr
         using var line = path.Detach();
         foreach (var (color, width) in isKnown ? ((Color, float)[])[(Color.Hex(0xF6E2AC), 62), (Shore.Fade(.55f), 48), (River, 42)] : [(Ink.Fade(.6f), 46), (Color.Hex(0xFBEFD2), 39)])
         {
-            using var paint = Brush.Paint(color);
-            paint.Style = SKPaintStyle.Stroke;
-            paint.StrokeWidth = width;
-            paint.StrokeCap = SKStrokeCap.Round;
-            paint.StrokeJoin = SKStrokeJoin.Round;
+            using var paint = Brush.Pen(color, width);
             canvas.DrawPath(line, paint);
         }
-        using var ripple = Brush.Paint(isKnown ? Palette.White.Fade(.8f) : Ink.Fade(.4f));
-        ripple.StrokeWidth = 4;
-        ripple.StrokeCap = SKStrokeCap.Round;
+        using var ripple = Brush.Pen(isKnown ? Palette.White.Fade(.8f) : Ink.Fade(.4f), 4);
         for (int i = 0; i < 24; i++)
         {
             Vector2 from = At(i / 24f + .01f) + new Vector2(0, i % 3 * 9 - 9), to = At(i / 24f + .026f) + new Vector2(0, i % 3 * 9 - 9);
@@ -134,10 +124,7 @@ public sealed record RiverMapShape(float Progress, Vector2 Place = default) : Dr
     {
         using var path = Brush.Polygon(corners);
         canvas.Fill(path, fill ?? Paper);
-        using var line = Brush.Paint(Ink.Fade(fill == null ? .6f : .35f));
-        line.Style = SKPaintStyle.Stroke;
-        line.StrokeWidth = 3;
-        line.StrokeJoin = SKStrokeJoin.Round;
+        using var line = Brush.Pen(Ink.Fade(fill == null ? .6f : .35f), 3);
         canvas.DrawPath(path, line);
     }
 }

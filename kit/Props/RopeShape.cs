@@ -3,14 +3,11 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>A rope that hangs straight down.</summary>
-public sealed record RopeShape(Vector2 Place = default) : DrawnShape
+public sealed record RopeShape() : FittedShape(14, 200)
 {
     static readonly Color Light = Color.Hex(0xF3D9A6), Dark = Color.Hex(0xC4935A), Edge = Color.Hex(0x8A5A32);
 
-    public override Vector2 Size => Place == default ? new(14, 200) : Place;
     public override Edges Overhang => new(6, 2, 8, 6);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {
@@ -21,8 +18,7 @@ public sealed record RopeShape(Vector2 Place = default) : DrawnShape
         using var shape = new SKRoundRect(whole, Size.X / 2);
         canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
         canvas.Fill(whole, 0, Light);
-        using var turn = Brush.Paint(Dark);
-        turn.StrokeWidth = Size.X * .32f;
+        using var turn = Brush.Pen(Dark, Size.X * .32f);
         for (float y = -Size.X; y < Size.Y + Size.X; y += Size.X)
             canvas.DrawLine(-2, y + Size.X * .8f, Size.X + 2, y, turn);
         canvas.Restore();

@@ -2,16 +2,11 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A bright day over the river, seen from a plane: sky, clouds, hills and water. Drawn for its exact size.</summary>
+/// <summary>A bright day over the river, seen from a plane: sky, clouds, hills and water.</summary>
 /// <param name="Water">Share of the height below the horizon.</param>
 /// <param name="Radius">Of the corners.</param>
-/// <param name="Place">Its size.</param>
-public sealed record SkyShape(float Water = .42f, float Radius = 26, Vector2 Place = default) : DrawnShape
+public sealed record SkyShape(float Water = .42f, float Radius = 26) : FittedShape(800, 500)
 {
-    public override Vector2 Size => Place == default ? new(800, 500) : Place;
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
-
     public override void Draw(SKCanvas canvas)
     {
         using var frame = new SKRoundRect(new SKRect(0, 0, Size.X, Size.Y), Radius);

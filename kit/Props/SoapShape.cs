@@ -14,14 +14,9 @@ public sealed record SoapShape(float Radius) : DrawnShape
             [Palette.White.Fade(.06f).ToSkia(), Palette.White.Fade(.16f).ToSkia(), Color.Hex(0x9ADDF5).Fade(.7f).ToSkia(), Color.Hex(0x6FC3E6).Fade(.95f).ToSkia()], [0, .62f, .88f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = film, IsAntialias = true };
         canvas.DrawCircle(Radius, Radius, Radius, paint);
-        using var edge = Brush.Paint(Palette.White.Fade(.95f));
-        edge.Style = SKPaintStyle.Stroke;
-        edge.StrokeWidth = 3;
+        using var edge = Brush.Pen(Palette.White.Fade(.95f), 3);
         canvas.DrawCircle(Radius, Radius, Radius - 1, edge);
-        using var shine = Brush.Paint(Palette.White.Fade(.95f));
-        shine.Style = SKPaintStyle.Stroke;
-        shine.StrokeWidth = Radius * .14f;
-        shine.StrokeCap = SKStrokeCap.Round;
+        using var shine = Brush.Pen(Palette.White.Fade(.95f), Radius * .14f);
         var arc = SKRect.Create(Radius * .26f, Radius * .26f, Radius * 1.48f, Radius * 1.48f);
         canvas.DrawArc(arc, 198, 44, false, shine);
         canvas.DrawArc(arc, 254, 8, false, shine);

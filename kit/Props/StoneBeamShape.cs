@@ -3,16 +3,13 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>A beam of old stones, to carve a few words into.</summary>
-public sealed record StoneBeamShape(Vector2 Place = default) : DrawnShape
+public sealed record StoneBeamShape() : FittedShape(900, 130)
 {
     const float Lip = 14, Radius = 18, Block = 236;
 
     static readonly Color Face = Color.Hex(0xD9CFBD), Light = Color.Hex(0xF1E9D9), Dark = Color.Hex(0x9F9281), Seam = Color.Hex(0xB9AC98), Moss = Color.Hex(0x7FA84F), MossLight = Color.Hex(0xA3C763);
 
-    public override Vector2 Size => Place == default ? new(900, 130) : Place;
     public override Edges Overhang => new(34, 20, 34, 56);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

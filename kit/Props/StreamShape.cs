@@ -3,14 +3,11 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>A wooden channel with running water, in which things float from left to right.</summary>
-public sealed record StreamShape(Vector2 Place = default) : DrawnShape
+public sealed record StreamShape() : FittedShape(900, 200)
 {
     const float Frame = 16, Lip = 10, Radius = 26;
 
-    public override Vector2 Size => Place == default ? new(900, 200) : Place;
     public override Edges Overhang => new(14, 8, 14, 22);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

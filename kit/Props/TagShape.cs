@@ -5,15 +5,11 @@ namespace Corvane.Kit;
 /// <summary>A paper tag that hangs from a string.</summary>
 /// <param name="Color">Of the paper.</param>
 /// <param name="String">How far up it is tied.</param>
-/// <param name="Place">Its size.</param>
-public sealed record TagShape(Color Color, float String = 26, Vector2 Place = default) : DrawnShape
+public sealed record TagShape(Color Color, float String = 26) : FittedShape(112, 66)
 {
     const float Cut = 20, Hole = 5, Lip = 5;
 
-    public override Vector2 Size => Place == default ? new(112, 66) : Place;
     public override Edges Overhang => new(12, String + 6, 12, 18);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {
@@ -26,9 +22,7 @@ public sealed record TagShape(Color Color, float String = 26, Vector2 Place = de
         canvas.Fill(paper, Color);
         float middle = Size.X / 2;
         canvas.Fill(SKRect.Create(middle - Hole, 7, 2 * Hole, 2 * Hole), Hole, Palette.Sign.Face);
-        using var thread = Brush.Paint(Palette.White);
-        thread.StrokeWidth = 4;
-        thread.StrokeCap = SKStrokeCap.Round;
+        using var thread = Brush.Pen(Palette.White, 4);
         canvas.DrawLine(middle, 11, middle, -String, thread);
     }
 

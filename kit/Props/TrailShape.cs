@@ -5,14 +5,9 @@ namespace Corvane.Kit;
 /// <summary>A way through some places: what lies behind is a bright line, the rest is dashes.</summary>
 /// <param name="Points">In units from the top left.</param>
 /// <param name="Done">Share of its length, from 0 to 1.</param>
-/// <param name="Place">Its size.</param>
-public sealed record TrailShape(SKPoint[] Points, float Done, Vector2 Place = default) : DrawnShape
+public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400, 300)
 {
     const float Width = 13;
-
-    public override Vector2 Size => Place == default ? new(400, 300) : Place;
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     /// <summary>The place that is reached, and its direction in degrees.</summary>
     public (Vector2 Place, float Angle) At(float done)
@@ -27,8 +22,8 @@ public sealed record TrailShape(SKPoint[] Points, float Done, Vector2 Place = de
     {
         using var path = Curve();
         using var dashes = SKPathEffect.CreateDash([26, 24], 0);
-        using var paint = Brush.Paint(Palette.White.Fade(.85f));
-        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.PathEffect) = (SKPaintStyle.Stroke, Width, SKStrokeCap.Round, dashes);
+        using var paint = Brush.Pen(Palette.White.Fade(.85f), Width);
+        paint.PathEffect = dashes;
         canvas.DrawPath(path, paint);
         using var measure = new SKPathMeasure(path);
         using var builder = new SKPathBuilder();

@@ -31,9 +31,7 @@ public sealed record ArrowBoardShape(float Height) : DrawnShape
         canvas.ClipRect(new SKRect(-20, 4, Size.X + 20, Size.Y + 20));
         Board(0, Palette.Sign.Face);
         canvas.Restore();
-        using var groove = Brush.Paint(Color.Hex(0x7F4E2B, .43f));
-        groove.StrokeWidth = 3;
-        groove.StrokeCap = SKStrokeCap.Round;
+        using var groove = Brush.Pen(Color.Hex(0x7F4E2B, .43f), 3);
         canvas.DrawLine(Height * .3f, Height * .7f, Height * .9f, Height * .7f, groove);
         canvas.DrawLine(Size.X - Height * .9f, Height * .24f, Size.X - Height * .5f, Height * .24f, groove);
     }

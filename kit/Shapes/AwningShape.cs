@@ -3,14 +3,11 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>A striped market awning, narrower at the top, with scallops below. Drawn for its exact width, so that the stripes are even and odd in number.</summary>
-public sealed record AwningShape(Color Color, Vector2 Place = default) : DrawnShape
+public sealed record AwningShape(Color Color) : FittedShape(600, 96)
 {
     const float Stripe = 72, Inset = 26, Corner = 16;
 
-    public override Vector2 Size => Place == default ? new(600, 96) : Place;
     public override Edges Overhang => new(24, 24, 24, 70);
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

@@ -20,10 +20,7 @@ static class Brush
     /// <summary>Inside the place, so that the line never reaches beyond it.</summary>
     public static void Line(this SKCanvas canvas, SKRect place, float radius, Color color, float width, SKPathEffect? dash = null)
     {
-        using var paint = Paint(color);
-        paint.Style = SKPaintStyle.Stroke;
-        paint.StrokeWidth = width;
-        paint.StrokeCap = SKStrokeCap.Round;
+        using var paint = Pen(color, width);
         paint.PathEffect = dash;
         canvas.DrawRoundRect(Shrink(place, width / 2), radius - width / 2, radius - width / 2, paint);
     }
@@ -83,6 +80,17 @@ static class Brush
     public static SKRect Shrink(this SKRect place, float by) => new(place.Left + by, place.Top + by, place.Right - by, place.Bottom - by);
 
     public static SKPaint Paint(Color color) => new() { Color = color.ToSkia(), IsAntialias = true };
+
+    /// <summary>Draws lines with round ends.</summary>
+    public static SKPaint Pen(Color color, float width) => new()
+    {
+        Color = color.ToSkia(),
+        IsAntialias = true,
+        Style = SKPaintStyle.Stroke,
+        StrokeWidth = width,
+        StrokeCap = SKStrokeCap.Round,
+        StrokeJoin = SKStrokeJoin.Round,
+    };
 
     public static SKColor ToSkia(this Color color) => new(Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A));
 

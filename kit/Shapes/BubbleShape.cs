@@ -6,21 +6,16 @@ namespace Corvane.Kit;
 /// <param name="Color">Of the paper.</param>
 /// <param name="Tail">Where the tail points, in units from the top left of the bubble.</param>
 /// <param name="Radius">Of the corners.</param>
-/// <param name="Place">Its size.</param>
-public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32, Vector2 Place = default) : DrawnShape
+public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32) : FittedShape(200, 100)
 {
     const float Lip = 7, Margin = 30;
 
     /// <summary>Of its rim, if it has one.</summary>
     public Color? Rim { get; init; }
 
-    public override Vector2 Size => Place == default ? new(200, 100) : Place;
-
     public override Edges Overhang => new(
         Margin + MathF.Max(0, -Tail.X), Margin + MathF.Max(0, -Tail.Y),
         Margin + MathF.Max(0, Tail.X - Size.X), Margin + 16 + MathF.Max(0, Tail.Y - Size.Y));
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {

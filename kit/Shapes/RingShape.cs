@@ -19,10 +19,7 @@ public sealed record RingShape(Tone Tone, float Left, float Radius) : DrawnShape
         canvas.Shadow(whole, Radius, 5, 5, .3f);
         canvas.Fill(whole, Radius, Palette.White);
         canvas.Line(whole.Shrink(5), Radius - 5, Palette.Biscuit, Width);
-        using var ring = Brush.Paint(Tone.Face);
-        ring.Style = SKPaintStyle.Stroke;
-        ring.StrokeWidth = Width;
-        ring.StrokeCap = SKStrokeCap.Round;
+        using var ring = Brush.Pen(Tone.Face, Width);
         canvas.DrawArc(whole.Shrink(5 + Width / 2), -90, 360 * Left, false, ring);
     }
 }

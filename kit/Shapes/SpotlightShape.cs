@@ -5,14 +5,9 @@ namespace Corvane.Kit;
 /// <summary>A dark sheet with holes through which the world is seen, each with a bright edge.</summary>
 /// <param name="Veil">Its colour.</param>
 /// <param name="Holes">Corners, from the top left of the sheet.</param>
-/// <param name="Place">Its size.</param>
-public sealed record SpotlightShape(Color Veil, IReadOnlyList<IReadOnlyList<Vector2>> Holes, Vector2 Place = default) : DrawnShape
+public sealed record SpotlightShape(Color Veil, IReadOnlyList<IReadOnlyList<Vector2>> Holes) : FittedShape(200, 200)
 {
     const float Edge = 9, Corner = 16;
-
-    public override Vector2 Size => Place == default ? new(200) : Place;
-
-    public override DrawnShape For(Vector2 size) => this with { Place = size };
 
     public override void Draw(SKCanvas canvas)
     {
@@ -22,15 +17,10 @@ public sealed record SpotlightShape(Color Veil, IReadOnlyList<IReadOnlyList<Vect
         canvas.Fill(new SKRect(0, 0, Size.X, Size.Y), 0, Veil);
         canvas.Restore();
 
-        using var glow = Brush.Paint(Tone.Honey.Light.Fade(.55f));
-        glow.Style = SKPaintStyle.Stroke;
-        glow.StrokeWidth = Edge * 3;
+        using var glow = Brush.Pen(Tone.Honey.Light.Fade(.55f), Edge * 3);
         glow.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Edge);
         canvas.DrawPath(holes, glow);
-        using var line = Brush.Paint(Tone.Honey.Light);
-        line.Style = SKPaintStyle.Stroke;
-        line.StrokeWidth = Edge;
-        line.StrokeJoin = SKStrokeJoin.Round;
+        using var line = Brush.Pen(Tone.Honey.Light, Edge);
         canvas.DrawPath(holes, line);
     }
 

@@ -20,9 +20,7 @@ public sealed record TitleBoardShape(float Height) : DrawnShape
         var face = whole with { Bottom = whole.Bottom - Lip };
         canvas.Face(face, Radius, Palette.Sign.Face, Palette.Sign.Light, 4);
 
-        using var groove = Brush.Paint(Color.Hex(0x7F4E2B, .43f));
-        groove.StrokeWidth = 3;
-        groove.StrokeCap = SKStrokeCap.Round;
+        using var groove = Brush.Pen(Color.Hex(0x7F4E2B, .43f), 3);
         foreach (var (from, to, height) in ((float, float, float)[])[(24, 78, .3f), (-84, -26, .26f), (36, 92, .78f), (-92, -34, .74f)])
             canvas.DrawLine(From(from), face.Height * height, From(to), face.Height * height, groove);
 
