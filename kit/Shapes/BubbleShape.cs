@@ -28,8 +28,7 @@ public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32) :
         canvas.Fill(outline, Color);
         if (Rim is not { } rim)
             return;
-        using var line = Brush.Paint(rim);
-        (line.Style, line.StrokeWidth) = (SKPaintStyle.Stroke, 6);
+        using var line = Brush.Pen(rim, 6);
         canvas.DrawPath(outline, line);
     }
 

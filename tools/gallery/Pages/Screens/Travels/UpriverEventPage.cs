@@ -9,7 +9,7 @@ public sealed class UpriverEventPage : UpriverPage
     static readonly int[] Stages = [60, 140, 250, 400, 580, 800];
 
     readonly StallWindow _window = new("Upriver", StallWindow.Events);
-    readonly RiverMapShape _map = new(At(Score), new(MapWidth, MapHeight));
+    readonly RiverMapShape _map = (RiverMapShape)new RiverMapShape(At(Score)).For(new(MapWidth, MapHeight));
 
     UpriverEventPage()
     {

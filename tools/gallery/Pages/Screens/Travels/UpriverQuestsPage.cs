@@ -6,7 +6,7 @@ public sealed class UpriverQuestsPage : UpriverPage
     const float PageWidth = 1090, PageHeight = 480;
 
     readonly StallWindow _window = new("Logbook", StallWindow.Travel);
-    readonly RiverMapShape _map = new(.583f, new(1560, 208));
+    readonly RiverMapShape _map = (RiverMapShape)new RiverMapShape(.583f).For(new(1560, 208));
 
     UpriverQuestsPage()
     {
