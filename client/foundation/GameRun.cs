@@ -14,6 +14,9 @@ public sealed class GameRun
 
     GameRun() { }
 
+    /// <summary>For layers below the start, which sets it: ends this run and begins the next one. Takes whether server and player are chosen again, and whether it is a new session.</summary>
+    public static Func<bool, bool, Task> Restart { get; set; } = (_, _) => Task.FromException(new InvalidOperationException("No game was started"));
+
     /// <summary>There always is one: also while a restart tears down, and in tests that start no game.</summary>
     public static GameRun Current { get; private set; } = new();
 

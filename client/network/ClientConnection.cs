@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Network;
 using Corvane.Services;
-using Corvane.Shell;
 
 namespace Corvane.Network;
 
@@ -138,7 +137,7 @@ public sealed class ClientConnection : GameConnection
     {
         try
         {
-            await Initialization.Restart(resetProfile, resetSession: true);
+            await GameRun.Restart(resetProfile, true);
             return true;
         }
         catch (Exception exception)

@@ -8,7 +8,7 @@ public static partial class Connection
 {
     static ProfileConfig? s_profileConfig;
 
-    /// <summary>None between a disconnect and the next login.</summary>
+    /// <summary>Null between a disconnect and the next login.</summary>
     public static ClientConnection? Current { get; private set; }
 
     /// <summary>Asset bundles come from a remote storage.</summary>
@@ -19,7 +19,7 @@ public static partial class Connection
     /// <summary>Events for the statistics service can be sent, one way or another.</summary>
     public static bool EstablishedStat => Current is { } connection && (connection.Established || connection.StatisticsEstablished);
 
-    /// <summary>None before the player is chosen. Never log it.</summary>
+    /// <summary>Null before the player is chosen. Never log it.</summary>
     public static string? DeviceId => s_profileConfig?.deviceId;
 
     public static ServerVersionInfo? ServerVersion

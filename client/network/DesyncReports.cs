@@ -1,5 +1,4 @@
 using Corvane.Services;
-using Corvane.Shell;
 
 namespace Corvane.Network;
 

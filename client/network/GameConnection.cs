@@ -81,7 +81,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
 
     /// <summary>The connection has ended for good.</summary>
     /// <param name="errorType">What went wrong, in the protocol's terms.</param>
-    /// <param name="error">None when it wasn't a failure of the protocol.</param>
+    /// <param name="error">Null when it wasn't a failure of the protocol.</param>
     /// <param name="failure">As it was caught.</param>
     protected virtual Task OnCriticalError(ErrorType errorType, SharedLogicException? error, Exception failure) => Disconnect();
 

@@ -1,5 +1,5 @@
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Services;
 
 namespace Corvane.Network;
 
@@ -19,7 +19,7 @@ public class SimpleConnection(ITransportProtocol transport)
 
     protected ITransportProtocol transport { get; } = transport;
 
-    /// <summary>The profile that answers are applied to; none leaves them to the current one.</summary>
+    /// <summary>The profile that answers are applied to; null leaves them to the current one.</summary>
     protected virtual Profile? currentProfile => null;
 
     /// <summary>Starts the server of this process, or finds the way to a remote one.</summary>

@@ -3,7 +3,7 @@ namespace Corvane.Services;
 /// <summary>What the device tells the statistics service.</summary>
 public static class Analytics
 {
-    /// <summary>None where the device has no such id.</summary>
+    /// <summary>Null where the device has no such id.</summary>
     public static string? advertisingId { get; set; }
 
     /// <summary>In the words that the statistics service knows.</summary>

@@ -5,10 +5,16 @@ using Corvane.Story;
 
 namespace Corvane.Shell;
 
-/// <summary>Opens screens by itself when there is something to tell and only the counters are open: so far a new level.</summary>
+/// <summary>Opens screens by itself when there is something to tell and only the counters are open.</summary>
 /// <remarks>It is asked whenever that may be so, and does nothing while it is locked or already at work.</remarks>
 public static class AutoScreenSystem
 {
+    /// <summary>What may open, the most urgent first. Each gives the task of its screen, or null when it has nothing to tell.</summary>
+    static readonly Func<Task?>[] Sources =
+    [
+        ShowLevelUp,
+    ];
+
     static readonly PerRun<Turn> Run = new(() => new());
 
     /// <summary>Nothing more opens by itself for now.</summary>
@@ -27,15 +33,8 @@ public static class AutoScreenSystem
         turn.IsTaken = true;
         try
         {
-            while (Inventory.InstanceReadonly is { AvailableLevelUp: true })
-            {
-                // A closing screen goes first, and the last reward shall be seen to arrive.
-                while (ScreenController.Instance.InTransition || DropSystem.Active)
-                    await 0f;
-                if (run.IsOver || !IsFree)
-                    return;
-                await ScreenController.Screen<LevelUpScreen>().Show().WaitForClose();
-            }
+            while (await MayShow(run) && TryShowScreen() is { } shown)
+                await shown;
         }
         finally
         {
@@ -45,7 +44,27 @@ public static class AutoScreenSystem
         }
     }
 
-    static bool IsFree => !Locked && !TutorialSystem.active && ScreenController.Instance.IsScreen<MainScreen>();
+    /// <summary>Opens the most urgent screen.</summary>
+    /// <returns>Ends with it; null when there is nothing to tell.</returns>
+    public static Task? TryShowScreen()
+    {
+        foreach (var source in Sources)
+            if (source() is { } shown)
+                return shown;
+        return null;
+    }
+
+    /// <summary>A closing screen goes first, and the last reward shall be seen to arrive.</summary>
+    static async Task<bool> MayShow(GameRun run)
+    {
+        do
+            await 0f;
+        while (ScreenController.Instance.InTransition || DropSystem.Active);
+        return !run.IsOver && !Locked && !TutorialSystem.active && ScreenController.Instance.IsScreen<MainScreen>();
+    }
+
+    static Task? ShowLevelUp() =>
+        Inventory.InstanceReadonly is { AvailableLevelUp: true } ? ScreenController.Screen<LevelUpScreen>().Show().WaitForClose() : null;
 
     sealed class Turn : NestedLock
     {

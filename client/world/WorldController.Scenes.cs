@@ -1,6 +1,6 @@
-using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Network;
+using Corvane.Services;
 using Corvane.Shell;
 
 namespace Corvane.World;
@@ -8,21 +8,28 @@ namespace Corvane.World;
 // Which place the player sees, and the way from one to another.
 public sealed partial class WorldController
 {
+    /// <summary>Where each player begins.</summary>
+    public const string HomeName = "HomeScene";
+
     readonly Dictionary<Type, WorldGlobalComponent> _globalComponents = [];
+
+    /// <summary>Somewhere the player can be.</summary>
+    /// <param name="Create">Makes its scene.</param>
+    /// <param name="Preload">Reads what its first view needs, ahead of use.</param>
+    public sealed record Place(Func<GameScene> Create, Func<Task> Preload);
 
     /// <summary>The player goes home.</summary>
     public readonly record struct OnChangeSceneToHome : EventManager.IEvent;
 
-    /// <summary>None while one goes and the next one comes.</summary>
+    /// <summary>Null while one goes and the next one comes.</summary>
     public GameScene? CurrentScene { get; private set; }
 
-    /// <summary>The farm, if that is where the player is.</summary>
-    public HomeScene? Home => CurrentScene as HomeScene;
+    public bool IsAtHome => CurrentScene?.Object.Scene?.Name == HomeName;
 
-    public bool IsAtHome => Home != null;
+    /// <summary>By the names that configuration has for them. The start fills it in.</summary>
+    public static Dictionary<string, Place> Places { get; } = [];
 
-    /// <summary>Reads what the first view of the world needs, ahead of use.</summary>
-    public static Task PreloadDefaultGameScene() => TerrainWorldComponent.Preload();
+    public static Task PreloadDefaultGameScene() => Places[HomeName].Preload();
 
     public T? GetGlobalComponent<T>() where T : WorldGlobalComponent => (T?)_globalComponents.GetValueOrDefault(typeof(T));
 
@@ -38,14 +45,14 @@ public sealed partial class WorldController
 
     /// <summary>Shows a place in place of the one before.</summary>
     /// <param name="progress">Told how far it has come.</param>
-    /// <param name="sceneName">None is the farm.</param>
+    /// <param name="sceneName">Null is the farm.</param>
     public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
     {
         await UnloadCurrentScene();
         CheckAlive();
-        var scene = CreateScene(sceneName ?? HomeScene.Name);
+        var scene = CreateScene(sceneName ?? HomeName);
         CurrentScene = scene;
-        App.Scenes.Create(sceneName ?? HomeScene.Name).Add(scene);
+        App.Scenes.Create(sceneName ?? HomeName).Add(scene);
         CameraController.SetScene(scene);
         _cameras.SetLoadingMode(true);
         try
@@ -76,17 +83,17 @@ public sealed partial class WorldController
     }
 
     /// <summary>Leads the player to another place, behind the loading screen. If the way is closed they stay where they were.</summary>
-    /// <param name="sceneName">None is the farm.</param>
+    /// <param name="sceneName">Null is the farm.</param>
     /// <param name="force">Builds the place anew if they are there already.</param>
     /// <param name="leave">Tells the profile where they go. It may refuse.</param>
     public async Task ChangeScene(string? sceneName = null, bool force = false, Func<Task>? leave = null)
     {
-        if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? HomeScene.Name) && !force)
+        if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? HomeName) && !force)
             return;
         var progress = new LoadingProgress(.1f);
         using var screensLocked = AutoScreenSystem.Lock();
         using var locked = Lock();
-        bool isGoingHome = (sceneName ?? HomeScene.Name) == HomeScene.Name;
+        bool isGoingHome = (sceneName ?? HomeName) == HomeName;
         using var covered = LoadingScreen.Show(progress, useDefaultLoader: isGoingHome, out var loadingScreen);
         if (!isGoingHome)
             loadingScreen.ShowHints();
@@ -115,11 +122,8 @@ public sealed partial class WorldController
     }
 
     /// <summary>Names come from configuration: only places that exist can be shown.</summary>
-    static GameScene CreateScene(string name) => name switch
-    {
-        HomeScene.Name => new HomeScene(),
-        _ => throw new ArgumentException($"There is no scene '{name}'"),
-    };
+    static GameScene CreateScene(string name) =>
+        Places.TryGetValue(name, out var place) ? place.Create() : throw new ArgumentException($"There is no scene '{name}'");
 
     /// <summary>A restart of the game takes the controller away, perhaps on the way to another place.</summary>
     void CheckAlive()

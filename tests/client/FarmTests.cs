@@ -83,7 +83,7 @@ public sealed class FarmTests : IDisposable
     [Fact]
     public void ANarrowerWindowKeepsAllOfAnOpenScreen()
     {
-        App.Click(ScreenController.Instance.Peek()!.Object.GetBelow<MenuButton>()!.Rect);
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Advance(1);
         App.Resize(960, 640);
         App.Advance(1);
@@ -96,7 +96,7 @@ public sealed class FarmTests : IDisposable
     {
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
-        var corn = ScreenController.Instance.Peek()!.Object.AllBelow<ItemTile>().ToArray()[1];
+        var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
         // The field that the panel was opened for has to be the first.
         App.Drag(4, App.Center(corn.Rect), Place(Fields[2]));
         Assert.All(Fields, field => Assert.True(field.Host!.IsEmpty));
@@ -169,14 +169,14 @@ public sealed class FarmTests : IDisposable
         var pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
         App.Click(Place(pen));
         App.Advance(1.5f);
-        App.Click(ScreenController.Instance.Peek()!.Object.GetBelow<ItemTile>()!.Rect);
+        App.Click(ScreenController.Instance.GetTopScreen<AnimalsScreen>()!.Tools.First().Rect);
         Assert.Equal(3, pen.Recipes!.CountActive);
 
         _game.RestartLater(Duration.Minutes(15));
         pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
         App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
         App.Advance(1.5f);
-        var cows = ScreenController.Instance.Peek()!.Object.AllBelow<AnimalUIItemView>().ToArray();
+        var cows = ScreenController.Instance.GetTopScreen<AnimalsScreen>()!.Animals;
         App.Drag(4, [.. cows.Select(cow => App.Center(cow.Rect))]);
         Assert.Equal(3, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk));
     }

@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -26,8 +25,9 @@ public sealed class ProductionTests : IDisposable
             wallet.currency[CurrencyType.Money].Award(100, info: null);
         });
         var pen = Open<AnimalsEntityBehaviour>();
-        var cows = Top.Object.AllBelow<AnimalUIItemView>().ToArray();
-        var feed = Top.Object.GetBelow<ProductionItemView>()!;
+        var screen = (AnimalsScreen)Top;
+        AnimalUIItemView[] cows = [.. screen.Animals];
+        var feed = screen.Tools.First();
         App.Drag(6, App.Center(feed.Rect), App.Center(cows[0].Rect), App.Center(cows[1].Rect));
         App.Advance(1);
         Assert.Equal([false, false, true], pen.Recipes!.slots.Select(slot => slot.recipe == FileId.None));
@@ -36,7 +36,7 @@ public sealed class ProductionTests : IDisposable
         App.Advance(1);
         Assert.Equal(4, pen.Recipes.slotCount);
         Assert.Equal(money - 30, Inventory.InstanceReadonly.money);
-        Assert.Equal(5, Top.Object.AllBelow<AnimalUIItemView>().ToArray().Length);
+        Assert.Equal(5, screen.Animals.Count());
     }
 
     [Fact]
@@ -49,14 +49,14 @@ public sealed class ProductionTests : IDisposable
             wallet.storage += 3;
         });
         var bakery = _game.BuildBakery();
+        var screen = (FactoryScreen)Top;
         for (int i = 0; i < 2; i++)
-            App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+            App.Click(screen.MakeButton.Rect);
         // A third place is bought.
-        App.Click(Top.Object.AllBelow<FactoryQueueItemView>().ToArray()[^1].Rect);
+        App.Click(screen.Queue.Last().Rect);
         App.Advance(1);
         Assert.Equal(3, bakery.Recipes!.slotCount);
-        var bread = Top.Object.GetBelow<ProductionItemView>()!;
-        App.Drag(6, App.Center(bread.Rect), App.Center(Top.Object.GetBelow<FactoryMachine>()!.Rect));
+        App.Drag(6, App.Center(screen.Tools.First().Rect), App.Center(screen.Machine.Rect));
         App.Advance(1);
         Assert.Equal(3, bakery.Recipes.queue.Count(entry => entry != null));
 
@@ -69,7 +69,7 @@ public sealed class ProductionTests : IDisposable
             wallet.storage += more;
         });
         bakery = Open<FactoryEntityBehaviour>();
-        var goods = Top.Object.AllBelow<FactoryReadyItemView>().ToArray();
+        FactoryReadyItemView[] goods = [.. ((FactoryScreen)Top).Shelf];
         App.Drag(6, App.Center(goods[0].Rect), App.Center(goods[3].Rect));
         App.Advance(1);
         Assert.Equal(2, Inventory.InstanceReadonly.Count(Items.bread));
@@ -91,8 +91,9 @@ public sealed class ProductionTests : IDisposable
         ScreenController.Screen<UpgradesScreen>().Show(bakery).Forget();
         App.Advance(1);
         // The second opens later, so the choice stays with the first.
-        App.Click(Top.Object.AllBelow<UpgradeView>().ToArray()[1].Rect);
-        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        var screen = (UpgradesScreen)Top;
+        App.Click(screen.Upgrades.ElementAt(1).Rect);
+        App.Click(screen.UpgradeButton.Rect);
         App.Advance(1);
         Assert.Equal(2, bakery.Level);
         Assert.Equal(1, Recipes.InstanceReadonly.GetUpgradeSteps(bakery.Recipes!.data, bakery.Recipes.data.upgrades!.GetUpgrade(RecipesUpgradeType.Exp)!.fileId));
@@ -115,12 +116,12 @@ public sealed class ProductionTests : IDisposable
         ScreenController.Screen<FarmScreen>().Show(fields[0]).Forget();
         App.Advance(1);
         var before = fields[0].Recipes!.FinishTime;
-        App.Click(Top.Object.GetBelow<ProductionItemView>()!.Rect);
+        App.Click(((FarmScreen)Top).Tools.First().Rect);
         App.Advance(1);
         Assert.InRange((before - fields[0].Recipes!.FinishTime).value, 60, 1800);
         Assert.Equal(0, Inventory.InstanceReadonly.Count(Items.organic));
         // Cash ends it, and the panel goes on to the next one.
-        App.Click(Scene.UI.Object.GetBelow<SpeedupTooltip>()!.Object.GetBelow<BlockButton>()!.Rect);
+        App.Click(Scene.UI.Object.GetBelow<SpeedupTooltip>()!.Button.Rect);
         App.Advance(1);
         Assert.True(fields[0].Recipes!.Finished);
         Assert.NotSame(fields[0], ((FarmScreen)Top).Entity);

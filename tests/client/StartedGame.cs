@@ -61,9 +61,9 @@ sealed class StartedGame : IDisposable
     public FactoryEntityBehaviour BuildBakery()
     {
         int money = Inventory.InstanceReadonly.money;
-        App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Advance(1);
-        App.Click(Top.Object.GetBelow<ShopEntityItemView>()!.Object.GetBelow<BlockButton>()!.Rect);
+        App.Click(((ShopScreen)Top).Offers.First().BuyButton.Rect);
         App.Advance(1);
         // A place is proposed; the green button takes it.
         App.Click(MainScreen.Instance!.EditTool.ApplyButton!.Rect);

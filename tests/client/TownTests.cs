@@ -46,10 +46,10 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void ABoughtBuildingCanAlwaysBeGivenBack()
     {
-        App.Click(Top.Object.GetBelow<MenuButton>()!.Rect);
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Advance(1);
         // Its picture does the same as its price.
-        App.Click(Top.Object.GetBelow<ShopEntityItemView>()!.Rect);
+        App.Click(((ShopScreen)Top).Offers.First().Rect);
         App.Advance(1);
         // What is being placed goes to the upper edge of the view.
         App.Drag(5, new(640, 60), new(640, 500));
@@ -69,7 +69,7 @@ public sealed class TownTests : IDisposable
         App.Click(Button(Top));
         App.Advance(1);
         int cash = Inventory.InstanceReadonly.cash;
-        var speedup = Top.Object.GetBelow<FactoryMachine>()!.SpeedupButton.Rect;
+        var speedup = ((FactoryScreen)Top).Machine.SpeedupButton.Rect;
         App.Click(speedup);
         App.Click(App.Center(speedup));
         App.Advance(1);

@@ -20,7 +20,7 @@ static class Farm
 
     public static CitySlotBehaviour OrderBoard => Scene.PlayerCity.GetSlot(CityData.Instance.AllSlots.First(place => place.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard }).sceneId)!;
 
-    public static Component? SpeedupButton => Scene.UI.Object.GetBelow<SpeedupTooltip>()?.Object.GetBelow<BlockButton>();
+    public static Component? SpeedupButton => Scene.UI.Object.GetBelow<SpeedupTooltip>()?.Button;
 
     /// <summary>The first that does something.</summary>
     public static Component? MainButton => Parts<BlockButton>().FirstOrDefault(button => button.Interactable);

@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Corvane.Tests;
 
-/// <summary>Which layer may know which: a wrong reference in a project file fails here, with both names.</summary>
-public class ProjectLayerTests
+/// <summary>Which layer may know which: a wrong reference in a project file, or a wrong using in the client, fails here with both names.</summary>
+public partial class ProjectLayerTests
 {
     static readonly Dictionary<string, string[]> Allowed = new()
     {
@@ -15,6 +16,15 @@ public class ProjectLayerTests
         ["client"] = ["engine", "kit", "shared", "net", "bundles"],
     };
 
+    /// <summary>Top folders of the client, the lowest first, and what they may use. Those that aren't listed may use all.</summary>
+    static readonly (string Folder, string[] Used)[] ClientFolders =
+    [
+        ("foundation", []),
+        ("ui", ["foundation"]),
+        ("network", ["foundation", "ui", "services"]),
+        ("world", ["foundation", "ui", "services", "services", "network", "shell", "story"]),
+    ];
+
     [Theory]
     [InlineData("engine"), InlineData("kit"), InlineData("shared"), InlineData("net"), InlineData("bundles"), InlineData("client")]
     public void ReferencesOnlyTheLayersBelow(string layer)
@@ -24,6 +34,28 @@ public class ProjectLayerTests
             .Select(reference => Path.GetFileName(Path.GetDirectoryName(reference.Attribute("Include")!.Value))!);
         Assert.Empty(used.Except(Allowed[layer]));
     }
+
+    /// <summary>Namespaces follow the top folders, so a file's usings tell what it knows.</summary>
+    [Fact]
+    public void TheClientsFoldersUseOnlyWhatLiesBelow()
+    {
+        string client = Path.Combine(Root(), "client");
+        string[] folders = [.. Directory.GetDirectories(client).Select(folder => Path.GetFileName(folder))];
+        var wrong = new List<string>();
+        foreach (var (folder, used) in ClientFolders)
+            foreach (string file in Directory.EnumerateFiles(Path.Combine(client, folder), "*.cs", SearchOption.AllDirectories))
+                foreach (Match match in Usings().Matches(File.ReadAllText(file)))
+                {
+                    string name = match.Groups["folder"].Value.ToLowerInvariant();
+                    string known = name != "" ? name : match.Groups["gui"].Success ? "ui" : "foundation";
+                    if (known != folder && folders.Contains(known) && !used.Contains(known))
+                        wrong.Add($"{Path.GetRelativePath(client, file)}: {match.Value}");
+                }
+        Assert.Empty(wrong);
+    }
+
+    [GeneratedRegex(@"^using (static |\w+ = )?Corvane(?<gui>\.Gui)?(\.(?<folder>\w+))?.*;", RegexOptions.Multiline)]
+    private static partial Regex Usings();
 
     static string Root()
     {

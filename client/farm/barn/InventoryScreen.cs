@@ -37,7 +37,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
 
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    /// <summary>None when the barn can't get larger.</summary>
+    /// <summary>Null when the barn can't get larger.</summary>
     static StorageLevelData? Next => GlobalConfigs.Instance.storage.At(Wallet.storageLevel + 1);
 
     public Task Setup()

@@ -99,7 +99,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     protected sealed override async Task OnTap()
     {
-        await base.OnTap();
+        PlayTapSound();
         View.Alive()?.PlayClickAnim();
         if (IsBuilt)
             OnTapBuilt();

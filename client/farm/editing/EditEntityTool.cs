@@ -11,7 +11,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     Vector2? _grabbed;
     Panel? _buttons;
 
-    /// <param name="cost">What has to be paid for it; none when the player has it already.</param>
+    /// <param name="cost">What has to be paid for it; null when the player has it already.</param>
     /// <param name="startGesture">The player is pressing it already, and may go on.</param>
     public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = false);
 

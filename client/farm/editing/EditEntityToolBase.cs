@@ -11,7 +11,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
 {
     TaskCompletionSource<TResult?>? _result;
 
-    /// <summary>None between edits, and where no single thing is edited.</summary>
+    /// <summary>Null between edits, and where no single thing is edited.</summary>
     public EntityBehaviour? Entity { get; private set; }
 
     public virtual bool stopOnDrag => false;

@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Farm;
 
 /// <summary>May forbid an entity to stand somewhere. Any component on the entity's object can.</summary>

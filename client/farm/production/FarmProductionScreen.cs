@@ -18,6 +18,9 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>It is there while the screen is open.</summary>
     public T Entity { get; protected set; } = null!;
 
+    /// <summary>The tiles of all that can be done here.</summary>
+    public IEnumerable<ProductionItemView> Tools => ItemsList.Elements;
+
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
     protected SimpleList<ProductionItemView, IFarmProductionTool> ItemsList { get; }
@@ -79,7 +82,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     protected virtual void TapWorld(Vector2 point) => LeaveFor(Entity.Scene!.RaycastTap(point)).Forget();
 
-    /// <summary>The tile of a recipe; none when it isn't listed.</summary>
+    /// <summary>The tile of a recipe; null when it isn't listed.</summary>
     public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
 
     /// <summary>The tile of a tool, which is known by its picture.</summary>

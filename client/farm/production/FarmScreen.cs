@@ -11,9 +11,6 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     State _toolState;
     Timer? _speedupTimer;
 
-    /// <summary>The tool may go on to other fields.</summary>
-    bool _appliedToFirst;
-
     /// <summary>What the tools of the panel are for.</summary>
     public enum State
     {
@@ -104,20 +101,20 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     protected override void OnStartDragInternal()
     {
         base.OnStartDragInternal();
-        _appliedToFirst = false;
         Entity.CloseTooltips();
         OnChosen(currentTool!);
     }
 
-    protected override bool MayTouch(FarmEntityBehaviour field) => _appliedToFirst |= field == Entity || _toolState switch
+    protected override bool IsServed => _toolState switch
     {
         State.Start => Entity.Recipes is { IsEmpty: false },
         State.Collect => Entity.Recipes is { IsEmpty: true },
         _ => Entity.Recipes is { IsEmpty: false, Finished: false },
     };
 
-    protected override void OnApplied(FarmEntityBehaviour field, bool result)
+    protected override void OnApplied(bool result)
     {
+        base.OnApplied(result);
         // A question may have taken longer than the sweep.
         if (result && !DragActive && active && _toolState == State.Speedup)
             UpdateState(refresh: true);
@@ -128,7 +125,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         var (tool, sending) = (currentTool!, base.OnEndDragInternal());
         if (_toolState == State.Speedup)
             UpdateState(refresh: true);
-        else if (!TutorialSystem.active && (IsDraggedOut ? _appliedToFirst : IsAllDone(tool)))
+        else if (!TutorialSystem.active && (IsDraggedOut ? HasReachedFirst : IsAllDone(tool)))
             Close();
         await sending;
     }

@@ -16,7 +16,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     public static bool CanSpeedup(RecipeHostSingle? host) => host is { IsEmpty: false, Finished: false };
 
     /// <summary>Ends the wait for cash, or shortens it for the things that the building takes.</summary>
-    /// <param name="cost">None pays with cash.</param>
+    /// <param name="cost">Null pays with cash.</param>
     /// <returns>False when nothing is being made, or the player can't or won't pay.</returns>
     public async Task<bool> TrySpeedupSingle(ItemStack[]? cost = null)
     {

@@ -38,14 +38,15 @@ public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
             SetTools([new RestoreTreeTool(data.restoreTool!, Entity), new ChopTreeTool(data.chopTool!, Entity)]);
     }
 
-    protected override bool MayTouch(TreeEntityBehaviour tree) =>
-        (tree == Entity || _appliedEntities.Contains(Entity)) && _appliedEntities.Add(tree);
+    protected override bool IsServed => _appliedEntities.Contains(Entity);
+
+    protected override bool MayTouch(TreeEntityBehaviour tree) => _appliedEntities.Add(tree);
 
     protected override async Task OnEndDragInternal()
     {
         var tool = currentTool!;
         await base.OnEndDragInternal();
-        if (!TutorialSystem.active && (IsDraggedOut ? _appliedEntities.Count > 0 : Entity.IsDestroyed || IsAllDone(tool)))
+        if (!TutorialSystem.active && (IsDraggedOut ? HasReachedFirst : Entity.IsDestroyed || IsAllDone(tool)))
             Close();
     }
 }

@@ -24,18 +24,14 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     /// <summary>In heights of the screen. What is farther away doesn't fit above the panel.</summary>
     const float FarthestNeighbour = .4f;
 
-    /// <summary>In cells: a fast pointer skips some between two frames.</summary>
-    const float SweepStep = .2f;
-
     readonly HorizontalScrollRectEx _scroll = new();
     readonly Row _row;
     readonly ProductionItemTooltip _tip = new();
 
     string? _chosen;
-    readonly List<T> _passed = [];
-    Task _applying = Task.CompletedTask;
-    T? _under;
-    Vector2? _lastPoint;
+
+    /// <summary>The latest one.</summary>
+    WorldSweep<T>? _sweep;
 
     protected WorldToolScreen() : base(new(TileWidth, 168), new Row { Gap = Gap, FitsWidth = true, Align = new(0, 1) })
     {
@@ -73,12 +69,12 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected override void StartPress(Vector2 point)
     {
-        if (!WorksOnPress || ChosenView?.Tool is not { CanUse: true } tool || EntityAt(point, tool) is not { } entity)
+        if (!WorksOnPress || ChosenView?.Tool is not { CanUse: true } tool || WorldSweep<T>.Find(point, tool) is not { } entity)
             return;
         if (entity != Entity)
             ChangeEntity(entity);
         StartTool(ChosenView?.Tool ?? tool);
-        Sweep(point);
+        _sweep!.MoveTo(point);
     }
 
     protected internal override Task OnOpen()
@@ -116,10 +112,15 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     /// <summary>There is something to do with it.</summary>
     protected abstract bool CanSelect(T entity);
 
-    /// <summary>The tool comes over a building: the selected one has to be the first.</summary>
-    protected abstract bool MayTouch(T entity);
+    /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
+    protected abstract bool IsServed { get; }
 
-    protected virtual void OnApplied(T entity, bool result) { }
+    /// <summary>The tool went far enough for the panel to be done with.</summary>
+    protected bool HasReachedFirst => _sweep!.HasReachedFirst;
+
+    protected virtual bool MayTouch(T entity) => true;
+
+    protected virtual void OnApplied(bool result) => _tip.Object.Active = false;
 
     /// <summary>The tool that is in the hand when the screen opens.</summary>
     protected virtual IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) => tools.FirstOrDefault(tool => tool.CanUse);
@@ -140,13 +141,18 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected override void OnStartDragInternal()
     {
-        (_lastPoint, _under) = (null, null);
-        _passed.Clear();
+        _sweep = new(currentTool!, Entity, before: _sweep)
+        {
+            IsFirstServed = () => IsServed,
+            MayTouch = MayTouch,
+            Met = () => _tip.Object.Active = false,
+            Applied = OnApplied,
+        };
         if (!IsDraggedOut)
             return;
         Outline(currentTool);
         // Where it was taken there is nothing to do with it yet.
-        _lastPoint = App.Input.Mouse;
+        _sweep.SkipTo(App.Input.Mouse);
         if (currentTool!.ShowTooltipOnDrag)
         {
             _tip.Show(currentTool);
@@ -158,9 +164,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     protected override void OnDragInternal(Vector2 point)
     {
         if (!IsDraggedOut || currentTool!.HideOnDrag || !panel.Rect.ContainsScreen(point))
-            Sweep(point);
+            _sweep!.MoveTo(point);
         else
-            _lastPoint = point;
+            _sweep!.SkipTo(point);
     }
 
     protected override Task OnEndDragInternal()
@@ -195,83 +201,17 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         if (!wasChosen || !tool.Suits(Entity))
             return;
         StartTool(tool);
-        Touch(Entity);
+        _sweep!.Touch(Entity);
         EndDrag();
     }
 
     /// <summary>Another building of the kind is selected, if there is something to do.</summary>
     protected override void TapWorld(Vector2 point)
     {
-        if (EntityAt(point) is not { } same || !CanSelect(same))
+        if (WorldSweep<T>.Find(point) is not { } same || !CanSelect(same))
             base.TapWorld(point);
         else if (same != Entity)
             ChangeEntity(same);
-    }
-
-    /// <summary>The building on that point of the ground; else one that stands before it. With a tool, only one that waits for it.</summary>
-    T? EntityAt(Vector2 point, IFarmProductionTool? tool = null)
-    {
-        bool Fits(T entity) => tool?.Suits(entity) != false;
-        if (Scene.PlayerMap.GetEntity(WorldController.Instance!.ScreenToFieldPos(point)) is T onGround && Fits(onGround))
-            return onGround;
-        foreach (var hit in Scene.Raycast(point))
-            if (hit.Object.GetAbove<T>() is { } entity && Fits(entity))
-                return entity;
-        return null;
-    }
-
-    /// <summary>Works on every building between the last point and this one, once for each time that the pointer comes over it.</summary>
-    void Sweep(Vector2 point)
-    {
-        var from = _lastPoint ?? point;
-        _lastPoint = point;
-        var world = WorldController.Instance!;
-        int steps = 1 + (int)(Vector2.Distance(world.ScreenToFieldPos(from), world.ScreenToFieldPos(point)) / SweepStep);
-        for (int i = 1; i <= steps; i++)
-        {
-            var entity = EntityAt(Vector2.Lerp(from, point, i / (float)steps), currentTool);
-            if (entity == _under)
-                continue;
-            _under = entity;
-            if (entity == null)
-                continue;
-            _tip.Object.Active = false;
-            if (MayTouch(entity))
-                TouchAll(entity);
-            else
-                _passed.Add(entity);
-        }
-    }
-
-    /// <summary>Those that the pointer met before the selected one get their turn, too.</summary>
-    void TouchAll(T entity)
-    {
-        Touch(entity);
-        foreach (var earlier in _passed)
-            if (MayTouch(earlier))
-                Touch(earlier);
-        _passed.Clear();
-    }
-
-    void Touch(T entity)
-    {
-        _applying = Apply(_applying, currentTool!, entity);
-        _applying.Forget();
-    }
-
-    /// <summary>One after the other, in the order in which the pointer met them.</summary>
-    async Task Apply(Task previous, IFarmProductionTool tool, T entity)
-    {
-        using var busy = entity.Lock();
-        // One that was refused doesn't keep the others from it.
-        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
-        if (entity.IsDestroyed)
-            return;
-        bool result = await tool.Apply(entity, slotId: 0);
-        if (!entity.IsDestroyed)
-            entity.SetOutline(false);
-        _tip.Object.Active = false;
-        OnApplied(entity, result);
     }
 
     /// <summary>The tools work on neighbours, too: those in front of the building must not lie behind the panel and its tooltip.</summary>

@@ -8,7 +8,6 @@ public sealed class EntityPanel : BaseEntityPanel
 {
     readonly LText _title = NewTitle(), _counter = new(Lettering.Plain("", 24, Palette.Mocha)), _free = new(Lettering.Plain("", 32)) { text = GlobalKeys.Free };
     readonly ItemStackList _cost = new() { container = new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
-    readonly BlockButton _button = AtLowerEdge(new BlockButton(Tone.Leaf, radius: 22));
     readonly Panel _counterContainer = new()
     {
         With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false }, new Row { Padding = new(14, 4), Align = new(.5f), FitsWidth = true, FitsHeight = true }],
@@ -18,10 +17,13 @@ public sealed class EntityPanel : BaseEntityPanel
     public EntityPanel()
     {
         _counterContainer.Object.AddChild(_counter);
-        _button.Put(_cost.container);
-        _button.Put(_free);
-        Children = [_title, _button, _counterContainer];
+        Button.Put(_cost.container);
+        Button.Put(_free);
+        Children = [_title, Button, _counterContainer];
     }
+
+    /// <summary>Buys it.</summary>
+    public BlockButton Button { get; } = AtLowerEdge(new BlockButton(Tone.Leaf, radius: 22));
 
     public override void SetData(ShopEntityItemView card)
     {
@@ -33,8 +35,8 @@ public sealed class EntityPanel : BaseEntityPanel
         _title.text = GetTitle(card);
         // The other panel has a title, too.
         _title.Object.Active = !card.ShowsRequirement;
-        _button.Object.Active = isNormal;
-        _button.Clicked = card.Buy;
+        Button.Object.Active = isNormal;
+        Button.Clicked = card.Buy;
         _cost.container.Object.Active = cost.Length > 0;
         _free.Object.Active = cost.Length == 0;
         _counterContainer.Object.Active = isNormal && isCounted;
@@ -49,11 +51,11 @@ public sealed class EntityPanel : BaseEntityPanel
     void Paint(ItemStack[] cost)
     {
         var wallet = Inventory.InstanceReadonly;
-        _button.Tone = !wallet.Enough(cost) ? Tone.Milk : cost.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
-        _free.label.On(_button.Tone);
+        Button.Tone = !wallet.Enough(cost) ? Tone.Milk : cost.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
+        _free.label.On(Button.Tone);
         foreach (var price in _cost.Elements)
         {
-            var label = price.count!.label.On(_button.Tone);
+            var label = price.count!.label.On(Button.Tone);
             if (!wallet.Enough(price.Data))
                 label.Color = Tone.Berry.Lip;
         }

@@ -22,7 +22,9 @@ public sealed class ShopEntityItemView : UIComponent
         // Many players tap the picture, not the price.
         With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off with { Face = Tone.Off.Light } : Palette.Card, 26, 7) }, new Button { Clicked = isLocked ? null : Buy }];
         Children = isLocked ? [entityView, padlock] : [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, entityView];
-        foreach (var panel in (BaseEntityPanel[])[new EntityPanel(), new RequirementPanel()])
+        var price = new EntityPanel();
+        BuyButton = price.Button;
+        foreach (var panel in (BaseEntityPanel[])[price, new RequirementPanel()])
         {
             Object.AddChild(panel);
             panel.SetData(this);
@@ -42,4 +44,6 @@ public sealed class ShopEntityItemView : UIComponent
     public bool ShowsRequirement => Requirement != null && !FromInventory && !ShopData.UseCustomEntityPanel;
 
     public Action Buy { get; }
+
+    public BlockButton BuyButton { get; }
 }

@@ -1,3 +1,4 @@
+using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -33,6 +34,9 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<PlayerE
             _tabs.AddTab(page, page.caption, page.icon.GetSprite());
         _tabs.OnTabChange = tab => Open((ShopPageData)tab!.key!);
     }
+
+    /// <summary>The cards of the open page.</summary>
+    public IEnumerable<ShopEntityItemView> Offers => [.. _cards.Object.AllBelow<ShopEntityItemView>()];
 
     public Task Setup()
     {

@@ -17,14 +17,14 @@ public sealed class AssetCollectionCache
         return new(wanted.Zip(assets).ToDictionary());
     }
 
-    /// <summary>None for what isn't in here.</summary>
+    /// <summary>Null for what isn't in here.</summary>
     public Asset? this[AssetReference reference] => _cache.GetValueOrDefault(reference);
 
     /// <exception cref="InvalidCastException">The asset is of another kind.</exception>
     public T? Get<T>(AssetReference reference) where T : Asset => (T?)this[reference];
 
     /// <summary>Builds the object in the place that is given, or in the scene that was loaded first.</summary>
-    /// <returns>None for what isn't in here, and when its place is gone.</returns>
+    /// <returns>Null for what isn't in here, and when its place is gone.</returns>
     public async Task<SceneObject?> Instantiate(AssetReferenceGameObject reference, SceneObject? container = null, bool instantinateInWorldSpace = false) =>
         CanPlace(reference, container) ? await reference.InstantiateAsync(container, instantinateInWorldSpace) : null;
 

@@ -9,7 +9,7 @@ public static class Catalog
     public static BundlerCatalog catalog => s_catalog.Alive() ?? (s_catalog =
         Bundler.GetManifest<BundlerCatalog>(nameof(BundlerCatalog)) ?? throw new InvalidOperationException("The content has no catalog."));
 
-    /// <summary>The asset, or none while its bundle isn't loaded.</summary>
+    /// <summary>The asset, or null while its bundle isn't loaded.</summary>
     /// <exception cref="KeyNotFoundException">Nothing has that name.</exception>
     public static T? Load<T>(string name) where T : Asset => catalog.LoadPreloadedByName<T>(name, assetFromCache: false);
 

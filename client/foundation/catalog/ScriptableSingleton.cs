@@ -15,6 +15,6 @@ public abstract class ScriptableSingleton<T> : ScriptableSingleton where T : Scr
 {
     static T? s_instance;
 
-    /// <summary>None before it is loaded.</summary>
+    /// <summary>Null before it is loaded.</summary>
     public static T? instance => s_instance.Alive() ?? (s_instance = Catalog.Load<T>(Folder + typeof(T).Name));
 }

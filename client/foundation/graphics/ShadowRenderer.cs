@@ -40,7 +40,7 @@ public sealed class ShadowRenderer : Component
 
     public Vector3 scale { get; init; } = Vector3.One;
 
-    /// <summary>None without points, until <see cref="SetInternalMesh"/> gives one.</summary>
+    /// <summary>Null without points, until <see cref="SetInternalMesh"/> gives one.</summary>
     public Mesh? Mesh => _mesh ?? GenerateMesh();
 
     /// <summary>Where the shadow lies in the world.</summary>

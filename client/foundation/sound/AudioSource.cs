@@ -8,7 +8,7 @@ public sealed class AudioSource : Component
     public required SoundClip clip { get; init; }
     public required SoundGroup output { get; init; }
 
-    /// <summary>None is heard the same from everywhere.</summary>
+    /// <summary>Null is heard the same from everywhere.</summary>
     public AudioSettingsFor3D? space { get; init; }
 
     /// <summary>Counts from the next start on.</summary>

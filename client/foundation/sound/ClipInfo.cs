@@ -18,7 +18,7 @@ public sealed class ClipInfo
 
     /// <summary>Goes there from the volume that it has now.</summary>
     /// <param name="volume">From 0 to 1.</param>
-    /// <param name="duration">Seconds; none jumps in the next frame.</param>
+    /// <param name="duration">Seconds; 0 jumps in the next frame.</param>
     public void ToVolume(float volume, float duration)
     {
         (_fromVolume, _toVolume) = (source.volume, volume);

@@ -8,7 +8,7 @@ public static partial class SoundDescriptionEx
     /// <summary>There is something to hear.</summary>
     public static bool IsExist([NotNullWhen(true)] this SoundData? sound) => sound is { asset.guid: not "" };
 
-    /// <summary>One of its takes. None when there is nothing to hear.</summary>
+    /// <summary>One of its takes. Null when there is nothing to hear.</summary>
     public static async Task<SoundClip?> LoadAsset(this SoundData? sound)
     {
         if (!sound.IsExist())

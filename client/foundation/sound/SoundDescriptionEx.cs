@@ -2,7 +2,7 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane;
 
-/// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. None is silence.</summary>
+/// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null is silence.</summary>
 /// <remarks>
 /// "Once" plays to the end, "while" goes round for as long as its condition holds, "entity" comes from an object and ends with it.
 /// A single one isn't started while the same clip still plays.

@@ -12,10 +12,10 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
     /// <summary>Seconds.</summary>
     public float fadeTime { get; init; }
 
-    /// <summary>How far it carries; none is heard everywhere. Each sound takes its own share of the range.</summary>
+    /// <summary>How far it carries; null is heard everywhere. Each sound takes its own share of the range.</summary>
     public AudioSettingsFor3D? settingsFor3D { get; init; }
 
-    /// <summary>A source for one play, silent and not yet started. None when there is nothing to hear, or nobody left to play it.</summary>
+    /// <summary>A source for one play, silent and not yet started. Null when there is nothing to hear, or nobody left to play it.</summary>
     protected async Task<AudioSource?> CreateAudioSource(SoundData sound, bool loop)
     {
         if (await sound.LoadAsset() is not { } clip || IsDestroyed)

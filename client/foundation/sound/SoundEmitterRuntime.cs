@@ -14,10 +14,10 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     /// <summary>Its own: others may play on the same object.</summary>
     public AudioSource Source => _source;
 
-    /// <summary>Prepares a sound. None when there is nothing to hear.</summary>
+    /// <summary>Prepares a sound. Null when there is nothing to hear.</summary>
     /// <param name="info">What to play.</param>
     /// <param name="output">Its volume.</param>
-    /// <param name="go">Where it comes from. The sound ends with it. None plays on an object of its own.</param>
+    /// <param name="go">Where it comes from. The sound ends with it. Null plays on an object of its own.</param>
     /// <param name="is3D">Heard only near its place.</param>
     public static async Task<SoundEmitterRuntime?> Create(SoundData info, SoundGroup output, SceneObject? go, bool is3D)
     {

@@ -10,7 +10,7 @@ public static class ArrayUtils
         return true;
     }
 
-    /// <summary>One of those that pass the filter, each as likely as the others; none when none passes.</summary>
+    /// <summary>One of those that pass the filter, each as likely as the others; null when none passes.</summary>
     /// <remarks>For looks only: the rules draw from the profile's own generator.</remarks>
     public static T? Random<T>(this IEnumerable<T> elements, Func<T, bool>? filter = null)
     {

@@ -77,7 +77,7 @@ public sealed class AppVersion
     /// <summary>Where to look for servers, in this order.</summary>
     public ClusterInfo[] Clusters { get; set; } = [];
 
-    /// <summary>None until one is chosen.</summary>
+    /// <summary>Null until one is chosen.</summary>
     [JsonIgnore]
     public ServerVersionInfo? Server
     {
@@ -149,7 +149,7 @@ public sealed class AppVersion
     {
         public required ServerVersionInfo serverInfo { get; init; }
 
-        /// <summary>None is the usual player of this device.</summary>
+        /// <summary>Null is the usual player of this device.</summary>
         public ProfileConfig? profile { get; init; }
 
         /// <summary>Asset bundles come from a remote storage.</summary>

@@ -11,40 +11,34 @@ namespace Corvane.Gui.Shell;
 /// <summary>What lies over the world for as long as the game runs: the counters of all that the player has, and the ways to everything else.</summary>
 public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IBackButtonCustomHandler
 {
+    /// <summary>Where the counters lie.</summary>
+    const float Top = -32;
+
     static readonly Lkey Shop = "Shop";
 
     static MainScreen? s_instance;
 
-    readonly Panel _safeArea = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly ExpView _experience = new();
-    readonly MiscCount _population = new(MiscCount.Types.Population, 164);
-    readonly StorageCount _storage = new();
-    readonly MoneyCount _money = new();
-    readonly CashCount _cash = new();
-    readonly MenuButton _shopButton = new MenuButton(Tone.Honey, "bakery", "", 148).Localized(Shop);
+    readonly Panel _stores = Area(new Row { Gap = 52 }, Anchor.TopLeft, new MiscCount(MiscCount.Types.Population, 164), new StorageCount());
 
     /// <summary>To return to when the screen above has closed.</summary>
     string? _prevState;
 
     public MainScreen()
     {
-        Object.AddChild(new Shade());
-        Put(_experience, Anchor.TopLeft, 76);
-        Put(_population, Anchor.TopLeft, 478);
-        Put(_storage, Anchor.TopLeft, 694);
-        Put(_money, Anchor.TopRight, -330);
-        Put(_cash, Anchor.TopRight, -122);
-        Put(new RoundButton(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] }, Anchor.TopRight, -22);
-        With = [new ScreenSizeAdapter { safeAreas = [_safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
-        _shopButton.Rect.Anchor = Anchor.BottomRight;
-        _shopButton.Rect.Position = new(-24, 28);
-        _shopButton.Object.Add(UIButton.Open<ShopScreen>());
-        _safeArea.Object.AddChild(_shopButton);
-        Children = [_safeArea, EditTool];
+        var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
+        var settings = new RoundButton(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
+        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, new MoneyCount(), new CashCount(), settings);
+        money.Rect.Position = new(-22, Top);
+        var safeArea = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
+        With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
+        Children = [new Shade(), safeArea, EditTool];
+        Places.Rect.Position = new(24, 28);
+        Tools.Rect.Position = new(-24, 28);
+        Tools.Object.AddChild(ShopButton);
         visual = new(
         [
             new() { key = nameof(StateType.None) },
-            new() { key = nameof(StateType.Default), enableObjects = [_shopButton] },
+            new() { key = nameof(StateType.Default), enableObjects = [Quests, Events, Places, Tools] },
             new() { key = nameof(StateType.Editing), stateController = EditTool },
             new() { key = nameof(StateType.RoadBuilding) },
             new() { key = nameof(StateType.Letterbox) },
@@ -69,11 +63,28 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         Expedition = 5,
     }
 
-    /// <summary>None while the game loads.</summary>
+    /// <summary>Null while the game loads.</summary>
     public static MainScreen? Instance => s_instance.Alive();
 
     /// <summary>What the place wants that the player is in.</summary>
     public static StateType DefaultState => WorldController.Instance?.CurrentScene?.DefaultMainScreenState ?? StateType.Default;
+
+    /// <summary>People with their wishes.</summary>
+    public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);
+
+    /// <summary>What is on only for a while.</summary>
+    public Panel Events { get; } = Area(new Column { Gap = 30, Align = new(1) }, Anchor.TopRight);
+
+    /// <summary>The ways to places that have something to say.</summary>
+    public Panel Places { get; } = Area(new Column { Gap = 12 }, Anchor.BottomLeft);
+
+    /// <summary>For changing the farm.</summary>
+    public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight);
+
+    public MenuButton ShopButton { get; } = new MenuButton(Tone.Honey, "bakery", "", 148) { With = [UIButton.Open<ShopScreen>()] }.Localized(Shop);
+
+    /// <summary>Who may want a reward for themselves, the first asked first. What none of them takes flies to its counter.</summary>
+    public List<IDropTargetProvider> DropTargets { get; } = [];
 
     /// <summary>Places and moves what stands on the farm.</summary>
     public EditEntityTool EditTool { get; } = new();
@@ -125,8 +136,13 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return true;
     }
 
-    /// <summary>The counters find their own.</summary>
-    public IDropTarget? GetDropTarget(ItemStack stack) => null;
+    public IDropTarget? GetDropTarget(ItemStack stack)
+    {
+        foreach (var provider in DropTargets)
+            if (provider.GetDropTarget(stack) is { } target)
+                return target;
+        return null;
+    }
 
     /// <summary>Ends what the player does in the world, or leads them home. At home it is left to others.</summary>
     public bool HandleBackClick()
@@ -168,8 +184,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     protected override void Arrange()
     {
         bool isNarrow = ScreenWidth < 1640;
-        _population.Rect.Position = isNarrow ? new(76, -116) : new(478, -32);
-        _storage.Rect.Position = isNarrow ? new(292, -116) : new(694, -32);
+        _stores.Rect.Position = isNarrow ? new(76, Top - 84) : new(478, Top);
+        Quests.Rect.Position = new(24, isNarrow ? Top - 170 : Top - 86);
+        Events.Rect.Position = new(-24, Top - 94);
     }
 
     protected override void OnPlaySound(SoundEvent sound) { }
@@ -187,10 +204,10 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
 
-    void Put(UIComponent counter, Anchor anchor, float x)
+    /// <summary>As large as what is in it.</summary>
+    static Panel Area(LineGroup layout, Anchor anchor, params ReadOnlySpan<SceneObject> parts)
     {
-        counter.Rect.Anchor = anchor;
-        counter.Rect.Position = new(x, -32);
-        _safeArea.Object.AddChild(counter);
+        (layout.FitsWidth, layout.FitsHeight) = (true, true);
+        return new() { With = [layout], Rect = { Anchor = anchor }, Children = [.. parts] };
     }
 }

@@ -22,7 +22,7 @@ public static class MemoryController
 
     /// <param name="counter">How often it was opened.</param>
     /// <param name="lastUse">When it was opened.</param>
-    /// <param name="closeTime">When it was closed; none while it is open.</param>
+    /// <param name="closeTime">When it was closed; null while it is open.</param>
     public readonly record struct SceneMemoryTracker(int counter, Timestamp lastUse, Timestamp closeTime);
 
     /// <summary>What the process takes of the device's memory, in MB.</summary>

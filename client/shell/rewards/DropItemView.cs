@@ -14,7 +14,7 @@ public sealed class DropItemView : UIComponent, IPointerDown, ILateUpdate
     Tween? _currentAnimation;
     bool _isClicked;
 
-    /// <summary>Where it is in the world; none while it moves over a screen.</summary>
+    /// <summary>Where it is in the world; null while it moves over a screen.</summary>
     Vector3? _place;
 
     public DropItemView(ItemStack stack, DropViewOptions options)

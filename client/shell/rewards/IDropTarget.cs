@@ -26,6 +26,6 @@ public interface ICounter : IDropTarget
 /// <summary>Says where rewards go, before the counters of the screen are asked.</summary>
 public interface IDropTargetProvider
 {
-    /// <summary>None leaves it to the counters.</summary>
+    /// <summary>Null leaves it to the counters.</summary>
     IDropTarget? GetDropTarget(ItemStack stack);
 }

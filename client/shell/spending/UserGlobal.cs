@@ -14,7 +14,7 @@ namespace Corvane.Shell;
 /// <remarks>Locations are where the player is, for the statistics. A timeout is when that which is paid for comes by itself.</remarks>
 public static partial class UserGlobal
 {
-    /// <param name="items">None costs nothing.</param>
+    /// <param name="items">Null costs nothing.</param>
     /// <param name="needConfirm">Players who want that are asked before cash is spent.</param>
     public static Task<bool> EnsureEnough(IEnumerable<ItemStack>? items, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)
     {

@@ -99,7 +99,7 @@ public static partial class Initialization
         SetDefaultLocale();
     }
 
-    /// <summary>None keeps the bundles that came with the game.</summary>
+    /// <summary>Null keeps the bundles that came with the game.</summary>
     static BundlerProviderRegular? CreateBundlerProvider()
     {
         if (!Connection.RemoteBundles)

@@ -1,6 +1,8 @@
+using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.Network;
+using Corvane.World;
 
 namespace Corvane.Shell;
 
@@ -33,6 +35,8 @@ public static partial class Initialization
         Bundler.verboseLog = !AppVersion.IsRelease;
         Bundler.ServeAssetStore();
         LoadingScreen.Version = AppVersion.App.GetFullVersion;
+        GameRun.Restart = Restart;
+        WorldController.Places[WorldController.HomeName] = HomeScene.Place;
     }
 
     /// <summary>The first start of the process.</summary>

@@ -1,3 +1,4 @@
+using Corvane.Farm;
 using Corvane.World;
 
 namespace Corvane.Streets;

@@ -3,7 +3,7 @@ namespace Corvane.Gui.Town;
 /// <summary>Hands data on to the look that is shown.</summary>
 public sealed class SkinGroupUIView<T> : SkinGroupUIView, IDataView<T>
 {
-    /// <summary>None until a look is there that takes such data.</summary>
+    /// <summary>Null until a look is there that takes such data.</summary>
     public IDataView<T>? DataView { get; private set; }
 
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Trade;
 public sealed class OrderItemView : UIComponent
 {
 
-    /// <param name="order">What is asked for; none for an empty place.</param>
+    /// <param name="order">What is asked for; null for an empty place.</param>
     /// <param name="index">Its place on the board, which also says how straight it hangs.</param>
     /// <param name="isChosen">It is shown at the side.</param>
     /// <param name="clicked">Chooses it.</param>

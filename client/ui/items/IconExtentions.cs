@@ -13,7 +13,7 @@ public static class IconExtentions
         return GetIconSprite(name) != null ? name! : Unknown;
     }
 
-    /// <summary>None where there is no picture, or where it isn't loaded yet.</summary>
+    /// <summary>Null where there is no picture, or where it isn't loaded yet.</summary>
     public static Sprite? GetIconSprite(this ItemStack stack) => StackLooks.Of(stack) is { } look ? look.GetIcon(stack) : GetIconSprite(GetName(stack));
 
     /// <inheritdoc cref="GetIconSprite(ItemStack)"/>
@@ -37,7 +37,7 @@ public static class IconExtentions
     /// <inheritdoc cref="GetIconSprite(ItemStack)"/>
     public static Sprite? GetSprite(this AssetReferenceSprite? reference) => GetIconSprite(reference?.guid);
 
-    /// <summary>None shows nothing, where an image without a sprite would be a white square.</summary>
+    /// <summary>Null shows nothing, where an image without a sprite would be a white square.</summary>
     public static void Show(this Image image, Sprite? sprite)
     {
         image.Sprite = sprite;

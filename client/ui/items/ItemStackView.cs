@@ -102,7 +102,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
         icon.Enabled = false;
     }
 
-    /// <summary>None where the stack is shown like the others.</summary>
+    /// <summary>Null where the stack is shown like the others.</summary>
     protected CustomViewMode? GetCustomMode(ItemStack stack)
     {
         foreach (var custom in modeByStackType)

@@ -48,7 +48,7 @@ public class SimpleList : UIComponent
         OnInit();
     }
 
-    /// <summary>None is an empty sequence.</summary>
+    /// <summary>Null is an empty sequence.</summary>
     public void SetData<T>(IEnumerable<T>? items)
     {
         Init();
@@ -84,7 +84,7 @@ public class SimpleList : UIComponent
 
     public void Clear() => SetLength(0);
 
-    /// <summary>None where no element was made.</summary>
+    /// <summary>Null where no element was made.</summary>
     public UIRect? GetElement(int index) => index >= 0 && index < _instances.Count ? _instances[index].Rect : null;
 
     public T? GetElement<T>(int index) where T : class => GetElement(index)?.Object.Get<T>();

@@ -47,7 +47,7 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
         showedMessages.RemoveAt(0);
     }
 
-    /// <summary>One that wasn't taken since the list was last filled; none when all are on the screen.</summary>
+    /// <summary>One that wasn't taken since the list was last filled; null when all are on the screen.</summary>
     static T? TakeAny<T>(List<T> hidden, IEnumerable<T> all, List<T> shown) where T : class
     {
         if (hidden.Count == 0)

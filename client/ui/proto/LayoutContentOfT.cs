@@ -3,7 +3,7 @@ namespace Corvane.Gui;
 /// <summary>The same, with the component that matters.</summary>
 public sealed class LayoutContent<T>(UIRect target) : LayoutContent(target) where T : class
 {
-    /// <summary>None if the template has no such component.</summary>
+    /// <summary>Null if the template has no such component.</summary>
     public T? value { get; } = target.Object.Get<T>();
 
     public static implicit operator T?(LayoutContent<T> content) => content.value;

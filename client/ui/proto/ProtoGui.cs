@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 /// <summary>Builds a layout part by part: <c>gui.VerticalGroup()</c>, then <c>Text(...)</c>, <c>Button(Buy).Text(...)</c>. Parts lie in the order of the calls.</summary>
 /// <remarks>For quick screens and labels. What players see every day is written as a tree with the parts of the kit.</remarks>
 /// <param name="target">What it fills.</param>
-/// <param name="style">None is <see cref="ProtoGuiStyle.Default"/>.</param>
+/// <param name="style">Null is <see cref="ProtoGuiStyle.Default"/>.</param>
 public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : LayoutContent(target)
 {
     const float PanelPadding = 20, SpaceSize = 20;
@@ -53,8 +53,8 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     public void MakeOffsets(Edges offset) => target.Object.Get<LineGroup>()?.Padding = offset;
 
     /// <param name="click">Added to what the template does.</param>
-    /// <param name="style">None is the usual button.</param>
-    /// <param name="tone">None keeps that of the template.</param>
+    /// <param name="style">Null is the usual button.</param>
+    /// <param name="tone">Null keeps that of the template.</param>
     /// <returns>Fills the face of the button.</returns>
     public ProtoGui Button(Action? click = null, Func<SceneObject>? style = null, Tone? tone = null)
     {
@@ -71,9 +71,9 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     /// <summary>Closes the screen.</summary>
     public void CloseButton(Func<SceneObject>? style = null) => Element(style ?? set.closeButton);
 
-    /// <param name="text">None leaves it empty.</param>
-    /// <param name="style">None is the usual text.</param>
-    /// <param name="color">None keeps that of the template, and is readable on a button.</param>
+    /// <param name="text">Null leaves it empty.</param>
+    /// <param name="style">Null is the usual text.</param>
+    /// <param name="color">Null keeps that of the template, and is readable on a button.</param>
     /// <param name="size">0 keeps that of the template.</param>
     /// <param name="shadow">With a dark outline, so that light letters can be read everywhere.</param>
     /// <param name="align">Other texts than centred ones take all the width that there is.</param>
@@ -100,7 +100,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     }
 
     /// <param name="prompt">Seen while nothing is typed.</param>
-    /// <param name="style">None is the usual field.</param>
+    /// <param name="style">Null is the usual field.</param>
     /// <param name="changeEvent">Gets what is typed.</param>
     public LayoutContent<UIInputField> Input(LString prompt, Func<SceneObject>? style = null, Action<string>? changeEvent = null)
     {
@@ -126,7 +126,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <summary>Makes a panel of the group. Call it before anything else is added.</summary>
     /// <param name="offsets">Between its edges and its parts.</param>
-    /// <param name="style">None is the usual panel.</param>
+    /// <param name="style">Null is the usual panel.</param>
     public LayoutContent<ShapeImage> PanelBackground(Edges? offsets = null, Func<SceneObject>? style = null)
     {
         MakeOffsets(offsets ?? PanelPadding);
@@ -134,7 +134,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     }
 
     /// <param name="size">0 keeps that of the template.</param>
-    /// <param name="icon">None is set later.</param>
+    /// <param name="icon">Null is set later.</param>
     public LayoutContent<Image> Icon(float size = 0, Icon? icon = null)
     {
         var content = Image(icon.GetSprite(), set.icon);
@@ -145,7 +145,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <summary>Something of the world.</summary>
     /// <param name="view">Its template.</param>
-    /// <param name="size">None keeps that of the template.</param>
+    /// <param name="size">Null keeps that of the template.</param>
     public LayoutContent<UIPrefabView> PrefabView(AssetReferenceGameObject? view = null, Vector2 size = default)
     {
         var content = Element<UIPrefabView>(set.prefabView);
@@ -158,7 +158,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <param name="grouped">Of all grouped ones in this group, one is on.</param>
     /// <param name="click">Is told whenever it changes.</param>
-    /// <param name="style">None is a tab.</param>
+    /// <param name="style">Null is a tab.</param>
     /// <returns>Fills it.</returns>
     public ProtoGui Toggle(bool grouped, Action<bool>? click = null, Func<SceneObject>? style = null)
     {
@@ -173,7 +173,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <param name="click">Gets the data whenever the tab is chosen.</param>
     /// <param name="data">What it stands for.</param>
-    /// <param name="style">None is the usual tab.</param>
+    /// <param name="style">Null is the usual tab.</param>
     /// <returns>Fills it.</returns>
     public ProtoGui Tab<T>(Action<T> click, T data, Func<SceneObject>? style = null) => Toggle(grouped: true, isOn =>
     {

@@ -5,7 +5,7 @@ public static class ProtoGuiLists
 {
     /// <summary>A list of one kind of component, which shows the data itself.</summary>
     /// <param name="gui">Where to.</param>
-    /// <param name="style">Of the list. None is a row.</param>
+    /// <param name="style">Of the list. Null is a row.</param>
     /// <param name="elementStyle">Of what bears the component.</param>
     /// <param name="setup">Builds on each new element. What an <see cref="IProtoGuiElement"/> builds comes after it.</param>
     public static SimpleList List<TElement>(this ProtoGui gui, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null, Action<ProtoGui, TElement>? setup = null)
@@ -27,7 +27,7 @@ public static class ProtoGuiLists
     /// <summary>A list whose elements a function fills.</summary>
     /// <param name="gui">Where to.</param>
     /// <param name="elementFiller">Builds an element, and gives what shows one item there.</param>
-    /// <param name="style">Of the list. None is a row.</param>
+    /// <param name="style">Of the list. Null is a row.</param>
     /// <param name="elementStyle">Of what the function fills.</param>
     public static ProtoGuiSimpleList List<TData>(this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
         gui.Element(style ?? gui.set.horizontal).Object.Add(new ProtoGuiSimpleList { style = gui.set, filler = elementFiller, prefab = elementStyle ?? gui.set.listElement });
@@ -57,7 +57,7 @@ public static class ProtoGuiLists
     /// <param name="size">Of the pictures.</param>
     /// <param name="background">Each stack lies on a panel of its own.</param>
     /// <param name="mode">What the numbers tell.</param>
-    /// <param name="style">Of the list. None is a row.</param>
+    /// <param name="style">Of the list. Null is a row.</param>
     /// <param name="elementStyle">Of what bears a stack.</param>
     public static SimpleList ItemStackList(this ProtoGui gui, int size, bool background, ItemStackView.ViewMode mode, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
         gui.List<ItemStack>(element =>

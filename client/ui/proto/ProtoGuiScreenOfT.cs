@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <summary>A screen that is filled by code in one go, and built anew each time it opens.</summary>
 public abstract class ProtoGuiScreen<T> : UIScreen<T>
 {
-    /// <summary>None is the usual one.</summary>
+    /// <summary>Null is the usual one.</summary>
     protected virtual ProtoGuiStyle? style => null;
 
     /// <summary>Builds all that it shows.</summary>

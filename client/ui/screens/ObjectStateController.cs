@@ -19,6 +19,6 @@ public abstract class ObjectStateController<T> : ObjectStateController where T :
         Activate(this.parent);
     }
 
-    /// <param name="parent">None if the object is of another kind.</param>
+    /// <param name="parent">Null if the object is of another kind.</param>
     public virtual void Activate(T? parent) { }
 }

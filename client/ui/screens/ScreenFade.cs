@@ -17,7 +17,7 @@ public sealed class ScreenFade : UIComponent
         Object.Active = false;
     }
 
-    /// <summary>What it covers the view with. None is black.</summary>
+    /// <summary>What it covers the view with. Null is black.</summary>
     public Texture? texture
     {
         set

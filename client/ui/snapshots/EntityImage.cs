@@ -9,7 +9,7 @@ public sealed class EntityImage : Graphic
 
     readonly NewestLoad _pictures = new();
 
-    /// <summary>How much larger than fitting the picture is. None: it was given its size.</summary>
+    /// <summary>How much larger than fitting the picture is. Null: it was given its size.</summary>
     float? _spriteScale;
 
     public EntityImage()

@@ -5,7 +5,7 @@ public sealed class UIEntityView : WorldObjectView
 {
     const float SmallestRadius = .5f;
 
-    /// <summary>The cells that it covers. None for a decoration, which has a radius instead.</summary>
+    /// <summary>The cells that it covers. Zero for a decoration, which has a radius instead.</summary>
     Vector2 _size;
 
     float? _radius;

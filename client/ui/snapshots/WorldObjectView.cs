@@ -9,7 +9,7 @@ public abstract class WorldObjectView : ColliderRaycastTarget
 
     protected WorldObjectView() => Object.AddChild(container);
 
-    /// <summary>What is shown. None while it is being loaded.</summary>
+    /// <summary>What is shown. Null while it is being loaded.</summary>
     public SceneObject? view { get => field.Alive(); private set; }
 
     /// <summary>The thing keeps its size when that of the rectangle changes.</summary>

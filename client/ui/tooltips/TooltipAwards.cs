@@ -13,7 +13,7 @@ public sealed class TooltipAwards : TooltipWidget
         Children = [_text, _list];
     }
 
-    /// <param name="text">None: "Reward".</param>
+    /// <param name="text">Null: "Reward".</param>
     public void SetData(IReadOnlyList<ItemStack> awards, LString? text = null)
     {
         _text.text = text ?? GlobalKeys.Reward;

@@ -104,7 +104,7 @@ public sealed class WorldCameraController : IGestureControl
 
     /// <summary>Glides to a point of the world. A move that runs already ends there.</summary>
     /// <param name="worldPosition">What comes to stand in the middle.</param>
-    /// <param name="customSize">None keeps the size.</param>
+    /// <param name="customSize">Null keeps the size.</param>
     /// <param name="clampPosition">Stays within the scene's area.</param>
     /// <param name="offset">In cells, from the position.</param>
     /// <param name="onUpdate">Gets the way of each step.</param>
@@ -122,8 +122,8 @@ public sealed class WorldCameraController : IGestureControl
     /// <summary>Along points of the world, at an even speed.</summary>
     /// <param name="path">What comes to stand in the middle, one after another.</param>
     /// <param name="speed">In units of the world a second.</param>
-    /// <param name="fromSize">None begins with the size of the moment.</param>
-    /// <param name="toSize">None keeps the size.</param>
+    /// <param name="fromSize">Null begins with the size of the moment.</param>
+    /// <param name="toSize">Null keeps the size.</param>
     /// <param name="ease">How it speeds up and slows down.</param>
     public async Task MoveCameraPath(IReadOnlyList<Vector3> path, float speed, float? fromSize = null, float? toSize = null, Ease ease = Ease.Linear)
     {

@@ -3,7 +3,7 @@ namespace Corvane.World;
 // Curves as points, without those that a straight line describes already.
 public static partial class CurveExtensions
 {
-    /// <summary>Of a step, points may lie that share beside the simplified line.</summary>
+    /// <summary>A point is left out if it lies no further than this share of a step beside the simplified line.</summary>
     const float Tolerance = 1 / 30f;
 
     public static IEnumerable<Vector3> IterateRaw(this ICurve curve, float step, float startT, float finishT) =>

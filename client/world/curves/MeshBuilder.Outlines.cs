@@ -6,7 +6,7 @@ public sealed partial class MeshBuilder
 {
     /// <summary>The curves between the corners.</summary>
     /// <param name="points">The outline.</param>
-    /// <param name="predicate">Says for the ends of a curve whether it is wanted; others are none.</param>
+    /// <param name="predicate">Says for the ends of a curve whether it is wanted; others are null.</param>
     /// <param name="isLoop">The last corner leads to the first.</param>
     public static IEnumerable<BezierCurve?> GetCurves(Vector3[] points, Func<Vector3, Vector3, bool>? predicate = null, bool isLoop = false)
     {

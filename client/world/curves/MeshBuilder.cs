@@ -20,9 +20,9 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     public int VertexCount => _vertices.Count;
 
     /// <summary>Writes what was collected, and begins anew.</summary>
-    /// <param name="mesh">None makes one.</param>
+    /// <param name="mesh">Null makes one.</param>
     /// <param name="recalculateNormals">Computes them from the triangles, if the builder has normals at all.</param>
-    /// <returns>The key of each submesh; none when there is only one.</returns>
+    /// <returns>The key of each submesh; null when there is only one.</returns>
     public int[]? FillMesh(ref Mesh? mesh, bool recalculateNormals = false)
     {
         mesh ??= new Mesh($"#{++s_lastMesh}");

@@ -8,7 +8,7 @@ public sealed class EntitySign(EntityBehaviour entity)
     Pin? _pin;
     string? _icon;
 
-    /// <param name="icon">What waits; none takes the sign away.</param>
+    /// <param name="icon">What waits; null takes the sign away.</param>
     /// <param name="height">In units of the world, above the entity's place.</param>
     public void Show(string? icon, float height = 0)
     {

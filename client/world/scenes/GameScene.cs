@@ -51,7 +51,7 @@ public abstract class GameScene : Component, IWorldTool
         EventManager.Instance.Dispatch(new WorldComponentsLoaded(this));
     }
 
-    /// <summary>Found by the type that it names itself by; none when the scene has none.</summary>
+    /// <summary>Found by the type that it names itself by; null when the scene has none.</summary>
     public T? WorldComponent<T>() where T : WorldComponentT => (T?)_worldComponentsByType.GetValueOrDefault(typeof(T));
 
     /// <summary>Who owns a press on the world: the tool, if there is one, or else what lies under the pointer.</summary>
@@ -61,7 +61,7 @@ public abstract class GameScene : Component, IWorldTool
 
     void IWorldTool.StopTool() { }
 
-    /// <summary>Installs a tool in place of the one before; none removes it.</summary>
+    /// <summary>Installs a tool in place of the one before; null removes it.</summary>
     public void StartWorldTool(IWorldTool? tool)
     {
         var before = _worldTool;
@@ -117,5 +117,30 @@ public abstract class GameScene : Component, IWorldTool
                 Log.Error($"Multiple world components of type {component.Type}: {_worldComponentsByType[component.Type].Object.Name}, {component.Object.Name}");
         }
         return components;
+    }
+}
+
+/// <summary>A press on an object of the world: a tap if it ends soon, a long tap if it is held, and the camera's if it moves.</summary>
+sealed class GameSceneTapHandler(IDefaultTapHandler handler) : IGestureControl
+{
+    /// <summary>In seconds.</summary>
+    public const float LongTapDuration = .6f;
+
+    public bool stopOnDrag => true;
+
+    public void StartGestureControl(Vector2 point) => handler.OnTapStarted();
+
+    public bool UpdateGestureControl(Vector2 point, float seconds)
+    {
+        if (seconds < LongTapDuration || !TutorialSystem.CheckWorldEvents(TutorialEvent.WorldObjectLongTap, handler))
+            return true;
+        handler.LongTap();
+        return false;
+    }
+
+    public void StopGestureControl(Vector2 point, float seconds, bool touchUp)
+    {
+        if (touchUp && seconds < LongTapDuration && TutorialSystem.CheckWorldEvents(TutorialEvent.WorldObjectTap, handler))
+            handler.Tap();
     }
 }

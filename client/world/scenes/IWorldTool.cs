@@ -6,6 +6,6 @@ public interface IWorldTool
     /// <summary>Another tool took its place, or none.</summary>
     void StopTool();
 
-    /// <summary>Who owns the press; none leaves it to the camera.</summary>
+    /// <summary>Who owns the press; null leaves it to the camera.</summary>
     IGestureControl? Tap(Vector2 point);
 }

@@ -71,7 +71,7 @@ public class SimpleArea : Component, IArea
         return isInside;
     }
 
-    /// <summary>Texture coordinates for each vertex; none for plain ground.</summary>
+    /// <summary>Texture coordinates for each vertex; null for plain ground.</summary>
     protected virtual IReadOnlyList<Vector4>? CalculateUV(IReadOnlyList<Vector3> vertices) => null;
 
     protected override void OnDestroy() => _mesh?.Dispose();

@@ -41,6 +41,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         _canvas = Object.Get<Canvas>()!;
     }
 
+    /// <summary>Those of the player, and the next one that can be bought.</summary>
+    public IEnumerable<AnimalUIItemView> Animals => _animals.Elements<AnimalUIItemView>();
+
     public override bool Releasable => false;
 
     public override ScreenType screenType => ScreenType.Animals;
@@ -53,8 +56,8 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     /// <summary>Those of the player, and the next one if it may be bought.</summary>
     int ShownSlots => Math.Min(Host.slotCount + (Host.data.SlotRequirements.Satisfied() ? 1 : 0), Host.MaxSlotCount);
 
-    /// <summary>The one that can be bought; none when there is none.</summary>
-    public AnimalUIItemView? GetSlotToBuy() => _animals.Elements<AnimalUIItemView>().FirstOrDefault(view => !view.IsBought);
+    /// <summary>The one that can be bought; null when there is none.</summary>
+    public AnimalUIItemView? GetSlotToBuy() => Animals.FirstOrDefault(view => !view.IsBought);
 
     public override async Task Setup(AnimalsEntityBehaviour house)
     {
@@ -139,13 +142,13 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     void Tick()
     {
-        foreach (var animal in _animals.Elements<AnimalUIItemView>())
+        foreach (var animal in Animals)
             animal.Tick();
     }
 
     void SetActiveTool(bool active)
     {
-        foreach (var animal in _animals.Elements<AnimalUIItemView>())
+        foreach (var animal in Animals)
             animal.SetActiveTool(active);
     }
 
@@ -179,7 +182,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         try
         {
             int most = Math.Max(1, feed.Count ?? 1);
-            foreach (var animal in _animals.Elements<AnimalUIItemView>().Where(animal => animal.CanApply(feed)).Take(most).ToArray())
+            foreach (var animal in Animals.Where(animal => animal.CanApply(feed)).Take(most).ToArray())
                 if (!await FeedAnimal(animal.SlotId))
                     break;
         }
@@ -255,7 +258,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     void TryShowNextSpeedupTooltip(int slot)
     {
         _speedupTooltip.DestroyObject();
-        if (_animals.Elements<AnimalUIItemView>().FirstOrDefault(animal => animal.SlotId != slot && !animal.IsEmpty && !animal.IsFinished) is { } next)
+        if (Animals.FirstOrDefault(animal => animal.SlotId != slot && !animal.IsEmpty && !animal.IsFinished) is { } next)
             ShowSpeedup(next);
     }
 

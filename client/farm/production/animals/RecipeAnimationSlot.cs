@@ -10,7 +10,7 @@ public readonly record struct RecipeAnimationSlot(RecipeHostAnimals host, int sl
 {
     public bool NeedBuySlot => slotId >= host.slotCount;
 
-    /// <summary>None where no animal eats.</summary>
+    /// <summary>Null where no animal eats.</summary>
     public RecipeData? Recipe => NeedBuySlot ? null : host.RecipeFromSlot(slotId);
 
     public Duration Duration => Recipe is { } recipe ? Recipes.InstanceReadonly.GetDuration(recipe, host.GetSlot(slotId).start) : Duration.Zero;

@@ -40,7 +40,7 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>A good has just left it for the shelf.</summary>
     public bool IsReadyAnimation => _readyRecipe?.recipeData != null;
 
-    /// <param name="recipe">What it works on; none when it is idle.</param>
+    /// <param name="recipe">What it works on; null when it is idle.</param>
     /// <param name="isFullStorage">It waits, because the shelf is full.</param>
     /// <param name="skipAnimations">It was like that before.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)

@@ -21,8 +21,6 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(10, -4), Size = new(596, 360) } };
     readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);
     readonly Panel _needs = new() { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -70) } };
-    readonly BlockButton _make = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
-    readonly FactoryMachine _machine = new() { Rect = { Anchor = Anchor.TopLeft, Position = new(1068, -32), Size = new(330, 150) } };
     readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _queue = new(() => new FactoryQueueItemView()) { container = new Panel { With = [new Row { Gap = 8, FitsWidth = true }] } };
     readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _shelf;
     readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32, Rect = { Anchor = Anchor.TopRight with { Pivot = new(1, .5f) }, Position = new(-84, 4), Size = new(130, 66) } };
@@ -41,18 +39,29 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         _shelf = new(() => new FactoryReadyItemView { Clicked = Take }) { container = At(1068, 196, ShelfWidth, 152) };
         _shelf.container.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) });
         _shelf.container.Object.AddChild(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) } });
-        _machine.SpeedupButton.Clicked = () => Speedup().Forget();
+        Machine.SpeedupButton.Clicked = () => Speedup().Forget();
         _upgrades.Clicked = () => ShowUpgrades().Forget();
         panel.Rect.Size = new(1700, 408);
         panel.Rect.Position = new(0, 20);
         panel.Object.AddChild(_upgrades);
         panel.Content.Object.AddChild(_recipes);
         panel.Content.Object.AddChild(CreateChosen());
-        panel.Content.Object.AddChild(_machine);
+        panel.Content.Object.AddChild(Machine);
         var queue = new ScrollView { Horizontal = true, With = [new TouchArea()], Content = _queue.container.Rect, Rect = { Anchor = Anchor.TopLeft, Position = new(1414, -32), Size = new(232, 150) } };
         panel.Content.Object.AddChild(queue);
         panel.Content.Object.AddChild(_shelf.container);
     }
+
+    /// <summary>Starts the chosen recipe.</summary>
+    public BlockButton MakeButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
+
+    public FactoryMachine Machine { get; } = new() { Rect = { Anchor = Anchor.TopLeft, Position = new(1068, -32), Size = new(330, 150) } };
+
+    /// <summary>What waits for the machine, and the places that are free or can be bought.</summary>
+    public IEnumerable<FactoryQueueItemView> Queue => _queue.Elements;
+
+    /// <summary>Finished goods, and the places for more.</summary>
+    public IEnumerable<FactoryReadyItemView> Shelf => _shelf.Elements;
 
     public override bool Releasable => false;
 
@@ -116,10 +125,10 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
         var snap = Host.SnapState();
         var current = snap.queue[0] is { recipeData: not null } running ? running : null;
-        _machine.SetData(current, Host.IsFullStorage, _skipAnimations);
+        Machine.SetData(current, Host.IsFullStorage, _skipAnimations);
         _queue.SetData(GetQueue(snap, current));
         ShowShelf(snap.readyBuffer);
-        _machine.Play(panel.Content, Host.Ready > 0 ? _shelf.GetElement(Host.Ready - 1) : null);
+        Machine.Play(panel.Content, Host.Ready > 0 ? _shelf.GetElement(Host.Ready - 1) : null);
         (_skipAnimations, _onShelf) = (false, Host.Ready);
         ShowTime();
     }
@@ -130,7 +139,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             return;
         int free = GetEmptyIndex();
         if (free == 0)
-            _machine.Opened = true;
+            Machine.Opened = true;
         else if (free > 0)
             _queue.GetElement(free - 1).StartBlinkIcon(currentTool!.Data!);
     }
@@ -147,10 +156,10 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             MessageBoxPopup.ShowMessage(QueueFull).Forget();
             return;
         }
-        _machine.Opened = false;
+        Machine.Opened = false;
         if (free > 0)
             _queue.GetElement(free - 1).StopBlinkIcon();
-        if (!IsDraggedOut || _machine.Rect.ContainsScreen(_dropPoint) || _queue.container.Rect.ContainsScreen(_dropPoint))
+        if (!IsDraggedOut || Machine.Rect.ContainsScreen(_dropPoint) || _queue.container.Rect.ContainsScreen(_dropPoint))
             using (Lock())
                 await currentTool!.Apply(Entity, slotId: 0);
         await base.OnEndDragInternal();
@@ -171,16 +180,16 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     {
         _name.Rect.Anchor = Anchor.TopLeft;
         _name.Rect.Position = new(26, -14);
-        _make.Clicked = StartChosen;
-        _make.Rect.Anchor = Anchor.FillBottom;
-        _make.Rect.Size = new(-44, 80);
-        _make.Rect.Position = new(0, 22);
+        MakeButton.Clicked = StartChosen;
+        MakeButton.Rect.Anchor = Anchor.FillBottom;
+        MakeButton.Rect.Size = new(-44, 80);
+        MakeButton.Rect.Position = new(0, 22);
         var card = At(616, 32, 424, 316);
         card.Object.Add(new ShapeImage { Shape = WellShape.Butter with { Radius = 26 } });
         card.Object.AddChild(_name);
         card.Object.AddChild(new Panel { With = [new Row { Gap = 4, Align = new(1, .5f) }], Rect = { Anchor = Anchor.TopRight, Position = new(-22, -10), Size = new(120, 50) }, Children = [Icons.Inline("exp", 54), _experience] });
         card.Object.AddChild(_needs);
-        card.Object.AddChild(_make);
+        card.Object.AddChild(MakeButton);
         return card;
     }
 
@@ -206,7 +215,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     void ShowShelf(IdRecipeData?[] goods)
     {
-        bool isHidden(int slot) => slot == Host.Ready - 1 && (_machine.IsReadyAnimation || _machine.IsBringing) || _itemsToCollect.Exists(taken => taken.Slot == slot);
+        bool isHidden(int slot) => slot == Host.Ready - 1 && (Machine.IsReadyAnimation || Machine.IsBringing) || _itemsToCollect.Exists(taken => taken.Slot == slot);
         _shelf.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, isHidden(slot))));
         const float Margin = 16;
         float width = (ShelfWidth - 2 * Margin) / goods.Length;
@@ -237,9 +246,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         if (Host.RecipeFromSlot(Host.Ready) is not { } recipe)
             return;
         if (Host.IsFullStorage)
-            _machine.ShowTime(1, Full.ToString(), 0);
+            Machine.ShowTime(1, Full.ToString(), 0);
         else
-            _machine.ShowTime(1 - finish.TimeLeft / Recipes.InstanceReadonly.GetDuration(recipe, Host.Start), finish.TimeLeft.GetFormatter().Countdown, SharedUtils.GetSpeedupCashCost(finish));
+            Machine.ShowTime(1 - finish.TimeLeft / Recipes.InstanceReadonly.GetDuration(recipe, Host.Start), finish.TimeLeft.GetFormatter().Countdown, SharedUtils.GetSpeedupCashCost(finish));
     }
 
     void StartChosen()
@@ -248,7 +257,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             return;
         if (GetEmptyIndex() < 0)
         {
-            _make.Refuse();
+            MakeButton.Refuse();
             SimpleBubble.Refuse(Entity, QueueFull);
             return;
         }
@@ -321,9 +330,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
         using (Lock())
         {
-            _machine.ForgetRecipe();
+            Machine.ForgetRecipe();
             var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = cash };
-            DropSystem.Drop(response.rewards ?? [], _machine.Rect.ScreenAt(.3f, .5f), this, skipWaiting: true);
+            DropSystem.Drop(response.rewards ?? [], Machine.Rect.ScreenAt(.3f, .5f), this, skipWaiting: true);
             // A second click was meant for the same good, not for the next.
             await Wait.RealSeconds(.5f);
         }

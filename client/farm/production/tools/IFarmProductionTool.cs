@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>What the player drags over buildings of the farm: seeds, a sickle, feed.</summary>
 public interface IFarmProductionTool : IProductionTool
 {
-    /// <summary>The recipe that it starts; none for other tools.</summary>
+    /// <summary>The recipe that it starts; null for other tools.</summary>
     RecipeData? Data { get; }
 
     /// <summary>What to do with it.</summary>

@@ -8,7 +8,7 @@ public interface IProductionTool
 
     LString Name { get; }
 
-    /// <summary>How many the player has; none where that says nothing.</summary>
+    /// <summary>How many the player has; null where that says nothing.</summary>
     int? Count { get; }
 
     bool CanDrag { get; }

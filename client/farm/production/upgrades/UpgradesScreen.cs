@@ -26,7 +26,6 @@ public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehavio
     readonly Label _level = Lettering.Plain("", 40), _text = Lettering.Sentence("", 32);
     readonly SimpleSelectableList _upgrades = new() { prefab = () => new UpgradeView(), With = [new Row { Gap = 24, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 208), Position = new(0, -138) } };
     readonly Panel _price = new() { With = [new Row { Gap = 22, Align = new(.5f) }], Rect = { Anchor = Anchor.BottomLeft, Size = new(440, 140), Position = new(90, 40) } };
-    readonly BlockButton _upgrade = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.BottomRight, Size = new(440, 104), Position = new(-90, 46) } }.Localized(Upgrade);
     int _selectedIndex = -1;
 
     // It is there while the screen is open.
@@ -42,13 +41,18 @@ public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehavio
         _text.Rect.Size = new(-160, 90);
         _text.Rect.Position = new(0, -372);
         _upgrades.selectionChanged += OnSelectionChanged;
-        _upgrade.Clicked = () => OnClickUpgrade().Forget();
-        foreach (var part in (UIComponent[])[_level, _text, _upgrades, _price, _upgrade])
+        UpgradeButton.Clicked = () => OnClickUpgrade().Forget();
+        foreach (var part in (UIComponent[])[_level, _text, _upgrades, _price, UpgradeButton])
             _popup.Content.Object.AddChild(part);
         Children = [_popup];
     }
 
-    /// <summary>What the next level costs; none when there is none.</summary>
+    public BlockButton UpgradeButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.BottomRight, Size = new(440, 104), Position = new(-90, 46) } }.Localized(Upgrade);
+
+    /// <summary>One for each kind.</summary>
+    public IEnumerable<UpgradeView> Upgrades => _upgrades.Elements<UpgradeView>();
+
+    /// <summary>What the next level costs; null when there is none.</summary>
     ItemStack[]? Cost => Data.levels.At(_factory.Level)?.cost;
 
     FactoryRecipesData Data => _factory.Recipes!.data;
@@ -56,7 +60,7 @@ public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehavio
     UpgradeViewData? Selected => _upgrades.GetElement<UpgradeView>(_selectedIndex)?.Data;
 
     /// <summary>The kinds that have a step open.</summary>
-    public IEnumerable<UpgradeView> GetUpgradableViews() => _upgrades.Elements<UpgradeView>().Where(view => view.Data.CanUpgrade);
+    public IEnumerable<UpgradeView> GetUpgradableViews() => Upgrades.Where(view => view.Data.CanUpgrade);
 
     public Task Setup(FactoryEntityBehaviour factory)
     {
@@ -105,8 +109,8 @@ public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehavio
             return;
         }
         _selectedIndex = index;
-        _upgrade.Interactable = Selected != null;
-        _upgrade.Object.Active = Cost != null;
+        UpgradeButton.Interactable = Selected != null;
+        UpgradeButton.Object.Active = Cost != null;
         _text.Localized(Cost == null ? MaxLevelReached : Selected is { } chosen ? SelectedValues[chosen.UpgradeData.type]![chosen.FormatStepped] : Choose);
     }
 

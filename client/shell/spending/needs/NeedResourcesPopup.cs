@@ -22,7 +22,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
 
     /// <param name="Stack">All that is needed.</param>
     /// <param name="Location">Where the player is.</param>
-    /// <param name="Header">None: the popup's own words. The same for the other texts.</param>
+    /// <param name="Header">Null: the popup's own words. The same for the other texts.</param>
     public readonly record struct PopupData(IReadOnlyList<ItemStack> Stack, LocationType? Location = null, Lkey? Header = null, Lkey? Tip = null, Lkey? Button = null);
 
     public override LocationType? Location => _data.Location;

@@ -4,6 +4,6 @@ namespace Corvane.Gui;
 public interface ISceneProvider
 {
     /// <param name="name">The screen's own scene.</param>
-    /// <returns>None for that one.</returns>
+    /// <returns>Null for that one.</returns>
     Task<AssetReferenceScene?> GetSceneRef(string name);
 }

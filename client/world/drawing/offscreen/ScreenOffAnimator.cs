@@ -30,7 +30,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
     /// <param name="randomValue">Its weight; when they follow each other, the chance to go on to it.</param>
     public sealed record ScreenOffAnimationSettings(string animation, float randomValue)
     {
-        /// <summary>None: where the model stands anyway.</summary>
+        /// <summary>Null: where the model stands anyway.</summary>
         public Vector3? localPosition { get; init; }
 
         /// <inheritdoc cref="localPosition"/>

@@ -3,7 +3,7 @@ using Corvane.Story;
 namespace Corvane.World;
 
 /// <summary>Changes how something looks while the player isn't looking: at the moment when it comes into view again.</summary>
-/// <param name="random">None takes the common one.</param>
+/// <param name="random">Null takes the common one.</param>
 public abstract class ScreenOffBase(Random? random)
 {
     readonly Random _random = random ?? Random.Shared;

@@ -8,7 +8,7 @@ public abstract class ScreenOffBaseSwitcher : Component
     /// <summary>Radius of the sphere that counts as seen.</summary>
     public float cullingSize { get; init; } = 1;
 
-    /// <summary>The sphere's middle. None: this object.</summary>
+    /// <summary>The sphere's middle. Null: this object.</summary>
     public SceneObject? cullingTransform { get; init; }
 
     /// <summary>There is nothing to switch.</summary>

@@ -15,7 +15,7 @@ public sealed class ScreenOffObjectsActive : ScreenOffBase
             entry.root?.Active = false;
     }
 
-    /// <param name="root">None shows nothing in its turn.</param>
+    /// <param name="root">Null shows nothing in its turn.</param>
     /// <param name="randomValue">Its weight.</param>
     public sealed record ScreenOffObjectActiveSetting(SceneObject? root, float randomValue);
 

@@ -10,7 +10,6 @@ public sealed class SpeedupBubble : UIComponent
     readonly Func<(Timestamp Finish, Duration Whole)?> _progress;
     readonly ISpeedable? _speedup;
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
-    readonly BlockButton _button = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
     readonly ProgressBar _time;
     double _shownAt;
 
@@ -23,16 +22,19 @@ public sealed class SpeedupBubble : UIComponent
         (_progress, _speedup) = (progress, speedup);
         _time = new(_bar, ProgressBarFormat.Countdown);
         var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain("", 30).Localized(name)] };
-        var middle = new Panel { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [title, _bar, _button] };
+        var middle = new Panel { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [title, _bar, Button] };
         Bubble = new Bubble(middle) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
         Rect.Size = default;
         Children = [Bubble];
-        _button.Object.Active = speedup != null;
-        _button.Clicked = () => Speedup().Forget();
+        Button.Object.Active = speedup != null;
+        Button.Clicked = () => Speedup().Forget();
     }
 
     /// <summary>There is no more to wait for.</summary>
     public Action? Ended { get; init; }
+
+    /// <summary>Ends the wait.</summary>
+    public BlockButton Button { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
 
     /// <summary>The part that the player has to read.</summary>
     public Bubble Bubble { get; }
@@ -53,25 +55,25 @@ public sealed class SpeedupBubble : UIComponent
         }
         _time.SetProgress(TimeRange.FromEnd(finish, progress.Whole));
         if (_speedup != null)
-            _button.Price = $"{_speedup.GetSpeedupCost()}";
+            Button.Price = $"{_speedup.GetSpeedupCost()}";
     }
 
     async Task Speedup()
     {
         // The second tap of two on what it explains isn't meant for the button that came up under it.
-        if (App.Clock.Now - _shownAt < .5f || _progress() is not { Finish.Passed: false } || !_button.Interactable)
+        if (App.Clock.Now - _shownAt < .5f || _progress() is not { Finish.Passed: false } || !Button.Interactable)
             return;
-        _button.Interactable = false;
+        Button.Interactable = false;
         try
         {
             if (await _speedup!.DoSpeedup())
                 SoundConfig.C.buySpeedup.PlayOnceInUI();
             else if (!IsDestroyed)
-                _button.Refuse();
+                Button.Refuse();
         }
         finally
         {
-            _button.Interactable = true;
+            Button.Interactable = true;
         }
         if (!IsDestroyed)
             Refresh();

@@ -10,9 +10,12 @@ public sealed class SpeedupTooltip : EntityTooltip
 
     SpeedupTooltip(SpeedupBubble content, bool autoHide)
     {
-        _autoHide = autoHide;
+        (_autoHide, Button) = (autoHide, content.Button);
         Children = [content];
     }
+
+    /// <inheritdoc cref="SpeedupBubble.Button"/>
+    public BlockButton Button { get; }
 
     public override bool AutoHide => _autoHide;
 

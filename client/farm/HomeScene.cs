@@ -1,13 +1,13 @@
-using Corvane.Farm;
 using Corvane.Streets;
 using Corvane.Town;
+using Corvane.World;
 
-namespace Corvane.World;
+namespace Corvane.Farm;
 
 /// <summary>The farm by the river, with the town behind it.</summary>
 public sealed class HomeScene : GameScene
 {
-    public const string Name = "HomeScene";
+    public static WorldController.Place Place { get; } = new(() => new HomeScene(), TerrainWorldComponent.Preload);
 
     /// <summary>Where the player was when they left it.</summary>
     static (Vector3 Focus, float Size)? s_lastCamera;

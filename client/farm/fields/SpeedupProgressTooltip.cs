@@ -1,7 +1,8 @@
+using Corvane.Farm;
+using Corvane.Gui.World;
 using Corvane.Kit;
-using Corvane.World;
 
-namespace Corvane.Gui.World;
+namespace Corvane.Gui.Farm;
 
 /// <summary>Over a crop that was helped to grow: how far it is, and how much of that came from the help.</summary>
 public sealed class SpeedupProgressTooltip : ClickableEntityTooltip

@@ -1,9 +1,9 @@
-using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.World;
 
-namespace Corvane.World;
+namespace Corvane.Farm;
 
 /// <summary>Something that the player has placed on the farm.</summary>
 public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
@@ -47,7 +47,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         }
     }
 
-    /// <summary>Its record in the profile; none while it is only being placed.</summary>
+    /// <summary>Its record in the profile; null while it is only being placed.</summary>
     public PlayerEntity? profileEntity => PlayerMap.InstanceReadonly.objects[SceneId];
 
     Vector2 Size => Flip ? new(Data.sizeY, Data.sizeX) : new(Data.sizeX, Data.sizeY);

@@ -1,7 +1,7 @@
 using Corvane.Gui.Network;
 using ButtonCode = Corvane.MobileNative.ButtonCode;
 
-namespace Corvane.Shell;
+namespace Corvane.Network;
 
 /// <summary>Tells the player in plain words what keeps the game from reading or saving the farm, and what can be done about it.</summary>
 static class StorageFailure

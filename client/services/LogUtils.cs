@@ -1,7 +1,8 @@
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Shell;
 
-namespace Corvane.Shell;
+namespace Corvane.Services;
 
 public static class LogUtils
 {

@@ -1,7 +1,8 @@
 using System.Runtime.InteropServices;
 using System.Text.Json;
+using Corvane.Shell;
 
-namespace Corvane.Shell;
+namespace Corvane.Services;
 
 /// <summary>What the game runs on and how well, for statistics.</summary>
 public static class PerfomanceUtils

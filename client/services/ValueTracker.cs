@@ -1,4 +1,4 @@
-namespace Corvane.Shell;
+namespace Corvane.Services;
 
 /// <summary>The latest values of something that is measured again and again.</summary>
 public sealed class ValueTracker

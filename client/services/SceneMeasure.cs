@@ -1,8 +1,8 @@
 using Corvane.Network;
-using Corvane.Services;
+using Corvane.Shell;
 using static Corvane.AnalyticsEvent;
 
-namespace Corvane.Shell;
+namespace Corvane.Services;
 
 /// <summary>Samples how a loaded world runs, once a second.</summary>
 sealed class SceneMeasure

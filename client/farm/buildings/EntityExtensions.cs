@@ -1,7 +1,6 @@
-using Corvane.Farm;
 using Corvane.Streets;
 
-namespace Corvane.World;
+namespace Corvane.Farm;
 
 public static class EntityExtensions
 {

@@ -1,0 +1,105 @@
+using Corvane.Farm;
+using Corvane.World;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>
+/// The way of one tool over buildings of the world, from when it is taken in the hand until it is let go. It works on each
+/// once for each time that the pointer comes over it, one after the other.
+/// </summary>
+/// <param name="tool">What is swept.</param>
+/// <param name="first">The selected building. The others get their turn when it has had its own.</param>
+/// <param name="before">The last sweep. What it still does goes first.</param>
+sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
+{
+    /// <summary>In cells: a fast pointer skips some between two frames.</summary>
+    const float Step = .2f;
+
+    /// <summary>Met before the first one.</summary>
+    readonly List<T> _passed = [];
+
+    Task _applying = before?._applying ?? Task.CompletedTask;
+    T? _under;
+    Vector2? _lastPoint;
+
+    /// <summary>The tool may go on to other buildings.</summary>
+    public bool HasReachedFirst { get; private set; }
+
+    /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
+    public required Func<bool> IsFirstServed { get; init; }
+
+    /// <summary>Asked before each building that would get the tool.</summary>
+    public required Func<T, bool> MayTouch { get; init; }
+
+    /// <summary>The tool is over a building that it suits.</summary>
+    public required Action Met { get; init; }
+
+    /// <summary>The tool has worked on a building, or was refused.</summary>
+    public required Action<bool> Applied { get; init; }
+
+    /// <summary>The building on that point of the ground; else one that stands before it. With a tool, only one that waits for it.</summary>
+    public static T? Find(Vector2 point, IFarmProductionTool? tool = null)
+    {
+        bool Fits(T entity) => tool?.Suits(entity) != false;
+        var world = WorldController.Instance!;
+        if (world.Home!.PlayerMap.GetEntity(world.ScreenToFieldPos(point)) is T onGround && Fits(onGround))
+            return onGround;
+        foreach (var hit in world.Home.Raycast(point))
+            if (hit.Object.GetAbove<T>() is { } entity && Fits(entity))
+                return entity;
+        return null;
+    }
+
+    /// <summary>The pointer is there now, without having touched anything on its way.</summary>
+    public void SkipTo(Vector2 point) => _lastPoint = point;
+
+    /// <summary>Works on every building between the last point and this one.</summary>
+    public void MoveTo(Vector2 point)
+    {
+        var from = _lastPoint ?? point;
+        _lastPoint = point;
+        var world = WorldController.Instance!;
+        int steps = 1 + (int)(Vector2.Distance(world.ScreenToFieldPos(from), world.ScreenToFieldPos(point)) / Step);
+        for (int i = 1; i <= steps; i++)
+        {
+            var entity = Find(Vector2.Lerp(from, point, i / (float)steps), tool);
+            if (entity == _under)
+                continue;
+            _under = entity;
+            if (entity == null)
+                continue;
+            Met();
+            Touch(entity);
+        }
+    }
+
+    public void Touch(T entity)
+    {
+        HasReachedFirst |= entity == first || IsFirstServed();
+        if (!HasReachedFirst)
+        {
+            _passed.Add(entity);
+            return;
+        }
+        foreach (var next in (T[])[entity, .. _passed])
+            if (MayTouch(next))
+            {
+                _applying = Apply(_applying, next);
+                _applying.Forget();
+            }
+        _passed.Clear();
+    }
+
+    async Task Apply(Task previous, T entity)
+    {
+        using var busy = entity.Lock();
+        // One that was refused doesn't keep the others from it.
+        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        if (entity.IsDestroyed)
+            return;
+        bool result = await tool.Apply(entity, slotId: 0);
+        if (!entity.IsDestroyed)
+            entity.SetOutline(false);
+        Applied(result);
+    }
+}
