@@ -30,6 +30,15 @@ sealed class StartedGame : IDisposable
 
     public TestApp App { get; }
 
+    /// <summary>Moves the client's clock on, and stops it. Grass doesn't grow then: the server, whose clock goes its way, would refuse it.</summary>
+    public void Pass(Duration time)
+    {
+        GameSceneGrass.Get().Alive()?.DestroyComponent();
+        App.Frames();
+        ((ClientProfile)Profile.current!).SyncWithServerTime(GameTime.time + time, force: false, frozen: true);
+        App.Frames();
+    }
+
     /// <summary>Ends the game and starts it again when that much time has passed. Then the clock stands still.</summary>
     /// <param name="time">That much later.</param>
     /// <param name="change">What the player has got meanwhile.</param>

@@ -38,7 +38,7 @@ public sealed class TownTests : IDisposable
         App.Click(Button(Top));
         App.Advance(1);
         Assert.DoesNotContain(Top.Object.AllBelow<Button>().ToArray(), IsGood);
-        ((ClientProfile)Profile.current!).SyncWithServerTime(GameTime.time + Duration.Minutes(4), force: false, frozen: true);
+        _game.Pass(Duration.Minutes(4));
         App.Advance(2);
         Assert.Contains(Top.Object.AllBelow<Button>().ToArray(), IsGood);
     }

@@ -18,7 +18,7 @@ public sealed class AppServicesTests
         game.App.Advance(12);
         Assert.Empty(unloaded);
 
-        ((ClientProfile)Profile.current!).SyncWithServerTime(GameTime.time + Duration.Minutes(2), force: false, frozen: true);
+        game.Pass(Duration.Minutes(2));
         game.App.Advance(12);
         Log.Written -= Note;
         Assert.Equal([nameof(SettingsScreen), nameof(ShopScreen)], unloaded);
@@ -59,10 +59,7 @@ public sealed class AppServicesTests
         void Pass(int seconds)
         {
             for (int i = 0; i < seconds; i += 10)
-            {
-                ((ClientProfile)Profile.current!).SyncWithServerTime(GameTime.time + Duration.Seconds(Math.Min(10, seconds - i)), force: false, frozen: true);
-                game.App.Frames();
-            }
+                game.Pass(Duration.Seconds(Math.Min(10, seconds - i)));
         }
     }
 

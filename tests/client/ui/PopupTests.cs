@@ -61,7 +61,7 @@ public sealed class PopupTests : IDisposable
         var answer = Show(new([Goods("plank", 3)], withInventory: true, timeout: Timestamp.Now + Duration.Seconds(10)));
         App.Advance(1);
         Assert.False(answer.IsCompleted);
-        ((ClientProfile)Profile.current!).SyncWithServerTime(GameTime.time + Duration.Seconds(9), force: false, frozen: true);
+        _game.Pass(Duration.Seconds(9));
         Assert.False(App.Await(answer, limit: 1));
     }
 
