@@ -44,7 +44,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         var world = WorldController.Instance!;
         if (world.Home!.PlayerMap.GetEntity(world.ScreenToFieldPos(point)) is T onGround && Fits(onGround))
             return onGround;
-        foreach (var hit in world.Home.Raycast(point))
+        foreach (var hit in world.CurrentScene!.Raycast(point))
             if (hit.Object.GetAbove<T>() is { } entity && Fits(entity))
                 return entity;
         return null;
