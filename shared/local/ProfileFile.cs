@@ -27,16 +27,16 @@ public sealed class ProfileFile(string path)
 
     public string Path => path;
 
+    public string PlayerId => System.IO.Path.GetFileNameWithoutExtension(path);
+
     /// <summary>How long the last save may still wait for <see cref="Force"/>; null when nothing waits.</summary>
     public TimeSpan? TimeToForce => !_waiting.IsRunning ? null
         : _waiting.Elapsed < ForceInterval ? ForceInterval - _waiting.Elapsed : TimeSpan.Zero;
 
-    string CopyPath => path + CopyExtension;
-
-    public string PlayerId => System.IO.Path.GetFileNameWithoutExtension(path);
-
     /// <summary>When the player last did something.</summary>
     public DateTime LastSave => File.GetLastWriteTimeUtc(File.Exists(path) ? path : CopyPath);
+
+    string CopyPath => path + CopyExtension;
 
     /// <summary>The profiles of a folder, also those of which only the copy is left, in the order of their ids.</summary>
     public static IEnumerable<ProfileFile> All(string folder) => Directory.GetFiles(folder, $"*{Extension}*")
@@ -135,7 +135,7 @@ public sealed class ProfileFile(string path)
             return profile;
 
         // Zeros, for example, read as a profile in which everything is missing.
-        if (profile.Id == null)
+        if (profile.Id == null || profile.Data!.Count == 0)
             throw new InvalidDataException("It holds no profile");
         foreach (var (name, document) in profile.Data!)
             if (BsonInput.TryParse(document) == null)

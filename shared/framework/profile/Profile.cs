@@ -9,8 +9,6 @@ public abstract class Profile
     /// <summary>The profile that the running thread works on.</summary>
     [ThreadStatic] public static Profile? current;
 
-    protected static readonly Duration LongestWait = Duration.Days(60);
-
     protected readonly OrderedDictionary<Type, Module> activeModules = new();
     readonly OrderedDictionary<Type, RuntimeExtender> _extenders = new();
 
@@ -18,7 +16,7 @@ public abstract class Profile
     public ProfileData source { get; protected set; } = new() { Data = new() };
 
     /// <summary>Nothing that a profile waits for takes longer.</summary>
-    protected Duration longestWait { get; set; } = LongestWait;
+    protected Duration longestWait { get; set; } = Duration.Days(60);
 
     public abstract string? id { get; }
 

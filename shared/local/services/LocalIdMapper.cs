@@ -74,7 +74,7 @@ public sealed class LocalIdMapper
         try
         {
             if (file.Read()?[nameof(Modules.Status)] is { } status)
-                device = new RawBsonDocument(status).GetValue(nameof(Modules.Status.deviceId), BsonNull.Value) as BsonString is { } id ? id.Value : null;
+                device = (new RawBsonDocument(status).GetValue(nameof(Modules.Status.deviceId), BsonNull.Value) as BsonString)?.Value;
         }
         catch (ProfileLostException damage)
         {

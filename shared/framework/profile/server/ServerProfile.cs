@@ -254,6 +254,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     void EndWrongWaits()
     {
         Logger.Current.LogWarning($"The clock was ahead until {status!.lastAuth}, so whatever the player waits for counts as over");
+        var usual = longestWait;
         longestWait = Duration.Zero;
         foreach (var (_, type, _) in Module.prioritiesModule)
         {
@@ -261,7 +262,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
             GetModule(type, readOnly: false);
         }
         status = (IStatusModule)GetModule("Status", readOnly: false);
-        longestWait = LongestWait;
+        longestWait = usual;
     }
 
     static bool IsCurrent(byte[]? document, Type type) =>
