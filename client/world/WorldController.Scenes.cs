@@ -111,7 +111,15 @@ public sealed partial class WorldController
         catch when (!IsDestroyed)
         {
             // Without any place the game would be dead.
-            await LoadScene(null, before);
+            try
+            {
+                await LoadScene(null, before);
+            }
+            catch (Exception failure) when (!IsDestroyed)
+            {
+                Log.Exception(failure, this);
+                Initialization.RestartGame().Forget();
+            }
             throw;
         }
         finally

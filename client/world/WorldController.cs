@@ -11,6 +11,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     IGestureControl? _currentGestureControl;
     double _tapStart;
     int _locks;
+    float? _lastCameraSize;
 
     public WorldController()
     {
@@ -41,6 +42,19 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public Vector2 WorldToScreenPos(Vector3 position) => _cameras.TerrainCamera.WorldToScreen(position).AsVector2();
 
     public Ray ScreenToRay(Vector2 point) => _cameras.TerrainCamera.ScreenToRay(point);
+
+    /// <summary>For a while that somebody else moves it.</summary>
+    public void SaveCameraSize() => _lastCameraSize = CameraController.Size;
+
+    /// <summary>Leaves alone a camera that moves already.</summary>
+    public async Task SetCameraSizeAsync(float size)
+    {
+        if (!CameraController.IsMoving)
+            await CameraController.MoveCameraTo(CameraController.WorldFocus, size);
+    }
+
+    /// <summary>Does nothing if none was saved.</summary>
+    public Task RestoreCameraSize() => _lastCameraSize is { } size ? SetCameraSizeAsync(size) : Task.CompletedTask;
 
     /// <summary>Moves the camera if the entity lies behind a panel at the bottom of the screen.</summary>
     /// <param name="entity">What was just tapped.</param>

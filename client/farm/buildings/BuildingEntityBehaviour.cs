@@ -63,6 +63,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             Changed();
         }
         ShowReward(rewards);
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 
     /// <summary>What waits for the player here.</summary>

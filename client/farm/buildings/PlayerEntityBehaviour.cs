@@ -123,7 +123,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     protected override void OnLongTap() => UserGlobal.EditEntityFull(this).Forget();
 
-    public void PlayTapSound()
+    public virtual void PlayTapSound()
     {
         if (Data.sounds?.tapEvent is { asset.guid: not "" } own)
             own.PlayOnceInDefault();

@@ -3,11 +3,12 @@ using Corvane.Gui.Farm;
 using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Network;
+using Corvane.Story;
 
 namespace Corvane.Farm;
 
 /// <summary>A field. What grows on it passes through three stages.</summary>
-public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
+public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
 {
     const int Ripe = 3;
 
@@ -39,6 +40,13 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour
     {
         if (_tooltip.Alive() == null)
             _tooltip = ShowProgress(autoHide: !ScreenController.Instance.HasInStack<FarmScreen>());
+    }
+
+    /// <summary>Shows how wheat is sown.</summary>
+    public void OverHand()
+    {
+        if (Recipes is not { IsEmpty: false })
+            PlaySowAnimation(GlobalConfigs.Instance.items.wheat!.icon.guid);
     }
 
     public void CloseTooltips()

@@ -122,7 +122,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             return;
         }
         using var busy = Lock();
-        SoundConfig.C.finishExpansionClearingEvent?.PlayOnceInDefault();
+        SoundConfig.C.finishExpansionClearingEvent.PlayOnceInDefault();
         await new Expansions.EndUnlockExpansion { id = Id };
     }
 
@@ -144,7 +144,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     {
         using var busy = Lock();
         await new Expansions.BeginUnlockExpansion { id = Id };
-        SoundConfig.C.startExpansionClearingEvent?.PlayOnceInDefault();
+        SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
         if (!InProgress)
             return;
         var wait = ShowWait();

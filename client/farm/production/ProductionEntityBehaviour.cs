@@ -1,7 +1,6 @@
 using Corvane.Gui.World;
 using Corvane.Gui;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.World;
 
@@ -28,6 +27,8 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         if (!await UserGlobal.SendRequestIfEnough(cost ?? [ItemStack.Cash(cash)], request, LocationType.Recipe, host.FinishTime))
             return false;
         OnSingleSpeedup();
+        if (host.Finished)
+            AutoScreenSystem.TryShowScreens().Forget();
         return true;
     }
 
@@ -43,12 +44,13 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
             request.Add(entity.SceneId, price);
             total += price;
         }
-        if (waiting.Length == 0 || Inventory.InstanceReadonly.cash < total)
+        if (waiting.Length == 0)
             return false;
         LockInstance[] locks = [.. waiting.Select(entity => entity.Lock())];
         try
         {
-            await request;
+            if (!await UserGlobal.SendRequestIfEnough(total, request, LocationType.Recipe))
+                return false;
         }
         finally
         {
@@ -57,6 +59,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         }
         foreach (var entity in waiting)
             entity.OnSingleSpeedup();
+        AutoScreenSystem.TryShowScreens().Forget();
         return true;
     }
 
@@ -68,6 +71,15 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 
     /// <summary>Drops such a preview.</summary>
     public void ResetRecipeState() => OnCollectionChanged();
+
+    /// <summary>Where something is being made, another sound may fit.</summary>
+    public override void PlayTapSound()
+    {
+        if (Host is { IsEmpty: false } && Data.sounds?.tapProductEvent is { asset.guid: not "" } working)
+            working.PlayOnceInDefault();
+        else
+            base.PlayTapSound();
+    }
 
     public void PlayCollectRecipeSound(int slot) => SoundConfig.C.harvest.PlayOnceInDefault();
 

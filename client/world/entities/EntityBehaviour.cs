@@ -132,6 +132,18 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         ShowOutline();
     }
 
+    /// <summary>Lets its model do something.</summary>
+    public void PlayAnimatorAnim(string name) => View.Alive()?.Model.PlayAnim(name);
+
+    /// <returns>False when it has nothing to show for that.</returns>
+    public async Task<bool> PlayAnimatorAnimAsync(string name)
+    {
+        if (View.Alive()?.Model.GetBelow<IAnimation>() is not { } animation)
+            return false;
+        await animation.PlayAsync(name);
+        return true;
+    }
+
     public async Task Highlight(float duration)
     {
         if (View.Alive() is not { } view)

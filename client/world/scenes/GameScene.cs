@@ -91,6 +91,9 @@ public abstract class GameScene : Component, IWorldTool
     public T? Raycast<T>(Vector2 point) where T : class =>
         Raycast(point) is [var nearest, ..] && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true } ? found : null;
 
+    /// <summary>What the hand of a tutorial shows there, if the nearest object answers it.</summary>
+    public IHandTarget? RaycastHand(Vector2 point) => Raycast(point) is [var nearest, ..] ? nearest.Object.GetAbove<IHandTarget>() : null;
+
     /// <summary>What lies under a point of the screen, nearest first. Valid until the next call.</summary>
     public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
         _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));

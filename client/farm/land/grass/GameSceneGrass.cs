@@ -116,7 +116,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
         try
         {
             await SpawnEntity(id, tuft);
-            SoundConfig.C.grassSpanwEvent?.PlayOnceInDefault();
+            SoundConfig.C.grassSpanwEvent.PlayOnceInDefault();
         }
         finally
         {

@@ -61,7 +61,7 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
     {
         if (View.Alive() is { } view)
             await view.PlayClickAnim();
-        SoundConfig.C.grassCollectEvent?.PlayOnceInDefault();
+        SoundConfig.C.grassCollectEvent.PlayOnceInDefault();
         if (!await UserGlobal.EnsureEnoughStorageSpace(data.reward, LocationType.Main) || IsDestroyed)
             return;
         var (place, grass) = (Object.WorldPosition, GameSceneGrass.Get(Scene));
