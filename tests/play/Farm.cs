@@ -15,6 +15,11 @@ static class Farm
 
     public static FactoryEntityBehaviour Bakery => All<FactoryEntityBehaviour>().Single();
 
+    /// <summary>The first that players buy.</summary>
+    public static ExpansionBehaviour NewLand => Scene.PlayerMap.GetExpansion((ExpansionId)4)!;
+
+    public static GrassEntityBehaviour? Grass => GameSceneGrass.Get()!.Entities.FirstOrDefault();
+
     /// <summary>With what waits behind it.</summary>
     public static int BreadInOven => Bakery.Recipes!.SnapState().queue.Count(entry => entry?.recipeData != null);
 

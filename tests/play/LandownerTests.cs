@@ -1,0 +1,47 @@
+using Corvane.Modules;
+
+namespace Corvane.Play;
+
+/// <summary>A player whose farm gets too small.</summary>
+public sealed class LandownerTests
+{
+    [Fact]
+    public void NewLandIsBoughtClearedAndUsed()
+    {
+        using var farm = new PlayedFarm("land");
+        var game = farm.Window;
+        farm.ComeBack(4, "landowner.json");
+        farm.Look("closed");
+
+        game.Click(() => Farm.NewLand);
+        game.Find(() => Farm.MainButton);
+        farm.Look("price");
+        game.Click(() => Farm.MainButton);
+        game.WaitUntil(() => Farm.NewLand.InProgress && Farm.IsQuiet);
+        game.Find(() => Farm.SpeedupButton);
+        farm.Look("clearing");
+        game.Click(() => Farm.SpeedupButton);
+        game.WaitUntil(() => Farm.NewLand.UnlockTimer.Passed);
+        farm.Look("cleared");
+        game.Click(() => Farm.NewLand);
+        game.WaitUntil(() => Farm.NewLand.Unlocked);
+        farm.Look("open");
+
+        // A field is held until it can be moved, and moves over.
+        var (field, land) = (game.Find(() => Farm.Fields.First()), game.Find(() => Farm.NewLand));
+        game.Do("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1");
+        game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
+        game.Do("mousemove", $"{land.X}", $"{land.Y}", "sleep", "0.3", "mouseup", "1");
+        farm.Look("moves");
+        game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
+        game.WaitUntil(() => Farm.NewLand.Contains(Farm.Fields.First().position) && MainScreen.Instance!.EditTool.Entity == null);
+
+        game.Click(() => Farm.Grass);
+        game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);
+        farm.Look("mown");
+
+        farm.ComeBack(1);
+        farm.Look("next-day");
+        Assert.Equal(bool.TrueString, game.Ask(() => Farm.NewLand.Unlocked && Farm.Fields.Any(field => Farm.NewLand.Contains(field.position))));
+    }
+}
