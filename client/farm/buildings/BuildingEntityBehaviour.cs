@@ -10,9 +10,11 @@ namespace Corvane.Farm;
 /// <summary>A building of the farm: first a building site with a timer, then what it was built for.</summary>
 public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 {
+    readonly WaitTooltips _wait;
     Timer? _constructTimer;
+    SceneObject? _finishedHouse;
 
-    public BuildingEntityBehaviour() => Sign = new(this);
+    public BuildingEntityBehaviour() => (Sign, _wait) = (new(this), new(this));
 
     public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
@@ -31,8 +33,6 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     public override int tapPriority => Unlocked ? base.tapPriority : IDefaultTapHandler.Untappable;
 
-    string ConstructView => $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
-
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileBuilding!.stepTime);
 
     public async Task<bool> DoSpeedup()
@@ -40,7 +40,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         using var busy = Lock();
         if (!await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerMap.SpeedupBuildingStepRequest { id = SceneId }, LocationType.Farm, profileBuilding!.stepTime))
             return false;
-        UpdateConstructView();
+        _wait.Complete();
         Changed();
         return true;
     }
@@ -58,7 +58,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             else
             {
                 SoundConfig.C.startConstructEvent.PlayOnceInDefault();
-                UpdateConstructView();
+                await ShowSite();
             }
             Changed();
         }
@@ -79,12 +79,10 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     {
         Expansion = GameScenePlayerMap.Get(Scene)?.GetExpansion(base.position);
         if (!IsBuilt)
-            await ReplaceView(ConstructView);
+            await ShowSite();
         await base.OnSpawn();
         if (IsBuilt)
             OnBuilt();
-        else
-            UpdateConstructView();
     }
 
     protected override void OnDespawn()
@@ -107,28 +105,40 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         else if (!BuildInProgress || CanFinishBuild)
             await Build();
         else
-            SpeedupTooltip.Show(this, View!.Bounds.Max.Y + .3f, Data.icon.guid, Data.caption,
-                () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this);
+            _wait.GiveWayTo(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
+                () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this));
     }
 
-    /// <summary>A sign says when the house is ready.</summary>
-    void UpdateConstructView()
+    float SignHeight => View!.Bounds.Max.Y + .2f;
+
+    void UpdateConstructView() => ShowSite().Forget();
+
+    /// <summary>It grows from stage to stage. When the time is up, the finished house stands within the scaffolding.</summary>
+    async Task ShowSite()
     {
         _constructTimer?.Stop();
-        if (IsBuilt || !BuildInProgress)
+        if (IsBuilt || profileBuilding is not { BuildInProgress: true } building)
             return;
-        if (!CanFinishBuild)
-        {
-            _constructTimer = Timer.SetTimeout(UpdateConstructView, profileBuilding!.stepTime);
+        Timestamp? nextStage = null;
+        string site = GlobalContent.instance?.buildingsContruct.GetConstruct(building, out nextStage)?.guid ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
+        if (nextStage is { Passed: false } next)
+            _constructTimer = Timer.SetTimeout(UpdateConstructView, next);
+        if (!await ReplaceView(site) || IsBuilt)
             return;
-        }
-        Sign.Show(Data.icon.guid, View!.Bounds.Max.Y + .2f);
+        _wait.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
+        if (!CanFinishBuild || _finishedHouse.Alive() != null)
+            return;
+        var house = _finishedHouse = await App.Assets.BuildAsync(Data.view.guid);
+        if (IsBuilt || View.Alive() is not { } scaffolding)
+            house.Destroy();
+        else
+            scaffolding.Object.AddChild(house);
     }
 
     /// <summary>Takes the scaffolding down.</summary>
     async Task ShowBuilt()
     {
-        Sign.Show(null);
+        _wait.Close();
         if (View.Alive() is { } site)
             await site.Object.GetOrAdd<ContructFinishView>().Hide();
         if (!await ReplaceView(Data.view.guid))

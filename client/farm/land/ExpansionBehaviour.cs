@@ -21,16 +21,15 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>Seconds for which the wait is shown after the purchase.</summary>
     const float FirstLook = 5;
 
-    readonly EntitySign _sign;
+    readonly WaitTooltips _wait;
     ExpansionView? _look;
-    Timer? _clearing;
 
     /// <summary>Open land follows nothing any more.</summary>
     Action? _unfollow;
 
     public ExpansionBehaviour(ExpansionId id)
     {
-        (Id, _sign) = (id, new(this));
+        (Id, _wait) = (id, new(this));
         Object.Position = FieldSpace.ToWorld(Rect.ToFloatRect().Center);
     }
 
@@ -95,11 +94,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return Task.CompletedTask;
     }
 
-    protected override void OnDespawn()
-    {
-        _unfollow?.Invoke();
-        _clearing?.Stop();
-    }
+    protected override void OnDespawn() => _unfollow?.Invoke();
 
     protected override async Task OnTap()
     {
@@ -129,7 +124,9 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     SpeedupTooltip ShowWait()
     {
         var whole = Requirements!.time;
-        return SpeedupTooltip.Show(this, SignHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
+        var tooltip = SpeedupTooltip.Show(this, SignHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
+        _wait.GiveWayTo(tooltip);
+        return tooltip;
     }
 
     void ShowPrice(FarmExpansionRequirements price)
@@ -162,7 +159,6 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     void UpdateState(bool atOnce)
     {
         OnUpdateState?.Invoke();
-        _clearing?.Stop();
         if (Unlocked)
         {
             Open();
@@ -171,16 +167,15 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         bool isCleared = InProgress && UnlockTimer.Passed;
         _look!.Show(isCleared ? ExpansionView.Look.Cleared : InProgress ? ExpansionView.Look.Clearing : CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Far,
             Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Locked).Select(neighbour => All[neighbour].rect), atOnce);
-        _sign.Show(isCleared ? "hammer" : null, SignHeight);
-        if (InProgress && !isCleared)
-            _clearing = Timer.SetTimeout(UpdateState, UnlockTimer);
+        if (InProgress)
+            _wait.Show(SignHeight, UnlockTimer, Requirements!.time, UpdateState);
     }
 
     void Open()
     {
         _unfollow?.Invoke();
         MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
-        _sign.Show(null);
+        _wait.Close();
         _look.Alive()?.Finish().Forget();
         OnUnlocked?.Invoke();
     }

@@ -141,6 +141,8 @@ static class ModelCatalog
             new($"buildingSite{cells}", kit => kit.BuildingSite(cells)) { Picture = PictureKind.None },
         }),
         new("buildingSiteBegun", kit => kit.BuildingSite(3, rows: 1)) { Picture = PictureKind.None },
+        new("buildingSiteBegun2", kit => kit.BuildingSite(2, rows: 1)) { Picture = PictureKind.None },
+        new("scaffolding2", kit => kit.BuildingSite(2, rows: 0)) { Picture = PictureKind.None },
         new("scaffolding", kit => kit.BuildingSite(3, rows: 0)) { Picture = PictureKind.None },
     ];
 
