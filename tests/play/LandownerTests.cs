@@ -12,6 +12,7 @@ public sealed class LandownerTests
         var game = farm.Window;
         farm.ComeBack(4, "landowner.json");
         farm.Look("closed");
+        game.Drag((900, 560), (900, 550), (900, 370));
 
         game.Click(() => Farm.NewLand);
         game.Find(() => Farm.MainButton);

@@ -44,7 +44,8 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
         await ReplaceView(data.view.guid);
         if (View.Alive() is not { } view)
             return;
-        Foliage.DressPlant(view.Model);
+        // Light runs over it, as over everything that can be harvested. So it is told from the grass that only looks nice.
+        Foliage.DressTree(view, ripe: true);
         view.Object.WorldPosition = FieldSpace.ToWorld(grass.GetViewPosition(data, MathUtils.Round(position)));
         view.Animate(0, 1, GrowTime, size => view.Object.Scale = new(size), Ease.InCubic);
     }
