@@ -14,6 +14,8 @@ public sealed class Landscape : DataAsset
 
     public required Waters water;
 
+    public required Cliff[] cliffs;
+
     public required PaintedGrid obstacles;
     public required ObstacleTypes[] obstacleTypes;
 
@@ -34,6 +36,15 @@ public sealed class Landscape : DataAsset
         public required byte[] full, low, puddles;
 
         public required Vector3[][] outlines, currents;
+    }
+
+    /// <summary>Raised ground, counter-clockwise as seen from above.</summary>
+    public sealed class Cliff
+    {
+        public required float height;
+
+        /// <summary>For each corner the control point before it, the corner, and the one after it.</summary>
+        public required Vector3[] outline;
     }
 
     public sealed class Vegetation

@@ -22,6 +22,7 @@ public sealed partial class TerrainWorldComponent
         Object.AddChild(land);
         Foliage.DressWild(land);
         BuildWater(landscape.water);
+        BuildCliffs(landscape.cliffs);
         MoveBoats(land, states[0].container!, states[1].container!);
         Reflect(land, states[0].splatTexture);
         await AddRiverBed(states[1].container!);
@@ -46,6 +47,35 @@ public sealed partial class TerrainWorldComponent
         };
         vegetation.Object.Name = name;
         return Object.AddChild(vegetation);
+    }
+
+    void BuildCliffs(Landscape.Cliff[] cliffs)
+    {
+        var stone = new TerrainCliffGenerator { stoneStep = .8f, segments = 2, bumpCoef = .7f };
+        foreach (var cliff in cliffs)
+        {
+            var points = cliff.outline;
+            stone.polygons.Add(new()
+            {
+                material = CliffShaders.StoneMaterial,
+                // The foot lies half a unit below the ground.
+                height = cliff.height + .5f,
+                segments = [.. Enumerable.Range(0, points.Length / 3).Select(corner => new TerrainCliffGenerator.TerrainPolygonSegment
+                {
+                    tangentRight = points[3 * corner],
+                    point = points[3 * corner + 1],
+                    tangentLeft = points[3 * corner + 2],
+                    size = .45f,
+                    // None where the line closes: both ends must meet.
+                    bump = corner == 0 ? 0 : corner % 2 == 0 ? 1 : .3f,
+                })],
+            });
+            var top = new MeadowArea { points = points, step = .8f };
+            top.Object.Position = new(0, cliff.height, 0);
+            top.Object.Add(new MeshRenderer { Material = CliffShaders.MeadowMaterial, CastsShadow = false });
+            Object.AddChild(top);
+        }
+        Object.AddChild(stone);
     }
 
     void BuildWater(Landscape.Waters waters)

@@ -1,6 +1,5 @@
-using Corvane.World;
-
 using System.Text.Json.Serialization;
+using Corvane.World;
 
 namespace Corvane.Streets;
 

@@ -13,7 +13,7 @@ public class SimpleArea : Component, IArea
     public float step { get; init; } = .2f;
 
     /// <summary>The drawn outline, each point once.</summary>
-    public Vector3[] CurvePoints => _curvePoints ??= [.. MeshBuilder.GetCurvePoints(points, step, isLoop: true)];
+    public Vector3[] CurvePoints => _curvePoints ??= [.. SampleOutline()];
 
     public virtual void SetDirty() => UpdateMesh();
 
@@ -70,6 +70,8 @@ public class SimpleArea : Component, IArea
         }
         return isInside;
     }
+
+    protected virtual IEnumerable<Vector3> SampleOutline() => MeshBuilder.GetCurvePoints(points, step, isLoop: true);
 
     /// <summary>Texture coordinates for each vertex; null for plain ground.</summary>
     protected virtual IReadOnlyList<Vector4>? CalculateUV(IReadOnlyList<Vector3> vertices) => null;

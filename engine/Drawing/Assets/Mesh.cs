@@ -96,6 +96,21 @@ public sealed class Mesh : Asset
         Changed();
     }
 
+    /// <summary>Gives each triangle vertices and a normal of its own, so that every face is flat.</summary>
+    public void Facet()
+    {
+        int[] corners = [.. _submeshes.SelectMany(triangles => triangles)];
+        if (_colors != null)
+            _colors = Array.ConvertAll(corners, corner => _colors[corner]);
+        for (int channel = 0; channel < Channels; channel++)
+            if (_uv[channel] is ({ } values, var size))
+                _uv[channel] = ([.. corners.SelectMany(corner => values[(corner * size)..((corner + 1) * size)])], size);
+        SetPositions(Array.ConvertAll(corners, corner => _positions[corner]));
+        for (int submesh = 0, next = 0; submesh < _submeshes.Count; submesh++)
+            SetTriangles([.. _submeshes[submesh].Select(_ => next++)], submesh);
+        ComputeNormals();
+    }
+
     /// <summary>A copy that is so much larger along each axis. Negative numbers mirror it; its faces keep looking outwards.</summary>
     public Mesh Scaled(Vector3 by)
     {

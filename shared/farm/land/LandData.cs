@@ -22,6 +22,7 @@ public class LandData : GameItemSingleton<LandData>
     public DistrictOutline[] districts = [];
     public PlaceWidth[] places = [];
     public GroundPatch[] ground = [];
+    public Cliff[] cliffs = [];
     public PlantGroup[] plants = [];
 
     /// <summary>On farm areas until they are bought.</summary>
@@ -93,6 +94,16 @@ public class LandData : GameItemSingleton<LandData>
         public Vector2[] current = [];
 
         /// <summary>Its corners are rounded, but for paving.</summary>
+        public Vector2[] outline = [];
+    }
+
+    /// <summary>Raised ground with stone around it.</summary>
+    public class Cliff
+    {
+        /// <summary>In cells.</summary>
+        public float height;
+
+        /// <summary>Its corners are rounded.</summary>
         public Vector2[] outline = [];
     }
 

@@ -36,10 +36,16 @@ sealed class LandMap
 
     public bool Is(LandData.GroundKind kind, Vector2 point) => _land.ground.Any(patch => patch.kind == kind && Outline.Contains(patch.outline, point));
 
+    /// <summary>Of the ground: more than 0 on cliffs.</summary>
+    public float HeightAt(Vector2 point) => _land.cliffs.FirstOrDefault(cliff => Outline.Contains(Outline.Rounded(cliff.outline), point))?.height ?? 0;
+
+    /// <summary>On the edge of a cliff or before its foot, where nothing holds.</summary>
+    public bool IsCliffSide(Vector2 point) => _land.cliffs.Any(cliff => Outline.Distance(Outline.Rounded(cliff.outline), point) < .75f);
+
     /// <summary>Room for a tree of the woods: none on the farm, in the town, on streets or near water.</summary>
     public bool IsWood(Vector2 point)
     {
-        if (!Is(LandData.GroundKind.Forest, point))
+        if (!Is(LandData.GroundKind.Forest, point) || IsCliffSide(point))
             return false;
         if (point.X > _farm.x - .7f && point.X < _farm.xMax + .7f && point.Y > _farm.y - .7f && point.Y < _farm.yMax + .7f)
             return false;

@@ -34,6 +34,8 @@ sealed class LandscapeStep : IBakeStep
             points = wild.LayShores(),
             pointTypes = WildPainter.Shore.Select(kind => new { alias = kind.Alias, look = Look(kind.Look, kind.Size) }),
             water = new RiverPainter(land, map).ToData(),
+            // Seen in the game's own space, where z runs away from the viewer, they run the other way round.
+            cliffs = land.cliffs.Select(cliff => new { cliff.height, outline = RiverPainter.Curved(Outline.Clockwise(cliff.outline)) }),
             obstacles = obstacles.Paint().ToData(),
             obstacleTypes = obstacles.Kinds.Select(kind => new
             {

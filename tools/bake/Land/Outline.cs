@@ -22,6 +22,9 @@ static class Outline
         })];
     }
 
+    /// <summary>With its corners in the other order, if need be.</summary>
+    public static Vector2[] Clockwise(Vector2[] outline) => Area(outline) > 0 ? [.. outline.Reverse()] : outline;
+
     public static bool Contains(Vector2[] outline, Vector2 point)
     {
         bool isInside = false;

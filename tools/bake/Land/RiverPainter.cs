@@ -62,7 +62,7 @@ sealed class RiverPainter(LandData land, LandMap map)
     }
 
     /// <summary>With a control point before and after each corner. The line is the one that <see cref="Outline.Rounded"/> comes near to.</summary>
-    static object[] Curved(Vector2[] outline) => [.. outline.SelectMany((point, i) =>
+    public static object[] Curved(Vector2[] outline) => [.. outline.SelectMany((point, i) =>
     {
         var next = outline[(i + 1) % outline.Length];
         var corner = (point + next) / 2;

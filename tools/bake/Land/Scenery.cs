@@ -28,12 +28,12 @@ sealed class Scenery(LandData land, LandMap map, Func<string, ModelData?> readMo
             for (float y = reach.y; y < reach.yMax; y += size)
             {
                 Vector2[] trees = [.. Enumerable.Range(0, ClumpSide * ClumpSide).Select(i => new Vector2(x, y) + Slot(i))];
-                if (trees.All(map.IsWood))
+                if (trees.All(tree => map.IsWood(tree) && map.HeightAt(tree) == 0))
                     yield return new("woods", 0, ToGame(new(x, y)), clumps[_random.Next(clumps.Length)], null);
                 else
                     foreach (var tree in trees)
                         if (map.IsWood(tree))
-                            yield return new("tree", 0, ToGame(tree + Scatter()), FarTree(), null);
+                            yield return new("tree", 0, ToGame(tree + Scatter(), map.HeightAt(tree)), FarTree(), null);
             }
     }
 
@@ -51,7 +51,7 @@ sealed class Scenery(LandData land, LandMap map, Func<string, ModelData?> readMo
             foreach (var at in group.at)
             {
                 var (near, far) = Turned(group.model, isFacingFront: group.model is "bench" or "jetty" or "lantern");
-                yield return new(group.model, 0, ToGame(at), near, far);
+                yield return new(group.model, 0, ToGame(at, map.HeightAt(at)), near, far);
             }
     }
 
@@ -96,5 +96,5 @@ sealed class Scenery(LandData land, LandMap map, Func<string, ModelData?> readMo
     }
 
     /// <summary>The farm's y runs towards the viewer, the game's z away from it.</summary>
-    static Vector3 ToGame(Vector2 cells) => new(cells.X, 0, -cells.Y);
+    static Vector3 ToGame(Vector2 cells, float height = 0) => new(cells.X, height, -cells.Y);
 }

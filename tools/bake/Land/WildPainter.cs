@@ -116,7 +116,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
     /// <summary>By a house, a street or paving.</summary>
     bool IsTaken(Vector2 at, float room) =>
         places.Any(place => MathF.Max(MathF.Abs(at.X - place.Middle.X), MathF.Abs(at.Y - place.Middle.Y)) < place.Width / 2 + room)
-        || map.DistanceToStreet(at) < StreetSide + room || land.ground.Any(patch => patch.kind == LandData.GroundKind.Paving && Outline.Contains(Outline.Grown(patch.outline, room), at));
+        || map.HeightAt(at) > 0 || map.IsCliffSide(at) || map.DistanceToStreet(at) < StreetSide + room || land.ground.Any(patch => patch.kind == LandData.GroundKind.Paving && Outline.Contains(Outline.Grown(patch.outline, room), at));
 
     /// <summary>0 up to a limit, then more and more.</summary>
     static float Thick(float patch, float from) => Math.Clamp((patch - from) / (1 - from) * 1.6f, 0, 1);

@@ -1,0 +1,147 @@
+namespace Corvane.World;
+
+/// <summary>Builds the stone faces around raised ground.</summary>
+public partial class TerrainCliffGenerator : Component, IUpdatableMesh
+{
+    /// <summary>A mesh takes no more curves, so that distant ones needn't be drawn.</summary>
+    const int MostCurves = 6;
+
+    readonly List<Mesh> _meshes = [];
+
+    public List<TerrainPolygon> polygons { get; } = [];
+
+    /// <summary>From one section to the next, along a curve.</summary>
+    public float stoneStep { get; init; } = .2f;
+
+    /// <summary>How much the stone swells.</summary>
+    public float bumpCoef { get; init; }
+
+    /// <summary>Steps from the edge down to the foot.</summary>
+    public int segments { get; init; } = 3;
+
+    public virtual void Refresh() => Rebuild();
+
+    /// <summary>Builds all faces anew, as objects below this one.</summary>
+    public void Rebuild()
+    {
+        DestroyMeshes();
+        int built = 0;
+        foreach (var (mesh, material) in GenerateStone())
+        {
+            mesh.Facet();
+            _meshes.Add(mesh);
+            var child = built < Object.Children.Count ? Object.Children[built] : Object.AddChild(new SceneObject());
+            (child.Name, child.Layer, child.Position) = ($"terrain_{built++}", GlobalContent.StoneLayer, default);
+            var renderer = child.GetOrAdd<MeshRenderer>();
+            (renderer.Mesh, renderer.Material) = (mesh, material);
+        }
+        while (Object.Children.Count > built)
+            Object.Children[^1].Destroy();
+    }
+
+    public void DestroyMeshes()
+    {
+        foreach (var renderer in Object.AllBelow<MeshRenderer>(inactive: true))
+            renderer.Mesh = null;
+        foreach (var mesh in _meshes)
+            mesh.Dispose();
+        _meshes.Clear();
+    }
+
+    /// <summary>The faces, with neighbours of one material together.</summary>
+    public virtual IEnumerable<(Mesh, Material?)> GenerateStone()
+    {
+        var builder = new MeshBuilder();
+        Material? material = null;
+        float along = 0;
+        int drawn = 0;
+        foreach (var polygon in polygons)
+        {
+            if (drawn > 0 && polygon.material != material)
+            {
+                yield return (Close(builder), material);
+                drawn = 0;
+            }
+            material = polygon.material;
+            builder.StartPair();
+            (Vector3[], Vector4[])? last = null;
+            BezierCurve?[] tops = [.. polygon.EnumerableCurves(outline: true, ignoreHide: true)], feet = [.. polygon.EnumerableCurves(outline: false, ignoreHide: true)];
+            for (int i = 0; i < tops.Length; i++)
+            {
+                if (tops[i] is not { } top || feet[i] is not { } foot)
+                {
+                    builder.StartPair();
+                    last = null;
+                    continue;
+                }
+                var before = top[0];
+                foreach (float t in top.IterateT(stoneStep, 0, 1))
+                {
+                    // Curves follow each other without a gap.
+                    if (t != 0 || i == 0 || last == null)
+                    {
+                        along += Vector3.Distance(before, top[t]);
+                        before = top[t];
+                        last = Section(top, foot, t, along, polygon.GetSegmentBump(i));
+                    }
+                    builder.AddPairPoints(last.Value.Item1, last.Value.Item2, Vector3.UnitY, Color.White);
+                }
+                if (++drawn < MostCurves)
+                    continue;
+                yield return (Close(builder), material);
+                builder.StartPair();
+                drawn = 0;
+            }
+        }
+        if (drawn > 0)
+            yield return (Close(builder), material);
+    }
+
+    /// <summary>Adds a small round cliff.</summary>
+    public void AddPolygon(Vector3 at) => polygons.Add(new()
+    {
+        segments =
+        [
+            new() { point = at - Vector3.UnitX, tangentLeft = at + new Vector3(-1, 0, -2), tangentRight = at + new Vector3(-1, 0, 2) },
+            new() { point = at + Vector3.UnitX, tangentLeft = at + new Vector3(1, 0, 2), tangentRight = at + new Vector3(1, 0, -2) },
+        ],
+    });
+
+    /// <summary>The corner that is nearest to a point; (-1, -1) when all are too far away.</summary>
+    public (int Polygon, int Segment) FindSegmentPoint(Vector3 target, float maxDistance)
+    {
+        var best = (-1, -1);
+        for (int polygon = 0; polygon < polygons.Count; polygon++)
+            for (int segment = 0; segment < polygons[polygon].segments.Length; segment++)
+                if (Vector3.Distance(polygons[polygon].segments[segment].point, target) is var distance && distance < maxDistance)
+                    (best, maxDistance) = ((polygon, segment), distance);
+        return best;
+    }
+
+    public TerrainPolygonSegment? GetPolygonSegment(int polygon, int segment) => polygons.ElementAtOrDefault(polygon)?.segments.ElementAtOrDefault(segment);
+
+    protected override void OnDestroy() => DestroyMeshes();
+
+    /// <summary>From the edge down to the foot.</summary>
+    (Vector3[], Vector4[]) Section(BezierCurve top, BezierCurve foot, float t, float along, (float From, float To) bumps)
+    {
+        var way = top.Direction(t);
+        var outwards = new Vector3(-way.Z, 0, way.X).Normalized();
+        float swell = -bumpCoef * float.Lerp(bumps.From, bumps.To, t);
+        var (points, coordinates) = (new Vector3[segments + 1], new Vector4[segments + 1]);
+        for (int i = 0; i <= segments; i++)
+        {
+            float share = i / (float)segments;
+            points[i] = Vector3.Lerp(top[t], foot[t], share) + outwards * (swell * MathF.Sin(MathF.PI * share));
+            coordinates[i] = new(along, 1 - share, 0, 0);
+        }
+        return (points, coordinates);
+    }
+
+    static Mesh Close(MeshBuilder builder)
+    {
+        Mesh? mesh = null;
+        builder.FillMesh(ref mesh);
+        return mesh!;
+    }
+}

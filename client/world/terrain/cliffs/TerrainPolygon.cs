@@ -1,0 +1,82 @@
+namespace Corvane.World;
+
+public partial class TerrainCliffGenerator
+{
+    /// <summary>A closed line of cliffs.</summary>
+    public sealed class TerrainPolygon
+    {
+        const float Same = 1e-5f;
+
+        PolygonPointZ[]? _polygonInline, _polygonOutline;
+
+        public enum Type
+        {
+            internalPolygon = 0,
+            externalPolygon = 1,
+        }
+
+        /// <summary>Its corners, all the way round.</summary>
+        public TerrainPolygonSegment[] segments = [];
+
+        public Material? material;
+
+        /// <summary>Which of its edges cuts the ground.</summary>
+        public Type type;
+
+        public float height;
+
+        /// <summary>Raises both edges, which lie a unit lower without it.</summary>
+        public float yOffset = .5f;
+
+        public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
+
+        public PolygonPointZ[] P2TPolygonInline => _polygonInline ??= ToPolygon(outline: false);
+
+        public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
+
+        public void ClearCache() => (_polygonInline, _polygonOutline) = (null, null);
+
+        /// <summary>The curve from a corner to the next one.</summary>
+        /// <param name="index">Of the corner.</param>
+        /// <param name="outline">Along the upper edge, else along the foot.</param>
+        public Vector3[] GetSegment(int index, bool outline)
+        {
+            var (start, end) = Ends(index);
+            Vector3 fromStart = outline ? new(0, height * start.height, 0) : start.internalOffset, fromEnd = outline ? new(0, height * end.height, 0) : end.internalOffset;
+            var raised = new Vector3(0, yOffset - 1, 0);
+            return [start.point + fromStart + raised, start.tangentLeft + fromStart + raised, end.tangentRight + fromEnd + raised, end.point + fromEnd + raised];
+        }
+
+        /// <param name="outline">As of <see cref="GetSegment"/>.</param>
+        /// <param name="ignoreHide">Gives none for hidden curves.</param>
+        public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) => segments.Select((segment, index) =>
+            ignoreHide && segment.hide ? null : GetSegment(index, outline) is var at ? new BezierCurve(null, null, at[0], at[3], at[1], at[2]) : null);
+
+        /// <summary>How far the stone swells at both ends of a curve.</summary>
+        public (float, float) GetSegmentBump(int index)
+        {
+            var (start, end) = Ends(index);
+            return (start.size * start.bump, end.size * end.bump);
+        }
+
+        public IEnumerable<(float, float)> EnumerableBumps() => segments.Select((_, index) => GetSegmentBump(index));
+
+        /// <summary>All the way round, each point once.</summary>
+        public IEnumerable<Vector3> EnumerablePoints(bool outline)
+        {
+            Vector3? first = null, last = null;
+            foreach (var point in EnumerableCurves(outline).SelectMany(curve => curve!.Iterate(1)))
+            {
+                if (last is { } before && Vector3.Distance(before, point) < Same || first is { } begin && Vector3.Distance(begin, point) < Same)
+                    continue;
+                first ??= point;
+                last = point;
+                yield return point;
+            }
+        }
+
+        (TerrainPolygonSegment Start, TerrainPolygonSegment End) Ends(int index) => (segments[index], segments[(index + 1) % segments.Length]);
+
+        PolygonPointZ[] ToPolygon(bool outline) => [.. EnumerablePoints(outline).Select(point => new PolygonPointZ(point.X, point.Z, point.Y))];
+    }
+}
