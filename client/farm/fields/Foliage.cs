@@ -38,7 +38,12 @@ static class Foliage
     }
 
     /// <summary>Dresses a field with what grows on it.</summary>
-    public static void DressCrop(EntityView view, bool ripe) => Dress(view, ripe ? RipeCrop : Crop);
+    public static void DressCrop(EntityView view, bool ripe)
+    {
+        Dress(view, ripe ? RipeCrop : Crop);
+        if (ripe)
+            view.Model.GetOrAdd<GrownCropAnimation>();
+    }
 
     public static void DressTree(EntityView view, bool ripe) => Dress(view, ripe ? RipeTree : Tree);
 

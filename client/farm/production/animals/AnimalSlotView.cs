@@ -1,4 +1,5 @@
 using Corvane.Network;
+using Corvane.World;
 
 namespace Corvane.Farm;
 
@@ -9,6 +10,7 @@ public sealed class AnimalSlotView : Component
     readonly SceneObject _food = new("food"), _goldenFood = new("goldenFood");
     SceneObject? _variant;
     FBXAnimationController? _controller;
+    AnimalFollowAnimation? _look;
 
     /// <param name="animalVariations">Names of the models that take turns.</param>
     /// <param name="place">In the pen, from its middle.</param>
@@ -74,6 +76,7 @@ public sealed class AnimalSlotView : Component
         if (state == AnimationState.working_vip && _controller?.FindState(state.ToString()) == null)
             state = AnimationState.working;
         _controller?.Play(state.ToString(), MathUtils.Random(10));
+        _look?.IsAnimationEnabled = state is AnimationState.@default or AnimationState.done;
     }
 
     async Task LoadAnimal(string name)
@@ -88,6 +91,11 @@ public sealed class AnimalSlotView : Component
         _food.Position = _goldenFood.Position = new(0, 0, .6f * model.Bounds.Min.Z);
         _food.AddChild(food[0]);
         _goldenFood.AddChild(food[1]);
-        _controller = FBXAnimationController.AddTo(_variant.AddChild(model.Build()));
+        var animal = _variant.AddChild(model.Build());
+        _controller = FBXAnimationController.AddTo(animal);
+        if (_controller != null && FindPart(animal.GetBelow<ModelParts>(inactive: true)!, "head") is { } head)
+            _look = animal.Add(new AnimalFollowAnimation { animator = _controller, headBone = head });
     }
+
+    static SceneObject? FindPart(ModelParts parts, string name) => Enumerable.Range(0, parts.Count).Select(part => parts[part]).FirstOrDefault(part => part.Name == name);
 }

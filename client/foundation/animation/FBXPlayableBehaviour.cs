@@ -1,0 +1,122 @@
+namespace Corvane;
+
+/// <summary>Mixes the movements of one part of a model: some go on all the time, others come and go by chance.</summary>
+sealed class FBXPlayableBehaviour
+{
+    /// <summary>How long a movement takes to come or to go, in seconds.</summary>
+    const float blendTime = .5f;
+
+    readonly List<AnimationInfo> _animations = [];
+    readonly List<(PlayingClip Clip, AnimationInfo Info)> _clipPlayables = [];
+    readonly List<AnimationInfo> _rndList = [];
+    readonly FBXPlayable.State _state;
+    readonly Random _random;
+    readonly float _cachedRandomTotalWeight;
+    AnimationInfo? _currentRandom;
+    float _lastPeriod;
+
+    /// <param name="player">Moves the part.</param>
+    /// <param name="state">What the model does.</param>
+    /// <param name="entries">What of it concerns this part.</param>
+    /// <param name="startTime">In seconds.</param>
+    /// <param name="speed">Of the clips.</param>
+    /// <param name="random">Draws those that come by chance.</param>
+    public FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State state, IEnumerable<(FBXPlayable.Animation, FBXPlayable.AnimationPart)> entries, float startTime, float speed, Random random)
+    {
+        (Player, _state, _random) = (player, state, random);
+        var takes = new List<string>();
+        foreach (var (entry, part) in entries)
+        {
+            var info = new AnimationInfo(entry);
+            _animations.Add(info);
+            foreach (var clip in part.IterateClips)
+            {
+                string take = clip.Name[(clip.Name.LastIndexOf('@') + 1)..];
+                if (!takes.Contains(take))
+                    takes.Add(take);
+                info.GroupMask |= 1 << takes.IndexOf(take) % 32;
+                info.Length = MathF.Max(info.Length, clip.Seconds);
+                var playing = player.Add(clip, weight: entry.type == FBXPlayable.AnimationType.Loop ? 1 : 0);
+                (playing.Time, playing.Speed) = (startTime, speed);
+                _clipPlayables.Add((playing, info));
+            }
+            if (entry.type != FBXPlayable.AnimationType.Random)
+                continue;
+            _rndList.Add(info);
+            _cachedRandomTotalWeight += entry.probability;
+        }
+        Length = _animations.Max(info => info.Length);
+    }
+
+    public ClipPlayer Player { get; }
+
+    /// <summary>Of its longest clip.</summary>
+    public float Length { get; }
+
+    public void PauseAt(double time)
+    {
+        foreach (var (clip, _) in _clipPlayables)
+            (clip.Paused, clip.Time) = (true, (float)time);
+    }
+
+    /// <summary>Sets how much is seen of each clip.</summary>
+    /// <param name="time">Seconds into the state.</param>
+    public void UpdateWeights(float time)
+    {
+        if (_currentRandom is { } ending && time > _lastPeriod + ending.FinishTime + blendTime)
+        {
+            ending.Unschedule();
+            _currentRandom = null;
+        }
+        if (_currentRandom == null && _cachedRandomTotalWeight > 0)
+            Schedule(Draw(), time);
+        float randomWeight = _currentRandom?.GetWeight(time) ?? 0;
+        int mask = randomWeight > 0 ? _currentRandom!.GroupMask : 0;
+        foreach (var (clip, info) in _clipPlayables)
+        {
+            float weight = info.GetWeight(time);
+            // What moves the same things makes way.
+            if (info != _currentRandom && (info.GroupMask & mask) != 0)
+                weight *= 1 - randomWeight;
+            clip.Weight = weight;
+            if (weight <= 0)
+                clip.Time = 0;
+        }
+    }
+
+    void Schedule(AnimationInfo info, float time)
+    {
+        _currentRandom = info;
+        _lastPeriod = _state.minPeriod + _random.NextSingle() * (_state.maxPeriod - _state.minPeriod);
+        (info.BeginTime, info.FinishTime) = (time, time + info.Length);
+    }
+
+    AnimationInfo Draw()
+    {
+        float value = _random.NextSingle() * _cachedRandomTotalWeight;
+        for (int i = _rndList.Count - 1; i > 0; i--)
+            if ((value -= _rndList[i].Animation.probability) <= 0)
+                return _rndList[i];
+        return _rndList[0];
+    }
+
+    sealed class AnimationInfo(FBXPlayable.Animation animation)
+    {
+        public FBXPlayable.Animation Animation => animation;
+
+        /// <summary>A bit for each take that it moves.</summary>
+        public int GroupMask { get; set; }
+
+        /// <summary>Of its longest clip.</summary>
+        public float Length { get; set; }
+
+        public float BeginTime { get; set; } = float.MinValue;
+
+        public float FinishTime { get; set; } = float.MinValue;
+
+        public void Unschedule() => (BeginTime, FinishTime) = (float.MinValue, float.MinValue);
+
+        public float GetWeight(float time) => animation.type == FBXPlayable.AnimationType.Loop ? 1
+            : Math.Clamp((time - BeginTime) / blendTime, 0, 1) * Math.Clamp((FinishTime - time) / blendTime + 1, 0, 1);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Corvane.World;
+
+/// <summary>Lets shaders read how far away the things are that the camera on this object has drawn.</summary>
+public sealed class DepthCopy : Component
+{
+    static readonly ShaderValueName CameraDepthTexture = "_CameraDepthTexture";
+
+    static readonly Shader Copy = new("Depth copy", """
+        #pragma depth off
+        #pragma cull off
+        uniform sampler2D _MainTex;
+
+        vec4 Paint(Point p)
+        {
+            return vec4(texture(_MainTex, p.uv0.xy).rrr, 1.0);
+        }
+        """);
+
+    static readonly Material BlitMaterial = new(Copy) { Name = "Depth copy" };
+
+    Camera? _camera;
+    RenderTarget? _depth;
+
+    protected override void OnEnable()
+    {
+        _camera = Object.Get<Camera>();
+        _camera?.Effect += Draw;
+    }
+
+    protected override void OnDisable()
+    {
+        _camera.Alive()?.Effect -= Draw;
+        App.Graphics.Globals.Remove(CameraDepthTexture);
+        _depth?.Dispose();
+        _depth = null;
+    }
+
+    /// <summary>The picture itself stays as it is.</summary>
+    void Draw(RenderTarget source, RenderTarget destination)
+    {
+        if (source.Depth is not { } depth)
+            return;
+        if (_depth == null || (_depth.Width, _depth.Height) != (source.Width, source.Height))
+        {
+            _depth?.Dispose();
+            _depth = new(source.Width, source.Height, TargetFormat.HalfFloat) { Name = "Depth" };
+            App.Graphics.Globals.Set(CameraDepthTexture, _depth);
+        }
+        App.Graphics.Copy(depth, _depth, BlitMaterial);
+    }
+}

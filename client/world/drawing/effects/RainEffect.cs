@@ -1,0 +1,79 @@
+namespace Corvane.World;
+
+/// <summary>Rain over the world: drops, a wet picture and its sound.</summary>
+public sealed class RainEffect : Component
+{
+    readonly Material _rain;
+    RainCameraRenderPostprocess? _postprocess;
+    Routine _fade;
+    bool _active;
+
+    public RainEffect()
+    {
+        _rain = Own(RainCameraRenderPostprocess.CreateMaterial());
+        // Drops that bounce off the ground.
+        rainParticleEffect.Emits = false;
+        Children = [rainParticleEffect];
+    }
+
+    public Particles rainParticleEffect { get; } = new()
+    {
+        Look = new() { Area = new(40, 0, 40), PerSecond = 260, Life = (.16f, .26f), Speed = (.6f, 1.1f), Spread = 30, Size = (.05f, .1f), Colors = Color.White.Fade(.7f) },
+    };
+
+    /// <summary>Its object is shown while it rains.</summary>
+    public SceneObject? rainEmitter { get; init; }
+
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (_active == value)
+                return;
+            _active = value;
+            SetEffectActive(value);
+        }
+    }
+
+    /// <summary>Sets in or ends within a second.</summary>
+    public void SetEffectActive(bool on)
+    {
+        Object.Active = true;
+        if (on && _postprocess.Alive() == null)
+            _postprocess = Cameras.Instance?.TerrainCamera.Object.Add(new RainCameraRenderPostprocess(_rain));
+        _fade.Stop();
+        _fade = StartRoutine(Fade(on));
+    }
+
+    protected override void OnCreate() => rainEmitter?.Active = false;
+
+    protected override void OnDisable()
+    {
+        rainParticleEffect.Emits = false;
+        SetTiming(0);
+        _postprocess.Alive()?.DestroyComponent();
+        _postprocess = null;
+        // Shown again, it rains only when somebody says so.
+        _active = false;
+    }
+
+    IEnumerator<Wait> Fade(bool on)
+    {
+        for (float left = 1; left > 0; left -= App.Clock.Delta)
+        {
+            SetTiming(on ? 1 - left : left);
+            yield return Wait.NextFrame;
+        }
+        rainEmitter?.Active = on;
+        rainParticleEffect.Emits = on;
+        SetTiming(on ? 1 : 0);
+        if (on)
+            yield break;
+        // A dry camera needs no second picture.
+        _postprocess.Alive()?.DestroyComponent();
+        _postprocess = null;
+    }
+
+    void SetTiming(float timing) => _rain.Values.Set(RainCameraRenderPostprocess.Timing, timing);
+}

@@ -1,0 +1,23 @@
+namespace Corvane.World;
+
+/// <summary>Turns its object for ever.</summary>
+public sealed class RotateTransform : Component, IUpdate
+{
+    public enum AxisOfRotation
+    {
+        X = 0,
+        Y = 1,
+        Z = 2,
+    }
+
+    /// <summary>Degrees a second.</summary>
+    public float RotationSpeed { get; init; }
+
+    public AxisOfRotation RotationAxis { get; init; }
+
+    void IUpdate.Update()
+    {
+        var axis = RotationAxis switch { AxisOfRotation.X => Vector3.UnitX, AxisOfRotation.Y => Vector3.UnitY, _ => Vector3.UnitZ };
+        Object.Rotation = Quaternion.Normalize(Object.Rotation * Quaternion.CreateFromAxisAngle(axis, RotationSpeed * App.Clock.Delta * MathF.PI / 180));
+    }
+}

@@ -1,0 +1,38 @@
+namespace Corvane.World;
+
+/// <summary>Gives a picture in the world an outline, a blink and a tint.</summary>
+public sealed class SpriteEffect : Component
+{
+    static readonly ShaderValueName Tint = "_Color", Blink = "_BlinkColor";
+
+    readonly RenderGroup _group = new();
+
+    /// <summary>Of the outline.</summary>
+    public Color color { get; set; } = Color.White;
+
+    public Color blink { get; set; } = new(1, .92f, .016f);
+
+    public Color mainColor { get; set; } = Color.White;
+
+    /// <summary>Width of the outline, in pixels.</summary>
+    public float outline { get; set; } = 1;
+
+    public bool useBlink { get; set; }
+
+    /// <summary>Call it after a change of the values above.</summary>
+    public void UpdateOutline(bool on)
+    {
+        _group.SetOutline(color, on ? outline : 0);
+        _group.Values.Set(Blink, useBlink ? blink : Color.Clear);
+        _group.Values.Set(Tint, mainColor);
+    }
+
+    protected override void OnEnable()
+    {
+        if (Object.Get<RenderGroup>() == null)
+            Object.Add(_group);
+        UpdateOutline(true);
+    }
+
+    protected override void OnDisable() => UpdateOutline(false);
+}

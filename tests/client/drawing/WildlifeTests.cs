@@ -1,0 +1,103 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class WildlifeTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new());
+
+    public void Dispose() => _app.Dispose();
+
+    /// <summary>They spread over the emptiest neighbours, and none gets lost.</summary>
+    [Fact]
+    public void RabbitsHopOnAndRest()
+    {
+        Vector3[] places = [new(0, 0, 0), new(1, 0, 0), new(0, 0, 1)];
+        var rabbits = new RabbitJumpAnimation { rabbitPrefab = _ => new("rabbit"), count = 5, points = places, pairs = [new(0, 1), new(1, 2), new(2, 0)] };
+        App.Scenes.Create("Test").Add(rabbits);
+        var moved = new HashSet<SceneObject>();
+        var before = rabbits.Children.Select(rabbit => rabbit.Position).ToArray();
+        bool hasRested = false;
+        for (int i = 0; i < 100; i++)
+        {
+            _app.Advance(.1f);
+            Assert.Equal(5, rabbits.PointsWeight.Sum());
+            Assert.All(rabbits.PointsWeight, weight => Assert.InRange(weight, 0, 5));
+            int resting = 0;
+            for (int rabbit = 0; rabbit < before.Length; rabbit++)
+            {
+                var at = rabbits.Children[rabbit].Position;
+                Assert.InRange(at.Length(), 0, 1.2f);
+                if (at != before[rabbit])
+                    moved.Add(rabbits.Children[rabbit]);
+                else
+                    resting++;
+                before[rabbit] = at;
+            }
+            hasRested |= resting > 0;
+        }
+        Assert.Equal((5, true), (moved.Count, hasRested));
+    }
+
+    /// <summary>One crosses and vanishes; after the pause the other one comes back.</summary>
+    [Fact]
+    public void BoatsTakeTurns()
+    {
+        SceneObject first = new("first"), second = new("second");
+        var way = new DirectionalBezierAnimator
+        {
+            points = [new(-1, 0, 0), new(0, 0, 0), new(1, 0, 0), new(3, 0, 0), new(4, 0, 0), new(5, 0, 0)],
+            speed = [2, 2],
+            movingObject = [first, second],
+            cycleDelay = 2,
+            Children = [first, second],
+        };
+        App.Scenes.Create("Test").Add(way);
+        _app.Advance(1);
+        Assert.Equal((true, false), (first.Active, second.Active));
+        Assert.Equal(2, first.Position.X, .2f);
+        _app.Advance(1.5f);
+        Assert.Equal((false, false), (first.Active, second.Active));
+        _app.Advance(2);
+        Assert.Equal((false, true), (first.Active, second.Active));
+        Assert.InRange(second.Position.X, 2, 4);
+        _app.Advance(4);
+        Assert.True(first.Active);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(.5f, .1f)]
+    [InlineData(2, 0)]
+    [InlineData(2.5f, .2f)]
+    public void RipeCropsSwellAndThenBounce(float time, float stretch)
+    {
+        var crop = new GrownCropAnimation { LowCycleSpeed = MathF.PI, LowCycles = 2, HighCycleSpeed = 2, HighCycles = 1, Stretch = .2f, LowCycleStretchModifier = .5f };
+        Assert.Equal(3, crop.LoopTime, 3);
+        Assert.Equal(stretch, crop.StretchAt(time), 3);
+    }
+
+    /// <summary>What is drawn fades in and out, and what moves the same things makes way for it.</summary>
+    [Fact]
+    public void MovementsThatComeByChanceMixWithTheOthers()
+    {
+        static ModelClip Clip(string name, float seconds) => new(name, new(name, seconds, true, [], []));
+        var player = new ClipPlayer();
+        FBXPlayable.AnimationPart calm = new() { clips = [Clip("cow@stand", 4)] }, tail = new() { clips = [Clip("cow@tail", 4)] }, nod = new() { clips = [Clip("nod@stand", 2)] };
+        var state = new FBXPlayable.State("default") { minPeriod = 3, maxPeriod = 3 };
+        var mix = new FBXPlayableBehaviour(player, state, [(new(0), calm), (new(0), tail), (new(0, FBXPlayable.AnimationType.Random), nod)], 0, 1, new(1));
+        float[] Weights(float time)
+        {
+            mix.UpdateWeights(time);
+            return [.. player.Playing.Select(clip => MathF.Round(clip.Weight, 3))];
+        }
+        Assert.Equal([1, 1, 0], Weights(0));
+        Assert.Equal([.5f, 1, .5f], Weights(.25f));
+        Assert.Equal([0, 1, 1], Weights(1));
+        Assert.Equal([.5f, 1, .5f], Weights(2.25f));
+        Assert.Equal([1, 1, 0], Weights(4));
+        // Drawn again after the pause.
+        Assert.Equal([1, 1, 0], Weights(5.6f));
+        Assert.Equal([0, 1, 1], Weights(6.2f));
+    }
+}
