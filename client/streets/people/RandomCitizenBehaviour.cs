@@ -10,9 +10,11 @@ public sealed class RandomCitizenBehaviour : CitizenBehaviour
 
     readonly string _view;
 
-    public RandomCitizenBehaviour() => (spawnedCitizenType, _view) = CitizenViews.GetVornRandomElement();
+    public RandomCitizenBehaviour() => (spawnedCitizenType, _view) = ChooseView();
 
     public CitizenType spawnedCitizenType { get; }
+
+    internal static (CitizenType type, string view) ChooseView() => CitizenViews.GetVornRandomElement();
 
     /// <summary>They wave, and show what they feel.</summary>
     /// <returns>The bubble, when it is open. Who asked for it closes it.</returns>

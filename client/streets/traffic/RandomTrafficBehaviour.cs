@@ -5,7 +5,12 @@ public sealed class RandomTrafficBehaviour : TrafficBehaviour
 {
     string[] _variants = [];
 
-    public Task SetRandomVariant() => ReplaceView(_variants.GetVornRandomElement());
+    public async Task SetRandomVariant()
+    {
+        await ReplaceView(_variants.GetVornRandomElement());
+        if (MoveType == MovableMoveType.Bicycle)
+            await SeatRider(RandomCitizenBehaviour.ChooseView().view);
+    }
 
     protected override Task OnSpawn()
     {

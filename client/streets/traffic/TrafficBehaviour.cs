@@ -102,6 +102,24 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         move?.Kill();
     }
 
+    /// <summary>Puts somebody on the free seat of the model, if it has one.</summary>
+    /// <param name="person">Their model.</param>
+    protected async Task SeatRider(string person)
+    {
+        if (View.Alive()?.Model.GetBelow<ModelParts>() is not { } parts)
+            return;
+        for (int i = 0; i < parts.Count; i++)
+            if (parts[i] is { Name: "seat", Children.Count: 0 } seat)
+            {
+                var rider = await App.Assets.BuildAsync(person);
+                if (seat.IsDestroyed)
+                    return;
+                seat.AddChild(rider);
+                FBXAnimationController.AddTo(rider)?.Play("ride");
+                return;
+            }
+    }
+
     /// <summary>Called in each frame in which it drives through a forced jam.</summary>
     protected virtual void SkipJam() { }
 
