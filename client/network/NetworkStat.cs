@@ -5,7 +5,7 @@ public sealed class NetworkStat
 {
     public Track sendInfo { get; } = new();
 
-    /// <summary>From the making of a request to its answer.</summary>
+    /// <summary>The time from the making of a request to its answer.</summary>
     public Track requestInfo { get; } = new();
 
     public void Reset()

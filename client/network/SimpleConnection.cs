@@ -66,7 +66,7 @@ public class SimpleConnection(ITransportProtocol transport)
 
     public virtual Task Disconnect() => SilentDisconnect();
 
-    /// <summary>For when nothing else is under way. A failed request is left as it is: the caller gets the failure.</summary>
+    /// <summary>Waits for the answer while nothing else is under way. A failed request is left as it is, and the caller gets the failure.</summary>
     public async Task<SharedMessage> WaitResponse(RequestBase request)
     {
         double start = App.Clock.Now;
@@ -124,7 +124,7 @@ public class SimpleConnection(ITransportProtocol transport)
 
     protected static void LogException(Exception failure, string message) => LogWarning($"{message}\n{failure}");
 
-    /// <summary>Of changed modules only the names: their contents as text would take longer than the request.</summary>
+    /// <summary>Names changed modules only. To write their contents would take longer than the request itself.</summary>
     protected static void LogMessage(SharedMessage message, string text)
     {
         if (message.Error is { } error)

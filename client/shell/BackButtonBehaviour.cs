@@ -13,10 +13,10 @@ public sealed class BackButtonBehaviour : Component, IUpdate
 
     public enum QuitWay
     {
-        /// <summary>As when the window is closed.</summary>
+        /// <summary>The game ends as when its window is closed.</summary>
         Normal = 0,
 
-        /// <summary>By the device.</summary>
+        /// <summary>The device ends the game.</summary>
         Force = 1,
         Default = Force,
 

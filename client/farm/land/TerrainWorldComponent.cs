@@ -33,10 +33,8 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
         bool isLow = GlobalConfigs.Instance.tales.shallowWater is { enabled: true } tale && !Tales.InstanceReadonly.IsComplete(tale);
         SetState(WorldController.Instance?.IsAtHome == true && isLow ? TerrainType.ShallowWater : TerrainType.Default);
         // Both call back at once.
-        PlayerCity.Changed += OnDistrictChanged;
-        Own(() => PlayerCity.Changed -= OnDistrictChanged);
-        Expansions.Changed += OnExpansionsChanged;
-        Own(() => Expansions.Changed -= OnExpansionsChanged);
+        Own(PlayerCity.Follow(OnDistrictChanged));
+        Own(Expansions.Follow(OnExpansionsChanged));
         if (HomeSceneGrid.Get(Scene) is { } grid)
             Object.AddChild(new GroundCover(this, grid));
     }

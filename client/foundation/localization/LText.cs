@@ -17,7 +17,7 @@ public sealed class LText : LTextBase, ILkey
 
     public LString? text { get => locale; set => locale = value; }
 
-    /// <summary>To go back to after something else was shown.</summary>
+    /// <summary>The key to go back to after something else was shown.</summary>
     public Lkey defaultKey => string.IsNullOrEmpty(key) ? (Lkey)locale! : new Lkey(key, _placeholder);
 
     string? ILkey.debugValue { get => _placeholder; set => _placeholder = value; }

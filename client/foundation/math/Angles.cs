@@ -56,7 +56,7 @@ public static partial class MathUtils
         return rest < 0 ? rest + div : rest;
     }
 
-    /// <summary>Not true exactly at the edge.</summary>
+    /// <summary>The edge itself lies outside.</summary>
     /// <param name="target">What may lie in the cone.</param>
     /// <param name="center">Its tip.</param>
     /// <param name="midAngle">Heading of its middle.</param>

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>How far a sound carries.</summary>
 public sealed record AudioSettingsFor3D
 {
-    /// <summary>As loud as it can be up to here.</summary>
+    /// <summary>Up to this distance it is as loud as it can be.</summary>
     public float minDistance { get; init; } = 5;
 
     /// <summary>Silent from here on.</summary>

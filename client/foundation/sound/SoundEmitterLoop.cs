@@ -17,7 +17,7 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
             Play(sound).Forget();
     }
 
-    /// <summary>In place of what it played before.</summary>
+    /// <summary>Takes the place of what it played before.</summary>
     public async Task Play(SoundData sound)
     {
         if (await CreateAudioSource(sound, loop) is not { } source)

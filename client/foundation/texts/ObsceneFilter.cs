@@ -6,7 +6,7 @@ namespace Corvane;
 /// <summary>Puts asterisks over the obscene words in a name: <c>nickname = ObsceneFilter.Filter(typed, checkWithoutSpaces: true)</c>.</summary>
 public sealed partial class ObsceneFilter
 {
-    /// <summary>For one pattern. Players choose the text, and must not be able to stop the game with it.</summary>
+    /// <summary>How long one pattern may take. Players choose the text, and must not be able to stop the game with it.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
 
     static readonly ConcurrentDictionary<string, Regex> Patterns = [];

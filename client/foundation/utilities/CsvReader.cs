@@ -96,7 +96,7 @@ public static class CsvReader
         return (SplitLine(lines[0]), lines.Skip(1).Where(line => line.Length > 0).Select(SplitLine));
     }
 
-    /// <summary>At every comma outside quotes.</summary>
+    /// <summary>Splits the line at every comma outside quotes.</summary>
     static string[] SplitLine(string line)
     {
         var cells = new List<string>();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Of which one lives at a time. A new one takes the place of the old, also before that is gone.</summary>
+/// <summary>A component of which one lives at a time. A new one takes the place of the old, also before that is gone.</summary>
 /// <typeparam name="T">The class itself.</typeparam>
 public abstract class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>
 {

@@ -15,6 +15,6 @@ public sealed class ClusterInfo
     /// <summary>Where a remote cluster lists its servers.</summary>
     public string AnnounceURL = "";
 
-    /// <summary>Of a remote cluster the one stand to use, whatever its case; empty takes any. Of the embedded server its name.</summary>
+    /// <summary>The only stand of a remote cluster that may be used, in any case of letters; if it is empty, all may. For the embedded server it is the name.</summary>
     public string Stand = "";
 }

@@ -11,7 +11,7 @@ sealed class ServerDiscovery(AppVersion build)
 
     static readonly JsonSerializerOptions AnnounceFormat = new() { PropertyNameCaseInsensitive = true };
 
-    /// <summary>In the order of the clusters, whichever answers first.</summary>
+    /// <summary>The result keeps the order of the clusters, whichever answers first.</summary>
     public async Task<List<ServerVersionInfo>> FetchAll()
     {
         var lists = await Task.WhenAll(build.Clusters.Select(Fetch));
@@ -49,7 +49,7 @@ sealed class ServerDiscovery(AppVersion build)
             throw await WebUtils.HasInternetConnection()
                 ? new SharedLogicException(ErrorType.Maintenance)
                 : new Connection.ServerNotSpecified(servers, hasInternet: false);
-        // Of equal ones it is the first.
+        // If two are equally new, the first one is taken.
         var server = candidates.Where(candidate => candidate.Version == build.Version).MaxBy(candidate => candidate.Pipeline)
             ?? throw new SharedLogicException(ErrorType.UpdateRequired);
         server.ValidateServerVersion();

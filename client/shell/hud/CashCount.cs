@@ -2,7 +2,7 @@ namespace Corvane.Gui.Shell;
 
 public sealed class CashCount() : InventoryCountWidget("cash", 176)
 {
-    /// <summary>Also what still flies here.</summary>
+    /// <summary>Counts also what still flies here.</summary>
     public bool ShowReal { get; init; }
 
     protected override ItemStack TargetStack => ItemStack.Cash(1);

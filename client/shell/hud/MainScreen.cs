@@ -20,7 +20,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     readonly Panel _stores = Area(new Row { Gap = 52 }, Anchor.TopLeft, new MiscCount(MiscCount.Types.Population, 164), new StorageCount());
 
-    /// <summary>To return to when the screen above has closed.</summary>
+    /// <summary>The state to return to when the screen above has closed.</summary>
     string? _prevState;
 
     public MainScreen()
@@ -78,7 +78,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>The ways to places that have something to say.</summary>
     public Panel Places { get; } = Area(new Column { Gap = 12 }, Anchor.BottomLeft);
 
-    /// <summary>For changing the farm.</summary>
+    /// <summary>What changes the farm.</summary>
     public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight);
 
     public MenuButton ShopButton { get; } = new MenuButton(Tone.Honey, "bakery", "", 148) { With = [UIButton.Open<ShopScreen>()] }.Localized(Shop);
@@ -204,7 +204,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
 
-    /// <summary>As large as what is in it.</summary>
+    /// <summary>Makes an area that is as large as what is in it.</summary>
     static Panel Area(LineGroup layout, Anchor anchor, params ReadOnlySpan<SceneObject> parts)
     {
         (layout.FitsWidth, layout.FitsHeight) = (true, true);

@@ -89,7 +89,7 @@ public static class MemoryController
         }
     }
 
-    /// <summary>Of screens that may be given up.</summary>
+    /// <summary>Only screens that may be given up are tracked.</summary>
     static void TrackSceneUse(UIScreen screen)
     {
         if (screen.Releasable)

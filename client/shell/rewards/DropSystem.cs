@@ -239,7 +239,7 @@ public static class DropSystem
 
     static Vector2 GetPlace(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var place) ? place : default;
 
-    /// <summary>To the left of the way. No way has no side.</summary>
+    /// <summary>The direction to the left of the way. It is zero if there is no way.</summary>
     static Vector2 GetSide(Vector2 way) => way == default ? default : Vector2.Normalize(new(-way.Y, way.X));
 
     sealed class Sky

@@ -26,7 +26,7 @@ public static class FakeInventory
     /// <summary>May be negative, while more of it flies than there was.</summary>
     public static int Item(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) + GetAdjustment(stack);
 
-    /// <summary>To add to what the wallet holds.</summary>
+    /// <summary>How much to add to what the wallet holds.</summary>
     public static int GetAdjustment(StackType type, int index)
     {
         int adjustment = 0;
@@ -69,7 +69,7 @@ public static class FakeInventory
 
     static int Shown(int amount, int adjustment) => (int)Math.Clamp((long)amount + adjustment, 0, int.MaxValue);
 
-    /// <summary>Between the wallet and what is shown.</summary>
+    /// <summary>What lies between the wallet and what is shown.</summary>
     sealed class Difference
     {
         public Difference() => GameRun.Current.Own(Inventory.Follow(Changed.Raise));

@@ -17,8 +17,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     protected override Task OnLoadScene()
     {
-        EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete);
-        Own(() => EventManager.Instance.RemoveHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete));
+        Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete));
         PlayerCity.OpenDistrictObserver.ChangedWithoutInvoke += OnDistrictOpened;
         Own(() => PlayerCity.OpenDistrictObserver.RemoveAction(OnDistrictOpened));
         return MoveIn();

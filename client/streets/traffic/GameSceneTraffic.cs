@@ -25,8 +25,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
             return;
         _crossroads = [.. streets.Nodes.Where(node => CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle) && node.Polygon is CrossroadsCityPolygon { Crosswalk: false })
             .Select(node => new TrafficCrossroads(node.Position + streets.Object.WorldPosition, node.size))];
-        PlayerCity.Changed += OnCityChanged;
-        Own(() => PlayerCity.Changed -= OnCityChanged);
+        Own(PlayerCity.Follow(OnCityChanged));
     }
 
     public void AddBicycle()

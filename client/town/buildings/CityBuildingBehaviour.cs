@@ -82,15 +82,13 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
         base.OnSpawnInteractable();
         if (clientLevel < 1 || upgradeInProgress)
             ShowBuildTooltip();
-        PlayerCity.Changed += UpdateTooltips;
+        OwnWhileSpawned(PlayerCity.Follow(UpdateTooltips));
         if (sceneSlot.characters.Length > 0)
-            Orderboard.Changed += UpdateOrderTooltip;
+            OwnWhileSpawned(Orderboard.Follow(UpdateOrderTooltip));
     }
 
     protected override void OnDespawn()
     {
-        PlayerCity.Changed -= UpdateTooltips;
-        Orderboard.Changed -= UpdateOrderTooltip;
         _constructTimer?.Stop();
         _orderTimer?.Stop();
         base.OnDespawn();

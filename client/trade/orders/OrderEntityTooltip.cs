@@ -33,8 +33,7 @@ public sealed class OrderEntityTooltip : PinTooltip
 
     protected override void OnEnable()
     {
-        Inventory.Changed += UpdateProgress;
-        OwnWhileEnabled(() => Inventory.Changed -= UpdateProgress);
+        OwnWhileEnabled(Inventory.Follow(UpdateProgress));
     }
 
     void UpdateProgress() => Pin.IsReady = order is { CanComplete: true };

@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <summary>A picture with a text beside or below it.</summary>
 public class SimpleItemView : UIComponent, IDataView<(Sprite? Icon, LString Text)>, IDataView<Sprite?>, IDataView<Icon>
 {
-    /// <summary>For views that write their tree themselves, with any of the parts.</summary>
+    /// <summary>Takes the parts from a view that builds its tree itself. Each may be missing.</summary>
     protected SimpleItemView(Image? icon, LText? count) => (this.icon, this.count) = (icon, count);
 
     /// <param name="size">Of the picture: 46 in a line of text, 84 and more when it stands alone.</param>

@@ -39,7 +39,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 
     public void SetSize(float width) => Content!.PreferredWidth = width;
 
-    /// <summary>From where to where the content is in view, in its units from the left.</summary>
+    /// <summary>The left and the right edge of what is in view, in units of the content from its left.</summary>
     public (float Min, float Max) GetArea()
     {
         if (Content is not { } content)

@@ -39,7 +39,7 @@ public sealed class SwipeList : CustomList
     /// <summary>Where a page stands that doesn't say it itself.</summary>
     public static float DefaultPosition(float progress) => MathUtils.SmoothStep(.4f * progress + .5f);
 
-    /// <summary>For pages that draw back from the ones beside them before these pass.</summary>
+    /// <summary>Moves a page back from its neighbour before that one passes.</summary>
     /// <param name="progress">As <see cref="ISwipeView"/> gets it.</param>
     /// <param name="bounce">Where the neighbours rest, from 0 to 1.</param>
     /// <param name="edge">How far they go out.</param>

@@ -8,7 +8,7 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
     /// <summary>Reached when the step under way ends.</summary>
     float _progress = progress;
 
-    /// <summary>From the mark before.</summary>
+    /// <summary>How far the mark lies above the one before it.</summary>
     float _deltaProgress = progress;
 
     string? _tag;
@@ -20,7 +20,7 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
 
     public float progress => _child == null ? _progress : _progress - (1 - Share(_child.progress)) * _deltaProgress;
 
-    /// <summary>With that of the step within it: <c>L.S</c>.</summary>
+    /// <summary>Names the step, and the step within it if there is one: <c>L.S</c>.</summary>
     public string? tag => _child?.tag is { } inner ? $"{_tag}.{inner}" : _tag;
 
     /// <summary>A step that needs no name.</summary>
@@ -41,7 +41,7 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
         return log.LogLabel(tag);
     }
 
-    /// <summary>For a step that consists of steps.</summary>
+    /// <summary>Begins a step that consists of further steps.</summary>
     /// <inheritdoc cref="SetProgress(float, string, ILoadingProgressSource?)"/>
     public LabeledLog SetProgress(float mark, string tag, out LoadingProgress nested)
     {

@@ -39,7 +39,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     string? innerId;
     int _shownPercent = -1;
 
-    /// <summary>Of all downloads: the most that there was to do, and the least that was left.</summary>
+    /// <summary>The most that all downloads together had to load, and the least that was left of it.</summary>
     int bytesTotal, lastBytesRemaining;
 
     public LoadingScreen()

@@ -25,7 +25,7 @@ public class LayoutContent(UIRect target)
     /// <summary>Takes the height that is left over.</summary>
     public LayoutContent FlexHeight() => SetFlexible(alongX: false, true);
 
-    /// <summary>As large as this, and larger where it takes what is left over.</summary>
+    /// <summary>Makes it this large at least. It grows where it takes the room that is left over.</summary>
     public LayoutContent Size(float width, float height)
     {
         (target.PreferredWidth, target.PreferredHeight) = (width, height);

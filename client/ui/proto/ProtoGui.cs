@@ -224,6 +224,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return content;
     }
 
-    /// <summary>With all that it has built.</summary>
+    /// <summary>Takes away everything that was built here.</summary>
     public void Destroy() => target.Object.Destroy();
 }

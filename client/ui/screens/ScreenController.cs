@@ -336,7 +336,7 @@ public sealed class ScreenController : UIComponent, ILockable
         await top.OnActivate(push: false);
     }
 
-    /// <summary>From a place in the stack down to the first screen that is so already.</summary>
+    /// <summary>Tells all screens from a place in the stack downwards, until it meets one that knows already.</summary>
     void PropagateVisibility(int from, bool visible)
     {
         for (int i = from; i >= 0 && _stack[i].visible != visible; i--)

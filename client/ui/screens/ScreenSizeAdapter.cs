@@ -8,7 +8,7 @@ public sealed class ScreenSizeAdapter : UIComponent
     /// <summary>The table is written for a height of 1152, the kit for one of 1080.</summary>
     const float KitUnits = 1080 / 1152f;
 
-    /// <summary>Of two that fit equally well the first counts.</summary>
+    /// <summary>If two fit equally well, the first one counts.</summary>
     static readonly Settings[] sets =
     [
         new(new(16, 9)),

@@ -70,7 +70,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     public virtual ScreenControlMode screenControlMode => ScreenControlMode.PopupFade;
 
-    /// <summary>By which other parts of the game know it.</summary>
+    /// <summary>Other parts of the game know the screen by this.</summary>
     public virtual ScreenType screenType => ScreenType.Default;
 
     public bool CanUnload => Releasable && !opened && !Locked;
@@ -80,7 +80,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>It closes, and what lies behind it can be used again where that was possible before.</summary>
     internal bool IsLeaving { get; private set; }
 
-    /// <summary>For <c>await</c>.</summary>
+    /// <summary>Lets <c>await screen</c> go on at once when it is closed.</summary>
     public bool IsCompleted => !opened;
 
     /// <summary>Plays <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>, in states with these tags.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <summary>Takes a picture of a thing of the world, in the same light, and makes a sticker of it.</summary>
 sealed class SnapshotCamera
 {
-    /// <summary>Of pictures of things that don't say how large theirs is, on the longer side: as sharp as icons on the largest window.</summary>
+    /// <summary>The longer side of a picture whose thing doesn't say how large it shall be. It is as sharp as the icons in the largest window.</summary>
     const int UsualSide = 384;
 
     /// <summary>The smallest is also that of things that show nothing.</summary>

@@ -7,7 +7,7 @@ public static class GUIUtils
     const float ShortestInterval = 50;
     const int MostSteps = 50;
 
-    /// <summary>For the next who looks along a line. Null while somebody does.</summary>
+    /// <summary>A list that whoever looks along a line can use, so that nothing is allocated. It is null while somebody does.</summary>
     static List<SceneObject>? s_spare = [];
 
     /// <summary>The object itself takes the pointer there, not only something below it.</summary>

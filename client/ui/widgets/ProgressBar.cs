@@ -33,7 +33,7 @@ public sealed class ProgressBar
 
     public ProgressBarFormat format { get; set; }
 
-    /// <summary>Of the first number of <see cref="ProgressBarFormat.Relative"/>.</summary>
+    /// <summary>Colours the first number of <see cref="ProgressBarFormat.Relative"/>.</summary>
     public TextFieldColor color { get; set; }
 
     /// <summary>Shows the time that is left of a whole as a clock.</summary>

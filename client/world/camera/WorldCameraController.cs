@@ -22,7 +22,7 @@ public sealed class WorldCameraController : IGestureControl
     /// <summary>At this size the focus moves at <see cref="FocusSpeed"/>; faster when more is seen.</summary>
     const float ZoomMoveInfluence = 3;
 
-    /// <summary>Of the camera from the ground.</summary>
+    /// <summary>How far the camera is from the ground.</summary>
     const float Distance = 90;
 
     static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));

@@ -19,7 +19,7 @@ public static partial class CurveExtensions
     public static IEnumerable<Vector3> Iterate(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         curve.IterateExt(step, startT, finishT).Select(sample => sample.v);
 
-    /// <summary>With the parameter of each point.</summary>
+    /// <summary>Also gives the parameter of each point.</summary>
     /// <inheritdoc cref="Iterate"/>
     public static IEnumerable<(Vector3 v, float t)> IterateExt(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         Optimize(curve.IterateRawWithT(0, startT, finishT), step * Tolerance);
@@ -92,7 +92,7 @@ public static partial class CurveExtensions
         return before?.v ?? default;
     }
 
-    /// <summary>With the direction of the line there.</summary>
+    /// <summary>Also gives the direction of the line there.</summary>
     /// <inheritdoc cref="FindValue(IEnumerable{ValueTuple{Vector3, float}}, float)"/>
     public static (Vector3 position, Vector3 direction) FindValue(this (Vector3 v, float t)[] samples, float t)
     {

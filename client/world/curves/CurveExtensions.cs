@@ -6,11 +6,11 @@ public static partial class CurveExtensions
     /// <summary>Half the part of a curve over which its direction is measured.</summary>
     const float DirectionReach = .05f;
 
-    /// <summary>Of length 1, or zero where the curve stands still.</summary>
+    /// <summary>The result has length 1. It is zero where the curve stands still.</summary>
     public static Vector3 Direction(this ICurve curve, float t) =>
         (curve[Math.Clamp(t + DirectionReach, 0, 1)] - curve[Math.Clamp(t - DirectionReach, 0, 1)]).Normalized();
 
-    /// <summary>From a corner of a line to the next one. The last corner of an open line looks on ahead.</summary>
+    /// <summary>The direction from a corner of a line to the next one. The last corner of an open line keeps the direction of the one before it.</summary>
     public static Vector3 Direction(this IReadOnlyList<Vector3> points, int index, bool loop)
     {
         var (from, to) = GetSegment(points, index, loop);

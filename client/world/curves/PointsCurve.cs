@@ -5,7 +5,7 @@ public sealed class PointsCurve(ICurveNode? startNode, ICurveNode? endNode, Vect
 {
     const float FinestStep = .01f;
 
-    /// <summary>At least one.</summary>
+    /// <summary>There is at least one.</summary>
     public Vector3[] Points { get; } = points;
 
     /// <summary>Stays within both ends.</summary>

@@ -12,6 +12,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     readonly NewestLoad _views = new();
     Task<bool> _viewLoad = Task.FromResult(false);
     string? _viewReference;
+    readonly List<Action> _untilDespawned = [];
     int _locks;
     bool _isTapped, _isOutlined;
 
@@ -65,6 +66,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
             return;
         Spawned = false;
         OnDespawn();
+        _untilDespawned.ForEach(undo => undo());
+        _untilDespawned.Clear();
         ui.Disable();
     }
 
@@ -163,6 +166,15 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         View.Alive()?.UpdateState();
         OnChange?.Invoke();
+    }
+
+    /// <summary>For what it follows while it belongs to a scene: <c>OwnWhileSpawned(Inventory.Follow(UpdateSign))</c>.</summary>
+    protected void OwnWhileSpawned(Action undo)
+    {
+        if (Spawned)
+            _untilDespawned.Add(undo);
+        else
+            undo();
     }
 
     protected virtual Task OnSpawn() => Task.CompletedTask;

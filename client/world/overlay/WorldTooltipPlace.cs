@@ -16,12 +16,9 @@ sealed class WorldTooltipPlace(WorldUIHolder owner, float height, EntityTooltipB
     protected override void OnCreate()
     {
         var events = EventManager.Instance;
-        events.AddHandler<Scenario.Changed>(OnScenarioChanged);
-        events.AddHandler<ScreenController.ScreenOpen>(OnScreenOpen);
-        events.AddHandler<ScreenController.ScreenClose>(OnScreenClose);
-        Own(() => events.RemoveHandler<Scenario.Changed>(OnScenarioChanged));
-        Own(() => events.RemoveHandler<ScreenController.ScreenOpen>(OnScreenOpen));
-        Own(() => events.RemoveHandler<ScreenController.ScreenClose>(OnScreenClose));
+        Own(events.AddHandler<Scenario.Changed>(OnScenarioChanged));
+        Own(events.AddHandler<ScreenController.ScreenOpen>(OnScreenOpen));
+        Own(events.AddHandler<ScreenController.ScreenClose>(OnScreenClose));
         tooltip.OnShow += Uncover;
         // While it is hidden, the place doesn't see by itself that its content has gone.
         tooltip.OnDestroyed += _ => this.DestroyObject();

@@ -18,7 +18,7 @@ public abstract class GameScene : Component, IWorldTool
     /// <summary>A scene has loaded, with all of its components.</summary>
     public readonly record struct WorldComponentsLoaded(GameScene scene) : EventManager.IEvent;
 
-    /// <summary>For what stands over entities.</summary>
+    /// <summary>Holds what stands over entities.</summary>
     public Canvas UI { get; } = WorldUIHolder.CreateCanvas();
 
     /// <summary>The camera looks at no point outside, in cells.</summary>

@@ -8,7 +8,7 @@ public sealed class SplatManager : Component
     /// <summary>None leaves everything as it is.</summary>
     public Material? material { get; private set; }
 
-    /// <summary>Of the land that the map covers.</summary>
+    /// <summary>The size of the land that the map covers.</summary>
     public Vector2Int size { get; init; } = new(256, 256);
 
     public TextureBuffer? texture { get; private set; }

@@ -13,7 +13,7 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
 
     public Vector3[] points { get; init; } = [];
 
-    /// <summary>Of each thing, in units a second.</summary>
+    /// <summary>How fast each thing moves, in units a second.</summary>
     public required float[] speed { get; init; }
 
     /// <summary>Degrees a second.</summary>

@@ -103,7 +103,7 @@ public sealed class TabBar : UIObject
         tab.Rect.Position = new(GetTabIndex(tab) * (tab.Rect.Size.X - Overlap), 0);
     }
 
-    /// <summary>From the back: those before the chosen one, those after it from the last on, the chosen one.</summary>
+    /// <summary>The chosen tab lies in front. On both sides of it, each tab covers the one farther away.</summary>
     void Reorder(int active)
     {
         for (int i = Tabs.Count - 1; i > active; i--)

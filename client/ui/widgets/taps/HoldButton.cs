@@ -36,7 +36,7 @@ public sealed class HoldButton : UIComponent, IPointerDown, IPointerUp
             _repeats.Stop();
     }
 
-    /// <summary>In real time: a game that is slowed down buys no slower.</summary>
+    /// <summary>Runs in real time, so that a game that is slowed down buys no slower.</summary>
     IEnumerator<Wait> Repeat()
     {
         OnTriggered?.Invoke();

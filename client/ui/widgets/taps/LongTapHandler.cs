@@ -7,7 +7,7 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
     float _tapTime = .5f, _longTime;
     Routine _wait;
 
-    /// <summary>From the next press on.</summary>
+    /// <summary>Changes how long a press must last. It counts from the next press on.</summary>
     public void SetTapTime(float seconds) => _tapTime = seconds;
 
     public virtual void OnPointerDown(PointerEvent e)
