@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Story;
 
 namespace Corvane.Gui.Farm;
 
@@ -98,13 +97,6 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
             Scene.PlayerMap.LastSown = crop.fileId;
     }
 
-    protected override void OnStartDragInternal()
-    {
-        base.OnStartDragInternal();
-        Entity.CloseTooltips();
-        OnChosen(currentTool!);
-    }
-
     protected override bool IsServed => _toolState switch
     {
         State.Start => Entity.Recipes is { IsEmpty: false },
@@ -120,14 +112,12 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
             UpdateState(refresh: true);
     }
 
-    protected override async Task OnEndDragInternal()
+    protected override void OnSwept(bool isDone)
     {
-        var (tool, sending) = (currentTool!, base.OnEndDragInternal());
         if (_toolState == State.Speedup)
             UpdateState(refresh: true);
-        else if (!TutorialSystem.active && (IsDraggedOut ? HasReachedFirst : IsAllDone(tool)))
-            Close();
-        await sending;
+        else
+            base.OnSwept(isDone);
     }
 
     void OnSpeedupTimer()

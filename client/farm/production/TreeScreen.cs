@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Story;
 
 namespace Corvane.Gui.Farm;
 
@@ -41,12 +40,4 @@ public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
     protected override bool IsServed => _appliedEntities.Contains(Entity);
 
     protected override bool MayTouch(TreeEntityBehaviour tree) => _appliedEntities.Add(tree);
-
-    protected override async Task OnEndDragInternal()
-    {
-        var tool = currentTool!;
-        await base.OnEndDragInternal();
-        if (!TutorialSystem.active && (IsDraggedOut ? HasReachedFirst : Entity.IsDestroyed || IsAllDone(tool)))
-            Close();
-    }
 }

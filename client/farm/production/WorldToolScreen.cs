@@ -1,5 +1,6 @@
 using Corvane.Farm;
 using Corvane.Kit;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;
@@ -115,9 +116,6 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
     protected abstract bool IsServed { get; }
 
-    /// <summary>The tool went far enough for the panel to be done with.</summary>
-    protected bool HasReachedFirst => _sweep!.HasReachedFirst;
-
     protected virtual bool MayTouch(T entity) => true;
 
     protected virtual void OnApplied(bool result) => _tip.Object.Active = false;
@@ -127,8 +125,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected virtual void OnChosen(IFarmProductionTool tool) { }
 
-    /// <summary>No building waits for the tool any more.</summary>
-    protected bool IsAllDone(IFarmProductionTool tool) => !AllOfKind.Any(tool.Suits);
+    /// <summary>The player has let the tool go.</summary>
+    /// <param name="isDone">The panel isn't needed any more. In a tutorial it stays.</param>
+    protected virtual void OnSwept(bool isDone)
+    {
+        if (isDone && !TutorialSystem.active)
+            Close();
+    }
 
     protected void SetTools(IReadOnlyList<IFarmProductionTool> tools)
     {
@@ -148,6 +151,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             Met = () => _tip.Object.Active = false,
             Applied = OnApplied,
         };
+        // What hangs over the building would be in the way.
+        DeselectEntity();
+        OnChosen(currentTool!);
         if (!IsDraggedOut)
             return;
         Outline(currentTool);
@@ -173,11 +179,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     {
         panel.Object.AddChild(_tip);
         var sending = base.OnEndDragInternal();
+        bool isAllDone = !AllOfKind.Any(currentTool!.Suits);
         // What is done needs no more explanation, and goods fly there.
-        if (IsAllDone(currentTool!))
+        if (isAllDone)
             _tip.Object.Active = false;
         else
             PlaceTip();
+        OnSwept(IsDraggedOut ? _sweep!.HasReachedFirst : isAllDone || Entity.IsDestroyed);
         return sending;
     }
 
