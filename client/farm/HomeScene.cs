@@ -1,5 +1,6 @@
 using Corvane.Streets;
 using Corvane.Town;
+using Corvane.Trade;
 using Corvane.World;
 
 namespace Corvane.Farm;
@@ -65,6 +66,7 @@ public sealed class HomeScene : GameScene
             new GameSceneMovables { specialScales = LandData.Instance.movableScales.ToDictionary(entry => entry.movable.itemId, entry => entry.scale) },
             new GameSceneResidents(),
             new GameSceneTraffic(),
+            new GameSceneBureau(),
             new SoundWorldComponent(),
             new ExpansionZonesLineWorldComponent(),
         ];

@@ -12,6 +12,9 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     readonly OrderedDictionary<int, CityDistrictBehaviour> _districtById = [];
     readonly Dictionary<ItemId, List<CitySlotBehaviour>> _slotsByData = [];
 
+    /// <summary>Decorations whose offer is open.</summary>
+    int _offers;
+
     public IEnumerable<CityDistrictBehaviour> Districts => _districtById.Values;
 
     public CityDistrictBehaviour? GetDistrict(int id) => _districtById.GetValueOrDefault(id);
@@ -60,6 +63,27 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     /// <summary>The home or workplace of somebody.</summary>
     public CityBuildingBehaviour? GetCharacterBuilding(CityBuildingType type, int district, CharacterData character) =>
         GetBuildings(type, district).FirstOrDefault(building => building.HasCharacter(character));
+
+    /// <summary>A decoration is on offer: all others show where they are.</summary>
+    public void ShowPoints(CityDecorationBehaviour active)
+    {
+        _offers++;
+        foreach (var decoration in GetSlots<CityDecorationBehaviour>())
+            decoration.ShowPoint(active);
+    }
+
+    /// <summary>The offer has closed. If the next one opens at once, the points stay.</summary>
+    public void HidePoints(CityDecorationBehaviour active)
+    {
+        _offers--;
+        VornSchedule.Instance.ScheduleNextFrame(() =>
+        {
+            if (_offers > 0 || IsDestroyed)
+                return;
+            foreach (var decoration in GetSlots<CityDecorationBehaviour>())
+                decoration.HidePoint(active);
+        });
+    }
 
     /// <summary>The behaviour that goes with a kind of lot.</summary>
     /// <returns>Null for a kind that the game doesn't know.</returns>

@@ -10,6 +10,7 @@ public sealed class Pin : UIComponent
     readonly Image _picture;
     readonly float _radius;
     UIComponent? _mark;
+    (State State, (string Glyph, Tone Tone)? Mark) _look = (State.None, null);
 
     public Pin(string icon, float radius = 46)
     {
@@ -17,6 +18,7 @@ public sealed class Pin : UIComponent
         Rect.Size = new(2 * radius, 2 * radius + Tail);
         Rect.Pivot = new(.5f, 0);
         _picture = Icons.Image(icon, radius * 1.62f);
+        Icon = icon;
         With = [_button];
         _bubble.Rect.Anchor = Anchor.Top;
         _bubble.Rect.Size = new(2 * radius);
@@ -25,31 +27,22 @@ public sealed class Pin : UIComponent
         IsReady = true;
     }
 
+    public enum State
+    {
+        None,
+
+        /// <summary>A tap does it.</summary>
+        Ready,
+        Waiting,
+
+        /// <summary>Its time has come, but something for it is missing.</summary>
+        Lacking,
+    }
+
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
-    public string Icon { set => _picture.Sprite = App.Assets.Get<Sprite>(value); }
-
-    /// <summary>There is something to collect.</summary>
-    public bool IsReady
-    {
-        get;
-        set
-        {
-            field = value;
-            Mark = value ? ("check", Tone.Leaf) : null;
-            Paint(value ? Palette.White : Palette.Butter);
-        }
-    }
-
-    /// <summary>Its time has come, but something for it is missing.</summary>
-    public void ShowLacking()
-    {
-        IsReady = false;
-        Paint(Palette.White, Tone.Berry.Face);
-    }
-
-    /// <summary>The sign on its corner.</summary>
-    public (string Glyph, Tone Tone)? Mark
+    /// <summary>Name of the picture.</summary>
+    public string Icon
     {
         get;
         set
@@ -57,13 +50,32 @@ public sealed class Pin : UIComponent
             if (field == value)
                 return;
             field = value;
-            _mark.DestroyObject();
-            if (value is not { } mark)
-                return;
-            _mark = _bubble.Object.AddChild(Badge.Sign(mark.Glyph, mark.Tone, 16));
-            _mark.Rect.Position = new(_radius * .78f, _radius * .85f);
+            _picture.Sprite = App.Assets.Get<Sprite>(value);
         }
     }
 
-    void Paint(Color color, Color? rim = null) => _bubble.Shape = new BubbleShape(color, new(_radius, 2 * _radius + Tail), _radius) { Rim = rim };
+    /// <summary>There is something to collect.</summary>
+    public bool IsReady
+    {
+        get => _look.State == State.Ready;
+        set => Show(value ? State.Ready : State.Waiting, value ? ("check", Tone.Leaf) : null);
+    }
+
+    /// <param name="state">How things stand.</param>
+    /// <param name="mark">The sign on its corner.</param>
+    public void Show(State state, (string Glyph, Tone Tone)? mark = null)
+    {
+        if (_look == (state, mark))
+            return;
+        bool isMarked = _look.Mark == mark;
+        _look = (state, mark);
+        _bubble.Shape = new BubbleShape(state == State.Waiting ? Palette.Butter : Palette.White, new(_radius, 2 * _radius + Tail), _radius) { Rim = state == State.Lacking ? Tone.Berry.Face : null };
+        if (isMarked)
+            return;
+        _mark.DestroyObject();
+        if (mark is not { } sign)
+            return;
+        _mark = _bubble.Object.AddChild(Badge.Sign(sign.Glyph, sign.Tone, 16));
+        _mark.Rect.Position = new(_radius * .78f, _radius * .85f);
+    }
 }

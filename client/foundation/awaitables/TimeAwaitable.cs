@@ -12,6 +12,9 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
 
     public override void OnCompleted(Action continuation)
     {
+        // The app ends, and with it all time. An exception here would end the process.
+        if (!App.Scenes.Persistent.IsLoaded)
+            return;
         if (_continuation == null)
         {
             if (IsCompleted)

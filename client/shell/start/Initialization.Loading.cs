@@ -1,13 +1,14 @@
 using Corvane.Events;
 using Corvane.Games;
-using Corvane.Gui.Farm;
 using Corvane.Gui;
+using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Story;
+using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Shell;
@@ -62,7 +63,9 @@ public static partial class Initialization
             var services = App.Scenes.Create("World");
             services.Add(new IdleController());
             services.Add(new BackButtonBehaviour());
-            await services.Add(new WorldController()).LoadScene(scene);
+            var controller = services.Add(new WorldController());
+            controller.InitWorldGlobalComponents(new GameSceneSkins());
+            await controller.LoadScene(scene);
         }
         Check();
         analytics.ClientTrack(LoadingStep.load_scene);

@@ -1,12 +1,53 @@
 using Corvane.Gui;
 using Corvane.Gui.Farm;
+using Corvane.Gui.Town;
+using Corvane.Modules;
 
 namespace Corvane.Town;
 
-/// <summary>The barn, which holds the player's goods.</summary>
+/// <summary>The barn, which holds the player's goods. A sign tells when it can be made larger.</summary>
 public sealed class BarnEntityBehaviour : CityBuildingBehaviour
 {
+    const float SignScale = 1.3f;
+
+    int _nextStorageLevel;
+    ItemStack[] _nextStorageLevelCost = [];
+
     public override bool HasSkinScreen => true;
 
+    public override void UpdateTooltips()
+    {
+        if (CanIncreaseStorage())
+        {
+            ShowIncreaseStorageTooltip();
+            return;
+        }
+        if (!CanUpgradeNow)
+            (activeTooltip as UpgradeCityBuildingTooltip)?.Close();
+        base.UpdateTooltips();
+    }
+
     protected override Task OnTapBuilt() => ScreenController.Screen<InventoryScreen>().Show();
+
+    bool CanIncreaseStorage()
+    {
+        var wallet = Inventory.InstanceReadonly;
+        if (wallet.storageLevel >= _nextStorageLevel)
+        {
+            if (GlobalConfigs.Instance.storage.At(wallet.storageLevel + 1) is not { } next)
+                return false;
+            (_nextStorageLevel, _nextStorageLevelCost) = (wallet.storageLevel + 1, next.cost);
+        }
+        return wallet.Enough(_nextStorageLevelCost);
+    }
+
+    void ShowIncreaseStorageTooltip()
+    {
+        if (activeTooltip is UpgradeCityBuildingTooltip)
+            return;
+        var tooltip = AddTooltip(new UpgradeCityBuildingTooltip("farmBarn") { Object = { Scale = new(SignScale) } });
+        SetActiveTooltip(tooltip);
+        tooltip.SetLocked(false);
+        tooltip.Show(this).Forget();
+    }
 }

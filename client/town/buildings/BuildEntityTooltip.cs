@@ -68,19 +68,12 @@ public sealed class BuildEntityTooltip : PinTooltip
     /// <summary>The player may have got what was missing.</summary>
     public void CheckCost()
     {
+        Pin.Object.Active = true;
         Pin.Icon = "hammer";
-        if (CanPay())
+        if (Inventory.InstanceReadonly.Enough(_finishCost))
             Pin.IsReady = true;
         else
-            Pin.ShowLacking();
-    }
-
-    bool CanPay()
-    {
-        foreach (var stack in _finishCost)
-            if (!Inventory.InstanceReadonly.Enough(stack))
-                return false;
-        return true;
+            Pin.Show(Pin.State.Lacking);
     }
 
     /// <summary>Of an empty lot: what kind of building it is for, and whether the player may build it. For what only a higher level allows there is no sign.</summary>
@@ -91,14 +84,16 @@ public sealed class BuildEntityTooltip : PinTooltip
         var missing = building.Missing;
         Pin.Object.Active = missing?.GetRequirementByType(Requirement.Type.Level) is null;
         Pin.Icon = building.slotData.IsLivingHouse ? "population" : building.slotData.IsInfrastructure ? "prosperity" : "hammer";
-        Pin.IsReady = missing is null;
-        Pin.Mark = missing is null ? ("add", Tone.Leaf) : ("lock", Tone.Off);
+        if (missing is null)
+            Pin.Show(Pin.State.Ready, ("add", Tone.Leaf));
+        else
+            Pin.Show(Pin.State.Waiting, ("lock", Tone.Off));
     }
 
     void UpdateView(bool isCounting)
     {
         _site.Object.Active = isCounting;
-        Pin.Object.Active = !isCounting;
+        Pin.Object.Active = !isCounting && entityBehaviour is CityBuildingBehaviour;
         if (!isCounting)
             UpdateState();
     }

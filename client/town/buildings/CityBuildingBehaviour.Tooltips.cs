@@ -1,14 +1,12 @@
 using Corvane.Gui.Town;
 using Corvane.Gui.Trade;
-using Corvane.Gui.World;
 using Corvane.Modules;
 
 namespace Corvane.Town;
 
-// What stands over it: one tooltip at a time, and the sign of its construction, which gives way to any other.
+// What stands over it.
 public partial class CityBuildingBehaviour
 {
-    BuildEntityTooltip? _buildTooltip;
     Timer? _orderTimer;
 
     public override void UpdateTooltips()
@@ -18,12 +16,12 @@ public partial class CityBuildingBehaviour
         else if (upgradeInProgress)
         {
             if (profileSlot.stepTime.Passed)
-                _buildTooltip.Alive()?.CheckCost();
+                buildTooltip.Alive()?.CheckCost();
         }
         else if (clientLevel < 1)
         {
             ShowBuildTooltip();
-            _buildTooltip.Alive()?.UpdateState();
+            buildTooltip.Alive()?.UpdateState();
         }
         else if (CanUpgrade && CanShowTooltip)
             ShowUpgradeTooltip();
@@ -31,34 +29,16 @@ public partial class CityBuildingBehaviour
             old.Close();
     }
 
-    protected override void SetActiveTooltip(EntityTooltipBase tooltip)
-    {
-        base.SetActiveTooltip(tooltip);
-        _buildTooltip.Alive()?.Object.Active = false;
-    }
-
     protected override void OnActiveTooltipClosed()
     {
         base.OnActiveTooltipClosed();
         UpdateOrderTooltip();
-        if (activeTooltip == null)
-            _buildTooltip.Alive()?.Object.Active = true;
     }
 
     void ShowBuildTooltip()
     {
-        if (_buildTooltip.Alive() != null || !CanShowTooltip)
-            return;
-        _buildTooltip = AddTooltip(new BuildEntityTooltip());
-        _buildTooltip.Show(this, profileSlot.stepTime, profileSlot.buildDuration, levelData.finishCost, UpdateFromProfileSync).Forget();
-        if (activeTooltip != null)
-            _buildTooltip.Object.Active = false;
-    }
-
-    void CloseBuildTooltip()
-    {
-        _buildTooltip.Alive()?.Close();
-        _buildTooltip = null;
+        if (buildTooltip.Alive() == null && CanShowTooltip)
+            ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, levelData.finishCost, UpdateFromProfileSync).Forget();
     }
 
     void ShowUpgradeTooltip()

@@ -49,7 +49,7 @@ public partial class CityBuildingBehaviour
         using var busy = Lock();
         if (!await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerCity.SpeedupUpgradeBuilding { sceneId = sceneId }, LocationType.City, profileSlot.stepTime))
             return false;
-        _buildTooltip.Alive()?.StopTimer();
+        buildTooltip.Alive()?.StopTimer();
         return true;
     }
 

@@ -8,9 +8,5 @@ namespace Corvane.Gui.Town;
 public sealed class UpgradeCityBuildingTooltip(string icon) : PinTooltip(icon)
 {
     /// <param name="locked">Something is missing.</param>
-    public void SetLocked(bool locked)
-    {
-        Pin.IsReady = false;
-        Pin.Mark = locked ? ("lock", Tone.Off) : ("up", Tone.Leaf);
-    }
+    public void SetLocked(bool locked) => Pin.Show(Pin.State.Waiting, locked ? ("lock", Tone.Off) : ("up", Tone.Leaf));
 }

@@ -9,7 +9,6 @@ public sealed class DistrictTooltip() : PinTooltip("scissors")
     public void SetLocked(bool locked)
     {
         Pin.Icon = locked ? "lock" : "scissors";
-        Pin.IsReady = !locked;
-        Pin.Mark = null;
+        Pin.Show(locked ? Pin.State.Waiting : Pin.State.Ready);
     }
 }

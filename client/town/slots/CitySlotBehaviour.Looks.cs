@@ -37,7 +37,11 @@ public abstract partial class CitySlotBehaviour
         }
     }
 
+    /// <summary>There is one at a time.</summary>
     protected EntityTooltipBase? activeTooltip { get; private set; }
+
+    /// <summary>The sign of its construction gives way to any other.</summary>
+    protected BuildEntityTooltip? buildTooltip { get; private set; }
 
     CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
 
@@ -79,6 +83,7 @@ public abstract partial class CitySlotBehaviour
         }
         activeTooltip = tooltip;
         tooltip.OnClosed += OnActiveTooltipClosed;
+        UpdateBuildTooltip();
     }
 
     protected virtual void OnActiveTooltipClosed()
@@ -86,6 +91,24 @@ public abstract partial class CitySlotBehaviour
         activeTooltip?.OnClosed -= OnActiveTooltipClosed;
         activeTooltip = null;
         UpdateTooltips();
+        UpdateBuildTooltip();
+    }
+
+    /// <param name="end">When what is being built will be done; null while nothing is being built.</param>
+    /// <param name="duration">How long it takes in all.</param>
+    /// <param name="finishCost">What its end will cost.</param>
+    /// <param name="onComplete">Called when the time is up.</param>
+    protected async Task ShowBuildTooltip(Timestamp end, Duration duration, ItemStack[] finishCost, Action? onComplete)
+    {
+        buildTooltip = AddTooltip(new BuildEntityTooltip());
+        await buildTooltip.Show(this, end, duration, finishCost, onComplete);
+        UpdateBuildTooltip();
+    }
+
+    protected void CloseBuildTooltip()
+    {
+        buildTooltip.Alive()?.Close();
+        buildTooltip = null;
     }
 
     /// <summary>The way to its looks: a first tap tells what there is, a second one opens them.</summary>
@@ -101,6 +124,8 @@ public abstract partial class CitySlotBehaviour
 
     /// <summary>It stands over the roof, also over one that comes later.</summary>
     protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight);
+
+    void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
 
     void ShowSkinTooltip(bool isNew, bool hasReward)
     {

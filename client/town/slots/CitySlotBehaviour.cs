@@ -70,6 +70,9 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     protected virtual bool CanPlayAnimOnTap => true;
 
+    /// <summary>What has waited for other buildings appears before the player's eyes.</summary>
+    protected virtual bool FadesIn => sceneSlot.dependence.Length > 0;
+
     /// <summary>From its place to where its tooltips stand.</summary>
     protected virtual Vector3 UICenterOffset => sceneSlot.uiCenterOffset;
 
@@ -170,14 +173,14 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         var scale = View.Object.Scale;
         View.Object.Scale = scale with { X = IsFlip ? -MathF.Abs(scale.X) : MathF.Abs(scale.X) };
         View.lockedInCity = !District.Unlocked;
-        if (sceneSlot.dependence.Length > 0)
+        if (FadesIn)
             View.FadeIn();
     }
 
     /// <summary>It has become usable: when the scene loads, or when its district opens.</summary>
     protected virtual void OnSpawnInteractable() => Inventory.Changed += UpdateTooltips;
 
-    protected sealed override async Task OnTap()
+    protected override async Task OnTap()
     {
         if (!District.Unlocked)
             return;

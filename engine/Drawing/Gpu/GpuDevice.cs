@@ -170,6 +170,9 @@ sealed unsafe class GpuDevice
         Count(count / 3);
     }
 
+    /// <summary>How many textures, buffers and the like there are.</summary>
+    public int Objects { get; set; }
+
     /// <summary>Callable from any thread: the object goes when the next frame begins.</summary>
     public void Free(GpuObject thing)
     {
@@ -182,6 +185,7 @@ sealed unsafe class GpuDevice
         while (_freed.TryDequeue(out var thing))
         {
             thing.Delete(Gl);
+            Objects--;
             Forget(thing);
         }
     }

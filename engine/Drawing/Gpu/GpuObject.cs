@@ -15,6 +15,7 @@ sealed class GpuObject : IDisposable
     {
         var gl = device.Gl;
         Device = device;
+        Device.Objects++;
         Kind = kind;
         _owner = owner ?? "";
         Id = kind switch

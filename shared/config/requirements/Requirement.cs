@@ -213,7 +213,16 @@ public sealed class Requirement : IEnumerable<Requirement>
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>The first requirement of a kind; the one added last is asked first.</summary>
-    public Requirement? GetRequirementByType(Type wanted) => type == wanted ? this : this.FirstOrDefault(requirement => requirement.type == wanted);
+    public Requirement? GetRequirementByType(Type wanted)
+    {
+        if (type == wanted)
+            return this;
+        Requirement? found = null;
+        for (var requirement = next; requirement is not null; requirement = requirement.next)
+            if (requirement.type == wanted)
+                found = requirement;
+        return found;
+    }
 
     public override string ToString() => $"{type} {value}";
 

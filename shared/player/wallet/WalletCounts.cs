@@ -26,6 +26,15 @@ public static class WalletCounts
 
     public static bool Enough(this Inventory inventory, ItemStack stack) => inventory.Count(stack) >= stack.amount;
 
+    /// <summary>The same for a list, without allocating.</summary>
+    public static bool Enough(this Inventory inventory, ReadOnlySpan<ItemStack> stacks)
+    {
+        foreach (var stack in stacks)
+            if (!inventory.Enough(stack))
+                return false;
+        return true;
+    }
+
     /// <param name="inventory">The wallet.</param>
     /// <param name="stacks">What is needed.</param>
     /// <param name="checkForDuplicates">Stacks of the same thing are one need, not each its own.</param>

@@ -55,7 +55,7 @@ public abstract class EntityTooltipBase : UIComponent
         return FadeTo(visible: true);
     }
 
-    public void Close()
+    public virtual void Close()
     {
         if (Shown)
             CloseAsync().Forget();

@@ -1,0 +1,184 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.World;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>A decoration with its price and a button that builds it, or with what is still missing. A tap on anything else closes it and goes on to what it met.</summary>
+public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGestureControl
+{
+    static readonly Lkey Build = "Build";
+    static readonly Lkey<int> DependenceLevel = "Level [value]";
+
+    readonly Image _view = Picture(226);
+    readonly LText _entityName = new(Lettering.Plain("", 34));
+    readonly TimeLabel _timer = new("", Palette.Cocoa, 32);
+    readonly SimpleList _buildPrice = new() { prefab = () => new NeedItemStackFull(size: 98), With = [new Row { Gap = 14, Align = new(.5f) }] };
+    readonly BlockButton _applyButton = new BlockButton(Tone.Leaf, "") { FontSize = 36, Rect = { Size = new(274, 76) } }.Localized(Build);
+    readonly Panel _buildBlock, _dependenceBlock, _requirementsBlock;
+    readonly Image _dependenceImage = Picture(110);
+    readonly LText _dependenceLevel = new(Lettering.Plain("", 28));
+    readonly SimpleList _requirementsList = new() { prefab = () => new RequirementView(), With = [new Column { Gap = 10, Align = new(.5f) }] };
+    readonly RoundButton _requirementsButton = new(Tone.Sky, "search", 34);
+    CityDecorationBehaviour? _decor;
+    SlotDependence? _activeDependence;
+
+    /// <summary>It is the scene's tool, and the other decorations show their points.</summary>
+    bool _isOffering;
+
+    public BuildDecorationTooltip()
+    {
+        _applyButton.Clicked = OnBuild;
+        _requirementsButton.Clicked = OnRequirements;
+        _buildBlock = Block(_buildPrice, _applyButton);
+        _dependenceBlock = Block(_dependenceImage, _dependenceLevel, new RoundButton(Tone.Sky, "search", 34) { Clicked = OnDependence });
+        _requirementsBlock = Block(_requirementsList, _requirementsButton);
+        var plate = new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 92), TakesPointers = false, Rect = { Size = new(184) }, Children = [_view] };
+        Card = new(new Panel
+        {
+            With = [new Row { Gap = 22, Align = new(.5f) }],
+            Children =
+            [
+                new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [plate, _timer] },
+                new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [_entityName, _buildBlock, _dependenceBlock, _requirementsBlock] },
+            ],
+        })
+        {
+            Padding = new(24, 22),
+            TailLength = 26,
+            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) },
+        };
+        Children = [Card];
+    }
+
+    /// <summary>The part that the player has to read.</summary>
+    public Bubble Card { get; }
+
+    public override bool DestroyOnClose => true;
+
+    bool IGestureControl.stopOnDrag => true;
+
+    /// <param name="decoration">What is on offer.</param>
+    /// <param name="requirements">What is missing for it.</param>
+    public Task Show(CityDecorationBehaviour decoration, Requirement? requirements)
+    {
+        _decor = decoration;
+        _activeDependence = decoration.GetActiveDependencies().FirstOrDefault();
+        ShowBlocks(requirements);
+        _entityName.text = decoration.slotData.caption;
+        _view.Sprite = App.Assets.Get<Sprite>(decoration.slotData.mainView.guid);
+        ShowPrice(decoration.slotData.cost);
+        _isOffering = true;
+        GameScenePlayerCity.Get(decoration.Scene)?.ShowPoints(decoration);
+        decoration.Scene!.StartWorldTool(this);
+        Card.Pop();
+        return Show(decoration);
+    }
+
+    public override void Close()
+    {
+        if (!Shown)
+            return;
+        base.Close();
+        Release();
+    }
+
+    void IWorldTool.StopTool() => Close();
+
+    IGestureControl? IWorldTool.Tap(Vector2 point) => this;
+
+    void IGestureControl.StartGestureControl(Vector2 point) { }
+
+    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
+
+    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
+    {
+        if (!touchUp)
+            return;
+        var scene = _decor?.Scene;
+        Close();
+        scene?.RaycastTap(point)?.Tap();
+    }
+
+    protected override void OnEnable()
+    {
+        Perks.Changed += UpdateDuration;
+        OwnWhileEnabled(() => Perks.Changed -= UpdateDuration);
+    }
+
+    protected override void OnDestroy()
+    {
+        Release();
+        base.OnDestroy();
+    }
+
+    static Image Picture(float size) => new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
+
+    static Panel Block(params ReadOnlySpan<SceneObject> parts) => new() { With = [new Column { Gap = 26, Align = new(.5f) }], Children = [.. parts] };
+
+    /// <summary>Another building comes first, then what the player has to reach, then the price.</summary>
+    void ShowBlocks(Requirement? requirements)
+    {
+        _dependenceBlock.Object.Active = _activeDependence != null;
+        _requirementsBlock.Object.Active = _activeDependence == null && requirements is not null;
+        _buildBlock.Object.Active = _activeDependence == null && requirements is null;
+        if (_activeDependence is { } dependence)
+        {
+            _dependenceLevel.text = DependenceLevel[dependence.Level];
+            _dependenceImage.Sprite = App.Assets.Get<Sprite>(dependence.GetView()!.guid);
+        }
+        _requirementsList.SetData(requirements);
+        _requirementsButton.Object.Active = requirements?.First().type is Requirement.Type.Population or Requirement.Type.Prosperity;
+    }
+
+    /// <summary>Coins stand on the button, everything else beside it.</summary>
+    void ShowPrice(ItemStack[] cost)
+    {
+        var money = cost.FirstOrDefault(stack => stack.IsCurrency(CurrencyType.Money));
+        _applyButton.Icon = money.amount > 0 ? "money" : null;
+        _applyButton.Price = money.amount > 0 ? $"{money.amount:N0}" : "";
+        ItemStack[] goods = [.. cost.Where(stack => !stack.IsCurrency(CurrencyType.Money))];
+        _buildPrice.Object.Active = goods.Length > 0;
+        _buildPrice.SetData(goods);
+    }
+
+    void UpdateDuration()
+    {
+        var duration = _decor?.profileSlot.GetBuildDuration() ?? Duration.Zero;
+        _timer.Object.Active = !duration.IsZero;
+        _timer.Localized(new LDuration(duration, Duration.Countdown));
+    }
+
+    void OnBuild()
+    {
+        Close();
+        _decor!.StartBuild(_decor.slotData.cost).Forget();
+    }
+
+    void OnDependence()
+    {
+        Close();
+        ShowEntityTutorial.Start(_activeDependence!.Slot!).Forget();
+    }
+
+    /// <summary>Leads to a building that brings what is missing.</summary>
+    void OnRequirements()
+    {
+        Close();
+        bool needsPeople = _decor!.GetRequirement()?.First().type == Requirement.Type.Population;
+        GameScenePlayerCity.Get(_decor.Scene)?.ShowRandomSlot<CityBuildingBehaviour>(building => building.CanUpgrade && (needsPeople ? building.slotData.IsLivingHouse : building.slotData.IsInfrastructure));
+    }
+
+    void Release()
+    {
+        if (_decor is not { IsDestroyed: false, Scene: { IsDestroyed: false } scene } decoration || !_isOffering)
+            return;
+        _isOffering = false;
+        scene.StopWorldTool(this);
+        GameScenePlayerCity.Get(scene)?.HidePoints(decoration);
+    }
+}

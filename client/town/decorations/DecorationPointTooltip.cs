@@ -1,0 +1,39 @@
+using Corvane.Gui.World;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>Marks a place where a decoration can stand: one that the player can pay, one that is open, or one for later.</summary>
+public sealed class DecorationPointTooltip : EntityTooltipBase
+{
+    readonly RoundButton _enough, _unlocked, _locked;
+
+    public DecorationPointTooltip() =>
+        Children = [_enough = Point(Tone.Leaf, "add"), _unlocked = Point(Tone.Milk, "add"), _locked = Point(Tone.Off, "lock")];
+
+    public override bool DestroyOnClose => true;
+
+    public override Task Show(EntityBehaviour entity)
+    {
+        var showing = base.Show(entity);
+        UpdateState();
+        return showing;
+    }
+
+    /// <summary>The player has got further, or richer.</summary>
+    public void UpdateState()
+    {
+        if (entityBehaviour.Alive() is not CityDecorationBehaviour decoration)
+            return;
+        bool isLocked = decoration.AnyRequirements, isEnough = !isLocked && Inventory.InstanceReadonly.Enough(decoration.slotData.cost);
+        _locked.Object.Active = isLocked;
+        _enough.Object.Active = isEnough;
+        _unlocked.Object.Active = !isLocked && !isEnough;
+    }
+
+    RoundButton Point(Tone tone, string glyph) =>
+        new(tone, glyph, 34) { Clicked = () => entityBehaviour.Alive()?.Tap(), Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };
+}

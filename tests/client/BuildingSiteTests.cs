@@ -1,0 +1,27 @@
+namespace Corvane.Client.Tests;
+
+public sealed class BuildingSiteTests
+{
+    static readonly ConstructViewData[] Site = [new() { progress = .7f, view = Look("roof") }, new() { progress = 0, view = Look("ground") }, new() { progress = 1 / 3f, view = Look("walls") }];
+
+    /// <summary>The next look is due exactly when the site says so, or nobody would ever ask for it.</summary>
+    [Theory]
+    [InlineData(100), InlineData(7), InlineData(86400), InlineData(3)]
+    public void ABuildingSiteTellsWhenItLooksOtherwise(int seconds)
+    {
+        var duration = Duration.Seconds(seconds);
+        Assert.Null(BuildingConstructConfig.GetConstructView(Site, Timestamp.Null, duration, out var next));
+        var begun = Timestamp.Now;
+        List<string> seen = [];
+        for (next = begun; next is { } moment;)
+        {
+            // As if the site had been begun that much earlier.
+            var end = begun - (moment - begun) + duration;
+            seen.Add(BuildingConstructConfig.GetConstructView(Site, end, duration, out next)!.guid);
+            next += moment - begun;
+        }
+        Assert.Equal(["ground", "walls", "roof"], seen);
+    }
+
+    static AssetReferenceGameObject Look(string name) => new() { guid = name };
+}

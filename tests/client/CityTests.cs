@@ -1,0 +1,163 @@
+using System.Diagnostics;
+using Corvane.Kit;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The lots and districts of the town, as a player finds, opens and builds them.</summary>
+public sealed class CityTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AHouseIsBuiltAndItsPeopleComeAtOnce()
+    {
+        GetRich(level: 4);
+        var house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
+        house.Tap();
+        App.Advance(1);
+        App.Click(Button(Top.Object));
+        App.Advance(1);
+        Assert.True(house.upgradeInProgress);
+        Assert.NotNull(house.ui.Get<BuildEntityTooltip>());
+
+        _game.RestartLater(Duration.Minutes(1));
+        int residents = Residents;
+        house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
+        App.Click(house.ui.Get<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        App.Advance(4);
+        Assert.Equal((1, residents + 1), (house.clientLevel, Residents));
+        // The next level needs more than the player has, but not a higher level.
+        Assert.NotNull(house.ui.Get<UpgradeCityBuildingTooltip>());
+    }
+
+    [Fact]
+    public void ADistrictOpensAndTheNextOneAsksForScissors()
+    {
+        GetRich(level: 30, people: 500);
+        var (harbour, weavers, hill) = (City.GetDistrict(1)!, City.GetDistrict(2)!, City.GetDistrict(3)!);
+        var house = City.GetSlot<CityBuildingBehaviour>("ericHouse");
+        Assert.Equal((true, false, false), (harbour.Tooltip != null, weavers.Tooltip != null, house.Interactable));
+        // A tap on a lot of closed land is for the land.
+        WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
+        App.Frames(2);
+        App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition));
+        App.Advance(1);
+        App.Click(Button(Top.Object));
+        App.Advance(1);
+        Assert.Equal((true, true, true), (harbour.Unlocked, house.CanBuildNow, weavers.Tooltip?.Shown));
+        Assert.Null(harbour.Tooltip.Alive());
+        Assert.Null(hill.Tooltip);
+        App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition));
+        App.Advance(1);
+        Assert.IsType<BuildScreen>(Top);
+    }
+
+    [Fact]
+    public void ADecorationIsOfferedPaidAndShown()
+    {
+        GetRich(level: 9);
+        var (fountain, sign) = (City.GetSlot<CityDecorationBehaviour>("squareFountain"), City.GetSlot<CityDecorationBehaviour>("loveCitySign"));
+        fountain.Tap();
+        App.Advance(1);
+        // A tap on another one closes the first offer and opens the next.
+        App.Click(sign.ui.Get<DecorationPointTooltip>()!.Object.GetBelow<RoundButton>()!.Rect);
+        App.Advance(1);
+        Assert.Null(fountain.ui.Get<BuildDecorationTooltip>());
+        App.Click(Button(sign.ui.Get<BuildDecorationTooltip>()!.Object));
+        App.Advance(2);
+        Assert.True(sign.IsBuilt);
+        Assert.False(WorldController.Instance!.Home!.WorldToolActive);
+
+        fountain.Tap();
+        App.Advance(1);
+        App.Click(Button(fountain.ui.Get<BuildDecorationTooltip>()!.Object));
+        App.Advance(1);
+        Assert.True(fountain is { buildInProgress: true, CanFinishBuild: false });
+    }
+
+    /// <summary>All of them hear of every coin.</summary>
+    [Fact]
+    public void AWalletChangeCostsATownOf150LotsNextToNothing()
+    {
+        GetRich(level: 30, people: 500);
+        var district = City.GetDistrict(0)!;
+        for (int count = 0; count < 150;)
+            foreach (var place in district.Data.Slots)
+            {
+                var lot = GameScenePlayerCity.CreateEntity(place, City.Object)!;
+                lot.Setup(district, place);
+                App.Await(lot.Spawn(WorldController.Instance!.Home!));
+                count++;
+            }
+        App.Advance(1);
+        var lots = City.Object.AllBelow<CitySlotBehaviour>().ToArray();
+        Notify(50);
+        var clock = Stopwatch.StartNew();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Notify(100);
+        double milliseconds = clock.Elapsed.TotalMilliseconds / 100;
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(milliseconds, 0, 2);
+
+        void Notify(int times)
+        {
+            for (int i = 0; i < times; i++)
+                foreach (var lot in lots)
+                    if (lot.Interactable)
+                        lot.UpdateTooltips();
+        }
+    }
+
+    [Fact]
+    public void AThousandChangesLeaveNothingBehind()
+    {
+        GetRich(level: 9);
+        var house = City.GetSlot<CityBuildingBehaviour>("farmHouse");
+        var area = City.GetDistrict(1)!.Object.GetBelow<CityDistrictArea>()!;
+        AssetReferenceGameObject[] looks = [house.GetViewForLevel(0), house.GetViewForLevel(1), house.slotData.SlotSkins.First().view];
+        Change(30);
+        var (objects, memory) = (App.GpuObjects, GC.GetTotalMemory(forceFullCollection: true));
+        Change(1000);
+        Assert.InRange(App.GpuObjects, 0, objects);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 500_000);
+
+        void Change(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                App.Await(house.ReplaceSkinGroupView(looks[i % looks.Length], 0));
+                area.SetVisible(i % 2 == 0);
+                area.SetDirty();
+                EntityWall.Create(house.slotData.wall, house.Object).DestroyObject();
+            }
+            App.Frames(3);
+        }
+    }
+
+    static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
+
+    static UIRect Button(SceneObject below) => below.GetBelow<BlockButton>()!.Rect;
+
+    void GetRich(int level, int people = 0) => _game.RestartLater(Duration.Zero, wallet =>
+    {
+        wallet.level = level;
+        wallet.currency[CurrencyType.Money].Award(50000, info: null);
+        foreach (string name in (string[])["plank", "brick"])
+            wallet.items[GameData.All<ItemData>().Single(item => item.name == name).itemId] = 20;
+        wallet.storage += 40;
+    }, people);
+}
+
+static class CityLookups
+{
+    /// <summary>By the name of its record.</summary>
+    public static T GetSlot<T>(this GameScenePlayerCity city, string name) where T : CitySlotBehaviour => city.GetSlots<T>().Single(slot => slot.sceneSlot.name == name);
+}
