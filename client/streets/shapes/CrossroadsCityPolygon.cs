@@ -41,9 +41,15 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
     protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
     {
         var roads = node.EnumerateConnections(Node.NodeType.RoadConnectionNode).Select(connection => connection.node.GetPolygon()).OfType<RoadCityPolygon>();
-        if (node.Desc<RoadSurfaceDescription>() is not { } desc || !mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && roads.All(road => road.IsBicycleRoad))
+        if (node.Desc<RoadSurfaceDescription>() is not { } desc)
             return;
         Leg[] legs = [.. roads.Where(road => road.Curve != null).Select(CreateLeg).OrderByDescending(leg => leg.Heading)];
+        if (!mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && legs.All(leg => leg.Road.IsBicycleRoad))
+        {
+            // Nobody sees it, but it holds for bicycles, too.
+            Crosswalk = HasCrosswalk(desc) && legs.Length > 1 && GetAxis(legs) != null;
+            return;
+        }
         var rim = legs.SelectMany(leg => new[] { leg.Left[0].point, leg.Right[0].point }).Concat(GetCircle());
         var hull = MeshUtils.MakeConvexPolygon([.. rim], new MeshUtils.QuickHullVector3());
         CropRoads(legs);
@@ -66,7 +72,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
     /// <summary>Paints the crosswalk, if this is the place for one.</summary>
     void CrossroadDecorator(RoadSurfaceDescription desc, MeshBuilder meshBuilder, float averageAngle)
     {
-        Crosswalk = desc.crossDecorator != null && !node.HasFlag(Node.NodeFlags.HideDecorator);
+        Crosswalk = HasCrosswalk(desc);
         if (!Crosswalk)
             return;
         var uv = RoadGenerator.RoadUVGenerator(desc.crossDecorator!);
@@ -77,6 +83,8 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
                 middle + along + side, middle + along - side, middle - along + side, middle - along - side, Vector3.UnitY, Color.White,
                 uv(0, 0), uv(1, 0), uv(0, 1), uv(1, 1));
     }
+
+    bool HasCrosswalk(RoadSurfaceDescription desc) => desc.crossDecorator != null && !node.HasFlag(Node.NodeFlags.HideDecorator);
 
     Leg CreateLeg(RoadCityPolygon road)
     {

@@ -13,7 +13,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     }
 
     /// <summary>How far before it the ray reaches.</summary>
-    internal const float RAYCAST_DISTANCE = .25f;
+    const float RAYCAST_DISTANCE = .25f;
 
     /// <summary>Seconds.</summary>
     const float MAX_WAITING = 4;

@@ -3,6 +3,9 @@ namespace Corvane.Streets;
 /// <summary>Lets vehicles onto a crossroads one after another: the way that each of them takes is free, even if it turns back.</summary>
 sealed class TrafficCrossroads(Vector3 middle, float radius)
 {
+    /// <summary>From the crossroads to those who wait before it: a bus swings out.</summary>
+    const float Distance = .4f;
+
     TrafficBehaviour? _crossing;
 
     /// <summary>Lets the vehicle on when it comes to the crossroads and there is room.</summary>
@@ -13,7 +16,7 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
     {
         if (vehicle == _crossing)
         {
-            if (!IsNear(vehicle, IsComing(vehicle) ? TrafficBehaviour.RAYCAST_DISTANCE : 0))
+            if (!IsNear(vehicle, IsComing(vehicle) ? Distance : 0))
                 _crossing = null;
             return null;
         }
@@ -32,6 +35,6 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
     bool IsComing(TrafficBehaviour vehicle) => Vector3.Dot(vehicle.Object.Forward, middle - vehicle.Object.WorldPosition) > 0;
 
     /// <summary>Some part of it, or the road right before it, belongs to the crossroads.</summary>
-    bool IsNear(TrafficBehaviour vehicle, float before = TrafficBehaviour.RAYCAST_DISTANCE) =>
-        Vector3.Distance(vehicle.Object.WorldPosition, middle) < radius + vehicle.Bounds.Size.Z / 2 + before;
+    bool IsNear(TrafficBehaviour vehicle, float before = Distance) =>
+        (vehicle.Object.WorldPosition - middle).Length() < radius + vehicle.Bounds.Size.Z / 2 + before;
 }

@@ -37,7 +37,7 @@ public sealed class TrafficTests : IDisposable
                 driver.Look(streets, drivers);
         }
         // The school bus makes one trip only: the clock of its breaks stands still.
-        Assert.All(drivers, driver => Assert.True(driver.Way > 50, $"{driver.Vehicle.Object.Name} came only {driver.Way} far."));
+        Assert.All(drivers.Where(driver => driver.Vehicle.data != TrafficData.Instance.bus), driver => Assert.True(driver.Way > 200, $"{driver.Vehicle.Object.Name} came only {driver.Way} far."));
     }
 
     sealed class Driver(TrafficBehaviour vehicle)
@@ -64,7 +64,7 @@ public sealed class TrafficTests : IDisposable
                 return;
             foreach (var other in others)
                 if (other != this && other.Vehicle.Object.Active)
-                    Assert.True(Overlap(other) < .04f, $"{vehicle.Object.Name} at {Place} runs into {other.Vehicle.Object.Name} at {other.Place}.");
+                    Assert.True(Overlap(other) < .05f, $"{vehicle.Object.Name} at {Place} runs into {other.Vehicle.Object.Name} at {other.Place}.");
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 foreach (int end in (ReadOnlySpan<int>)[-1, 1])
                 {

@@ -35,21 +35,20 @@ sealed class StreetPlan
 
     /// <summary>As the game reads them: first the crossroads, then the streets.</summary>
     /// <param name="first">Number of the first node.</param>
-    /// <param name="street">What the streets are made of.</param>
-    /// <param name="crossroads">None: what suits each.</param>
-    public IEnumerable<object> GetNodes(int first, string street, string? crossroads = null)
+    /// <param name="kind">Stands before the names of their surfaces.</param>
+    public IEnumerable<object> GetNodes(int first, string kind)
     {
         for (int i = 0; i < _crossroads.Count; i++)
         {
             int[] streets = [.. Enumerable.Range(0, _streets.Count).Where(other => _streets[other].From == i || _streets[other].To == i)];
-            yield return new { surf = crossroads ?? _crossroads[i].Surface, position = ToGame(_crossroads[i].At), connections = streets.Select(other => first + _crossroads.Count + other) };
+            yield return new { surf = kind + _crossroads[i].Surface, position = ToGame(_crossroads[i].At), connections = streets.Select(other => first + _crossroads.Count + other) };
         }
         foreach (var (from, to) in _streets)
         {
             // A third of the street makes its curve run evenly.
             var way = _crossroads[to].At - _crossroads[from].At;
             var tangent = ToGame(Vector2.Normalize(way) * (way.Length() - 2 * Radius) / 3);
-            yield return new { surf = street, points = new[] { tangent, -tangent }, connections = new[] { first + from, first + to } };
+            yield return new { surf = kind + "street", points = new[] { tangent, -tangent }, connections = new[] { first + from, first + to } };
         }
     }
 

@@ -21,9 +21,9 @@ sealed class StreetStep : IBakeStep
         var streets = new StreetPlan(land);
         foreach (var place in records.Items.OfType<CityBuildingInstanceData>())
             streets.AddWayTo(new(place.position.value.X, place.position.value.Z), hasCrosswalk: place.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
-        object[] nodes = [.. streets.GetNodes(0, "street")];
-        // Bicycles have the same streets once more, as a network of their own. Nobody sees it, so it needs no joints.
-        nodes = [.. nodes, .. new StreetPlan(land).GetNodes(nodes.Length, "bicycleLane", "bicycleCrossroads")];
+        object[] nodes = [.. streets.GetNodes(0, kind: "")];
+        // Bicycles have the same streets once more, as a network of their own that nobody sees. Of two that are equally near, the game takes the first.
+        nodes = [.. nodes, .. streets.GetNodes(nodes.Length, "bicycle:")];
         output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes } }, new JsonSerializerOptions { IncludeFields = true }));
     }
 }
