@@ -76,6 +76,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     void Apply()
     {
         var entity = PlayerEntity!;
+        SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
         StopEditing(new EntityPositionUpdate { x = entity.position.X, y = entity.position.Y, flip = entity.Flip, grass = GameSceneGrass.Get()?.DestroyGrassUnder(entity) });
     }
 

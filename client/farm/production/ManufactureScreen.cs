@@ -111,6 +111,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
             return;
         }
         using var busy = Lock();
+        SoundConfig.C.startToolFeedMill.PlayOnceInUI();
         SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
         await new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item, multiplier = loads };
     }
@@ -126,7 +127,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
             SimpleBubble.Refuse(_building, BarnIsFull);
             return;
         }
-        SoundConfig.C.dropItem.PlayOnceInUI();
+        SoundConfig.C.rewardFeedMill.PlayOnceInUI();
         var response = await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = [slot] };
         DropSystem.Drop(response.rewards ?? [], _building.Object.WorldPosition);
     }

@@ -81,7 +81,8 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
             base.PlayTapSound();
     }
 
-    public void PlayCollectRecipeSound(int slot) => SoundConfig.C.harvest.PlayOnceInDefault();
+    /// <summary>To be called while the products are still there.</summary>
+    public void PlayCollectRecipeSound(int slot) => (Host?.RecipeFromSlot(slot)?.sounds?.collectRecipeEvent ?? SoundConfig.C.harvest).PlayOnceInDefault();
 
     public virtual void OnCollectionChanged()
     {

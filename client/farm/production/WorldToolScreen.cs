@@ -206,6 +206,8 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         _chosen = tool.Icon;
         OnChosen(tool);
         ShowChosen();
+        if (!wasChosen)
+            SoundConfig.C.productionTooltipShow.PlayOnceInUI();
         if (!wasChosen || !tool.Suits(Entity))
             return;
         StartTool(tool);

@@ -32,7 +32,12 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<PlayerE
         Content.Object.AddChild(_tabs);
         foreach (var page in ShopData.Instance.pages)
             _tabs.AddTab(page, page.caption, page.icon.GetSprite());
-        _tabs.OnTabChange = tab => Open((ShopPageData)tab!.key!);
+        _tabs.OnTabChange = tab =>
+        {
+            Open((ShopPageData)tab!.key!);
+            if (active)
+                SoundConfig.C.shopChangeTabEvent.PlayOnceInUI();
+        };
     }
 
     /// <summary>The cards of the open page.</summary>
@@ -49,6 +54,12 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<PlayerE
     {
         _tabs.SetActiveTab(Math.Max(0, Array.FindIndex(ShopData.Instance.pages, page => page.availableElements.OfType<ShopEntityItemData>().Any(offer => offer.EntityData == wanted))));
         return Task.CompletedTask;
+    }
+
+    protected internal override Task OnOpen()
+    {
+        SoundConfig.C.shopOpeningEvent.PlayOnceInUI();
+        return base.OnOpen();
     }
 
     void Open(ShopPageData page)

@@ -75,10 +75,13 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     {
         var replaced = _end;
         _end = null;
-        var before = stateIndex >= 0 && stateIndex < states.Length && states[stateIndex].root == null && states[stateIndex].original == null && IsRunning ? _clipPlayables.ToArray() : [];
-        var player = _player;
-        if (before.Length > 0)
+        var (player, before) = (_player, Array.Empty<PlayingClip>());
+        if (BlendsInto(stateIndex))
+        {
+            // They end when the new pose has taken over.
+            before = [.. _clipPlayables];
             _clipPlayables.Clear();
+        }
         Reset();
         CurrentState = stateIndex;
         if (stateIndex >= states.Length)
@@ -165,18 +168,25 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         _clipPlayables.Clear();
     }
 
+    /// <summary>Only poses of the model itself blend: another object in its place just appears.</summary>
+    bool BlendsInto(int stateIndex) => IsRunning && stateIndex >= 0 && stateIndex < states.Length && states[stateIndex] is { root: null, original: null };
+
     /// <summary>The last pose gives way to the new one.</summary>
     void Blend(ClipPlayer player, PlayingClip[] before)
     {
         var next = _clipPlayables.ToArray();
         this.Animate(0, 1, .2f, share =>
         {
-            foreach (var clip in before) clip.Weight = 1 - share;
-            foreach (var clip in next) clip.Weight = share;
+            foreach (var clip in before)
+                clip.Weight = 1 - share;
+            foreach (var clip in next)
+                clip.Weight = share;
         }, Ease.InOutSine).OnEnd(_ =>
         {
-            foreach (var clip in before) player.Remove(clip);
-            foreach (var clip in next) clip.Weight = 1;
+            foreach (var clip in before)
+                player.Remove(clip);
+            foreach (var clip in next)
+                clip.Weight = 1;
         });
     }
 

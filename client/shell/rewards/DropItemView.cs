@@ -9,6 +9,9 @@ public sealed class DropItemView : UIComponent, IPointerDown, ILateUpdate
 {
     const float IconSize = 96;
 
+    /// <summary>Of the bobbing while it waits: how high, and how many seconds for each turn.</summary>
+    const float BobHeight = 9, BobTime = 1.1f;
+
     readonly CanvasGroup _group = new();
     readonly DropViewOptions _options;
     Tween? _currentAnimation;
@@ -38,13 +41,20 @@ public sealed class DropItemView : UIComponent, IPointerDown, ILateUpdate
         LateUpdate();
     }
 
-    /// <summary>Waits until it is tapped, at most that many seconds.</summary>
+    /// <summary>Bobs up and down until it is tapped, at most that many seconds.</summary>
     public async Task WaitFly(float delay)
     {
         if (this.Alive() == null)
             return;
+        _currentAnimation?.Kill();
+        _currentAnimation = this.Animate(0, MathF.Tau, BobTime, turn => Rect.Shift = new(0, BobHeight * MathF.Sin(turn)), Ease.Linear).InRealTime().Repeat();
         double end = App.Clock.Now + delay;
         await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end);
+        if (IsDestroyed)
+            return;
+        _currentAnimation.Kill();
+        // It leaves from where it is seen.
+        (Rect.Position, Rect.Shift) = (Rect.Position + Rect.Shift, default);
         // On its way it must not take the taps on what it passes.
         _group.TakesPointers = false;
     }

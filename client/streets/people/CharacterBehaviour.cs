@@ -14,10 +14,10 @@ public class CharacterBehaviour : CitizenBehaviour
     /// <summary>At which the steps of the models fit the ground.</summary>
     const float UsualSpeed = .5f;
 
-    bool _isWalking;
-
     /// <exception cref="InvalidCastException">It was made of something that is no character.</exception>
     public new CharacterData data => (CharacterData)base.data;
+
+    public bool IsWalking { get; private set; }
 
     /// <summary>Who walks faster moves their legs faster.</summary>
     public void PlayAnim(CharacterAnimType type) => PlayAnim(type, type == CharacterAnimType.Walk ? data.speed / UsualSpeed : 1);
@@ -26,23 +26,27 @@ public class CharacterBehaviour : CitizenBehaviour
     /// <param name="speed">Of the movement; 1 is as it was made.</param>
     public void PlayAnim(CharacterAnimType type, float speed) => View.Alive()?.Model.GetBelow<IAnimation>()?.Play(GetState(type), 0, null, speed);
 
+    /// <summary>Does something once, and then goes on.</summary>
+    /// <param name="state">Of the model.</param>
+    public void PlayOnce(string state) => View.Alive()?.Model.PlayAnim(state, () => PlayAnim(IsWalking ? CharacterAnimType.Walk : CharacterAnimType.Idle));
+
     protected override void OnMoveStart()
     {
         base.OnMoveStart();
-        _isWalking = true;
+        IsWalking = true;
         PlayAnim(CharacterAnimType.Walk);
     }
 
     protected override void OnMoveComplete()
     {
         base.OnMoveComplete();
-        _isWalking = false;
+        IsWalking = false;
         PlayAnim(CharacterAnimType.Idle);
     }
 
     protected override Task OnTap()
     {
-        View.Alive()?.Model.PlayAnim(GetState(CharacterAnimType.Greeting), () => PlayAnim(_isWalking ? CharacterAnimType.Walk : CharacterAnimType.Idle));
+        PlayOnce(GetState(CharacterAnimType.Greeting));
         return base.OnTap();
     }
 

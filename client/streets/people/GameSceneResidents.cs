@@ -15,12 +15,29 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     /// <summary>Houses whose people are there.</summary>
     readonly HashSet<SceneId> _homes = [];
 
+    readonly List<CharacterBehaviour> _people = [];
+
+    /// <summary>Seconds until somebody does something.</summary>
+    int _quiet = 4;
+
     protected override Task OnLoadScene()
     {
         Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete));
         PlayerCity.OpenDistrictObserver.ChangedWithoutInvoke += OnDistrictOpened;
         Own(() => PlayerCity.OpenDistrictObserver.RemoveAction(OnDistrictOpened));
+        Own(VornSchedule.EachSecond(Stir));
         return MoveIn();
+    }
+
+    /// <summary>Every few seconds, one of those whom the player sees waves or talks.</summary>
+    void Stir()
+    {
+        if (--_quiet > 0)
+            return;
+        _quiet = Random.Shared.Next(3, 7);
+        var seen = _people.Where(person => !person.IsDestroyed && !person.IsWalking && person.Object.Get<VisibilityArea>() is { IsVisible: true }).ToArray();
+        if (seen.Length > 0)
+            seen[Random.Shared.Next(seen.Length)].PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
     }
 
     /// <summary>People come to each house that was built since they last came.</summary>
@@ -43,10 +60,11 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     async Task Spawn(CharacterData character, Vector2 place)
     {
-        if (await GameSceneMovables.Get(Scene)!.SpawnEntity(character) is not { IsDestroyed: false } person)
+        if (await GameSceneMovables.Get(Scene)!.SpawnEntity(character) is not CharacterBehaviour { IsDestroyed: false } person)
             return;
         person.position = place;
         person.PlayFadeAnim(fadeOut: false);
         person.Object.Add(new ScreenOffAnimationsSwitcher(Pastimes));
+        _people.Add(person);
     }
 }

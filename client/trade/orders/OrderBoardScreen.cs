@@ -112,6 +112,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
 
     void Choose(int index)
     {
+        SoundConfig.C.orderboardChangeOrderEvent.PlayOnceInUI();
         _chosen = index;
         Refresh();
     }
@@ -180,6 +181,8 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
             return;
         }
         using var busy = Lock();
+        order.required.PlaySpendResources();
+        SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
         var response = await new Orderboard.CollectOrderRequest { orderId = _chosen, required = order.required };
         // Only coins have a counter here.
         DropSystem.Drop((response.rewards ?? []).Where(stack => stack.IsCurrency(CurrencyType.Money)), _details.Rect.ScreenAt(.5f, .35f), this, skipWaiting: true);
@@ -188,6 +191,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
     async Task Remove()
     {
         using var busy = Lock();
+        SoundConfig.C.orderboardRemoveOrderEvent.PlayOnceInUI();
         await new Orderboard.RemoveOrderRequest { orderId = _chosen };
     }
 }

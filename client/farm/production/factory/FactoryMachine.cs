@@ -16,7 +16,7 @@ public sealed class FactoryMachine : UIComponent
     readonly Panel _work;
 
     IdRecipeData? _recipe, _readyRecipe, _fullfillRecipe;
-    bool _isFull;
+    bool _isFull, _isOpen;
 
     public FactoryMachine()
     {
@@ -34,7 +34,13 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>It waits for the recipe that the player holds.</summary>
     public bool Opened
     {
-        set => _card.Shape = new BlockShape(new(Palette.White, Palette.White, value ? Tone.Leaf.Lip : Palette.Crust, Palette.Cocoa), 26, 7) { Ring = value ? Tone.Leaf.Face : null };
+        set
+        {
+            if (value != _isOpen)
+                (value ? SoundConfig.C.factoryOpenMachine : SoundConfig.C.factoryCloseMachine).PlayOnceInUI();
+            _isOpen = value;
+            _card.Shape = new BlockShape(new(Palette.White, Palette.White, value ? Tone.Leaf.Lip : Palette.Crust, Palette.Cocoa), 26, 7) { Ring = value ? Tone.Leaf.Face : null };
+        }
     }
 
     /// <summary>A good has just left it for the shelf.</summary>
@@ -72,7 +78,7 @@ public sealed class FactoryMachine : UIComponent
         if (IsReadyAnimation && newest != null)
             Bring(layer, _readyRecipe!.recipeData!, newest).Forget();
         else if (_fullfillRecipe?.recipeData is { } next)
-            FactoryMotions.Fill(this, next).Forget();
+            Start(next).Forget();
         (_readyRecipe, _fullfillRecipe) = (null, null);
     }
 
@@ -83,9 +89,17 @@ public sealed class FactoryMachine : UIComponent
         _speedup.Price = $"{price}";
     }
 
+    async Task Start(RecipeData recipe)
+    {
+        await FactoryMotions.Fill(this, recipe);
+        if (!IsDestroyed && _recipe?.recipeData == recipe)
+            SoundConfig.C.factoryStartWork.PlayOnceInUI();
+    }
+
     async Task Bring(UIComponent layer, RecipeData recipe, FactoryReadyItemView place)
     {
         IsBringing = true;
+        SoundConfig.C.factoryItemReady.PlayOnceInUI();
         try
         {
             await FactoryMotions.FlyToShelf(layer, recipe.rewards[0].GetIcon(), _running, place);

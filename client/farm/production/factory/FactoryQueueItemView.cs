@@ -43,7 +43,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         if (data.SkipAnimations || old == null || isForSale)
             return;
         if (data.Recipe?.recipeData is { } recipe && old.Recipe?.recipeData == null)
-            FactoryMotions.Fill(this, recipe).Forget();
+            Take(recipe).Forget();
         else if (old.Buy != null || old.MachineRecipe != null && !IdRecipeData.IsEqual(data.MachineRecipe, old.MachineRecipe))
             MoveUp();
     }
@@ -67,6 +67,12 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _icon.Object.Active = recipe != null;
         if (recipe != null)
             _icon.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
+    }
+
+    async Task Take(RecipeData recipe)
+    {
+        await FactoryMotions.Fill(this, recipe);
+        SoundConfig.C.factoryCloseBox.PlayOnceInUI();
     }
 
     /// <summary>The queue has advanced by one place.</summary>

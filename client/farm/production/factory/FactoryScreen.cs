@@ -344,7 +344,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         if (Locked || Host.NextSlotInfo is not { } next)
             return;
         using var busy = Lock();
-        await UserGlobal.SendRequestIfEnough(next.cost, new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe);
+        if (await UserGlobal.SendRequestIfEnough(next.cost, new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe))
+            SoundConfig.C.factoryBuyBox.PlayOnceInUI();
     }
 
     void UpdateLevel()

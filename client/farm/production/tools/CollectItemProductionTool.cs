@@ -17,8 +17,14 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
     public override LString Name => toolData?.caption ?? LString.Empty;
     public override LString Hint => Harvest;
 
-    /// <summary>The building itself lets it fly.</summary>
+    /// <summary>The tool lets it fly from the building, and it sounds like a harvest.</summary>
     protected virtual bool DropReward => true;
+
+    public override void OnActivate()
+    {
+        base.OnActivate();
+        SoundConfig.C.startToolEventCollect.PlayOnceInDefault();
+    }
 
     public override bool Suits(ProductionEntityBehaviour entity) => entity.Host is { Finished: true };
 
@@ -29,7 +35,10 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
             return false;
         batching.Append(entity, slotId, recipe: null, awards);
         if (DropReward)
+        {
+            entity.PlayCollectRecipeSound(slotId);
             entity.ShowReward(awards);
+        }
         EventManager.Instance.Dispatch(new Collect(entity));
         return true;
     }

@@ -13,14 +13,19 @@ public sealed class CollectTreeItemProductionTool(ProductionToolData toolData) :
     public override LString Hint => Pick;
     public override bool ShowTooltipOnDrag => false;
 
+    public override void OnActivate() => SoundConfig.C.startToolEventBasket.PlayOnceInDefault();
+
     public override bool Suits(ProductionEntityBehaviour entity) => entity.Host is { Finished: true };
 
     public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
     {
         if (!Suits(entity) || !await UserGlobal.EnsureEnoughStorageSpace(entity.Host!.AllReadyItems, LocationType.Farm))
             return false;
+        entity.PlayCollectRecipeSound(slotId);
         var response = await new Recipes.CollectRecipe { building = entity.SceneId, slot = slotId };
         entity.ShowReward(response.rewards);
+        if (entity is TreeEntityBehaviour { Recipes.IsDecayed: true })
+            SoundConfig.C.treeDecay.PlayOnceInDefault();
         EventManager.Instance.Dispatch(new CollectItemProductionTool.Collect(entity));
         return true;
     }

@@ -21,7 +21,7 @@ public sealed class RestoreTreeTool(ProductionToolData toolData, TreeEntityBehav
     {
         if (!Suits(entity) || !await UserGlobal.SendRequestIfEnough(Cost, new Recipes.RestoreTree { building = tree.SceneId }, LocationType.Recipe))
             return false;
-        SoundConfig.C.sow.PlayOnceInUI();
+        SoundConfig.C.treeRecover.PlayOnceInUI();
         DropSystem.Waste(Cost, tree.Object.WorldPosition);
         return true;
     }
