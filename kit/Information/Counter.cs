@@ -47,7 +47,15 @@ public sealed class Counter : UIComponent
         set => _button.Clicked = _plus.Clicked = value;
     }
 
-    public string Text { get => _text.Text; set => _text.Text = value; }
+    public string Text
+    {
+        get => _text.Text;
+        set
+        {
+            _text.Text = value;
+            Place();
+        }
+    }
 
     /// <summary>Counts up or down to a number, from the one that can be read now.</summary>
     public Tween Roll(long to, float seconds = .6f)
@@ -103,10 +111,14 @@ public sealed class Counter : UIComponent
         _limit.Object.Active = Limit != "";
         _track.Object.Active = Level != null;
         _full.Object.Active = Level >= 1;
+        float left = Level != null ? TextStart + 8 : TextStart;
         _text.FontSize = Level != null ? 28 : Limit != "" ? 30 : 32;
+        // Long numbers are written smaller: the picture would cover their first digit.
+        if (Level != null)
+            _text.FontSize *= MathF.Min(1, (Rect.Size.X - left - right) / MathF.Max(1, _text.Measure().X));
         _text.Color = Level > .9f ? Tone.Berry.Lip : Palette.Cocoa;
-        _texts.Rect.Margins = new(TextStart, 0, right, Level != null ? Lip + 16 : Lip);
-        _track.Rect.Margins = new(TextStart + 8, 0, right, Lip + 8);
+        _texts.Rect.Margins = new(left, 0, right, Level != null ? Lip + 16 : Lip);
+        _track.Rect.Margins = new(left, 0, right, Lip + 8);
         if (Level is not { } level)
             return;
         _level.Shape = new PlateShape(GetTone(level).Face, 5);

@@ -7,15 +7,20 @@ namespace Corvane.Gui.Shell;
 public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
     readonly Counter _counter;
+    readonly CanvasGroup _group = new();
     Tween? _roll;
     int? _shown;
 
     protected InventoryCountWidget(string icon, float width)
     {
         _counter = new Counter(icon, width) { Clicked = Explain };
+        _counter.Object.Add(_group);
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
     }
+
+    /// <summary>Another screen shows the same, and this one is out of sight meanwhile.</summary>
+    public bool IsReplaced { set => _group.Alpha = value ? 0 : 1; }
 
     protected sealed override Image Picture => _counter.Picture;
 

@@ -27,7 +27,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     {
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
         var settings = new RoundButton(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
-        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, new MoneyCount(), new CashCount(), settings);
+        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, settings]);
         money.Rect.Position = new(-22, Top);
         var safeArea = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
@@ -68,6 +68,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     /// <summary>What the place wants that the player is in.</summary>
     public static StateType DefaultState => WorldController.Instance?.CurrentScene?.DefaultMainScreenState ?? StateType.Default;
+
+    /// <summary>Coins and diamonds.</summary>
+    public InventoryCountWidget[] Purse { get; } = [new MoneyCount(), new CashCount()];
 
     /// <summary>People with their wishes.</summary>
     public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);

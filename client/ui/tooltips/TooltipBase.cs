@@ -11,6 +11,9 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
     /// <summary>From the tip of the tail to what it points at.</summary>
     const float Tail = 26, Distance = 6;
 
+    /// <summary>Stays free at the edges of the parent.</summary>
+    const float Margin = 18;
+
     readonly Bubble _bubble;
     IChangeEvent? _changeEvent;
     UIRect? _target;
@@ -89,8 +92,9 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         Rect.LayoutNow();
         var place = GetPlace(side, target) + offset;
         var wanted = place;
+        var room = parent.Local.Grow(-Margin);
         if (side != TooltipPosition.Fixed && useClamp)
-            place = new(Clamp(place.X, Rect.Local.X, Rect.Local.Right, parent.Local.X, parent.Local.Right), Clamp(place.Y, Rect.Local.Y, Rect.Local.Top, parent.Local.Y, parent.Local.Top));
+            place = new(Clamp(place.X, Rect.Local.X, Rect.Local.Right, room.X, room.Right), Clamp(place.Y, Rect.Local.Y, Rect.Local.Top, room.Y, room.Top));
         Object.Position = new(place, Object.Position.Z);
         PointTail(side, wanted - place);
     }

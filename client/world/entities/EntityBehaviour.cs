@@ -228,13 +228,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         }
     }
 
-    void ShowOutline()
-    {
-        if (View.Alive() is not { } view)
-            return;
-        if (_isOutlined)
-            view.Outline(Color.White, 4);
-        else
-            view.ClearOutline();
-    }
+    /// <param name="width">0 for none.</param>
+    protected virtual void ShowOutline(float width) => View.Alive()?.Outline(Color.White, width);
+
+    void ShowOutline() => ShowOutline(_isOutlined ? 4 : 0);
 }

@@ -14,6 +14,8 @@ public sealed class AnimalSlotManager(string[] animalVariations) : Component
 
     public IReadOnlyList<AnimalSlotView> Slots => _slots;
 
+    protected override void OnCreate() => Object.GetOrAdd<RenderGroup>();
+
     public Task SetRecipeHost(RecipeHostAnimals host)
     {
         _host = host;

@@ -37,6 +37,13 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
 
     public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false) => _slots?.Slots.At(slot)?.SetRecipeState(recipe);
 
+    /// <summary>One line runs around the pen and its animals. Else that of the fence would cross them.</summary>
+    protected override void ShowOutline(float width)
+    {
+        base.ShowOutline(width);
+        _slots?.Object.Get<RenderGroup>()!.SetOutline(Color.White, width);
+    }
+
     protected override void OnDespawn()
     {
         _timer?.Stop();

@@ -71,6 +71,9 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         _list.Rect.Size = new(Width - 80, things);
         _list.Rect.Position = new(0, -Top - text - Gap);
         float below = _buttons.Exists(button => button.Object.Active) ? Gap + ButtonHeight : Gap;
-        _popup.Rect.Size = new(Width, Top + text + Gap + things + Pill + below + Bottom);
+        float height = Top + text + Gap + things + Pill + below + Bottom;
+        _popup.Rect.Size = new(Width, height);
+        // Its board hangs below that of a window behind it, if there is room.
+        _popup.Rect.Position = new(0, -Math.Clamp((1080 - height) / 2 - 60, 0, 70));
     }
 }
