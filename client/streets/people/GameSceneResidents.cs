@@ -35,9 +35,12 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         if (--_quiet > 0)
             return;
         _quiet = Random.Shared.Next(3, 7);
-        var seen = _people.Where(person => !person.IsDestroyed && !person.IsWalking && person.Object.Get<VisibilityArea>() is { IsVisible: true }).ToArray();
-        if (seen.Length > 0)
-            seen[Random.Shared.Next(seen.Length)].PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
+        CharacterBehaviour? chosen = null;
+        int seen = 0;
+        foreach (var person in _people)
+            if (!person.IsDestroyed && !person.IsWalking && person.Object.Get<VisibilityArea>() is { IsVisible: true } && Random.Shared.Next(++seen) == 0)
+                chosen = person;
+        chosen?.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
     }
 
     /// <summary>People come to each house that was built since they last came.</summary>
