@@ -162,7 +162,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         if (!District.Unlocked)
             return;
         using var busy = Lock();
-        View.Alive()?.PlayClickAnim().Forget();
+        Answer();
         await OnTapSlot();
     }
 

@@ -8,6 +8,8 @@ namespace Corvane.Town;
 /// <remarks>Each kind of lot is a class of its own; <see cref="GameScenePlayerCity.CreateEntity"/> chooses it.</remarks>
 public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites, IHasEntrance
 {
+    const string TapState = "tap", UsualState = "default";
+
     static readonly Lkey<LString, int> SlotDependencyText = "[0] level [1]";
 
     readonly SlotEntrances _entrances;
@@ -186,11 +188,21 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
             return;
         using var busy = Lock();
         if (CanPlayAnimOnTap)
-            View.Alive()?.PlayClickAnim().Forget();
+            Answer();
         if (skinReward.CanCollectAny)
             await CollectSkinReward();
         else
             await OnTapSlot();
+    }
+
+    /// <summary>It gives way a little, and does what it does: a door opens, a crane swings.</summary>
+    protected void Answer()
+    {
+        if (View.Alive() is not { } view)
+            return;
+        view.PlayClickAnim().Forget();
+        if (view.Model.GetBelow<FBXAnimationController>() is { } model && model.FindState(TapState) != null)
+            model.PlayForce(TapState, done: () => model.Play(UsualState));
     }
 
     /// <summary>Until the task ends, further taps count for nothing.</summary>

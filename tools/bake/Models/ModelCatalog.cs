@@ -34,11 +34,17 @@ static class ModelCatalog
         Workshop("lanternWorkshop", new(0xE0B02E, Palette.Red, Emblems.PaperLantern) { Walls = 0xF6D9A4, Goods = Small(Emblems.PaperLantern), Wares = crate => crate.Crate(.6f) }),
     ];
 
-    static ModelSource Workshop(string name, ShopLook look) => new(name, kit => kit.Shop(look)) { Movements = Mechanics.Smoking };
+    static IReadOnlyList<Movement> Door => [Mechanics.Door];
+
+    static IReadOnlyList<Movement> Shop => [.. Mechanics.Smoking, Mechanics.Door];
+
+    static ModelSource Opens(ModelSource house) => house with { Movements = Door };
+
+    static ModelSource Workshop(string name, ShopLook look) => new(name, kit => kit.Shop(look)) { Movements = Shop };
 
     static IEnumerable<ModelSource> FarmHouses =>
     [
-        new("farmBarn", kit => kit.Barn(Palette.BarnRed, Palette.Slate)),
+        new("farmBarn", kit => kit.Barn(Palette.BarnRed, Palette.Slate)) { Movements = [Mechanics.BarnDoors] },
         new("cowshed", kit => kit.Pen(0xC9603E, Palette.Slate, Palette.Sand, hay => hay.HayBale(.95f))),
         new("chickenCoop", kit => kit.Pen(0xD98A4A, Palette.Honey, 0xD2B277, corn => FarmBuildings.Trough(corn, Palette.Wheat))),
         new("pigFarm", kit => kit.Pen(0xB9604A, Palette.Rose, 0xB58A5C, FarmBuildings.MudPool)),
@@ -51,22 +57,22 @@ static class ModelCatalog
 
     static IEnumerable<ModelSource> Town =>
     [
-        new("cityHall", kit => kit.Hall(CityHall)),
-        new("cityHallFestival", kit => kit.Hall(CityHall with { IsFestive = true, Roof = Palette.Rose, Trim = Palette.Wheat })),
-        new("academy", kit => kit.Hall(new(5, 3.6f, 2, 0xE9C39B, 0x2F8C86, Palette.White) { Emblem = Emblems.Book })),
-        new("bureau", kit => kit.Hall(new(5, 3.6f, 2, 0xF2D2C2, Palette.Plum, 0x8A4F9E) { Emblem = Emblems.Compasses })),
+        new("cityHall", kit => kit.Hall(CityHall)) { Movements = Door },
+        new("cityHallFestival", kit => kit.Hall(CityHall with { IsFestive = true, Roof = Palette.Rose, Trim = Palette.Wheat })) { Movements = Door },
+        new("academy", kit => kit.Hall(new(5, 3.6f, 2, 0xE9C39B, 0x2F8C86, Palette.White) { Emblem = Emblems.Book })) { Movements = Door },
+        new("bureau", kit => kit.Hall(new(5, 3.6f, 2, 0xF2D2C2, Palette.Plum, 0x8A4F9E) { Emblem = Emblems.Compasses })) { Movements = Door },
         .. Levels("harbourSchool", 3, level =>
-            kit => kit.Hall(new(level == 1 ? 3.9f : 4.5f, 2.9f, level >= 2 ? 2 : 1, 0xF7E3BE, 0x3F7FB5, Palette.White) { Tower = level == 3 ? 2.6f : 1.9f, Emblem = Emblems.Book })),
+            kit => kit.Hall(new(level == 1 ? 3.9f : 4.5f, 2.9f, level >= 2 ? 2 : 1, 0xF7E3BE, 0x3F7FB5, Palette.White) { Tower = level == 3 ? 2.6f : 1.9f, Emblem = Emblems.Book })).Select(Opens),
         .. Levels("shadowTheatre", 3, level => kit => kit.Hall(new(5.2f, 3.6f, level >= 2 ? 2 : 1, 0xD9B0D0, 0x7D3F7A, Palette.Wheat)
         {
             Tower = level == 3 ? 2.4f : 1.6f, TowerX = -1.6f, Emblem = Emblems.Masks, IsFestive = level == 3,
-        })),
-        .. Levels("observatory", 3, level => kit => kit.Observatory(level)),
-        .. Levels("winterGarden", 3, level => kit => kit.Glasshouse(level)),
+        })).Select(Opens),
+        .. Levels("observatory", 3, level => kit => kit.Observatory(level)).Select(observatory => observatory with { Movements = [Mechanics.Dome] }),
+        .. Levels("winterGarden", 3, level => kit => kit.Glasshouse(level)).Select(Opens),
         .. Levels("kettleCafe", 3, level =>
-            kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0) })).Select(cafe => cafe with { Movements = Mechanics.Smoking }),
+            kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0) })).Select(cafe => cafe with { Movements = Shop }),
         .. Levels("seagullTeaRoom", 3, level =>
-            kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true })).Select(cafe => cafe with { Movements = Mechanics.Smoking }),
+            kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true })).Select(cafe => cafe with { Movements = Shop }),
         .. Homes("farmHouse", 3, new(Palette.Terracotta, Palette.Teal)),
         .. Homes("lilyHouse", 3, new(Palette.Rose, Palette.Denim)),
         .. Homes("rayHouse", 4, new(Palette.Sky, Palette.Red)),
@@ -79,14 +85,14 @@ static class ModelCatalog
         .. Homes("oceanHouse", 3, new(Palette.Blue, Palette.Wheat) { Walls = 0xE6F3F2 }),
         .. Homes("farmHouseHoney", 3, new(Palette.Wheat, 0xB5652E) { Walls = 0xFCE7B2 }),
         .. Homes("lilyHouseIvy", 3, new(Palette.Rose, Palette.Denim) { IsOvergrown = true }),
-        new("orderboard", kit => kit.OrderBoard(Palette.Terracotta)),
-        new("orderboardBlossom", kit => kit.OrderBoard(0xE97C9B, 0xFFC2D2)),
-        new("orderboardSnow", kit => kit.OrderBoard(Palette.Sky, 0xFAFDFF)),
-        new("market", kit => kit.Market()),
-        new("port", kit => kit.Port()),
-        new("hydroplanePier", kit => kit.Pier()),
+        new("orderboard", kit => kit.OrderBoard(Palette.Terracotta)) { Movements = [Mechanics.Notes] },
+        new("orderboardBlossom", kit => kit.OrderBoard(0xE97C9B, 0xFFC2D2)) { Movements = [Mechanics.Notes] },
+        new("orderboardSnow", kit => kit.OrderBoard(Palette.Sky, 0xFAFDFF)) { Movements = [Mechanics.Notes] },
+        new("market", kit => kit.Market()) { Movements = [Mechanics.Awnings] },
+        new("port", kit => kit.Port()) { Movements = [Mechanics.Crane] },
+        new("hydroplanePier", kit => kit.Pier()) { Movements = [Mechanics.WindSock] },
         new("bureauDesk", kit => kit.DrawingDesk()),
-        new("garbageTruck", kit => kit.SortingYard()),
+        new("garbageTruck", kit => kit.SortingYard()) { Movements = [Mechanics.Lids] },
         new("newsBoard", kit => kit.NewsBoard()),
         new("saltIsland", kit => kit.Island(Wares.Salt)),
         new("cocoaIsland", kit => kit.Island(cocoa => Wares.Pods(cocoa, 0xC9702F))),
@@ -94,7 +100,7 @@ static class ModelCatalog
         new("starfishIsland", kit => kit.Island(Wares.Starfish)),
         new("raceIsland", kit => kit.RaceIsland()),
         new("coveredIsland", kit => kit.CoveredIsland()),
-        new("barnSunrise", kit => kit.Barn(0xE8943A, 0x8A4F6E)),
+        new("barnSunrise", kit => kit.Barn(0xE8943A, 0x8A4F6E)) { Movements = [Mechanics.BarnDoors] },
         new("doghouseRoyal", kit => kit.Doghouse(Palette.Purple, 0xFCE7B2)),
     ];
 
@@ -267,7 +273,7 @@ static class ModelCatalog
         Enumerable.Range(1, count).Select(level => new ModelSource(name + level, build(level)));
 
     static IEnumerable<ModelSource> Homes(string name, int count, HouseLook look) =>
-        Levels(name, count, level => kit => kit.House(look with { Level = level }));
+        Levels(name, count, level => kit => kit.House(look with { Level = level })).Select(Opens);
 
     static Action<Kit> Small(Action<Kit> emblem) => kit => { using (kit.At(0, .14f, 0, scale: .4f)) emblem(kit); };
 }

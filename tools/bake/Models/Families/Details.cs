@@ -43,14 +43,33 @@ static class Details
         }
     }
 
-    public static void Door(this Kit kit, float width, float height, Paint paint, Paint frame)
+    /// <param name="kit">What it is built with.</param>
+    /// <param name="width">Without the frame.</param>
+    /// <param name="height">Without the frame.</param>
+    /// <param name="paint">Of the leaf.</param>
+    /// <param name="frame">Around it.</param>
+    /// <param name="opens">The leaf is a part that <see cref="Mechanics.Door"/> moves. A model can have one such door.</param>
+    public static void Door(this Kit kit, float width, float height, Paint paint, Paint frame, bool opens = false)
     {
         kit.Extrude(Outlines.Arch(width + .22f, height + .11f), .14f, frame);
+        if (opens)
+        {
+            // What is seen behind it, and the leaf on its hinge.
+            using (kit.At(0, 0, .05f)) kit.Extrude(Outlines.Arch(width, height), .03f, paint * .35f);
+            using (kit.Part("door", -width / 2, 0, .1f))
+            using (kit.At(width / 2, 0, -.1f)) Leaf(kit, width, height, paint);
+        }
+        else
+            Leaf(kit, width, height, paint);
+        using (kit.At(0, -.02f, .2f)) kit.Box(width + .5f, .12f, .4f, Palette.Stone);
+    }
+
+    static void Leaf(Kit kit, float width, float height, Paint paint)
+    {
         using (kit.At(0, 0, .06f)) kit.Extrude(Outlines.Arch(width, height), .08f, paint);
         for (int groove = -1; groove <= 1; groove++)
             using (kit.At(groove * width * .27f, .08f, .105f)) kit.Box(.025f, height - .3f, .01f, paint * .72f, 0);
         using (kit.At(width * .32f, height * .42f, .13f)) kit.Ball(.05f, .05f, .05f, Palette.Wheat);
-        using (kit.At(0, -.02f, .2f)) kit.Box(width + .5f, .12f, .4f, Palette.Stone);
     }
 
     public static void Chimney(this Kit kit, float height, Paint paint)

@@ -9,7 +9,8 @@ static class Domes
         kit.Lathe([(3, 0), (2.9f, .3f), (0, .3f)], 18, Palette.Stone);
         using var _ = kit.At(0, .3f, 0);
         kit.Lathe([(2.1f, 0), (2.1f, 1), (2.1f, 2), (2.1f, 2.9f), (2.48f, 2.95f), (2.48f, 3.2f), (2, 3.24f)], 16, ring => ring > 2 ? level >= 3 ? Palette.Wheat : Palette.White : ring == 1 ? 0xF3DDB8 : Palette.Cream);
-        using (kit.At(0, 3.2f, 0, 24))
+        using (kit.Part("dome", 0, 3.2f, 0))
+        using (kit.At(0, 0, 0, 24))
         {
             kit.Ball(2.1f, 2, 2.1f, 0x6F8FD6, 3);
             // The opening in the dome, with its frame.
@@ -74,7 +75,7 @@ static class Domes
             kit.Gable(2, 1.5f, 5.5f, 0xA5DDD6, 3, 7, .06f, Palette.White);
         }
         using (kit.At(0, 2.6f, 0)) Dome(kit, level >= 3 ? 1.5f : .9f, level >= 3);
-        using (kit.At(0, 0, 1.8f)) kit.Door(.9f, 1.4f, 0x6DB5A6, Palette.White);
+        using (kit.At(0, 0, 1.8f)) kit.Door(.9f, 1.4f, 0x6DB5A6, Palette.White, opens: true);
         for (int i = 0; i < 6; i++)
             if (i is not 2 and not 3)
                 using (kit.At(-2.2f + i * .88f, .35f, 1.76f)) kit.Ball(.34f, .45f, .1f, i % 2 == 0 ? Palette.Leaf : Palette.Pink, 1, .15f);

@@ -25,7 +25,8 @@ static class FarmBuildings
             using (kit.At(0, .2f, 0)) kit.Gambrel(new(width / 2 + .28f, 1.42f), new(width * bend + .06f, 2.62f), 3.28f, depth + .5f, roof, Palette.White);
             foreach (int side in Solids.Sides)
             {
-                using (kit.At(side * .44f, .22f, depth / 2 + .03f)) CrossedDoor(kit, .86f, 1.35f, walls.Lighter(.12f));
+                using (kit.Part(side < 0 ? "leftDoor" : "rightDoor", side * .87f, .22f, depth / 2 + .03f))
+                using (kit.At(side * -.43f, 0, 0)) CrossedDoor(kit, .86f, 1.35f, walls.Lighter(.12f));
                 using (kit.At(width / 2, .85f, side * .7f, 90)) kit.Window(.5f, .5f, Palette.White);
             }
             using (kit.At(0, 2, depth / 2)) HayLoft(kit);

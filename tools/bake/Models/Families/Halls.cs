@@ -74,7 +74,7 @@ static class Halls
             kit.Gable(1.25f, .75f, 1.5f, look.Roof, 4, 4, .1f, Palette.White);
             using (kit.At(0, 0, .6f)) kit.GableWall(1.95f, .58f, look.Walls);
         }
-        using (kit.At(0, .2f, -.42f)) kit.Door(.95f, 1.5f, look.Trim, Palette.White);
+        using (kit.At(0, .2f, -.42f)) kit.Door(.95f, 1.5f, look.Trim, Palette.White, opens: true);
         if (look.Emblem is { } emblem)
             using (kit.At(0, look.Floors > 1 ? 3.3f : 2.95f, look.Floors > 1 ? -.3f : .05f, scale: .95f)) kit.Sign(emblem);
     }

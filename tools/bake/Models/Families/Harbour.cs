@@ -41,7 +41,7 @@ static class Harbour
         for (int plank = 0; plank < 12; plank++)
             using (kit.At(-3.5f + plank * .636f, .2f, 1.2f)) kit.Box(.6f, .06f, 5, ((Paint)0xD9B27A) * (plank % 2 == 0 ? 1 : .95f), .01f);
         using (kit.At(-2.1f, .2f, -1.6f)) Warehouse(kit);
-        using (kit.At(2.3f, .2f, -.6f)) Crane(kit);
+        using (kit.Part("crane", 2.3f, .2f, -.6f)) Crane(kit);
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(-.1f, 0, 1.6f), (.6f, 0, 1.7f), (.25f, .57f, 1.65f), (-2.6f, 0, 1.6f)])
             using (kit.At(x, .26f + y, z, x * 30)) kit.Crate(.62f);
         using (kit.At(-3.1f, .26f, 1.9f)) kit.Barrel(.34f);
@@ -89,7 +89,7 @@ static class Harbour
             }
             using (kit.At(.25f, 0, .8f)) kit.Door(.62f, 1.1f, Palette.White, Palette.Red);
             using (kit.At(-.5f, .55f, .8f)) kit.Window(.38f, .4f, Palette.White);
-            using (kit.At(.7f, 1.9f, -.3f)) kit.WindSock();
+            using (kit.Part("windSock", .7f, 1.9f, -.3f)) kit.WindSock();
         }
     }
 

@@ -49,7 +49,7 @@ static class Houses
     static void Porch(Kit kit, HouseLook look)
     {
         using var _ = kit.At(-.55f, 0, 0);
-        using (kit.At(0, .3f, 1.28f)) kit.Door(.72f, 1.25f, look.Trim, Palette.White);
+        using (kit.At(0, .3f, 1.28f)) kit.Door(.72f, 1.25f, look.Trim, Palette.White, opens: true);
         using (kit.At(0, 1.72f, 1.45f))
         {
             kit.Gable(.86f, .62f, 1.15f, look.Roof, 4, 3, .09f, Palette.White);

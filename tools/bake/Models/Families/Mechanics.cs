@@ -5,7 +5,45 @@ static class Mechanics
 {
     public static Movement Sails => new("work", 8, (pose, time) => pose.Set("sails", roll: -360 * time));
 
+    // What a building of the town does when it is tapped: out, and back.
+
+    public static Movement Door => Tap(1.2f, (pose, swing) => pose.Set("door", yaw: 78 * swing));
+
+    public static Movement BarnDoors => Tap(1.2f, (pose, swing) =>
+    {
+        pose.Set("leftDoor", yaw: -70 * swing);
+        pose.Set("rightDoor", yaw: 70 * swing);
+    });
+
+    public static Movement Dome => Tap(1.6f, (pose, swing) => pose.Set("dome", yaw: 50 * swing));
+
+    public static Movement Crane => Tap(1.6f, (pose, swing) => pose.Set("crane", yaw: -35 * swing));
+
+    public static Movement WindSock => Tap(1, (pose, swing) => pose.Set("windSock", yaw: 60 * swing));
+
+    public static Movement Notes => Tap(.6f, (pose, swing) => pose.Set("notes", pitch: -22 * swing));
+
+    public static Movement Awnings => Tap(.7f, (pose, swing) =>
+    {
+        foreach (int stall in (ReadOnlySpan<int>)[0, 2, 3])
+            pose.Set($"awning{stall}", pitch: -12 * swing);
+    });
+
+    public static Movement Lids => Tap(.9f, (pose, swing) =>
+    {
+        for (int bin = 0; bin < 3; bin++)
+            pose.Set($"lid{bin}", pitch: -55 * swing);
+    });
+
     const int Puffs = 3;
+
+    /// <param name="seconds">There and back.</param>
+    /// <param name="move">Gets how far out it is, from 0 to 1.</param>
+    static Movement Tap(float seconds, Action<Pose, float> move) => new("tap", seconds, (pose, time) =>
+    {
+        float way = MathF.Min(1, 3 * MathF.Min(time, 1 - time));
+        move(pose, way * way * (3 - 2 * way));
+    }, Loops: false);
 
     /// <summary>White puffs over a chimney, each a part of its own.</summary>
     public static void Smoke(this Kit kit)

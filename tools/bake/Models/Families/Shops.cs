@@ -98,7 +98,7 @@ static class Shops
                 for (int i = 0; i < 5; i++)
                     using (kit.At(-.64f + i * .32f, .09f, .16f)) goods(kit);
         }
-        using (kit.At(1.15f, .26f, 1.33f)) kit.Door(.74f, 1.25f, look.Awning, Palette.White);
+        using (kit.At(1.15f, .26f, 1.33f)) kit.Door(.74f, 1.25f, look.Awning, Palette.White, opens: true);
         using (kit.At(0, 2.05f, 1.36f)) kit.Awning(3.6f, look.Awning);
     }
 

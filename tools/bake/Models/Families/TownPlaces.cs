@@ -21,7 +21,7 @@ static class TownPlaces
             foreach (int j in Solids.Sides)
                 using (kit.At(i * .95f, 0, j * .6f)) kit.Box(.11f, j < 0 ? 2.1f : 1.75f, .11f, Palette.Wood, .02f);
         using (kit.At(0, 0, .35f)) kit.Box(1.95f, .75f, .72f, Palette.WoodLight, .04f);
-        using (kit.At(0, 2.18f, -.72f)) kit.Awning(2.3f, paint, 1.85f, .5f);
+        using (kit.Part($"awning{fruit}", 0, 2.18f, -.72f)) kit.Awning(2.3f, paint, 1.85f, .5f);
         ReadOnlySpan<int> paints = [Palette.Apple, Palette.Orange, Palette.Leaf, Palette.Wheat, Palette.Purple];
         for (int box = 0; box < 3; box++)
             using (kit.At(-.62f + box * .62f, .74f, .36f, 0, 14))
@@ -44,8 +44,9 @@ static class TownPlaces
             kit.Box(2.4f, 1.35f, .14f, Palette.Wood, .03f);
             using (kit.At(0, .08f, .06f)) kit.Box(2.2f, 1.18f, .06f, 0xD9A766, .01f);
             ReadOnlySpan<int> notes = [Palette.White, 0xFFE08A, Palette.GlassLight, Palette.Pink, Palette.White, 0xC9E9A0];
+            using var paper = kit.Part("notes", 0, 1.2f, .12f);
             for (int i = 0; i < 6; i++)
-                using (kit.At(-.7f + i % 3 * .7f, .18f + i / 3 * .55f, .12f, 0, 0, (i * 7 % 5 - 2) * 2))
+                using (kit.At(-.7f + i % 3 * .7f, .18f + i / 3 * .55f - 1.2f, 0, 0, 0, (i * 7 % 5 - 2) * 2))
                 {
                     kit.Box(.5f, .42f, .04f, notes[i], 0);
                     using (kit.At(0, .36f, .03f)) kit.Ball(.035f, .035f, .03f, Palette.Red);
@@ -124,7 +125,8 @@ static class TownPlaces
             using (kit.At(-1.4f + i * .95f, .06f, -1.15f))
             {
                 kit.Box(.8f, .85f, .75f, bins[i], .05f, -.08f);
-                using (kit.At(0, .85f, 0, 0, -8)) kit.Box(.94f, .1f, .88f, (Paint)bins[i] * .8f, .03f);
+                using (kit.Part($"lid{i}", 0, .88f, -.44f))
+                using (kit.At(0, -.03f, .44f, 0, -8)) kit.Box(.94f, .1f, .88f, (Paint)bins[i] * .8f, .03f);
             }
         using (kit.At(-1.45f, .06f, .6f)) kit.Crate(.7f);
         using (kit.At(-1.3f, .06f, 1.25f)) kit.Barrel(.3f);
