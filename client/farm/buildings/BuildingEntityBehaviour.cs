@@ -109,7 +109,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
                 () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this));
     }
 
-    float SignHeight => View!.Bounds.Max.Y + .2f;
+    float SignHeight => MathF.Max(View!.Bounds.Max.Y, Data.height) + .2f;
 
     void UpdateConstructView() => ShowSite().Forget();
 

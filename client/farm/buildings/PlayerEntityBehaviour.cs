@@ -79,6 +79,8 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         position = new(record.x, record.y);
     }
 
+    public override LString GetName() => Data.caption;
+
     /// <param name="position">Of its first cell.</param>
     public virtual bool OnCheckCanPlace(Vector2 position) =>
         HomeSceneGrid.Get()?.CellTest(new RectInt((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y), (int)Size.X, (int)Size.Y), CellFlags) == true;

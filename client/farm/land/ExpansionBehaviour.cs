@@ -70,6 +70,8 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     IEnumerable<int> OpenNeighbours => Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
 
+    public override LString GetName() => Expansion;
+
     public bool Contains(Vector2 field) => Rect.ToFloatRect().Contains(field);
 
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(UnlockTimer);

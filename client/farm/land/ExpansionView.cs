@@ -115,7 +115,7 @@ sealed class ExpansionView : Component
         if (GlobalContent.instance?.expansionTables is not { Length: > 0 } signs)
             return;
         int place = _area.rect.x / _area.rect.width + _area.rect.y / _area.rect.height;
-        var sign = await Build(signs[(place % signs.Length + signs.Length) % signs.Length], Look.ForSale);
+        var sign = await Build(signs[(place % signs.Length + signs.Length) % signs.Length], () => _look == Look.ForSale);
         if (sign == null)
             return;
         _sign = sign;
@@ -124,7 +124,7 @@ sealed class ExpansionView : Component
 
     async Task ShowSite(bool atOnce)
     {
-        if (_site == null && GlobalContent.instance?.expansionProcess is { } template && await Build(template, Look.Clearing) is { } site)
+        if (_site == null && GlobalContent.instance?.expansionProcess is { } template && await Build(template, () => _look >= Look.Clearing) is { } site)
         {
             _site = site;
             if (!atOnce)
@@ -134,10 +134,10 @@ sealed class ExpansionView : Component
     }
 
     /// <returns>Null when it is no longer wanted.</returns>
-    async Task<EntityView?> Build(AssetReferenceGameObject template, Look least)
+    async Task<EntityView?> Build(AssetReferenceGameObject template, Func<bool> isWanted)
     {
         var model = await App.Assets.BuildAsync(template.guid);
-        if (!IsDestroyed && _look >= least && (least == Look.Clearing || _look == least))
+        if (!IsDestroyed && isWanted())
             return Object.AddChild(new EntityView(model));
         model.Destroy();
         return null;
