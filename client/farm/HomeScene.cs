@@ -27,7 +27,7 @@ public sealed class HomeScene : GameScene
         var best = base.RaycastTap(point);
         var cell = WorldController.Instance!.ScreenToFieldPos(point);
         if (best == null)
-            return PlayerMap.GetExpansion(cell) is { Unlocked: false } land ? land : null;
+            return PlayerMap.GetExpansion(cell) is { Unlocked: false } land ? land : PlayerMap.GetRoad(cell);
         return best is FarmEntityBehaviour && PlayerMap.GetEntity(cell) is FarmEntityBehaviour field ? field : best;
     }
 

@@ -94,6 +94,55 @@ public sealed class WorldTests : IDisposable
         }
     }
 
+    [Fact]
+    public void ARoadIsPulledOverTheFarmAndTakenAwayAgain()
+    {
+        var tool = MainScreen.Instance!.EditRoadTool;
+        Vector2Int[] way = [new(8, 6), new(9, 6), new(9, 5), new(9, 4)];
+        Start(kind: 1);
+        App.Drag(8, [.. way.Select(On)]);
+        Assert.Equivalent(way, Paved, strict: true);
+        // Back along the road, it gets shorter.
+        App.Drag(8, On(way[3]), On(way[2]));
+        Assert.Equivalent(way[..3], Paved, strict: true);
+        App.Press(Key.Escape);
+        App.Advance(.5f);
+        Assert.Empty(Paved);
+
+        Start(kind: 1);
+        App.Drag(8, [.. way.Select(On)]);
+        Click(tool.ApplyButton);
+        Assert.Equivalent(way, Paved, strict: true);
+        Assert.False(Grid.CellTest(way[1], HomeSceneGrid.Flags.FarmFree));
+        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+
+        Start(kind: 2);
+        foreach (var cell in way[1..])
+            App.Click(On(cell));
+        Click(tool.ApplyButton);
+        Assert.Empty(Paved);
+        Assert.True(Grid.CellTest(way[0], HomeSceneGrid.Flags.FarmFree));
+
+        void Start(int kind)
+        {
+            Click(MainScreen.Instance!.RoadBuildingButton);
+            Click(tool.KindTiles[kind]);
+            App.Click(On(way[0]));
+        }
+
+        void Click(UIComponent button)
+        {
+            App.Advance(.5f);
+            App.Click(button.Rect);
+            App.Advance(.5f);
+        }
+    }
+
+    /// <summary>The bricks of the player's own.</summary>
+    static IEnumerable<Vector2Int> Paved => Scene.PlayerMap.RoadCells.Where(road => road.Value.RoadLvl == RoadLevel.Updated).Select(road => road.Key);
+
+    static Vector2 On(Vector2Int cell) => WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(cell.ToVector2() + new Vector2(.5f)));
+
     static HomeSceneGrid Grid => HomeSceneGrid.Get()!;
     static IReadOnlyCollection<GrassEntityBehaviour> Tufts => GameSceneGrass.Get()!.Entities;
 

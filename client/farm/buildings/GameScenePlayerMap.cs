@@ -30,6 +30,10 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     public PlayerEntityBehaviour? GetEntity(Vector2 field) =>
         HomeSceneGrid.Get(Scene)?.GetEntity((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y)) as PlayerEntityBehaviour;
 
+    /// <summary>The block of a road that lies there.</summary>
+    public RoadBehaviour? GetRoad(Vector2 field) =>
+        RoadCells.GetValueOrDefault(new((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y))) is { IsEmpty: false } road ? road.RoadBeh : null;
+
     /// <summary>All of a kind, in the order in which they came.</summary>
     public IReadOnlyList<PlayerEntityBehaviour> GetEntities(ItemId itemId) => _playerEntitiesByData.TryGetValue(itemId, out var entities) ? entities : [];
 

@@ -60,14 +60,12 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         // Over paving and roads it must be seen, too.
         entity.View.Object.Position = new(0, Lift, 0);
         UpdateFit();
-        ExpansionZonesLineWorldComponent.Get()?.ShowZones();
         if (data.startGesture)
             WorldController.Instance!.SetGestureControl(this);
     }
 
     protected override void OnStopEditing()
     {
-        ExpansionZonesLineWorldComponent.Get()?.HideZones();
         _buttons.DestroyObject();
         (_buttons, ApplyButton, CancelButton, _grabbed) = (null, null, null, null);
         PlayerEntity.Alive()?.View.Alive()?.Object.Position = default;

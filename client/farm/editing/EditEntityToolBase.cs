@@ -24,6 +24,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         var result = _result = new();
         var world = WorldController.Instance!;
         world.CurrentScene!.StartWorldTool(this);
+        ExpansionZonesLineWorldComponent.Get()?.ShowZones();
         OnStartEditing(data);
         return result.Task;
     }
@@ -46,6 +47,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
             return;
         _result = null;
         OnStopEditing();
+        ExpansionZonesLineWorldComponent.Get()?.HideZones();
         WorldController.Instance?.CurrentScene?.StopWorldTool(this);
         Entity = null;
         IgnoreSecondClick().Forget();

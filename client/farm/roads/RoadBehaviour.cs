@@ -1,3 +1,4 @@
+using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.World;
 
@@ -87,6 +88,8 @@ public sealed class RoadBehaviour : EntityBehaviour
             map.RoadCells[cell] = new(this, (byte)(cell.x - _rect.x + (cell.y - _rect.y) * _rect.width));
         Own(Roads.Follow(ShowRoads));
     }
+
+    protected override void OnLongTap() => MainScreen.Instance?.EditRoadEntity().Forget();
 
     static DirectionType Directions(IReadOnlyDictionary<Vector2Int, RoadCell> cells, Vector2Int cell)
     {

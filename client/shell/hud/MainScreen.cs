@@ -15,6 +15,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     const float Top = -32;
 
     static readonly Lkey Shop = "Shop";
+    static readonly Lkey Edit = "Edit";
 
     static MainScreen? s_instance;
 
@@ -31,16 +32,18 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         money.Rect.Position = new(-22, Top);
         var safeArea = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
-        Children = [new Shade(), safeArea, EditTool];
+        Children = [new Shade(), safeArea, EditTool, EditRoadTool];
         Places.Rect.Position = new(24, 28);
         Tools.Rect.Position = new(-24, 28);
-        Tools.Object.AddChild(ShopButton);
+        foreach (var tool in (MenuButton[])[RoadBuildingButton, ShopButton])
+            Tools.Object.AddChild(tool);
+        RoadBuildingButton.Clicked = () => EditRoadEntity().Forget();
         visual = new(
         [
             new() { key = nameof(StateType.None) },
             new() { key = nameof(StateType.Default), enableObjects = [Quests, Events, Places, Tools] },
             new() { key = nameof(StateType.Editing), stateController = EditTool },
-            new() { key = nameof(StateType.RoadBuilding) },
+            new() { key = nameof(StateType.RoadBuilding), enableObjects = [EditRoadTool], stateController = EditRoadTool },
             new() { key = nameof(StateType.Letterbox) },
             new() { key = nameof(StateType.Expedition) },
         ], []);
@@ -84,6 +87,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>What changes the farm.</summary>
     public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight);
 
+    public MenuButton RoadBuildingButton { get; } = new MenuButton(Tone.Sky, "hammer", "", 112).Localized(Edit);
+
     public MenuButton ShopButton { get; } = new MenuButton(Tone.Honey, "bakery", "", 148) { With = [UIButton.Open<ShopScreen>()] }.Localized(Shop);
 
     /// <summary>Who may want a reward for themselves, the first asked first. What none of them takes flies to its counter.</summary>
@@ -91,6 +96,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     /// <summary>Places and moves what stands on the farm.</summary>
     public EditEntityTool EditTool { get; } = new();
+
+    /// <summary>Lays roads on the farm.</summary>
+    public EditRoadEntityTool EditRoadTool { get; } = new();
 
     public override bool Releasable => false;
 
@@ -122,6 +130,21 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         try
         {
             return await editing;
+        }
+        finally
+        {
+            EndEditing();
+        }
+    }
+
+    /// <summary>Lets the player lay roads, or take them away.</summary>
+    public async Task EditRoadEntity()
+    {
+        var editing = EditRoadTool.StartEditing(null, default);
+        SetState(StateType.RoadBuilding);
+        try
+        {
+            await editing;
         }
         finally
         {

@@ -138,6 +138,7 @@ static class ModelCatalog
         new("jetty", kit => { using (kit.At(0, .1f, 0)) kit.Planks(1.3f, 5); }) { Picture = PictureKind.None },
         new("sign", kit => kit.SignPost()) { Picture = PictureKind.None },
         new("clearing", kit => kit.Clearing()) { Movements = Clearings.Sawing, Picture = PictureKind.None },
+        new("roadFlag", kit => kit.RoadFlag()) { Picture = PictureKind.None },
         new("fencePost", kit => kit.FencePost()) { Picture = PictureKind.None },
         new("fenceRail", kit => kit.FenceRail()) { Picture = PictureKind.None },
         .. Enumerable.Range(1, 4).Select(level => new ModelSource($"road{level}", kit => kit.Road(level)) { ShadeDetail = 0 }),

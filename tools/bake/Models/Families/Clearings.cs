@@ -27,6 +27,13 @@ static class Clearings
         using (kit.At(1.7f, 0, 1.3f, -25)) kit.Barrow();
     }
 
+    /// <summary>Stands at the ends of a road that is being laid.</summary>
+    public static void RoadFlag(this Kit kit)
+    {
+        kit.Limb(new(0, 0, 0), new(0, 1.5f, 0), .05f, .05f, 0xE9EEF2, 6);
+        using (kit.At(0, .72f, 0)) kit.Extrude([new(.04f, 0), new(.92f, .42f), new(.04f, .78f)], .07f, Palette.Red);
+    }
+
     static void Trestle(this Kit kit)
     {
         foreach (int side in Solids.Sides)

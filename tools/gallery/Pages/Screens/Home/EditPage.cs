@@ -1,3 +1,5 @@
+using Corvane.Farm;
+
 namespace Corvane.Gallery;
 
 /// <summary>Something of the farm is moved: balloons carry it, and below it lie the cells that it will take.</summary>
@@ -16,15 +18,6 @@ public sealed class EditPage : ScreenPage
         var page = await Over(LandPage.Look(12.5f, 17.5f, 7.6f), new EditPage());
         await page.Hold("toyWindmill", 13, 18);
         page.AddTools();
-        return page;
-    }
-
-    [Template("Gallery/Screens: Home/Building a road")]
-    public static async Task<EditPage> Roads()
-    {
-        var page = await Over(LandPage.Look(15, 18.4f, 11), new EditPage());
-        await page.LayRoad();
-        page.AddRoadTools();
         return page;
     }
 
@@ -62,27 +55,6 @@ public sealed class EditPage : ScreenPage
     /// <summary>Those behind it would be hidden.</summary>
     static float Away(Vector2 way) => way.X + way.Y < 0 ? 1.9f : 1.3f;
 
-    async Task LayRoad()
-    {
-        World.AddChild(GroundMarks.Lines(10, 13, 11, Grid));
-        (int X, int Y, int Kind)[] cells =
-        [
-            (10, 17, 2), (11, 17, 2), (12, 17, 2),
-            (13, 17, 3), (14, 17, 3), (15, 17, 3), (16, 17, 3), (17, 17, 3), (17, 18, 3), (17, 19, 3),
-        ];
-        foreach (var (x, y, kind) in cells)
-        {
-            var road = await App.Assets.BuildAsync($"road{kind}");
-            road.Position = new(x + .5f, .02f, -y - .5f);
-            World.AddChild(road);
-        }
-        World.AddChild(GroundMarks.Arrow(17.5f, 20.15f, Vector2.UnitY, Color.White));
-        World.AddChild(GroundMarks.Arrow(18.15f, 19.5f, Vector2.UnitX, Color.White));
-        World.AddChild(GroundMarks.Arrow(16.85f, 19.5f, -Vector2.UnitX, Color.White));
-        foreach (var (x, y) in new[] { (13.5f, 17.5f), (17.5f, 19.5f) })
-            Hang(Icons.Image("flag", 116), x, y, .1f, new(.28f, .06f));
-    }
-
     void AddTools()
     {
         var tray = AddTray("Toy Windmill", 990);
@@ -95,17 +67,6 @@ public sealed class EditPage : ScreenPage
         }
         Put(tray, new BlockButton(Tone.Milk, "Cancel", 28) { FontSize = 34 }, Anchor.BottomRight, -382, 36, 220, 98);
         Put(tray, new BlockButton(Tone.Leaf, "Place", 28) { Glyph = "check", FontSize = 40 }, Anchor.BottomRight, -34, 36, 326, 98);
-    }
-
-    void AddRoadTools()
-    {
-        var tray = AddTray("Roads", 1130);
-        var kind = Put(tray, new ItemTile("road3", 124, 124) { IsChosen = true }, Anchor.TopLeft, 40, -40);
-        kind.Picture.Rect.Size = new(112);
-        var hint = Put(tray, Lettering.Sentence("Pull a flag to go on.", 28), Anchor.TopLeft, 192, -44, 300, 84);
-        hint.Align = new(0, .5f);
-        Put(tray, new BlockButton(Tone.Milk, "Cancel", 28) { FontSize = 34 }, Anchor.BottomRight, -382, 36, 220, 98);
-        Put(tray, new BlockButton(Tone.Leaf, "Build", 28) { Glyph = "check", FontSize = 40 }, Anchor.BottomRight, -34, 36, 326, 98);
     }
 
     /// <summary>Lower than the panels of buildings: the farm is what counts now.</summary>

@@ -1,7 +1,9 @@
-namespace Corvane.Gallery;
+using Corvane.Kit;
+
+namespace Corvane.Farm;
 
 /// <summary>Flat signs on the ground of the farm: cells, the lines between them, arrows.</summary>
-static class GroundMarks
+public static class GroundMarks
 {
     static readonly Material Paint = new(Shader.Model) { Name = "Ground marks" };
 

@@ -1,0 +1,276 @@
+using Corvane.Kit;
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>Lets the player lay roads and take them away: first a kind, then a cell, from which the road is pulled on.</summary>
+public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoadEntityTool.Data>
+{
+    static readonly Lkey Roads = "Roads";
+    static readonly Lkey NoneStateMessage = "Выберите дорогу";
+    static readonly Lkey StartBuildMessage = "Куда ставить-то?";
+    static readonly Lkey BuildingMessage = "Тащите куда надо";
+    static readonly Lkey StartRemoveMessage = "Чего удаляем?";
+    static readonly Lkey OnlyRoad = "Работает только на дороге";
+    static readonly Lkey PlaceInUse = "Место занято";
+    static readonly Lkey WrongCell = "Этот участок нельзя удалить.";
+    static readonly Lkey Build = "Build";
+
+    const float TileSize = 124;
+
+    /// <summary>Of the tray: while a road is pulled, it lies below the window.</summary>
+    const float Opened = 22, Closed = -300, SlideTime = .25f;
+
+    /// <summary>By the levels of roads; the last removes them.</summary>
+    static readonly string[] Kinds = ["road1", "road3", "shovel"];
+
+    readonly WoodPanel _tray = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Opened), Size = new(1130, 208) } };
+    readonly Panel _kinds = new() { With = [new Row { Gap = 18 }], Rect = { Anchor = Anchor.TopLeft, Position = new(40, -40) } };
+    readonly Label _hint = Lettering.Sentence("", 28);
+    readonly List<PreBuildRoad> _preBuildRoads = [];
+    RoadMarks? _marks;
+    RoadChangeState _currentState;
+    RoadLevel _selectedRoadLevel;
+
+    /// <summary>The player pulls at an end of the road: at its last cell, or at its first.</summary>
+    bool? _pullsLast;
+
+    public EditRoadEntityTool()
+    {
+        var title = new TitleBoard("", 36, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 18) } }.Localized(Roads);
+        (_hint.Rect.Anchor, _hint.Rect.Position, _hint.Rect.Size, _hint.Align) = (Anchor.TopLeft, new(200, -44), new(300, 84), new(0, .5f));
+        CancelButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 34, Clicked = Cancel, Rect = { Anchor = Anchor.BottomRight, Position = new(-382, 36), Size = new(220, 98) } }.Localized(GlobalKeys.Cancel);
+        ApplyButton = new BlockButton(Tone.Leaf, radius: 28) { Glyph = "check", FontSize = 40, Clicked = () => Apply().Forget(), Rect = { Anchor = Anchor.BottomRight, Position = new(-34, 36), Size = new(326, 98) } }.Localized(Build);
+        foreach (var part in (UIComponent[])[title, _kinds, _hint, CancelButton, ApplyButton])
+            _tray.Content.Object.AddChild(part);
+        Rect.Anchor = Anchor.Fill;
+        Children = [_tray];
+        Object.Active = false;
+    }
+
+    /// <summary>It needs to know nothing.</summary>
+    public readonly record struct Data;
+
+    public BlockButton ApplyButton { get; }
+
+    /// <summary>Leads back to the choice of a road, and from there to the farm.</summary>
+    public BlockButton CancelButton { get; }
+
+    /// <summary>The kinds that can be chosen, and the way to remove roads.</summary>
+    public ItemTile[] KindTiles => _kinds.Object.AllBelow<ItemTile>().ToArray();
+
+    /// <summary>Beside the ends of the road a drag moves the camera.</summary>
+    public override bool stopOnDrag => _pullsLast == null;
+
+    public override void StartGestureControl(Vector2 point)
+    {
+        var cell = CellAt(point);
+        _pullsLast = _currentState != RoadChangeState.Building || _preBuildRoads.Count == 0 ? null
+            : IsNear(_preBuildRoads[^1].CellPos, cell) ? true
+            : IsNear(_preBuildRoads[0].CellPos, cell) ? false : null;
+        if (_pullsLast != null)
+            SlideTray(Closed);
+    }
+
+    /// <summary>The road follows the pointer, a cell in a frame.</summary>
+    public override bool UpdateGestureControl(Vector2 point, float seconds)
+    {
+        if (_pullsLast is { } atLast)
+            Pull(CellAt(point), atLast);
+        return true;
+    }
+
+    public override void StopGestureControl(Vector2 point, float seconds, bool touchUp)
+    {
+        if (touchUp && _pullsLast == null)
+            Choose(CellAt(point));
+        _pullsLast = null;
+        SlideTray(Opened);
+    }
+
+    protected override void OnStartEditing(Data data)
+    {
+        _marks = GameScenePlayerMap.Get()!.Object.AddChild(new RoadMarks());
+        SetNewState(RoadChangeState.None);
+    }
+
+    protected override void OnStopEditing()
+    {
+        CancelBuild();
+        _marks.DestroyObject();
+    }
+
+    static Vector2Int CellAt(Vector2 point)
+    {
+        var field = WorldController.Instance!.ScreenToFieldPos(point);
+        return new((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y));
+    }
+
+    static bool IsNear(Vector2Int a, Vector2Int b) => Math.Abs(a.x - b.x) <= 1 && Math.Abs(a.y - b.y) <= 1;
+
+    void SetNewState(RoadChangeState state)
+    {
+        _currentState = state;
+        if (state == RoadChangeState.None)
+            CancelBuild();
+        _kinds.Object.DestroyChildren();
+        int chosen = _selectedRoadLevel == RoadLevel.None ? Kinds.Length - 1 : (int)_selectedRoadLevel;
+        for (int i = 0; i < Kinds.Length; i++)
+            if (state == RoadChangeState.None || i == chosen)
+                AddKind(i, isChosen: state != RoadChangeState.None);
+        _hint.Rect.Position = new(state == RoadChangeState.None ? 60 + Kinds.Length * (TileSize + 18) : 192, -44);
+        CancelButton.Rect.Position = new(state == RoadChangeState.None ? -34 : -382, 36);
+        ApplyButton.Object.Active = state != RoadChangeState.None;
+        Refresh();
+    }
+
+    void SlideTray(float to) => _tray.Animate(_tray.Rect.Position.Y, to, SlideTime, y => _tray.Rect.Position = new(0, y), Ease.OutCubic).InRealTime();
+
+    void AddKind(int kind, bool isChosen)
+    {
+        var tile = new ItemTile(Kinds[kind], TileSize, TileSize) { IsChosen = isChosen, Clicked = () => ChooseKind(kind) };
+        tile.Picture.Rect.Size = new(TileSize * .9f);
+        _kinds.Object.AddChild(tile);
+    }
+
+    void ChooseKind(int kind)
+    {
+        if (_currentState != RoadChangeState.None)
+            return;
+        _selectedRoadLevel = kind < Kinds.Length - 1 ? (RoadLevel)kind : RoadLevel.None;
+        SetNewState(_selectedRoadLevel == RoadLevel.None ? RoadChangeState.StartRemoving : RoadChangeState.StartBuilding);
+    }
+
+    void Cancel()
+    {
+        if (_currentState == RoadChangeState.None)
+            StopEditing();
+        else
+            SetNewState(RoadChangeState.None);
+    }
+
+    /// <summary>Shows the way on from the ends of the road.</summary>
+    void Refresh()
+    {
+        ApplyButton.Interactable = _preBuildRoads.Count > 0;
+        _hint.Localized(_currentState switch
+        {
+            RoadChangeState.None => NoneStateMessage,
+            RoadChangeState.StartBuilding => StartBuildMessage,
+            RoadChangeState.Building => BuildingMessage,
+            _ => StartRemoveMessage,
+        });
+        if (_currentState == RoadChangeState.Building)
+            _marks!.Show(_preBuildRoads.Count == 1 ? [_preBuildRoads[0].CellPos] : [_preBuildRoads[0].CellPos, _preBuildRoads[^1].CellPos], cell => !IsChosen(cell) && CanUse(cell, out _));
+        else
+            _marks!.Clear();
+    }
+
+    /// <summary>Drops what isn't decided.</summary>
+    void CancelBuild()
+    {
+        foreach (var road in _preBuildRoads)
+            road.ReturnToStartView();
+        _preBuildRoads.Clear();
+    }
+
+    bool IsChosen(Vector2Int cell) => _preBuildRoads.Exists(road => road.CellPos == cell);
+
+    void Choose(Vector2Int cell)
+    {
+        if (_currentState == RoadChangeState.None || IsChosen(cell))
+            return;
+        if (!CanUse(cell, out var reason))
+        {
+            Refuse(cell, reason);
+            return;
+        }
+        if (_currentState == RoadChangeState.Building)
+            return;
+        Add(cell, atLast: true);
+        if (_currentState is RoadChangeState.StartBuilding or RoadChangeState.StartRemoving)
+            SetNewState(_currentState + 1);
+        else
+            Refresh();
+    }
+
+    /// <summary>One step towards a cell, or back along the road.</summary>
+    void Pull(Vector2Int target, bool atLast)
+    {
+        var end = _preBuildRoads[atLast ? ^1 : 0];
+        var way = (target - end.CellPos).OnlyMaxAxis();
+        var next = end.CellPos + new Vector2Int(Math.Sign(way.x), Math.Sign(way.y));
+        if (next == end.CellPos)
+            return;
+        if (_preBuildRoads.Count > 1 && _preBuildRoads[atLast ? ^2 : 1].CellPos == next)
+        {
+            end.ReturnToStartView();
+            _preBuildRoads.Remove(end);
+        }
+        else if (!IsChosen(next) && CanUse(next, out _))
+            Add(next, atLast);
+        else
+            return;
+        Refresh();
+    }
+
+    void Add(Vector2Int cell, bool atLast)
+    {
+        var road = new PreBuildRoad(GameScenePlayerMap.Get()!.RoadCells[cell], cell, _selectedRoadLevel);
+        _preBuildRoads.Insert(atLast ? _preBuildRoads.Count : 0, road);
+        SoundConfig.C.rotateEntityEvent.PlayOnceInDefault();
+    }
+
+    void Refuse(Vector2Int cell, Lkey? reason)
+    {
+        if (reason == null)
+            return;
+        SoundConfig.C.notPossible.PlayOnceInUI();
+        Refresh();
+        _hint.Localized(reason);
+        _marks!.ShowRefused(cell);
+    }
+
+    /// <param name="reason">What to tell the player; null where no road could ever lie.</param>
+    bool CanUse(Vector2Int cell, out Lkey? reason)
+    {
+        reason = null;
+        var grid = HomeSceneGrid.Get()!;
+        if (!RoadBehaviour.TryGetRoadLevel(cell, out _) || !grid.CellTest(cell, HomeSceneGrid.Flags.ExpansionUnlocked) && !grid.CellTest(cell, HomeSceneGrid.Flags.FirstRoad))
+            return false;
+        bool isRoad = grid.CellTest(cell, HomeSceneGrid.Flags.Road);
+        if (_selectedRoadLevel != RoadLevel.None)
+            reason = isRoad || grid.CellTest(cell, HomeSceneGrid.Flags.FarmFree) || grid.CellTest(cell, HomeSceneGrid.Flags.Grass) ? null : PlaceInUse;
+        else
+            reason = grid.CellTest(cell, HomeSceneGrid.Flags.FirstRoad) ? OnlyRoad : isRoad ? null : WrongCell;
+        return reason == null;
+    }
+
+    async Task Apply()
+    {
+        // Nothing may change until it is known whether the road stays.
+        using var busy = Lock();
+        PreBuildRoad[] roads = [.. _preBuildRoads];
+        var grid = HomeSceneGrid.Get()!;
+        GrassEntityBehaviour[] grass = [.. roads.Select(road => grid.GetEntity(road.CellPos.x, road.CellPos.y)).OfType<GrassEntityBehaviour>().Distinct()];
+        foreach (var tuft in grass)
+            tuft.RemoveFromClient();
+        var changes = roads.GroupBy(road => road.Road.RoadBeh.blockId)
+            .Select(block => new Modules.Roads.RoadsForSet { RoadBlockId = block.Key, RoadLevel = (sbyte)_selectedRoadLevel, RoadIndexes = [.. block.Select(road => road.Road.RoadId)] });
+        try
+        {
+            await new Modules.Roads.SetRoad { roadsForSet = [.. changes], GrassForRemove = Array.ConvertAll(grass, tuft => tuft.SceneId) };
+        }
+        catch
+        {
+            GameSceneGrass.Get()?.ShowGrass();
+            throw;
+        }
+        foreach (var road in roads)
+            road.Keep();
+        _preBuildRoads.Clear();
+        SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
+        StopEditing();
+    }
+}

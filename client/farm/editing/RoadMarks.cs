@@ -1,0 +1,46 @@
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>What shows where a road can go on: flags at its ends, and arrows away from them.</summary>
+sealed class RoadMarks : Component
+{
+    static readonly Color Refused = Color.Hex(0xE2574C);
+
+    static readonly Vector2Int[] Ways = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
+
+    /// <param name="ends">The first and the last cell of the road, or the only one.</param>
+    /// <param name="canGoOn">Whether the road may also lie on a cell.</param>
+    public void Show(IEnumerable<Vector2Int> ends, Func<Vector2Int, bool> canGoOn)
+    {
+        Clear();
+        foreach (var cell in ends)
+        {
+            PutFlag(Middle(cell)).Forget();
+            foreach (var way in Ways)
+                if (canGoOn(cell + way))
+                {
+                    var start = Middle(cell) + way.ToVector2() * .65f;
+                    Object.AddChild(GroundMarks.Arrow(start.X, start.Y, way.ToVector2(), Color.White));
+                }
+        }
+    }
+
+    public void ShowRefused(Vector2Int cell) => Object.AddChild(GroundMarks.Cells(cell.x, cell.y, 1, 1, Refused));
+
+    public void Clear() => Object.DestroyChildren();
+
+    static Vector2 Middle(Vector2Int cell) => cell.ToVector2() + new Vector2(.5f);
+
+    async Task PutFlag(Vector2 place)
+    {
+        var holder = new SceneObject("flag") { Position = FieldSpace.ToWorld(place) };
+        Object.AddChild(holder);
+        var flag = await App.Assets.BuildAsync("roadFlag");
+        if (holder.IsDestroyed)
+            flag.Destroy();
+        else
+            holder.AddChild(flag);
+    }
+}
