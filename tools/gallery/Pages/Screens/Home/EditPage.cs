@@ -1,5 +1,3 @@
-using Corvane.Farm;
-
 namespace Corvane.Gallery;
 
 /// <summary>Something of the farm is moved: balloons carry it, and below it lie the cells that it will take.</summary>
