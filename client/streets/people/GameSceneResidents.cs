@@ -58,7 +58,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     {
         var position = place.position.value;
         float half = (LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 2) / 2;
-        return new(position.X + half * .4f - index * 1.3f, position.Z + half + .5f);
+        return new(position.X + half * .4f - index * 1.3f, position.Z + half + .3f);
     }
 
     async Task Spawn(CharacterData character, Vector2 place)

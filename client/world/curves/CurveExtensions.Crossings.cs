@@ -77,6 +77,9 @@ public static partial class CurveExtensions
         float from = 0;
         foreach (float cut in curve.IterateCuts(curves, step))
         {
+            // At the border between two of the pieces that are looked at, both find the same crossing.
+            if (cut - from < .001f)
+                continue;
             yield return new RangeCurve(from, cut, curve);
             from = cut;
         }

@@ -113,6 +113,42 @@ public sealed class CurveTests
         Assert.True(Vector3.Distance(point.Offset(-1), new(x, 0, 5)) < 3);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(.05f, true)]
+    [InlineData(.2f, false)]
+    public void LinesMeetWhenTheyTouch(float height, bool meet)
+    {
+        Assert.Equal(meet, CurveExtensions.IntersectionOfTwoSegments(default, new(2, 0, 0), new(1, height, -1), new(1, height, 1), out var point));
+        Near(new(1, 0, 0), point);
+        Assert.False(CurveExtensions.IntersectionOfTwoSegments(default, new(2, 0, 0), new(0, 0, 0), new(3, 0, 0), out _));
+    }
+
+    [Fact]
+    public void ACurveIsCutWhereOthersCrossIt()
+    {
+        BezierCurve Across(float x) => new(null, null, new(x, 0, -2), new(x, 0, 2), new(x, 0, -.7f), new(x, 0, .7f));
+
+        var pieces = Straight.Intersection([Across(2), Across(7)], 1).Cast<RangeCurve>().ToArray();
+        Assert.Equal(3, pieces.Length);
+        Assert.Equal((0, 1), (pieces[0].fromT, pieces[2].toT));
+        Assert.Equal((pieces[0].toT, pieces[1].toT), (pieces[1].fromT, pieces[2].fromT));
+        Assert.Equal(2, Straight[pieces[0].toT].X, .2f);
+        Assert.Equal(7, Straight[pieces[1].toT].X, .2f);
+        Assert.Same(Straight, Straight.Intersection(Across(12), 1).Single());
+        Assert.False(Straight.FirstIntersection(Across(12), 1, out _));
+    }
+
+    [Fact]
+    public void ALoopIsPulledStraight()
+    {
+        Vector3[] line = [default, new(2, 0, 0), new(2, 0, 2), new(1, 0, -1), new(0, 0, -2)];
+        new PointsCurve(null, null, line).RemoveLoopFromCurves();
+        Near(new(1 / 3f, 0, -1 / 3f), line[1]);
+        Near(new(2 / 3f, 0, -2 / 3f), line[2]);
+        Assert.Equal(new(1, 0, -1), line[3]);
+    }
+
     sealed record Crossroads(float size) : ICurveNode;
 
     static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < .01f, $"expected {expected}, was {actual}");

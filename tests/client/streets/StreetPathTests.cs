@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -67,6 +68,24 @@ public sealed class StreetPathTests : IDisposable
                     Assert.InRange(Vector3.Distance(path[i - 1], path[i]), 0, 1.5f);
             }
     }
+
+    /// <summary>All streets are built while the game loads, and several vehicles may ask for a way in one frame.</summary>
+    [Fact]
+    public void StreetsAreQuicklyBuiltAndSearched()
+    {
+        var streets = RandomStreets(60, 140, hasCrosswalks: false);
+        Node[] roads = [.. streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode)];
+        Assert.InRange(Fastest(streets.Refresh), 0, 200);
+        Assert.InRange(Fastest(() => CityBuilderPathUtils.IteratePath(MovableMoveType.Vehicle, PointOn(roads[0]), PointOn(roads[^1]))), 0, 2);
+    }
+
+    /// <summary>In milliseconds. Others may be at work on the machine, so the best of many counts.</summary>
+    static double Fastest(Action action) => Enumerable.Range(0, 20).Min(_ =>
+    {
+        long start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    });
 
     CityBuilder RandomStreets(int crossroads, int roads, bool hasCrosswalks)
     {

@@ -1,0 +1,88 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class MovableTests : IDisposable
+{
+    static readonly Vector3[] Way = [default, new(1, 0, 0), new(1, 0, 1)];
+
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static GameSceneMovables Movables => GameSceneMovables.Get()!;
+    static MovableEntityData Car => TrafficData.Instance.cars[0];
+    static CharacterData Ted => GlobalConfigs.Instance.characters.ted;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WhoeverIsStoppedHasNotArrived()
+    {
+        var ted = App.Await(Movables.SpawnEntity<CharacterBehaviour>(Ted))!;
+        Assert.False(App.Await(ted.MovePath([])));
+        Assert.True(App.Await(ted.MovePath(Way)));
+        Assert.Equal(Way[^1], ted.Object.WorldPosition);
+
+        var stopped = ted.MovePath(Way);
+        App.Advance(1);
+        ted.InterruptMove();
+        Assert.False(App.Await(stopped));
+
+        int told = 0;
+        ted.OnMovableDestroy += _ => told++;
+        stopped = ted.MovePath(Way);
+        ted.Despawn();
+        ted.Despawn();
+        Assert.False(App.Await(stopped));
+        Assert.Equal(1, told);
+        Assert.DoesNotContain(ted, Movables.GetEntities(Ted));
+    }
+
+    [Fact]
+    public void ACarVanishesAtTheEndOfItsWayAndCanComeBack()
+    {
+        var car = App.Await(Movables.SpawnEntity(Car));
+        var drive = car.MovePathFadeOut(Way);
+        App.Advance(car.GetMoveDuration(Way) - .1f);
+        Assert.True(car.Object.Active);
+        Assert.True(App.Await(drive));
+        Assert.False(car.Object.Active);
+        App.Await(car.PlayFadeAnim(fadeOut: false).Ended);
+        Assert.True(car.Object.Active);
+    }
+
+    [Fact]
+    public void ALookCountsForAllOfAKindAlsoForThoseWhoComeLater()
+    {
+        var first = App.Await(Movables.SpawnEntity(Car));
+        App.Await(Movables.RegisterEntityView(Car, new() { guid = "sortingTruck" }));
+        var second = App.Await(Movables.SpawnEntity(Car));
+        Assert.All([first, second], car => Assert.True(car.IsCurrentView("sortingTruck")));
+        Movables.UnregisterEntityView(Car);
+        Assert.False(App.Await(Movables.SpawnEntity(Car)).IsCurrentView("sortingTruck"));
+    }
+
+    /// <summary>Behind a closed road one waits as long as it takes, but not in a queue without end.</summary>
+    [Fact]
+    public void AQueueGrowsOnlySoLong()
+    {
+        var closed = Movables.Object.AddChild(new TrafficObstacle { With = [new BoxCollider { Box = new(new(-1, 0, -.5f), new(1, 1, .5f)) }] });
+        closed.Object.WorldPosition = new(0, 0, 50);
+        var queue = new List<TrafficBehaviour>();
+        for (int i = 0; i <= TrafficData.Instance.maxTrafficJamLenght; i++)
+        {
+            var car = App.Await(Movables.SpawnEntity<TrafficBehaviour>(Car))!;
+            car.MovePath([new(0, 0, 30 - 2 * i), new(0, 0, 60)]).Forget();
+            queue.Add(car);
+        }
+        App.Advance(60);
+        Assert.All(queue.SkipLast(1), car => Assert.Equal((TrafficBehaviour.MoveState.Waiting, true), (car.state, car.IsForceJam)));
+        Assert.Equal(Enumerable.Range(1, queue.Count - 1), queue.SkipLast(1).Select(car => car.InJamIndex));
+        Assert.Equal(TrafficBehaviour.MoveState.Stopped, queue[^1].state);
+
+        closed.DestroyObject();
+        App.Advance(1);
+        Assert.Equal(TrafficBehaviour.MoveState.Moving, queue[0].state);
+    }
+}
