@@ -24,6 +24,9 @@ public sealed class RainEffect : Component
     /// <summary>Its object is shown while it rains.</summary>
     public SceneObject? rainEmitter { get; init; }
 
+    /// <summary>Whose picture gets wet. None: that of the world.</summary>
+    public Camera? Camera { get; init; }
+
     public bool Active
     {
         get => _active;
@@ -41,7 +44,7 @@ public sealed class RainEffect : Component
     {
         Object.Active = true;
         if (on && _postprocess.Alive() == null)
-            _postprocess = Cameras.Instance?.TerrainCamera.Object.Add(new RainCameraRenderPostprocess(_rain));
+            _postprocess = (Camera ?? Cameras.Instance?.TerrainCamera)?.Object.Add(new RainCameraRenderPostprocess(_rain));
         _fade.Stop();
         _fade = StartRoutine(Fade(on));
     }

@@ -1,0 +1,58 @@
+namespace Corvane.Gallery;
+
+/// <summary>The land as nobody has touched it: its two rivers, what grows there, and who lives there. Its buttons change the river and the weather.</summary>
+public sealed class TerrainPage : Component
+{
+    readonly TerrainWorldComponent _terrain;
+    readonly RainEffect _rain;
+
+    TerrainPage(TerrainWorldComponent terrain, Camera camera)
+    {
+        _terrain = terrain;
+        _rain = new() { Camera = camera };
+        Children =
+        [
+            camera, terrain, _rain,
+            new Canvas
+            {
+                ReferenceSize = new(1920, 1080),
+                Children =
+                [
+                    new Panel
+                    {
+                        With = [new Row { Gap = 16 }],
+                        Rect = { Anchor = Anchor.TopRight, Position = new(-30, -30) },
+                        Children = [Button("River", () => ShowRiver(isLow: false)), Button("Low river", () => ShowRiver(isLow: true)), Button("Rain", () => _rain.Active = !_rain.Active)],
+                    },
+                ],
+            },
+        ];
+    }
+
+    [Template("Gallery/Land/River")]
+    public static Task<TerrainPage> Full() => Create(1, 15, 14, TerrainType.Default);
+
+    [Template("Gallery/Land/Low river")]
+    public static Task<TerrainPage> Low() => Create(1, 15, 14, TerrainType.ShallowWater);
+
+    [Template("Gallery/Land/Wildlife")]
+    public static Task<TerrainPage> Close() => Create(12, 13.4f, 5.5f, TerrainType.Default);
+
+    /// <summary>As far as the camera goes.</summary>
+    [Template("Gallery/Land/From far away")]
+    public static Task<TerrainPage> Far() => Create(4, 10, 18, TerrainType.Default);
+
+    public void ShowRiver(bool isLow) => _terrain.SetState(isLow ? TerrainType.ShallowWater : TerrainType.Default);
+
+    static async Task<TerrainPage> Create(float x, float y, float height, TerrainType state)
+    {
+        await SampleGame.StartAsync();
+        var terrain = new TerrainWorldComponent();
+        await terrain.Build();
+        terrain.RefreshMeshes();
+        terrain.SetState(state);
+        return new(terrain, LandPage.CreateCamera(x, y, height));
+    }
+
+    static BlockButton Button(string text, Action clicked) => new(Tone.Milk, text) { Clicked = clicked, Rect = { Size = new(220, 72) } };
+}
