@@ -49,7 +49,7 @@ public sealed class HomeScene : GameScene
             return;
         }
         var area = GlobalConfigs.Instance.homeScene.expansions[GlobalConfigs.Instance.cameraStartExpansionId].rect;
-        camera.SetCameraPosition(FieldSpace.ToWorld(area.ToFloatRect().Center));
+        camera.SetCameraPosition(FieldSpace.ToWorld(area.ToFloatRect().Center + LandData.Instance.camera.startOffset));
     }
 
     protected override void AddWorldComponents()

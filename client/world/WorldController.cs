@@ -13,6 +13,9 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     int _locks;
     float? _lastCameraSize;
 
+    /// <summary>What stood in the middle before a panel opened, and what comes to stand there again.</summary>
+    Vector3? _seenFrom, _returnsTo;
+
     public WorldController()
     {
         CameraController = new(_cameras.TerrainCamera);
@@ -66,7 +69,19 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         if (point.Y >= edge)
             return;
         var way = entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(point with { Y = edge }));
+        // A panel that opens while another closes begins where that one began.
+        _seenFrom ??= _returnsTo ?? CameraController.WorldFocus;
         CameraController.MoveCameraTo(CameraController.WorldFocus + way);
+    }
+
+    /// <summary>Takes back what <see cref="KeepInSight"/> has moved.</summary>
+    public async Task GiveViewBack()
+    {
+        if (_seenFrom is not { } focus)
+            return;
+        (_seenFrom, _returnsTo) = (null, focus);
+        await CameraController.MoveCameraTo(focus);
+        _returnsTo = null;
     }
 
     /// <summary>Moves the camera to the entity if it stands near an edge of the view or outside.</summary>

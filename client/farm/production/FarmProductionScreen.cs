@@ -77,6 +77,12 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         return done;
     }
 
+    protected internal override Task OnClose()
+    {
+        WorldController.Instance!.GiveViewBack().Forget();
+        return base.OnClose();
+    }
+
     /// <summary>The world was pressed. It may start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }
 

@@ -39,6 +39,13 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
         tooltip.Show(Rect, TargetStack.GetSeasonPassDescription());
     }
 
+    /// <summary>While it wasn't seen, nobody followed it: it begins with what there is.</summary>
+    protected override void OnEnable()
+    {
+        _shown = null;
+        base.OnEnable();
+    }
+
     protected override void UpdateData()
     {
         int amount = Amount;

@@ -16,6 +16,11 @@ public static class DropSystem
     /// <summary>How far icons fan out and swing aside: in units of the world, and of a screen.</summary>
     const float Radius = 1.5f, ScreenRadius = 150, ScreenHeight = 50;
 
+    /// <summary>Coins that fly for one amount of money, and the seconds between them.</summary>
+    const int MaxCoins = 6;
+
+    const float CoinInterval = .06f;
+
     /// <summary>Icons of a fan; the next ones lie further out.</summary>
     const int FanSize = 4;
 
@@ -154,7 +159,10 @@ public static class DropSystem
             await showUp(icon);
             GetTarget(stack)?.StartFly(stack);
             PlaySound(stack, flyout: true);
-            await FlyTo(icon, GetTarget(stack)?.GetFlyDestination() ?? default);
+            var destination = GetTarget(stack)?.GetFlyDestination() ?? default;
+            var more = FollowWithCoins(stack, icon, canvas, destination);
+            await FlyTo(icon, destination);
+            await more;
             flying.Dispose();
             GetTarget(stack)?.EndFly(stack);
         }
@@ -162,6 +170,24 @@ public static class DropSystem
         {
             icon.DestroyObject();
         }
+    }
+
+    /// <summary>Money is more than one coin: others follow the one that carries the number.</summary>
+    static Task FollowWithCoins(ItemStack stack, DropItemView first, UIComponent canvas, Vector2 destination)
+    {
+        if (!stack.IsCurrency(CurrencyType.Money) || first.Alive() == null)
+            return Task.CompletedTask;
+        var (place, scale) = (first.Rect.Position, first.Object.Scale);
+        return Task.WhenAll(Enumerable.Range(1, Math.Clamp(stack.amount, 1, MaxCoins) - 1).Select(async index =>
+        {
+            await (index * CoinInterval);
+            if (canvas.IsDestroyed)
+                return;
+            var coin = CreateView(stack.WithAmount(1), canvas, new() { FixedScale = true, Clickable = false });
+            (coin.Rect.Position, coin.Object.Scale) = (place, scale);
+            await FlyTo(coin, destination);
+            coin.DestroyObject();
+        }));
     }
 
     static Task FlyTo(DropItemView icon, Vector2 destination)

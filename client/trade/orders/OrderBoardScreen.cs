@@ -21,6 +21,11 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
     readonly RoundButton _remove = new(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true };
     int _chosen, _waiting;
 
+    /// <summary>The notes as they hang, by place. The chosen one is where goods leave from.</summary>
+    OrderItemView[] _views = [];
+
+    Order?[] _hanging = [];
+
     public OrderBoardScreen() : base(Orders, StallWindow.Orders)
     {
         _notes.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) });
@@ -54,6 +59,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
 
     public Task Setup()
     {
+        _hanging = [];
         ChooseBest();
         Refresh();
         return Task.CompletedTask;
@@ -62,6 +68,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
     /// <summary>Opens it with that note.</summary>
     public Task Setup(Order order)
     {
+        _hanging = [];
         _chosen = Array.IndexOf(Board.orders, order);
         Refresh();
         return Task.CompletedTask;
@@ -85,13 +92,25 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         _waiting = Waiting;
         if (Chosen == null)
             ChooseBest();
+        ShowNotes();
+        ShowDetails();
+    }
+
+    /// <summary>Where an order was delivered or thrown away, its note shrinks, and the next one pops in.</summary>
+    void ShowNotes()
+    {
+        var before = _hanging;
         _notes.Object.DestroyChildren();
-        for (int i = 0; i < Math.Max(Places, Board.orders.Length); i++)
+        _hanging = [.. Board.orders];
+        _views = new OrderItemView[Math.Max(Places, Board.orders.Length)];
+        for (int i = 0; i < _views.Length; i++)
         {
             int index = i;
-            _notes.Object.AddChild(new OrderItemView(Board.orders.At(i), i, i == _chosen, () => Choose(index)));
+            var place = new Panel { Children = [_views[i] = new OrderItemView(_hanging.At(i), i, i == _chosen, () => Choose(index))] };
+            _notes.Object.AddChild(place);
+            if (before.At(i) is { } old && old != _hanging.At(i))
+                _views[i].Replace(place.Object.AddChild(new OrderItemView(old, i, i == _chosen)));
         }
-        ShowDetails();
     }
 
     /// <summary>Nothing in the profile changes when a wait is over.</summary>
@@ -183,7 +202,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         using var busy = Lock();
         order.required.PlaySpendResources();
         SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
+        var note = _views[_chosen].Rect.ScreenAt(.5f, .5f);
         var response = await new Orderboard.CollectOrderRequest { orderId = _chosen, required = order.required };
+        DropSystem.Fly(order.required, note, _deliver.Rect.ScreenAt(.15f, .5f), this);
         // Only coins have a counter here.
         DropSystem.Drop((response.rewards ?? []).Where(stack => stack.IsCurrency(CurrencyType.Money)), _details.Rect.ScreenAt(.5f, .35f), this, skipWaiting: true);
     }

@@ -6,12 +6,14 @@ namespace Corvane.Gui.Trade;
 /// <summary>A note on the order board: what somebody wants and what it is worth.</summary>
 public sealed class OrderItemView : UIComponent
 {
+    /// <summary>Seconds in which a note that was dealt with goes.</summary>
+    const float LeaveTime = .2f;
 
     /// <param name="order">What is asked for; null for an empty place.</param>
     /// <param name="index">Its place on the board, which also says how straight it hangs.</param>
     /// <param name="isChosen">It is shown at the side.</param>
-    /// <param name="clicked">Chooses it.</param>
-    public OrderItemView(Order? order, int index, bool isChosen, Action clicked)
+    /// <param name="clicked">Chooses it. Null for one that is only on its way out.</param>
+    public OrderItemView(Order? order, int index, bool isChosen, Action? clicked = null)
     {
         Rect.Size = new(312, 222);
         if (order == null || order.IsCooldown)
@@ -29,6 +31,13 @@ public sealed class OrderItemView : UIComponent
         ];
         if (order.CanComplete)
             Add(Badge.Check(24), Anchor.TopRight, new(-8, -8));
+    }
+
+    /// <summary>Comes when the note that hung here has gone.</summary>
+    public void Replace(OrderItemView old)
+    {
+        old.Object.ScaleTo(0, LeaveTime, Ease.InQuad).InRealTime().OnEnd(_ => old.DestroyObject());
+        this.Pop().After(LeaveTime);
     }
 
     /// <summary>A picture with its check mark, if there is enough of it.</summary>

@@ -39,6 +39,9 @@ public class LandData : GameItemSingleton<LandData>
         public float minSize;
         public float maxSize;
         public float startSize;
+
+        /// <summary>From the middle of the first area to what a new player looks at.</summary>
+        public Vector2 startOffset;
     }
 
     /// <summary>Cells on which roads may lie. Their numbers run along x, then y.</summary>
