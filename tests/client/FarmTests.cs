@@ -73,11 +73,15 @@ public sealed class FarmTests : IDisposable
         var low = world.ScreenToFieldPos(Place(farthest) with { Y = Engine.App.Window.Size.Y * .4f });
         world.CameraController.MoveCameraTo(world.CameraController.WorldFocus + farthest.Object.Position - FieldSpace.ToWorld(low));
         App.Advance(2);
+        var before = world.CameraController.Focus;
         App.Click(Place(farthest));
         App.Advance(1.5f);
+        Assert.NotEqual(before, world.CameraController.Focus);
         foreach (var field in Fields)
             App.Click(Front(field));
         Assert.All(Fields, field => Assert.False(field.Host!.IsEmpty));
+        App.Advance(3);
+        Assert.True(Vector2.Distance(before, world.CameraController.Focus) < .01f, "The panel has gone, but the view is still pushed aside.");
     }
 
     [Fact]
