@@ -11,6 +11,9 @@ static class Farm
 
     public static IEnumerable<FarmEntityBehaviour> Fields => All<FarmEntityBehaviour>();
 
+    /// <summary>The lowest on the screen, where no counter can lie over it.</summary>
+    public static FarmEntityBehaviour NearestField => Fields.MaxBy(soil => soil.position.X + soil.position.Y)!;
+
     public static AnimalsEntityBehaviour Pen => All<AnimalsEntityBehaviour>().Single();
 
     public static FactoryEntityBehaviour Bakery => All<FactoryEntityBehaviour>().Single();

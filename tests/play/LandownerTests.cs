@@ -29,13 +29,13 @@ public sealed class LandownerTests
         farm.Look("open");
 
         // A field is held until it can be moved, and moves over.
-        var (field, land) = (game.Find(() => Farm.Fields.First()), game.Find(() => Farm.NewLand));
+        var (field, land) = (game.Find(() => Farm.NearestField), game.Find(() => Farm.NewLand));
         game.Do("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1");
         game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
         game.Do("mousemove", $"{land.X}", $"{land.Y}", "sleep", "0.3", "mouseup", "1");
         farm.Look("moves");
         game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
-        game.WaitUntil(() => Farm.NewLand.Contains(Farm.Fields.First().position) && MainScreen.Instance!.EditTool.Entity == null);
+        game.WaitUntil(() => Farm.Fields.Any(field => Farm.NewLand.Contains(field.position)) && MainScreen.Instance!.EditTool.Entity == null);
 
         game.Click(() => Farm.Grass);
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);

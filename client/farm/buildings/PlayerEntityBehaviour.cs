@@ -99,7 +99,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     /// <summary>Lets rewards fly from it to their counters.</summary>
     public void ShowReward(IEnumerable<ItemStack>? rewards) =>
-        DropSystem.Drop(rewards ?? [], Object.WorldPosition, options: new() { ShowCounterLessOne = false });
+        DropSystem.Drop(rewards ?? [], Object);
 
     protected virtual void OnSetup() { }
 

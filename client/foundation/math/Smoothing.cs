@@ -15,10 +15,10 @@ public static partial class MathUtils
 
     public static float QuadEase(float t) => t < .5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
 
-    /// <summary>Starts fast.</summary>
+    /// <summary>Starts fast and ends slow, as <see cref="Ease.OutQuad"/> does.</summary>
     public static float QuadEaseIn(float t) => 1 - (1 - t) * (1 - t);
 
-    /// <summary>Starts slow.</summary>
+    /// <summary>Starts slow and ends fast, as <see cref="Ease.InQuad"/> does.</summary>
     public static float QuadEaseOut(float t) => t * t;
 
     /// <summary>Moves a dragged value, and brakes it near its limits.</summary>

@@ -29,6 +29,9 @@ public static class DropSystem
     /// <summary>Something is in the air.</summary>
     public static bool Active => Run.Value.Flights > 0;
 
+    /// <summary>Rewards of something that stands in the world. A single thing needs no number.</summary>
+    public static void Drop(IEnumerable<ItemStack> stacks, SceneObject from) => Drop(stacks, from.WorldPosition, options: new() { ShowCounterLessOne = false });
+
     /// <summary>Rewards that arose at a point of the world.</summary>
     /// <param name="stacks">What the player gets.</param>
     /// <param name="to">Where they pop out.</param>

@@ -104,11 +104,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         scene?.RaycastTap(point)?.Tap();
     }
 
-    protected override void OnEnable()
-    {
-        Perks.Changed += UpdateDuration;
-        OwnWhileEnabled(() => Perks.Changed -= UpdateDuration);
-    }
+    protected override void OnEnable() => OwnWhileEnabled(Perks.Follow(UpdateDuration));
 
     protected override void OnDestroy()
     {

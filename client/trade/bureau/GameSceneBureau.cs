@@ -17,8 +17,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
     public override void WorldLoaded()
     {
         base.WorldLoaded();
-        ArchitectureBureau.Changed += TryStartTimer;
-        Own(() => ArchitectureBureau.Changed -= TryStartTimer);
+        Own(ArchitectureBureau.Follow(TryStartTimer));
         Own(() => _timer?.Stop());
     }
 

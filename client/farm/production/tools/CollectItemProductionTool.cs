@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
@@ -37,7 +38,7 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
         if (DropReward)
         {
             entity.PlayCollectRecipeSound(slotId);
-            entity.ShowReward(awards);
+            DropSystem.Drop(awards, entity);
         }
         EventManager.Instance.Dispatch(new Collect(entity));
         return true;
