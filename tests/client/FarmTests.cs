@@ -34,6 +34,7 @@ public sealed class FarmTests : IDisposable
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
         Sweep();
+        Assert.Contains(SoundEmitters.Runtime, emitter => emitter.ClipGUID == "harvest");
         Assert.Equal(wheat + 2 * Fields.Length, Wheat);
 
         _game.RestartLater(Duration.Zero);

@@ -54,12 +54,19 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     void OnDistrictOpened() => MoveIn().Forget();
 
+    /// <summary>Beside the door: seen before its step, a face would have a long nose. On the other side, if something stands there.</summary>
     static Vector2 StandBefore(CitySlotInstanceData place, int index)
     {
-        var position = place.position.value;
-        float half = (LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 2) / 2;
-        return new(position.X + half * .4f - index * 1.3f, position.Z + half + .3f);
+        var (middle, half) = (place.position.value, GetHalfWidth(place));
+        float aside = half * .4f + .85f;
+        Vector2 right = new(middle.X + aside, middle.Z + half + .3f), left = right with { X = middle.X - aside };
+        return (IsFree(right, place) ? right : left) - new Vector2(index * 1.3f, 0);
     }
+
+    static float GetHalfWidth(CitySlotInstanceData place) => (LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 2) / 2;
+
+    static bool IsFree(Vector2 spot, CitySlotInstanceData place) =>
+        !CityData.Instance.AllSlots.Any(other => other != place && Vector2.Distance(spot, new(other.position.value.X, other.position.value.Z)) < GetHalfWidth(other) + .8f);
 
     async Task Spawn(CharacterData character, Vector2 place)
     {
