@@ -23,6 +23,17 @@ static class Farm
 
     public static GrassEntityBehaviour? Grass => GameSceneGrass.Get()!.Entities.FirstOrDefault();
 
+    public static CityBuildingBehaviour FirstHouse => Home("lilyHouse");
+
+    /// <summary>In the district that opens last.</summary>
+    public static CityBuildingBehaviour LastHouse => Home("oceanHouse");
+
+    /// <summary>None when all are open.</summary>
+    public static CityDistrictBehaviour? NextDistrict => Scene.PlayerCity.GetDistrict(CityDistrictBehaviour.NextDistrictId);
+
+    /// <summary>The sign over it.</summary>
+    public static Component? Scissors => NextDistrict?.Tooltip?.Object.GetBelow<Pin>();
+
     /// <summary>With what waits behind it.</summary>
     public static int BreadInOven => Bakery.Recipes!.SnapState().queue.Count(entry => entry?.recipeData != null);
 
@@ -39,6 +50,14 @@ static class Farm
     /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
     public static bool IsQuiet => Top is MainScreen && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
+    /// <summary>Players would drag the land until they see the place.</summary>
+    public static Vector3 LookAt(EntityBehaviour place)
+    {
+        var middle = place.Object.WorldPosition + place.ui.CenterOffset;
+        WorldController.Instance!.CameraController.SetCameraPosition(middle);
+        return middle;
+    }
+
     public static Quality.QualityLevel Draw(Quality.QualityLevel level)
     {
         Quality.SetQuality(level);
@@ -49,6 +68,8 @@ static class Farm
     public static T? Part<T>() where T : Component => Parts<T>().FirstOrDefault();
 
     public static IEnumerable<T> Parts<T>() where T : Component => Top is { } screen ? [.. screen.Object.AllBelow<T>()] : [];
+
+    static CityBuildingBehaviour Home(string name) => Scene.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == name);
 
     static HomeScene Scene => WorldController.Instance!.Home!;
 
