@@ -6,10 +6,11 @@ public abstract class CitizenBehaviour : MovableEntityBehaviour
     /// <summary>Along the ground.</summary>
     public void SetLookDirection(Vector3 lookDirection) => Object.WorldRotation = Rotation.Look(lookDirection with { Y = 0 });
 
-    /// <summary>Whoever comes looks at the viewer first.</summary>
+    public void LookAtViewer() => SetLookDirection(-Cameras.Instance!.TerrainCamera.Object.Forward);
+
     protected override void OnCreate()
     {
         base.OnCreate();
-        SetLookDirection(-Cameras.Instance!.TerrainCamera.Object.Forward);
+        LookAtViewer();
     }
 }

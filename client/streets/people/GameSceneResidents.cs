@@ -12,10 +12,14 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     static readonly ScreenOffAnimator.ScreenOffAnimatorSettings Pastimes =
         new(ScreenOffAnimator.OffScreenAlgorithm.Random, new("idle", 5), new("talk", 2), new("greeting", 1), new("rummage", 1));
 
+    /// <summary>How far anybody goes from their place: neighbours don't meet.</summary>
+    const float Stroll = .45f;
+
     /// <summary>Houses whose people are there.</summary>
     readonly HashSet<SceneId> _homes = [];
 
-    readonly List<CharacterBehaviour> _people = [];
+    /// <summary>With the place before their house.</summary>
+    readonly List<(CharacterBehaviour Person, Vector3 Home)> _people = [];
 
     /// <summary>Seconds until somebody does something.</summary>
     int _quiet = 4;
@@ -29,18 +33,29 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         return MoveIn();
     }
 
-    /// <summary>Every few seconds, one of those whom the player sees waves or talks.</summary>
+    /// <summary>Every few seconds, one of those whom the player sees waves, talks or takes some steps.</summary>
     void Stir()
     {
         if (--_quiet > 0)
             return;
         _quiet = Random.Shared.Next(3, 7);
-        CharacterBehaviour? chosen = null;
+        (CharacterBehaviour? Person, Vector3 Home) chosen = default;
         int seen = 0;
-        foreach (var person in _people)
+        foreach (var (person, home) in _people)
             if (!person.IsDestroyed && !person.IsWalking && person.Object.Get<VisibilityArea>() is { IsVisible: true } && Random.Shared.Next(++seen) == 0)
-                chosen = person;
-        chosen?.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
+                chosen = (person, home);
+        if (chosen.Person == null)
+            return;
+        if (Random.Shared.Next(3) == 0 && Vector3.Distance(chosen.Person.Object.WorldPosition, chosen.Home) < 2 * Stroll)
+            Walk(chosen.Person, chosen.Home + new Vector3(MathUtils.RandomRange(2 * Stroll), 0, 0)).Forget();
+        else
+            chosen.Person.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
+    }
+
+    static async Task Walk(CharacterBehaviour person, Vector3 to)
+    {
+        if (await person.MovePath([person.Object.WorldPosition, to]))
+            person.LookAtViewer();
     }
 
     /// <summary>People come to each house that was built since they last came.</summary>
@@ -75,6 +90,6 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         person.position = place;
         person.PlayFadeAnim(fadeOut: false);
         person.Object.Add(new ScreenOffAnimationsSwitcher(Pastimes));
-        _people.Add(person);
+        _people.Add((person, person.Object.WorldPosition));
     }
 }
