@@ -21,6 +21,9 @@ static class Farm
     /// <summary>The first that players buy.</summary>
     public static ExpansionBehaviour NewLand => Scene.PlayerMap.GetExpansion((ExpansionId)4)!;
 
+    /// <summary>Cells with a road of the player's own.</summary>
+    public static int Bricks => Scene.PlayerMap.RoadCells.Values.Count(road => road.RoadLvl == RoadLevel.Updated);
+
     public static GrassEntityBehaviour? Grass => GameSceneGrass.Get()!.Entities.FirstOrDefault();
 
     public static CityBuildingBehaviour FirstHouse => Home("lilyHouse");

@@ -41,8 +41,18 @@ public sealed class LandownerTests
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);
         farm.Look("mown");
 
+        // A road of bricks begins in front of the field, and is pulled aside.
+        game.Click(() => MainScreen.Instance!.RoadBuildingButton);
+        game.Click(() => MainScreen.Instance!.EditRoadTool.KindTiles[1]);
+        var begin = (land.X, land.Y + 90);
+        game.Click(begin);
+        game.Drag(begin, (begin.X - 60, begin.Item2 - 40), (begin.X - 120, begin.Item2 - 70));
+        farm.Look("road");
+        game.Click(() => MainScreen.Instance!.EditRoadTool.ApplyButton);
+        game.WaitUntil(() => Farm.Bricks > 1 && MainScreen.Instance!.InState(MainScreen.StateType.Default));
+
         farm.ComeBack(1);
         farm.Look("next-day");
-        Assert.Equal(bool.TrueString, game.Ask(() => Farm.NewLand.Unlocked && Farm.Fields.Any(field => Farm.NewLand.Contains(field.position))));
+        Assert.Equal(bool.TrueString, game.Ask(() => Farm.Bricks > 1 && Farm.NewLand.Unlocked && Farm.Fields.Any(field => Farm.NewLand.Contains(field.position))));
     }
 }
