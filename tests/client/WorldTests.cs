@@ -99,6 +99,7 @@ public sealed class WorldTests : IDisposable
     {
         var tool = MainScreen.Instance!.EditRoadTool;
         Vector2Int[] way = [new(8, 6), new(9, 6), new(9, 5), new(9, 4)];
+        WorldController.Instance!.CameraController.SetCameraPosition(FieldSpace.ToWorld(way[2].ToVector2()));
         Start(kind: 1);
         App.Drag(8, [.. way.Select(On)]);
         Assert.Equivalent(way, Paved, strict: true);

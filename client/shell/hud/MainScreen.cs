@@ -234,6 +234,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     static Panel Area(LineGroup layout, Anchor anchor, params ReadOnlySpan<SceneObject> parts)
     {
         (layout.FitsWidth, layout.FitsHeight) = (true, true);
-        return new() { With = [layout], Rect = { Anchor = anchor }, Children = [.. parts] };
+        return new() { With = [layout, new SoftPart()], Rect = { Anchor = anchor }, Children = [.. parts] };
     }
 }

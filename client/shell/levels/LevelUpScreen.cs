@@ -30,11 +30,13 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     readonly BlockButton _button;
     readonly List<UIComponent> _cards = [];
     readonly Image[] _people = [Person("lisa", -760), Person("sam", 760)];
+    readonly CanvasGroup _all;
     Tween? _turn;
     bool _awardOpened;
 
     public LevelUpScreen()
     {
+        _all = Object.GetOrAdd<CanvasGroup>();
         _rays.Color = Color.Hex(0xFFF1C4, .5f);
         _rays.Rect.Position = _star.Rect.Position = new(0, 286);
         _level.Rect.Position = new(0, -14);
@@ -99,10 +101,15 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
             SoundConfig.C.levelup.PlayOnceInSpecial();
     }
 
-    protected override Task PlayCloseAnim() => Task.CompletedTask;
+    protected override Task PlayCloseAnim()
+    {
+        _panel.Object.ScaleTo(.9f, .2f, Ease.InQuad).InRealTime();
+        return _all.FadeTo(0, .2f).InRealTime().Ended;
+    }
 
     protected override Task PlayOpenAnim()
     {
+        _all.Alpha = 1;
         _star.Pop();
         _panel.Animate(.8f, 1, .35f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
         foreach (var person in _people)

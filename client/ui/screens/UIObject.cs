@@ -119,13 +119,23 @@ public class UIObject : UIAnimationPlayer, ILockable
         {
             current.stateController?.Activate(this);
             SetActive(current.enableObjects, true);
+            _ = FadeEach(current.enableObjects.Except(previous?.enableObjects ?? []), fadeIn: true);
         }
         if (animation != null)
             await Play(animation);
         // Last, so that what both states show never disappears.
-        if (previous != null && _currentStateData != null)
-            SetActive(previous.enableObjects.Except(_currentStateData.enableObjects), false);
+        if (previous == null || _currentStateData == null)
+            return;
+        SceneObject[] leaving = [.. previous.enableObjects.Except(_currentStateData.enableObjects)];
+        if (FadeEach(leaving, fadeIn: false) is > 0 and var seconds)
+            await Wait.RealSeconds(seconds);
+        SetActive(leaving, false);
     }
+
+    /// <summary>Those that can do so come and go softly.</summary>
+    /// <returns>Seconds that the slowest takes.</returns>
+    static float FadeEach(IEnumerable<SceneObject> things, bool fadeIn) =>
+        things.Max(thing => thing.Alive()?.Get<IAnimationProvider>()?.Fade(fadeIn, force: false)) ?? 0;
 
     async Task Play(UITransitionAnimation animation)
     {

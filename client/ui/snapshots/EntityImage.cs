@@ -8,6 +8,7 @@ public sealed class EntityImage : Graphic
     static readonly Vector2 MovePivotScale = new(1, 0);
 
     readonly NewestLoad _pictures = new();
+    readonly CanvasGroup _fade = new();
 
     /// <summary>How much larger than fitting the picture is. Null: it was given its size.</summary>
     float? _spriteScale;
@@ -16,6 +17,7 @@ public sealed class EntityImage : Graphic
     {
         TakesPointers = false;
         Object.AddChild(image);
+        image.Object.Add(_fade);
     }
 
     /// <summary>The picture.</summary>
@@ -43,10 +45,14 @@ public sealed class EntityImage : Graphic
         image.Object.Active = false;
         var picture = Await.Callback<Sprite>(out var taken);
         UIPrefabRenderManager.Instance.TakeScreenshot(reference, taken, prepare);
+        int asked = App.Clock.Frame;
         _pictures.Show(this, picture.ToTask(), sprite =>
         {
             image.SetSprite(sprite, movePivot, keepPosition, MovePivotScale);
             image.Object.Active = true;
+            // Only what has let the player wait comes softly.
+            _fade.Alpha = App.Clock.Frame == asked ? 1 : 0;
+            _fade.FadeTo(1, .15f).InRealTime();
             _spriteScale = spriteScale;
             MarkDirty(Dirty.Mesh);
             done?.Invoke();

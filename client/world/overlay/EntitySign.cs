@@ -15,10 +15,12 @@ public sealed class EntitySign(EntityBehaviour entity)
         if (icon == _icon)
             return;
         _icon = icon;
-        _pin.DestroyObject();
+        if (_pin.Alive() is { } old)
+            old.Object.ScaleTo(0, .12f, Ease.InQuad).InRealTime().OnEnd(_ => old.DestroyObject());
         if (icon == null)
             return;
         _pin = entity.ui.AddUI(new Pin(icon) { Clicked = entity.Tap }, height);
+        _pin.Pop();
         _pin.Bob();
     }
 }

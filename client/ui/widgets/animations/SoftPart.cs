@@ -1,0 +1,18 @@
+namespace Corvane.Gui;
+
+/// <summary>Lets its object go softly when a state that shows it ends, and come back the same way.</summary>
+public sealed class SoftPart : Component, IAnimationProvider
+{
+    const float Seconds = .15f;
+
+    public float Fade(bool fadeIn, bool force)
+    {
+        var group = Object.GetOrAdd<CanvasGroup>();
+        if (force)
+            group.Alpha = fadeIn ? 0 : 1;
+        // What is on its way out must not be pressed any more.
+        group.TakesPointers = fadeIn;
+        group.FadeTo(fadeIn ? 1 : 0, Seconds).InRealTime();
+        return Seconds;
+    }
+}
