@@ -41,10 +41,10 @@ public sealed class LandownerTests
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);
         farm.Look("mown");
 
-        // A road of bricks begins in front of the field, and is pulled aside.
+        // A road of bricks begins behind the field, and is pulled aside.
         game.Click(() => MainScreen.Instance!.RoadBuildingButton);
         game.Click(() => MainScreen.Instance!.EditRoadTool.KindTiles[1]);
-        var begin = (land.X, land.Y + 90);
+        var begin = (land.X, land.Y - 90);
         game.Click(begin);
         game.Drag(begin, (begin.X - 60, begin.Item2 - 40), (begin.X - 120, begin.Item2 - 70));
         farm.Look("road");
