@@ -132,14 +132,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     protected override Task OnSpawn()
     {
         if (!District.Unlocked || AnyRequirements)
-            PlayerCity.Changed += OnCityChanged;
+            OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
         return base.OnSpawn();
-    }
-
-    protected override void OnDespawn()
-    {
-        PlayerCity.Changed -= OnCityChanged;
-        base.OnDespawn();
     }
 
     protected override void OnReplaceView()

@@ -70,19 +70,12 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         UpdateView();
         if (!Unlocked)
         {
-            PlayerCity.Changed += OnCityChanged;
-            Inventory.LevelObserver.Changed += UpdateTooltip;
+            OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
+            OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateTooltip));
             ShowTooltip();
             CheckTutorial();
         }
         await base.OnSpawn();
-    }
-
-    protected override void OnDespawn()
-    {
-        PlayerCity.Changed -= OnCityChanged;
-        Inventory.LevelObserver.RemoveAction(UpdateTooltip);
-        base.OnDespawn();
     }
 
     protected override async Task OnTap()

@@ -156,21 +156,23 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         if (Interactable)
             OnSpawnInteractable();
         else
-            PlayerCity.Changed += OnCityChanged;
+            OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
         await base.OnSpawn();
     }
 
     protected override void OnDespawn()
     {
-        PlayerCity.Changed -= OnCityChanged;
-        Inventory.Changed -= UpdateTooltips;
         _rewardTimer?.Stop();
         base.OnDespawn();
     }
 
+    protected override EntityView CreateView(SceneObject model) => new CitySlotEntityView(model);
+
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
+        foreach (var part in SkinGroupViews)
+            part.UpdateState(this).Forget();
         ui.CenterOffset = UICenterOffset + new Vector3(0, View!.Bounds.Max.Y, 0);
         var scale = View.Object.Scale;
         View.Object.Scale = scale with { X = IsFlip ? -MathF.Abs(scale.X) : MathF.Abs(scale.X) };
@@ -180,7 +182,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     }
 
     /// <summary>It has become usable: when the scene loads, or when its district opens.</summary>
-    protected virtual void OnSpawnInteractable() => Inventory.Changed += UpdateTooltips;
+    protected virtual void OnSpawnInteractable() => OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
 
     protected override async Task OnTap()
     {

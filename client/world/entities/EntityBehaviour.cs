@@ -181,6 +181,9 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     protected virtual void OnDespawn() { }
 
+    /// <summary>What it is seen as. Some entities need more of it.</summary>
+    protected virtual EntityView CreateView(SceneObject model) => new(model);
+
     /// <summary>It has another look.</summary>
     protected virtual void OnReplaceView() { }
 
@@ -218,7 +221,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         try
         {
-            return await _views.Show(this, App.Assets.BuildAsync(reference), model => SetView(Object.AddChild(new EntityView(model)), destroy), model => model.Destroy());
+            return await _views.Show(this, App.Assets.BuildAsync(reference), model => SetView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
         }
         catch when (IsCurrentView(reference))
         {
