@@ -125,10 +125,12 @@ public sealed class TownTests : IDisposable
         Assert.Equal(people + 8, PlayerCity.InstanceReadonly.population);
 
         var land = (ExpansionId)4;
+        Assert.NotEmpty(Obstacles(land));
         App.Click(OnLand(land));
         App.Advance(1);
         App.Click(Button(Top));
         Assert.Equal(Expansions.UnlockState.InProgress, Expansions.InstanceReadonly.GetState(land));
+        Assert.Empty(Obstacles(land));
         _game.RestartLater(Duration.Minutes(2));
         App.Click(OnLand(land));
         Assert.Equal(Expansions.UnlockState.Unlocked, Expansions.InstanceReadonly.GetState(land));
@@ -142,6 +144,10 @@ public sealed class TownTests : IDisposable
         var area = GlobalConfigs.Instance.homeScene.expansions[(int)id].rect;
         return WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(new(area.x + .5f, area.y + .5f)));
     }
+
+    /// <summary>Trees, stones and logs that lie there.</summary>
+    static IEnumerable<SceneObject> Obstacles(ExpansionId id) => TerrainWorldComponent.Get()!.Object.GetBelow<ObstaclesWorldComponent>()!.Children
+        .Where(thing => GlobalConfigs.Instance.homeScene.expansions[(int)id].rect.ToFloatRect().Contains(FieldSpace.FromWorld(thing.WorldPosition)));
 
     /// <summary>It lies on the shelf, as a picture that can be taken.</summary>
     static bool IsGood(Button button) => button.Object.Get<Image>() != null;
