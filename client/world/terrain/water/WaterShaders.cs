@@ -63,7 +63,7 @@ public static class WaterShaders
             vec2 wave = vec2(sin(place.y * 5.0 + Time.x * 1.7), sin(place.x * 4.0 - Time.x * 1.3));
             vec4 mirrored = texture(_WaterReflect, vec2(gl_FragCoord.x * ViewSize.z, 1.0 - gl_FragCoord.y * ViewSize.w) + 0.0016 * wave);
             // White stands for no picture at all.
-            water = mix(water, mirrored.rgb, mirrored.a < 0.99 || mirrored.r < 0.99 ? 0.32 * mirrored.a : 0.0);
+            water = mix(water, mirrored.rgb, min(mirrored.r, min(mirrored.g, mirrored.b)) < 0.99 ? 0.32 * mirrored.a : 0.0);
         #endif
             float swell = 0.1 * sin(Time.x * 1.3 + place.y * 0.8) + 0.06 * sin(Time.x * 0.9 - place.y * 2.3);
             water = mix(water, vec3(0.9, 0.98, 0.98), 0.85 * (1.0 - smoothstep(0.2, 0.29, shore + swell)));

@@ -11,6 +11,9 @@ sealed class WildPlantStep : IBakeStep
 
     const int Columns = 4;
 
+    /// <summary>Stays free, so that from far away no picture shows a piece of its neighbour.</summary>
+    const int Edge = 10;
+
     public string Name => "wild plants";
     public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking", "tools/bake/Models/Families/WildPlants.cs", "tools/bake/Models/Kit", "engine/Assets/Formats"];
     public IReadOnlyList<string> Inputs => ["tools/bake/Models/Families/Plants.cs"];
@@ -25,7 +28,10 @@ sealed class WildPlantStep : IBakeStep
             var source = new ModelSource(plant.Name, plant.Build) { ShadeDetail = 0 };
             using var picture = ModelPicture.TakePlant(ModelBaker.Bake(source), Side, plant.Cells);
             int x = i % Columns * Side, y = i / Columns * Side;
+            surface.Canvas.Save();
+            surface.Canvas.ClipRect(SKRect.Create(x + Edge, y + Edge, Side - 2 * Edge, Side - 2 * Edge));
             surface.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
+            surface.Canvas.Restore();
             sprites.Add(new(plant.Name, 0, new(x, height - y - Side, Side, Side), new(.5f, 0), default, Side / plant.Cells));
         }
         using var pixels = surface.PeekPixels();
