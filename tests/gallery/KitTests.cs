@@ -4,7 +4,7 @@ namespace Corvane.Gallery.Tests;
 
 public sealed class KitTests : IDisposable
 {
-    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(1280, 720), TemplateAssemblies = [typeof(Page).Assembly] });
+    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(640, 360), TemplateAssemblies = [typeof(Page).Assembly] });
 
     public KitTests() => _app.Await(Content.LoadAsync());
 
@@ -77,7 +77,7 @@ public sealed class KitTests : IDisposable
     public void PagesLiveInAnyWindow()
     {
         _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Overview"));
-        foreach (var (width, height) in new[] { (300, 200), (3840, 1200), (640, 1400) })
+        foreach (var (width, height) in new[] { (300, 200), (1920, 600), (320, 700) })
         {
             _app.Resize(width, height);
             _app.Frames(2);
@@ -125,6 +125,7 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void AStillPageCostsNothing()
     {
+        _app.Resize(1280, 720);
         _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Overview"));
         _app.Frames(60);
         Assert.Equal((0, 0), (_app.LastFrame.AllocatedBytes, _app.LastFrame.LayoutPasses));

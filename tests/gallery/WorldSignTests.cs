@@ -7,7 +7,7 @@ public sealed class WorldSignTests
     [Fact]
     public void PinsInTheWorldTakeTaps()
     {
-        using var app = TestApp.Start(new() { WindowSize = new(1280, 720), TemplateAssemblies = [typeof(Page).Assembly] });
+        using var app = TestApp.Start(new() { WindowSize = new(640, 360), TemplateAssemblies = [typeof(Page).Assembly] });
         app.Await(Content.LoadAsync());
         var page = app.Await(App.Scenes.LoadAsync("Gallery/UI kit/In the world")).Get<WorldSignsPage>()!;
         app.Frames(2);
