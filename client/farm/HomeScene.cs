@@ -66,6 +66,7 @@ public sealed class HomeScene : GameScene
             new GameSceneMovables { specialScales = LandData.Instance.movableScales.ToDictionary(entry => entry.movable.itemId, entry => entry.scale) },
             new GameSceneResidents(),
             new GameSceneTraffic(),
+            new GameSceneDelivery(),
             new GameSceneBureau(),
             new SoundWorldComponent(),
             new ExpansionZonesLineWorldComponent(),

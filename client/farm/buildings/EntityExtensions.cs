@@ -39,6 +39,7 @@ public static class EntityExtensions
         {
             CharacterData => new CharacterBehaviour(),
             { moveType: MovableMoveType.Pedestrian } => new RandomCitizenBehaviour(),
+            _ when data == GlobalConfigs.Instance.movables.vespa => new VespaBehaviour(),
             _ => new RandomTrafficBehaviour(),
         };
         movable.Init(data);

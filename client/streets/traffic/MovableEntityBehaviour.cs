@@ -20,7 +20,7 @@ public class MovableEntityBehaviour : EntityBehaviour
         public Action<int>? OnWaypointCallback { get; init; }
     }
 
-    const float FADE_DURATION = .5f;
+    protected const float FADE_DURATION = .5f;
 
     /// <summary>Whoever looked farther ahead would turn on the lane of others already.</summary>
     const float LookAhead = .15f;

@@ -24,7 +24,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     Tween? _pulseTween;
     float _raycastDistance, _waitingDuration;
 
-    public MoveState state { get; private set; }
+    public MoveState state { get; protected set; }
 
     /// <summary>None while it drives.</summary>
     public ITrafficObstacle? waitingFor { get; private set; }
@@ -78,7 +78,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         // Two never wait for each other.
         if (obstacle is TrafficBehaviour before && before.waitingFor == this)
             obstacle = null;
-        if (GameSceneTraffic.Get(Scene) is { } traffic)
+        if (CanWait && GameSceneTraffic.Get(Scene) is { } traffic)
             obstacle = traffic.RegulateCrossroads(this, obstacle);
         if (obstacle == null || obstacle.IsForceJam && SkipTrafficJams)
             DriveOn(obstacle);
@@ -106,19 +106,20 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <param name="person">Their model.</param>
     protected async Task SeatRider(string person)
     {
-        if (View.Alive()?.Model.GetBelow<ModelParts>() is not { } parts)
+        if (FindSeat() is not { Children.Count: 0 } seat)
             return;
-        for (int i = 0; i < parts.Count; i++)
-            if (parts[i] is { Name: "seat", Children.Count: 0 } seat)
-            {
-                var rider = await App.Assets.BuildAsync(person);
-                if (seat.IsDestroyed)
-                    return;
-                seat.AddChild(rider);
-                FBXAnimationController.AddTo(rider)?.Play("ride");
-                return;
-            }
+        var rider = await App.Assets.BuildAsync(person);
+        if (seat.IsDestroyed)
+            return;
+        seat.AddChild(rider);
+        FBXAnimationController.AddTo(rider);
+        PlayRider("ride");
     }
+
+    /// <param name="state">Of the person's model.</param>
+    protected void PlayRider(string state) => FindSeat()?.PlayAnim(state);
+
+    protected void RemoveRider() => FindSeat()?.DestroyChildren();
 
     /// <summary>Called in each frame in which it drives through a forced jam.</summary>
     protected virtual void SkipJam() { }
@@ -188,5 +189,14 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         else
             MoveSequence?.Pause();
         (waitingFor, _waitingDuration, state) = (obstacle, 0, obstacle == null ? MoveState.Moving : MoveState.Waiting);
+    }
+
+    SceneObject? FindSeat()
+    {
+        if (View.Alive()?.Model.GetBelow<ModelParts>() is { } parts)
+            for (int i = 0; i < parts.Count; i++)
+                if (parts[i].Name == "seat")
+                    return parts[i];
+        return null;
     }
 }

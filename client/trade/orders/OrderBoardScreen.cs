@@ -2,6 +2,8 @@ using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Streets;
+using Corvane.Town;
 
 namespace Corvane.Gui.Trade;
 
@@ -204,6 +206,8 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
         var note = _views[_chosen].Rect.ScreenAt(.5f, .5f);
         var response = await new Orderboard.CollectOrderRequest { orderId = _chosen, required = order.required };
+        if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
+            GameSceneDelivery.Get()?.DeliverTo(house, Board.collectTime).Forget();
         DropSystem.Fly(order.required, note, _deliver.Rect.ScreenAt(.15f, .5f), this);
         // Only coins have a counter here.
         DropSystem.Drop((response.rewards ?? []).Where(stack => stack.IsCurrency(CurrencyType.Money)), _details.Rect.ScreenAt(.5f, .35f), this, skipWaiting: true);

@@ -1,0 +1,98 @@
+using Corvane.Town;
+using Corvane.Trade;
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+/// <summary>Sends the scooter from the order board to whoever gets an order, so that it is back before the next one.</summary>
+public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
+{
+    OrderboardEntityBehaviour? _orderboard;
+    Vector3 _orderboardPosition;
+
+    /// <summary>When the scooter has to be back; none while it is at home.</summary>
+    Timestamp _deliveryEndTime = Timestamp.Null;
+
+    Task _delivery = Task.CompletedTask;
+
+    /// <summary>None before the scene has loaded.</summary>
+    public VespaBehaviour? Vespa { get; private set; }
+
+    public DeliveryState DeliveryState => Vespa?.State ?? DeliveryState.Waiting;
+
+    /// <param name="entity">A building of the town.</param>
+    /// <param name="time">When the scooter has to be back. On long ways it leaves out the middle.</param>
+    /// <param name="forceFullPath">It may take longer.</param>
+    public async Task DeliverTo(CitySlotBehaviour entity, Timestamp time, bool forceFullPath = false)
+    {
+        if (!_delivery.IsCompleted)
+        {
+            if (!_deliveryEndTime.Passed)
+            {
+                Log.Warning("Delivering already in progress");
+                return;
+            }
+            ForceCompleteDelivery();
+            await _delivery;
+            // Somebody else may have waited, too.
+            if (!_delivery.IsCompleted || IsDestroyed)
+                return;
+        }
+        _deliveryEndTime = time;
+        await (_delivery = Deliver(entity, time, forceFullPath));
+    }
+
+    public void ForceCompleteDelivery()
+    {
+        if (Vespa?.TryForceCompleteDelivery() == true)
+            Vespa.Object.WorldPosition = _orderboardPosition;
+    }
+
+    protected override async Task OnLoadScene()
+    {
+        var movables = await GameSceneMovables.GetAsync(this, Scene);
+        var city = await GameScenePlayerCity.GetAsync(this, Scene);
+        _orderboard = city?.GetSlot<OrderboardEntityBehaviour>();
+        if (movables == null || _orderboard == null)
+            return;
+        Vespa = await movables.SpawnEntity<VespaBehaviour>(GlobalConfigs.Instance.movables.vespa);
+        _orderboardPosition = _orderboard.GetEntrancePosition(GlobalConfigs.Instance.movables.vespa.moveType);
+        Vespa?.Object.WorldPosition = _orderboardPosition;
+    }
+
+    async Task Deliver(CitySlotBehaviour entity, Timestamp time, bool forceFullPath)
+    {
+        if (Vespa.Alive() is not { } vespa)
+            return;
+        Vector3[] to = [_orderboardPosition, .. await GetVespaPath(vespa, _orderboard!, entity)], back = [.. await GetVespaPath(vespa, entity, _orderboard!), _orderboardPosition];
+        if (to.Length < 2 || back.Length < 2)
+        {
+            Log.Warning($"Can't deliver. No path to {entity.GetName()}");
+            return;
+        }
+        float left = time.TimeLeft.value - VespaBehaviour.DropDuration - 1;
+        if (left <= 0 && !forceFullPath)
+        {
+            Log.Warning("Can't deliver. Not enough time for drop");
+            return;
+        }
+        float durationTo = vespa.GetMoveDuration(to), durationBack = vespa.GetMoveDuration(back);
+        // He can't stand before his house and ride at the same time.
+        var ted = GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
+        ted?.PlayFadeAnim(fadeOut: true);
+        try
+        {
+            if (forceFullPath || left >= durationTo + durationBack)
+                await vespa.Deliver(to, durationTo, back, durationBack);
+            else
+                await vespa.Deliver(new(to, vespa.Speed, left / 2), new ShortPath(back, vespa.Speed, left / 2));
+        }
+        finally
+        {
+            ted.Alive()?.PlayFadeAnim(fadeOut: false);
+        }
+    }
+
+    static Task<IReadOnlyList<Vector3>> GetVespaPath(VespaBehaviour vespa, CitySlotBehaviour from, CitySlotBehaviour to) =>
+        GameSceneMovables.GetProvider(vespa.MoveType).GetPath(vespa.MoveType, from, to);
+}

@@ -1,0 +1,50 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class DeliveryTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static GameSceneDelivery Delivery => GameSceneDelivery.Get()!;
+    static VespaBehaviour Scooter => Delivery.Vespa!;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>A near house and one for which the time is short.</summary>
+    [Theory]
+    [InlineData("farmBarn", 25)]
+    [InlineData("port", 12)]
+    public void TheScooterBringsAnOrderAndIsBackInTime(string house, int seconds)
+    {
+        var home = Scooter.Object.WorldPosition;
+        var trip = Delivery.DeliverTo(Find(house), Timestamp.Now + Duration.Seconds(seconds));
+        App.Advance(1);
+        Assert.Equal(DeliveryState.MoveTo, Delivery.DeliveryState);
+        App.Until(() => Delivery.DeliveryState == DeliveryState.Delivered);
+        Assert.True(Vector3.Distance(Find(house).Object.WorldPosition, Scooter.Object.WorldPosition) < 6);
+        App.Await(trip, limit: seconds);
+        Assert.Equal((DeliveryState.Waiting, true), (Delivery.DeliveryState, Scooter.Object.Active));
+        App.Advance(1);
+        Assert.True(Vector3.Distance(home, Scooter.Object.WorldPosition) < 2);
+    }
+
+    [Fact]
+    public void ATripCanBeEndedAtAnyMomentAndTheNextOneBegin()
+    {
+        var home = Scooter.Object.WorldPosition;
+        for (int moment = 0; moment < 12; moment++)
+        {
+            var trip = Delivery.DeliverTo(Find("farmBarn"), Timestamp.Now + Duration.Seconds(12));
+            App.Advance(.2f + moment);
+            Delivery.ForceCompleteDelivery();
+            App.Await(trip, limit: 3);
+            Assert.Equal((DeliveryState.Waiting, true, false), (Delivery.DeliveryState, Scooter.Object.Active, Scooter.Locked));
+            Assert.True(Vector3.Distance(home, Scooter.Object.WorldPosition) < 2);
+        }
+    }
+
+    static CitySlotBehaviour Find(string name) => GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().First(house => house.sceneSlot.name == name);
+}
