@@ -25,7 +25,7 @@ public sealed class TrafficTests : IDisposable
         GameSceneTraffic.Get()!.AddBicycle();
         App.Advance(2);
         var streets = CityBuilder.GetBuilder()!;
-        Driver[] drivers = [.. GameSceneTraffic.Get()!.Object.Parent!.AllBelow<TrafficBehaviour>(inactive: true).ToArray().Select(vehicle => new Driver(vehicle))];
+        Driver[] drivers = [.. GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray().Select(vehicle => new Driver(vehicle))];
         Assert.InRange(drivers.Length, 14, 20);
 
         Engine.App.Clock.Scale = 4;
