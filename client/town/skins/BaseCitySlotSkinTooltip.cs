@@ -24,7 +24,8 @@ public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
 
     protected RoundButton EditButton { get; }
 
-    protected Bubble Bubble { get; }
+    /// <summary>The part that the player has to read.</summary>
+    public Bubble Bubble { get; }
 
     protected CitySlotBehaviour? Slot => (CitySlotBehaviour?)entityBehaviour.Alive();
 

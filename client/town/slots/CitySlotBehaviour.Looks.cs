@@ -114,7 +114,7 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The way to its looks: a first tap tells what there is, a second one opens them.</summary>
     protected virtual Task ShowSkins()
     {
-        if (activeTooltip is CitySlotSkinTooltip)
+        if (ui.Get<CitySlotSkinTooltip>() is { Shown: true })
             return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
         var reward = skinReward;
         return reward is { HasReward: true, CanCollectAny: false }
@@ -122,8 +122,8 @@ public abstract partial class CitySlotBehaviour
             : AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, reward.CanCollectAny);
     }
 
-    /// <summary>It stands over the roof, also over one that comes later.</summary>
-    protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight);
+    /// <summary>It stands over the roof, also over one that comes later. Words stay within the window.</summary>
+    protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight, (tooltip as BaseCitySlotSkinTooltip)?.Bubble);
 
     void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
 
