@@ -15,12 +15,15 @@ public sealed class EntitySign(EntityBehaviour entity)
         if (icon == _icon)
             return;
         _icon = icon;
-        if (_pin.Alive() is { } old)
-            old.Object.ScaleTo(0, .12f, Ease.InQuad).InRealTime().OnEnd(_ => old.DestroyObject());
+        if (_pin.Alive() != null)
+            TakeAway(_pin!);
         if (icon == null)
             return;
         _pin = entity.ui.AddUI(new Pin(icon) { Clicked = entity.Tap }, height);
         _pin.Pop();
         _pin.Bob();
     }
+
+    /// <summary>In a method of its own: what the end of the movement holds would else be allocated by each call above.</summary>
+    static void TakeAway(Pin pin) => pin.Object.ScaleTo(0, .12f, Ease.InQuad).InRealTime().OnEnd(_ => pin.DestroyObject());
 }
