@@ -101,6 +101,9 @@ public sealed class LandPage : Component
         foreach (var (model, (_, x, y)) in models.Zip(places))
         {
             model.Position = new(x, 0, -y);
+            // As the game has them: two pass each other on a street.
+            if (model.Name.StartsWith("miniCar") || model.Name is "schoolBus" or "milkVan" or "vespa")
+                model.Scale = new(.68f);
             page.Object.AddChild(model);
             Life.Begin(model, page.Object.Children.Count);
         }
