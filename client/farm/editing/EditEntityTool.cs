@@ -10,6 +10,8 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     Vector2? _grabbed;
     Panel? _buttons;
+    WorldUIHolder? _ui;
+    Tween? _glide;
 
     /// <param name="cost">What has to be paid for it; null when the player has it already.</param>
     /// <param name="startGesture">The player is pressing it already, and may go on.</param>
@@ -54,9 +56,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         CancelButton = new RoundButton(Tone.Berry, "close", 46) { Clicked = StopEditing };
         _buttons = new Panel { With = [new Row { Gap = 26 }], Rect = { Pivot = new(.5f, 0) }, Children = [CancelButton, ApplyButton] };
         // Of their own: the entity's signs are hidden meanwhile.
-        var ui = new WorldUIHolder(entity);
-        ui.Enable();
-        ui.AddUI(_buttons, entity.View!.Bounds.Max.Y + .6f, _buttons);
+        _ui = new WorldUIHolder(entity);
+        _ui.Enable();
+        _ui.AddUI(_buttons, entity.View!.Bounds.Max.Y + .6f, _buttons);
         // Over paving and roads it must be seen, too.
         entity.View.Object.Position = new(0, Lift, 0);
         UpdateFit();
@@ -66,8 +68,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     protected override void OnStopEditing()
     {
+        _glide?.Kill();
         _buttons.DestroyObject();
-        (_buttons, ApplyButton, CancelButton, _grabbed) = (null, null, null, null);
+        (_buttons, _ui, ApplyButton, CancelButton, _grabbed) = (null, null, null, null, null);
         PlayerEntity.Alive()?.View.Alive()?.Object.Position = default;
     }
 
@@ -91,8 +94,23 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         var cell = MathUtils.Round(corner).ToVector2();
         if (cell == PlayerEntity!.position)
             return;
+        var from = PlayerEntity.View!.Object.WorldPosition;
         PlayerEntity.position = cell;
+        GlideFrom(from);
         UpdateFit();
+    }
+
+    /// <summary>The cells change at once; what the player sees follows softly, with its buttons.</summary>
+    void GlideFrom(Vector3 from)
+    {
+        var (entity, view) = (PlayerEntity!, PlayerEntity!.View!);
+        _glide?.Kill();
+        _glide = view.Animate(1, 0, .1f, share =>
+        {
+            var to = entity.Object.WorldPosition + new Vector3(0, Lift, 0);
+            view.Object.WorldPosition = Vector3.Lerp(to, from, share);
+            _ui!.CenterOffset = view.Object.WorldPosition - to;
+        }, Ease.OutQuad).InRealTime();
     }
 
     void UpdateFit()

@@ -18,6 +18,7 @@ public static partial class UserGlobal
     {
         var world = WorldController.Instance!;
         var entity = world.Home!.PlayerMap.Object.AddChild(new PlayerEntityBehaviour());
+        EntityPositionUpdate? place = null;
         try
         {
             entity.Init(data);
@@ -26,12 +27,23 @@ public static partial class UserGlobal
             entity.position = free.ToVector2();
             await entity.ReplaceView(data.view.guid);
             world.BringIntoView(entity);
-            return await MainScreen.Instance!.EditEntity(entity, default);
+            return place = await MainScreen.Instance!.EditEntity(entity, default);
         }
         finally
         {
-            entity.DestroyObject();
+            if (place == null)
+                entity.DestroyObject();
+            else
+                LeaveToSuccessor(entity).Forget();
         }
+    }
+
+    /// <summary>What was chosen stays to be seen until the thing itself stands there, or has turned out not to come.</summary>
+    static async Task LeaveToSuccessor(PlayerEntityBehaviour entity)
+    {
+        double end = App.Clock.Now + 1;
+        await Wait.Until(() => entity.IsDestroyed || App.Clock.Now >= end || WorldController.Instance?.Home?.PlayerMap.GetEntity(entity.position) is { View: not null });
+        entity.DestroyObject();
     }
 
     /// <summary>Lets the player move something on the farm. When they change their mind, it goes back to its place.</summary>

@@ -42,7 +42,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
 
     public int completed { get; internal set; }
 
-    public bool hasReadyOrder => orders.Any(order => order is { IsCooldown: false, CanComplete: true });
+    public bool hasReadyOrder => Array.Exists(orders, order => order is { IsCooldown: false, CanComplete: true });
 
     /// <summary>How long the player waits after handing in an order.</summary>
     public Duration cooldown => completed < 1 ? OrderBoardConfig.Instance.firstCooldown : OrderBoardConfig.Instance.collectCooldown;
