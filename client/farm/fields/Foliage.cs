@@ -22,12 +22,6 @@ static class Foliage
         foreach (var renderer in land.AllBelow<MeshRenderer>())
             if (renderer.Object.Name is "tree" or "woods" or "reeds" or "bush" or "flowers" or "oak" or "pine" or "fruitTree")
                 renderer.Material = Wild;
-            else if (renderer.Object.Name == "boat")
-            {
-                var boat = renderer.Object;
-                float at = boat.Position.X;
-                renderer.Animate(0, MathF.Tau, 3.6f, time => (boat.Position, boat.Angles) = (boat.Position with { Y = .035f * MathF.Sin(time + at) }, new(2.5f * MathF.Sin(time + at + 1), 0, 2 * MathF.Cos(time + at))), Ease.Linear).Repeat();
-            }
     }
 
     /// <summary>Lets a whole thing move in the wind.</summary>
