@@ -6,6 +6,7 @@ using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
+using Corvane.World;
 
 namespace Corvane.Town;
 
@@ -19,7 +20,11 @@ public partial class CityBuildingBehaviour
     static readonly Lkey<int> MorePeople = "+[value] people";
     static readonly Lkey<int> MoreProsperity = "+[value] prosperity";
 
+    /// <summary>For which the models of building sites are made, in cells.</summary>
+    const float SiteWidth = 3;
+
     EntityWall? _wall;
+    string _site = "";
     Timer? _constructTimer;
 
     /// <summary>The next level within the scaffolding, when the time is up. It goes with the site.</summary>
@@ -78,8 +83,17 @@ public partial class CityBuildingBehaviour
         if (nextUpdate is { Passed: false } next)
             _constructTimer = Timer.SetTimeout(UpdateFromProfileSync, next);
         UpdateArea();
-        if (await ReplaceView(site.guid))
+        _site = site.guid;
+        if (await ReplaceView(_site))
             await ShowFinishView();
+    }
+
+    /// <summary>A site fills its lot.</summary>
+    protected override EntityView CreateView(SceneObject model)
+    {
+        if (IsCurrentView(_site))
+            model.Scale = new((LandData.Instance.places.FirstOrDefault(entry => entry.place == sceneId)?.width ?? SiteWidth) / SiteWidth);
+        return base.CreateView(model);
     }
 
     /// <summary>A tap on it while no step runs.</summary>
