@@ -26,8 +26,13 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         _crossroads = [.. streets.Nodes.Where(node => CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle) && node.Polygon is CrossroadsCityPolygon { Crosswalk: false })
             .Select(node => new TrafficCrossroads(node.Position + streets.Object.WorldPosition, node.size))];
         Own(PlayerCity.Follow(OnCityChanged));
+        Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete));
+        foreach (var decoration in _city!.GetSlots<CityDecorationBehaviour>())
+            if (decoration.IsBuilt)
+                AddBicycle();
     }
 
+    /// <summary>Each decoration brings somebody who rides through the town to see it.</summary>
     public void AddBicycle()
     {
         if (IsLoaded)
@@ -102,6 +107,12 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 
     /// <summary>With its scene it goes at once, but leaves it only at the end of the frame.</summary>
     static bool IsThere(MovableEntityBehaviour vehicle) => vehicle.Spawned && !vehicle.IsDestroyed;
+
+    void OnBuildComplete(CitySlotBehaviour.BuildComplete built)
+    {
+        if (built.slot is CityDecorationBehaviour)
+            AddBicycle();
+    }
 
     void OnCityChanged() => ServeDistricts().Forget();
 
