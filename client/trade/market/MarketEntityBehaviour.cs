@@ -1,6 +1,70 @@
+using Corvane.Gui;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Story;
 using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>The market.</summary>
-public sealed class MarketEntityBehaviour : CityBuildingBehaviour;
+/// <summary>The market. Over it a sign says when there are new goods, and it fetches them when their time has come.</summary>
+public sealed class MarketEntityBehaviour : CityBuildingBehaviour
+{
+    MarketTooltip? _marketTooltip;
+    Timer? _updateTimer;
+    bool _hasTried;
+
+    protected override async Task ShowBuildingScreen()
+    {
+        if (!isBuilt || Market.InstanceReadonly.slots == null)
+        {
+            await base.ShowBuildingScreen();
+            return;
+        }
+        await ScreenController.Screen<MarketScreen>().Show().WaitForClose();
+        UpdateTooltip();
+    }
+
+    protected override void OnSpawnInteractable()
+    {
+        base.OnSpawnInteractable();
+        OwnWhileSpawned(Market.Follow(OnMarketChanged));
+    }
+
+    protected override void OnDespawn()
+    {
+        _updateTimer?.Stop();
+        base.OnDespawn();
+    }
+
+    void OnMarketChanged()
+    {
+        UpdateTooltip();
+        _updateTimer?.Stop();
+        if (Market.InstanceReadonly.slots == null)
+            return;
+        if (Market.InstanceReadonly.CanUpdate && _hasTried)
+        {
+            Log.Error("Failed to update Market");
+            return;
+        }
+        _updateTimer = Timer.SetTimeout(() => RenewOffers().Forget(), Market.InstanceReadonly.UpdateTime);
+    }
+
+    async Task RenewOffers()
+    {
+        using var busy = Lock();
+        _hasTried = true;
+        await new Market.UpdateOffers();
+        _hasTried = false;
+    }
+
+    void UpdateTooltip()
+    {
+        bool isWanted = !TutorialSystem.active && isBuilt && Market.InstanceReadonly.slots != null && (MarketScreen.HasNewOffers || Market.InstanceReadonly.CanUpdate);
+        if (!isWanted)
+            _marketTooltip.Alive()?.Close();
+        else if (_marketTooltip.Alive() is not { Shown: true })
+            (_marketTooltip = AddTooltip(new MarketTooltip())).Show(this).Forget();
+    }
+}

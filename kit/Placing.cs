@@ -1,7 +1,7 @@
-namespace Corvane.Gallery;
+namespace Corvane.Kit;
 
 /// <summary>Puts things where a drawing of the screen has them.</summary>
-static class Placing
+public static class Placing
 {
     /// <summary>In units from the top left of what it lies in. Without a size it keeps its own.</summary>
     public static T At<T>(this T thing, float x, float y, float width = 0, float height = 0) where T : UIComponent

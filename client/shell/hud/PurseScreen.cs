@@ -1,0 +1,80 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>Lies before the blurred world and shows at the top what the player can spend.</summary>
+public abstract class PurseScreen : UIScreen
+{
+    /// <summary>Over the blurred world. It comes and goes with it.</summary>
+    readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    readonly InventoryCountWidget[] _purse;
+
+    /// <param name="money">Where the coins are counted, from the upper right corner.</param>
+    /// <param name="cash">The same for the diamonds.</param>
+    protected PurseScreen(Vector2 money, Vector2 cash)
+    {
+        _purse = [Place(new MoneyCount(), money), Place(new CashCount(), cash)];
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Children = [fade, _veil, Body, .. _purse];
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    /// <summary>All of the screen but the purse, which lies over it.</summary>
+    protected Panel Body { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(() => ReplacePurse(false));
+    }
+
+    protected override Task PlayOpenAnim()
+    {
+        MovePurse(1, 0, .25f);
+        _veil.ColorTo(Palette.Dim.Fade(.35f), .2f).InRealTime();
+        return base.PlayOpenAnim();
+    }
+
+    protected override Task PlayCloseAnim()
+    {
+        MovePurse(0, 1, .14f);
+        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
+        return base.PlayCloseAnim();
+    }
+
+    /// <summary>There is one purse for the eye: it comes from its place on the main screen, and goes back there.</summary>
+    /// <param name="from">0 is its place here, 1 on the main screen.</param>
+    /// <param name="to">As <paramref name="from"/>.</param>
+    /// <param name="seconds">That it takes.</param>
+    void MovePurse(float from, float to, float seconds)
+    {
+        if (MainScreen.Instance is not { } main)
+            return;
+        ReplacePurse(true);
+        Rect.LayoutNow();
+        foreach (var (counter, usual) in _purse.Zip(main.Purse))
+        {
+            counter.Rect.Shift = default;
+            if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
+            {
+                var way = place - counter.Rect.In(Rect).Center;
+                counter.Animate(from, to, seconds, share => counter.Rect.Shift = way * share, Ease.OutCubic).InRealTime();
+            }
+        }
+    }
+
+    static void ReplacePurse(bool value)
+    {
+        foreach (var counter in MainScreen.Instance?.Purse ?? [])
+            counter.IsReplaced = value;
+    }
+
+    static T Place<T>(T counter, Vector2 position) where T : UIComponent
+    {
+        counter.Rect.Anchor = Anchor.TopRight;
+        counter.Rect.Position = position;
+        return counter;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Corvane.Gui.Trade;
+
+/// <summary>The stalls in two rows, which scroll sideways when there are too many.</summary>
+public sealed class MarketList : HorizontalScrollableList<MarketSlotView.Data, MarketSlotView>
+{
+    public MarketList()
+    {
+        (lineCount, linesFromTop, lineHeight, lineSpacing, spacing, onlyScrollExceeding) = (2, true, MarketSlotView.Height, 14, 0, true);
+        scroll.OnTap = e =>
+        {
+            if (GetDragView(e, precise: true, out int index) is { } card)
+                Clicked?.Invoke(card, index);
+        };
+    }
+
+    /// <summary>A stall, and its place in the row.</summary>
+    public Action<MarketSlotView, int>? Clicked { get; set; }
+
+    protected override float GetWidth(MarketSlotView.Data item) => MarketSlotView.Width;
+
+    protected override MarketSlotView Instantiate() => new();
+}

@@ -1,0 +1,163 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Town;
+using Corvane.Trade;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>A row of stalls, each with one offer until new goods come, and who keeps them.</summary>
+public sealed class MarketScreen : PurseScreen, IScreenSetup
+{
+    static readonly Lkey Header = "Market";
+    static readonly Lkey NewGoodsIn = "New goods in";
+    static readonly Lkey Now = "Now";
+
+    readonly Figure _keeper = new Figure(App.Assets.Get<Sprite>("jeff"), 880).OnFoot(244, 1176);
+    readonly MarketList _slotsList = new() { Rect = { Anchor = Anchor.Fill, Margins = new(506, 100, 0, 14) } };
+    readonly TimeLabel _time = new("", Palette.Cocoa, 46);
+    readonly HashSet<int> _trackedSlots = [];
+    int _slotCount;
+    bool _onOpenAnalyticSended;
+
+    public MarketScreen() : base(new(-362, -32), new(-122, -32))
+    {
+        SpeedupButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 36, IgnoresDoubleClicks = true, Rect = { Size = new(340, 84) }, Clicked = () => Speedup().Forget() }.Localized(Now);
+        var close = RoundButton.Close(Close);
+        close.Rect.Anchor = Anchor.TopRight;
+        close.Rect.Position = new(-22, -26);
+        var desk = new Panel
+        {
+            With = [new ShapeImage { Shape = new WoodPanelShape() }, new Column { Gap = 10, Align = new(.5f), Padding = new(0, 0, 0, 12) }],
+            Rect = { Anchor = Anchor.BottomLeft, Position = new(34, 26), Size = new(436, 278) },
+            Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(NewGoodsIn), _time, SpeedupButton],
+        };
+        _keeper.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
+        _keeper.Rect.Position = new(244, -96);
+        _slotsList.Clicked = (card, index) => OnSlotClick(card, index).Forget();
+        Body.Add(_keeper, _slotsList, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), close);
+        SubscribeWhenActive(UpdateView).To<Market>();
+    }
+
+    public override ScreenType screenType => ScreenType.Market;
+
+    /// <summary>The player hasn't seen the goods that there are now.</summary>
+    public static bool HasNewOffers => Market.InstanceReadonly.updated > Storage.Player().updated;
+
+    public static int SpeedupCashCost => SharedUtils.GetSpeedupCashCost(Module.UpdateTime, SpeedupType.Market);
+
+    /// <summary>Brings new goods at once.</summary>
+    public BlockButton SpeedupButton { get; }
+
+    /// <summary>The stalls in view.</summary>
+    public IEnumerable<MarketSlotView> Stalls => _slotsList.GetVisibleViews();
+
+    static Market Module => Market.InstanceReadonly;
+
+    public async Task Setup()
+    {
+        _keeper.Person = await App.Assets.LoadAsync<Sprite>("jeffFigure");
+        if (Module.CanUpdate)
+            await new Market.UpdateOffers();
+    }
+
+    protected internal override Task OnOpen()
+    {
+        GameScenePlayerCity.Get()?.GetSlot<MarketEntityBehaviour>()?.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
+        _slotCount = Module.slots?.Length ?? 0;
+        _trackedSlots.Clear();
+        _onOpenAnalyticSended = false;
+        _slotsList.scroll.Value = default;
+        return base.OnOpen();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
+    }
+
+    void UpdateView()
+    {
+        var slots = Module.slots ?? [];
+        _slotsList.SetData([.. slots.Select((offer, index) => new MarketSlotView.Data(offer, index)), new(null, slots.Length, addSlot: true)]);
+        ShowTime();
+        if (slots.Length > _slotCount)
+            _slotsList.scroll.Value = new(1, 0);
+        if (HasNewOffers)
+        {
+            _trackedSlots.Clear();
+            _slotsList.scroll.Value = default;
+        }
+        _slotCount = slots.Length;
+        Storage.Player().updated = Timestamp.Now;
+        TrackOffers();
+    }
+
+    void ShowTime()
+    {
+        bool isWaiting = !Module.UpdateTime.Passed;
+        SpeedupButton.Interactable = isWaiting;
+        if (isWaiting)
+            SpeedupButton.Price = $"{SpeedupCashCost}";
+        _time.Text = (isWaiting ? Module.UpdateTime.TimeLeft : Duration.Zero).GetFormatter().Countdown;
+    }
+
+    void TrackOffers()
+    {
+        if (!_onOpenAnalyticSended)
+            AnalyticsEvent.Create(DetailType.OpenMarketWindow).ClientTrack();
+        _onOpenAnalyticSended = true;
+        foreach (var (card, index) in _slotsList.GetVisibleViewIndex())
+            if (card.data.offer != null && _trackedSlots.Add(index))
+                AnalyticsEvent.Create(DetailType.ViewMarketItem).ClientTrack();
+    }
+
+    async Task Speedup()
+    {
+        if (Locked)
+            return;
+        using var busy = Lock();
+        int cash = SpeedupCashCost;
+        await UserGlobal.SendRequestIfEnough(cash, new Market.SpeedupUpdate { cash = cash }, LocationType.Market, Module.UpdateTime, speedupType: SpeedupType.Market);
+    }
+
+    async Task OnSlotClick(MarketSlotView card, int index)
+    {
+        if (Locked || card.data is { offer: null, addSlot: false })
+            return;
+        using var busy = Lock();
+        SoundConfig.C.defaultButtonClick.PlayOnceInUI();
+        if (card.data.offer is { } offer)
+            await Buy(offer, index, card.Rect.ScreenAt(.5f, .5f));
+        else
+            await UserGlobal.SendRequestIfEnough(Module.NextSlotCost, new Market.PurchaseSlot(), LocationType.Market);
+    }
+
+    async Task Buy(MarketOffer offer, int index, Vector2 place)
+    {
+        bool isSpecial = offer.type == MarketGeneratorType.Special;
+        if (isSpecial ? !await Confirm(offer) : !await UserGlobal.EnsureEnoughStorageSpace(offer.reward, LocationType.Market))
+            return;
+        if (!await UserGlobal.EnsureEnough(offer.cost, LocationType.Market, needConfirm: !isSpecial))
+            return;
+        offer.cost.PlaySpendResources();
+        var response = await new Market.BuyOffer { index = index };
+        DropSystem.Drop(response.rewards ?? [], place, this);
+    }
+
+    static async Task<bool> Confirm(MarketOffer offer) =>
+        await ScreenController.Screen<MarketSpecialOfferScreen>().Show(offer).WaitForResult<MarketSpecialOfferScreen, bool>();
+
+    sealed class Storage : LocalStorage.LocalStorageData<MarketScreen, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>When the player last looked at the goods.</summary>
+        public Timestamp updated;
+    }
+}

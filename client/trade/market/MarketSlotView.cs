@@ -1,0 +1,121 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>A stall of the market: what it offers and for how much. Sold out, its shutter is down.</summary>
+public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
+{
+    /// <summary>With the awning, which is wider than the stall.</summary>
+    public const float Width = 342, Height = 450;
+
+    const float Stall = 316;
+
+    static readonly Lkey Sold = "Sold";
+    static readonly Lkey OneMoreStall = "One more stall";
+    static readonly Color[] Awnings = [Tone.Berry.Face, StallWindow.Orders, Tone.Sky.Face, Tone.Honey.Face];
+
+    public enum StateType
+    {
+        Empty = 0,
+        Offer = 1,
+
+        /// <summary>Several things together, cheaper.</summary>
+        SpecialOffer = 2,
+        SingleSpecialOffer = 3,
+
+        /// <summary>Room for one more.</summary>
+        AddSlot = 4,
+    }
+
+    public readonly record struct Data(MarketOffer? offer, int index, bool addSlot = false);
+
+    public Data data { get; private set; }
+
+    public void SetData(Data data)
+    {
+        this.data = data;
+        state = GetState(data).ToString();
+        Object.DestroyChildren();
+        Rect.Size = new(Width, Height);
+        if (data.addSlot)
+            ShowFree();
+        else if (data.offer == null)
+            ShowSold();
+        else
+            ShowOffer(data.offer);
+    }
+
+    static StateType GetState(Data data) => data switch
+    {
+        { addSlot: true } => StateType.AddSlot,
+        { offer: null } => StateType.Empty,
+        { offer: { type: MarketGeneratorType.Special, reward.Length: >= 2 } } => StateType.SpecialOffer,
+        { offer.type: MarketGeneratorType.Special } => StateType.SingleSpecialOffer,
+        _ => StateType.Offer,
+    };
+
+    void ShowOffer(MarketOffer offer)
+    {
+        bool isSpecial = offer.type == MarketGeneratorType.Special;
+        var stall = AddStall(isSpecial ? Tone.Plum.Face : Awnings[data.index % Awnings.Length],
+            new BlockShape(isSpecial ? Tone.Honey with { Face = Color.Hex(0xFFE9AE), Light = Palette.White } : Palette.Card, 26, 8));
+        stall.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false }.At(-8, 244, Stall + 16, 32));
+        float size = offer.reward.Length > 1 ? 150 : 196;
+        for (int i = 0; i < offer.reward.Length; i++)
+        {
+            float x = Stall * (i + .5f) / offer.reward.Length;
+            stall.Add(Icons.Image(offer.reward[i].GetIcon(), size).Around(x, 254 - size * .45f));
+            stall.Add(new Pill(48, Lettering.Plain($"{offer.reward[i].amount:N0}", 32)).Around(x + size * .34f, 240));
+        }
+        var price = offer.cost.FirstOrDefault();
+        stall.Add(CreatePrice(price.IsCurrency(CurrencyType.Cash) ? Tone.Plum : Tone.Leaf, price).Around(Stall / 2, 342, Stall - 36, 88));
+        if (offer.specialData is { discount: > 0 } special)
+            stall.Add(CreateDiscount(special.discount).Around(Stall - 62, 26, 124, 62));
+    }
+
+    /// <summary>Until new goods come.</summary>
+    void ShowSold()
+    {
+        var stall = AddStall(Awnings[data.index % Awnings.Length], new BlockShape(Palette.Wood, 26, 8));
+        for (int i = 0; i < 7; i++)
+            stall.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false }, TakesPointers = false }.At(16, 58 + i * 46, Stall - 32, 44));
+        stall.Add(new TitleBoard("", 38, 190).Localized(Sold).Around(Stall / 2, 222));
+    }
+
+    void ShowFree()
+    {
+        var place = Shape(new PlateShape(Palette.Dim.Fade(.35f), 26) { Line = (Palette.White.Fade(.85f), 5), IsDashed = true }).At(13, 10, Stall, 430);
+        place.Add(new Glyph("add", 110) { Drop = Palette.Dim }.Around(Stall / 2, 150), Lettering.Outlined("", 32).Localized(OneMoreStall).Centred().Around(Stall / 2, 262, Stall - 40, 80));
+        place.Add(CreatePrice(Tone.Plum, ItemStack.Cash(Market.InstanceReadonly.NextSlotCost)).Around(Stall / 2, 372, Stall - 36, 88));
+        this.Add(place);
+    }
+
+    Panel AddStall(Color awning, DrawnShape back)
+    {
+        var stall = Shape(back).At(13, 30, Stall, 410);
+        stall.Add(new ShapeImage { Shape = new AwningShape(awning), TakesPointers = false, Rect = { Anchor = Anchor.FillTop, Size = new(24, 62), Position = new(0, 30) } });
+        this.Add(stall);
+        return stall;
+    }
+
+    static Panel Shape(DrawnShape shape) => new() { With = [new ShapeImage { Shape = shape, TakesPointers = false }] };
+
+    /// <summary>Looks like a button. The whole stall takes the click.</summary>
+    static Panel CreatePrice(Tone tone, ItemStack price) => new()
+    {
+        With = [new ShapeImage { Shape = new BlockShape(tone, 22, 9), TakesPointers = false }, new Row { Gap = 10, Align = new(.5f), Padding = new(0, 0, 0, 9) }],
+        Children = [Icons.Inline(price.GetIcon(), 56), Lettering.Outlined($"{price.amount:N0}", 38, tone.Ink)],
+    };
+
+    static Panel CreateDiscount(int percent)
+    {
+        var sign = new Panel
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Tone.Berry, 18, 6), TakesPointers = false }, new Row { Align = new(.5f), Padding = new(0, 0, 0, 6) }],
+            Children = [Lettering.Outlined("", 34, Tone.Berry.Ink).Localized(GlobalKeys.Percentage[-percent])],
+        };
+        sign.Object.Angles = new(0, 0, -7);
+        return sign;
+    }
+}

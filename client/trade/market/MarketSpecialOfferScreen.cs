@@ -1,0 +1,69 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>Asks before a special offer is bought, and shows what it would cost without the discount. It closes when new goods come.</summary>
+public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<MarketOffer>
+{
+    static readonly Lkey Header = "Special offer";
+    static readonly Lkey<LString> Instead = "instead of [0]";
+
+    readonly Popup _popup = new("", 760, 560);
+    readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(170, below: true), With = [new Row { Gap = 40, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 230), Position = new(0, -90) } };
+    readonly Label _baseCost = Lettering.Plain("", 32, Palette.Mocha);
+    MarketOffer _offer = null!;
+    Timer? _closeTimer;
+
+    public MarketSpecialOfferScreen()
+    {
+        BuyButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Buy().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) } };
+        _baseCost.Rect.Anchor = Anchor.Bottom;
+        _baseCost.Rect.Position = new(0, 160);
+        _popup.Board.Localized(Header);
+        _popup.Closing = Close;
+        _popup.Content.Add(_rewardList, _baseCost, BuyButton);
+        Children = [_popup];
+    }
+
+    public BlockButton BuyButton { get; }
+
+    public Task Setup(MarketOffer offer)
+    {
+        _offer = offer;
+        _rewardList.SetData(offer.reward);
+        BuyButton.Price = $"{offer.cost.FirstOrDefault().amount:N0}";
+        _baseCost.Localized(offer.specialData is { } special ? Instead[(LString)$"{special.baseCashCost:N0}"] : null);
+        return Task.CompletedTask;
+    }
+
+    protected internal override Task OnOpen()
+    {
+        AnalyticsEvent.Create(DetailType.ShowMarketOffer).ClientTrack();
+        return base.OnOpen();
+    }
+
+    protected internal override Task OnActivate(bool push)
+    {
+        if (push)
+            _closeTimer = Timer.SetTimeout(Close, Market.InstanceReadonly.UpdateTime);
+        return base.OnActivate(push);
+    }
+
+    protected internal override Task OnClose()
+    {
+        _closeTimer?.Stop();
+        return base.OnClose();
+    }
+
+    async Task Buy()
+    {
+        if (!await UserGlobal.EnsureEnough(_offer.cost, LocationType.Market, needConfirm: false))
+            return;
+        int cash = _offer.cost.Where(stack => stack.IsCurrency(CurrencyType.Cash)).Sum(stack => stack.amount);
+        if (await UserGlobal.ConfirmCashSpend(cash, Market.InstanceReadonly.UpdateTime, isSpeedup: false))
+            CloseWithResult(true);
+    }
+}

@@ -1,0 +1,76 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The market, from its sign over the town to the goods in the barn.</summary>
+public sealed class MarketTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static Inventory Wallet => Inventory.InstanceReadonly;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void GoodsAreBoughtOnceAndNewOnesComeForDiamonds()
+    {
+        OpenMarket();
+        var market = (MarketScreen)Top;
+        Assert.False(MarketScreen.HasNewOffers);
+        Assert.Equal(Market.InstanceReadonly.slots!.Length + 1, market.Stalls.Count());
+
+        var stall = market.Stalls.First(card => card.data.offer?.type == MarketGeneratorType.Default);
+        var (good, money) = (stall.data.offer!.reward[0], Wallet.money);
+        int price = stall.data.offer.cost[0].amount, owned = Wallet.Count(good);
+        // A second click mustn't buy the next thing.
+        App.Click(App.Center(stall.Rect));
+        App.Click(App.Center(stall.Rect));
+        App.Advance(4);
+        Assert.Equal((money - price, owned + good.amount), (Wallet.money, Wallet.Count(good)));
+        Assert.Null(Market.InstanceReadonly.slots[stall.data.index]);
+
+        int cash = Wallet.cash;
+        App.Click(market.SpeedupButton.Rect);
+        App.Advance(2);
+        Assert.All(Market.InstanceReadonly.slots, Assert.NotNull);
+        Assert.InRange(Wallet.cash, 0, cash - 1);
+
+        int stalls = Market.InstanceReadonly.slots.Length;
+        App.Click(App.Center(market.Stalls.Last().Rect));
+        App.Advance(2);
+        Assert.Equal(stalls + 1, Market.InstanceReadonly.slots.Length);
+    }
+
+    void OpenMarket()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 12;
+            wallet.currency[CurrencyType.Money].Award(50000, info: null);
+            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+        });
+        Build("market");
+        var building = WorldController.Instance!.Home!.PlayerCity.GetSlot<MarketEntityBehaviour>()!;
+        building.Tap();
+        App.Until(() => Top is MarketScreen);
+        App.Advance(1);
+    }
+
+    /// <summary>The player begins it, and comes back when it stands.</summary>
+    void Build(string name)
+    {
+        WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name).Tap();
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        App.Advance(1);
+        _game.RestartLater(Duration.Hours(1));
+        WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name).Tap();
+        App.Advance(4);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+    }
+}
