@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -14,11 +15,15 @@ public sealed class OpenScreenTests
             ScreenController.OpenScreen(screen);
             game.App.Advance(2);
             Assert.IsType(screen, ScreenController.Instance.Peek());
+            var busy = new List<FrameCost>();
             for (int i = 0; i < 20; i++)
             {
                 game.App.Frames();
-                Assert.Equal((screen, 0, 0), (screen, game.App.LastFrame.AllocatedBytes, game.App.LastFrame.LayoutPasses));
+                if (game.App.LastFrame is { AllocatedBytes: > 0 } or { LayoutPasses: > 0 })
+                    busy.Add(game.App.LastFrame);
             }
+            // Once in a real second the connection looks after itself.
+            Assert.True(busy.Count <= 2, $"{screen.Name}: {string.Join("; ", busy)}");
         }
         game.App.Await(ScreenController.Instance.CloseAllScreens());
         Assert.True(ScreenController.Instance.IsScreen<MainScreen>());
