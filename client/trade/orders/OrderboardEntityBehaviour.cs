@@ -13,10 +13,25 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
 
     public OrderboardEntityBehaviour() => _sign = new(this);
 
+    /// <summary>Its looks are chosen on other ways than by a tap on it.</summary>
+    public override bool HasSkinScreen => true;
+
+    public override Vector2 SkinScreenOffset => new(0, -2);
+
+    protected override bool CanShowSkinTooltip => false;
+
     public override void UpdateTooltips()
     {
         if (View != null)
             _sign.Show(Orderboard.InstanceReadonly.hasReadyOrder ? "letter" : null, TooltipHeight);
+    }
+
+    protected override void OnSpawnInteractable()
+    {
+        base.OnSpawnInteractable();
+        OwnWhileSpawned(Orderboard.Follow(UpdateTooltips));
+        // A note whose wait is over changes nothing in the profile.
+        OwnWhileSpawned(VornSchedule.EachSecond(UpdateTooltips));
     }
 
     protected override Task OnTapBuilt() => ScreenController.Screen<OrderBoardScreen>().Show();
