@@ -52,13 +52,6 @@ public sealed class OffScreenTests : IDisposable
         Assert.Equal(["open", "lunch", "lunch", "open"], seen);
     }
 
-    sealed class Mime : Component
-    {
-        public string Doing { get; private set; } = "";
-
-        public static FBXState State(string name) => new(name, new Clip<Mime>(1, (mime, _) => mime.Doing = name));
-    }
-
     sealed class Luck(params float[] values) : Random
     {
         int _next;

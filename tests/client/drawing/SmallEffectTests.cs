@@ -1,0 +1,198 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The small effects that things of the world and movements of models use.</summary>
+public sealed class SmallEffectTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start(new() { WindowSize = new(200, 200) });
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void TimeHidesTurnsAndFlipsThings()
+    {
+        var (mayfly, wheel, mirrored) = (Add(new SetInactive()), Add(new RotateTransform { RotationSpeed = 90, RotationAxis = RotateTransform.AxisOfRotation.Y }), Add(new JockAnimationFlip()));
+        _app.Advance(1);
+        Assert.True(mayfly.Object.Active);
+        Assert.Equal(1, Vector3.Dot(wheel.Object.Right, -Vector3.UnitZ), 1);
+        mirrored.Flip();
+        Assert.Equal(new(-1, 1, 1), mirrored.Object.Scale);
+        _app.Advance(1);
+        Assert.False(mayfly.Object.Active);
+    }
+
+    [Fact]
+    public void RaysOfLightComeAndGo()
+    {
+        var rays = new SpriteRenderer { Sprite = new(Bitmap.White), Color = Color.Clear };
+        Add(new GodLightLoop { createdObject = rays.Object, timeSpawn = new(1), Children = [rays] });
+        float brightest = 0;
+        for (int i = 0; i < 100 && !(brightest > .55f && rays.Color.A <= 0); i++)
+        {
+            _app.Advance(.2f);
+            brightest = MathF.Max(brightest, rays.Color.A);
+        }
+        Assert.InRange(brightest, .55f, .7f);
+        Assert.InRange(rays.Color.A, -.1f, 0);
+    }
+
+    [Fact]
+    public void MovementsStartAndStopParticles()
+    {
+        var sparks = new Particles { Emits = false, Look = new() { Life = (5, 5) } };
+        var effect = Add(new ParticleEffectComponent { effect = sparks, Children = [sparks] });
+        effect.EmitOnce(7);
+        Assert.Equal(7, sparks.Count);
+        effect.PlayEffectOnce();
+        _app.Advance(1);
+        Assert.True(sparks.Emits);
+        Assert.InRange(sparks.Count, 1, 1000);
+        effect.Stop();
+        Assert.False(sparks.Emits);
+        Assert.NotEqual(0, sparks.Count);
+    }
+
+    [Fact]
+    public void JamTakesOnTheNextColour()
+    {
+        Look();
+        var surface = new MeshRenderer { Mesh = Square(), Material = JamWaterEffect.JamMaterial, CastsShadow = false };
+        var (cloud, sparks, more) = (new Particles { Emits = false }, new Particles { Emits = false }, new Particles { Emits = false });
+        Color red = new(1, 0, 0), blue = new(0, 0, 1);
+        var jam = Add(new JamWaterEffect
+        {
+            jamRender = surface,
+            jamColors = [red, blue],
+            cloudColors = [red, blue],
+            sparksColors = [red, blue],
+            cloudEffect = cloud,
+            sparksEffect = sparks,
+            sparks1Effect = more,
+            Children = [surface],
+        });
+        Assert.True(Middle.B > Middle.R);
+        jam.PulseJam(0);
+        Assert.Equal(0, jam.progress);
+        _app.Advance(1);
+        Assert.Equal(1, jam.progress);
+        Assert.True(Middle.R > Middle.B);
+    }
+
+    [Fact]
+    public void ABedLooksLikeItsPicture()
+    {
+        Look();
+        var green = new Bitmap(1, 1, [0, 255, 0, 255]);
+        var picture = new SpriteRenderer { Sprite = new(green) { PixelsPerUnit = .25f } };
+        picture.Object.Angles = new(90, 0, 0);
+        App.Scenes.Persistent.Add(picture);
+        picture.Object.Add(new BedView());
+        _app.Frames(2);
+        Assert.False(picture.Enabled);
+        Assert.True(Middle.G > .8f && Middle.R < .2f, $"{Middle}");
+    }
+
+    [Fact]
+    public void ACameraTellsShadersHowFarThingsAre()
+    {
+        var camera = Look();
+        camera.Object.Add(new DepthCopy());
+        App.Scenes.Persistent.Add(new MeshRenderer { Mesh = Square(), Material = JamWaterEffect.JamMaterial });
+        _app.Frames(2);
+        Assert.True(App.Graphics.Globals.TryGet("_CameraDepthTexture", out Texture? depth));
+        Assert.Equal(200, depth!.Width);
+    }
+
+    [Fact]
+    public void ShadersHearOfProgress()
+    {
+        var board = Add(new MeshRenderer { Mesh = Square() });
+        Add(new TextureShiftAnimationComponent { meshRenderers = [board], clamp = true, startValue = new(0, 2, 0, 9), finishValue = new(4, 2, 0, 9) }).progress = .25f;
+        _app.Frames(2);
+        Assert.True(board.SlotValues(0).TryGet("_TexOffset", out Vector4 shift));
+        Assert.Equal(new(1, 2, 0, 0), shift);
+
+        var edge = Add(new ExpansionCropComponent { renderers = [board], finishPosition = new(0, 8, 0) });
+        edge.Object.Position = Vector3.UnitX;
+        edge.progress = 1.7f;
+        _app.Frames(2);
+        Assert.True(board.Values.TryGet("_PlanePoint", out Vector4 point));
+        Assert.Equal(new(1, 8, 0, 0), point);
+
+        var water = new Material(JamWaterEffect.JamMaterial.Shader);
+        Add(new LightDirectionUpdater { transform = new("sun") { Angles = new(90, 0, 0) }, material = [null, water] });
+        _app.Frames(2);
+        Assert.True(water.Values.TryGet("_LightDirection", out Vector4 light));
+        Assert.Equal(0, Vector4.Distance(Vector4.UnitY, light), 3);
+    }
+
+    [Fact]
+    public void ATrailBeginsLater()
+    {
+        var trail = Add(new TrailRenderer());
+        trail.Object.Add(new DelayedTrail { delay = 1 });
+        _app.Advance(.5f);
+        Assert.False(trail.Enabled);
+        _app.Advance(1);
+        Assert.True(trail.Enabled);
+    }
+
+    [Fact]
+    public void AModelDoesSomethingElseNowAndThen()
+    {
+        var mime = Add(new Mime());
+        var animation = mime.Object.Add(new FBXAnimationController(Mime.State("default"), Mime.State("dance")));
+        mime.Object.Add(new PlayRandomAnimationComponent { animationController = animation, randomAnimations = ["dance"], delay = new(2, 2) });
+        _app.Advance(1);
+        Assert.Equal("default", mime.Doing);
+        _app.Advance(1.5f);
+        Assert.Equal("dance", mime.Doing);
+        _app.Advance(1);
+        Assert.Equal("default", mime.Doing);
+    }
+
+    [Fact]
+    public void AnimalsOnClosedLandStandInItsShade()
+    {
+        var area = Add(new SimpleArea());
+        area.TryValidate();
+        SceneObject inside = new("rabbit"), outside = new("fox") { Position = new(9, 0, 0) }, animals = new("animals") { Children = [inside, outside] };
+        App.Scenes.Persistent.Add(animals);
+        Add(new FarmVignetteBehaviour { obstaclesContainer = new("obstacles"), animalsContainer = animals, vignetteArea = area });
+        _app.Frames(2);
+        Assert.True(inside.GetAbove<EntityView>()!.underVignette);
+        Assert.Null(outside.GetAbove<EntityView>());
+    }
+
+    [Fact]
+    public void AnEffectTintsItsPicture()
+    {
+        Look();
+        var picture = Add(new SpriteRenderer { Sprite = new(new Bitmap(1, 1, [0, 255, 0, 255])) { PixelsPerUnit = .25f }, Object = { Angles = new(90, 0, 0) } });
+        var plain = Middle;
+        picture.Object.Add(new SpriteEffect { mainColor = new(.2f, .2f, .2f) });
+        Assert.NotEqual(plain, Middle);
+    }
+
+    Color Middle
+    {
+        get
+        {
+            using var picture = _app.Screenshot();
+            return picture[100, 100];
+        }
+    }
+
+    static Camera Look() => App.Scenes.Persistent.Add(new Camera { Background = Color.White, Orthographic = true, Object = { Position = new(0, 10, 0), Angles = new(90, 0, 0) } });
+
+    static T Add<T>(T thing) where T : Component => App.Scenes.Persistent.Add(thing);
+
+    static Mesh Square()
+    {
+        var square = new Mesh();
+        square.SetPositions([new(-2, 0, -2), new(-2, 0, 2), new(2, 0, 2), new(2, 0, -2)]);
+        square.SetTriangles([0, 1, 2, 0, 2, 3]);
+        return square;
+    }
+}
