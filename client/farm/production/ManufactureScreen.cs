@@ -10,6 +10,9 @@ namespace Corvane.Gui.Farm;
 /// <summary>The feed mill: crops go in, their points add up, and each full load is a portion of feed.</summary>
 public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
+    /// <summary>Seconds in which the load rises. Only then the feed is there.</summary>
+    const float FillTime = .3f;
+
     static readonly Lkey Pour = "Click a crop to pour it in";
     static readonly Lkey MillIsFull = "Collect the feed first";
     static readonly Lkey NotEnough = "There is not enough of it";
@@ -24,8 +27,13 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     readonly MultiplierSelector _multiplier = new(1, 2, 3);
     readonly Panel _slots = new() { With = [new Row { Gap = 14, Align = new(.5f) }] };
 
+    /// <summary>Places whose feed the player sees.</summary>
+    readonly HashSet<int> _seen = [];
+
     /// <summary>It is there while the screen is open.</summary>
     ManufactureEntityBehaviour _building = null!;
+
+    Tween? _rise;
 
     public ManufactureScreen()
     {
@@ -64,9 +72,13 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
             _crops.Add((stack, tile));
             _tiles.Object.AddChild(tile);
         }
+        _seen.Clear();
+        _seen.UnionWith(FilledSlots);
         Refresh();
         return Task.CompletedTask;
     }
+
+    IEnumerable<int> FilledSlots => Enumerable.Range(0, _building.Mill.storage.Length).Where(slot => _building.Mill.storage[slot].stack != null);
 
     protected override void Arrange() => _panel.Object.Scale = new(FitWidth(_panel.Rect.Size.X + 40));
 
@@ -74,12 +86,27 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
     {
         var mill = _building.Mill;
         _load.Text = $"{mill.fill}/{Settings.capacity}";
-        this.Animate(_load.Value, mill.fill / (float)Settings.capacity, .3f, value => _load.Value = value, Ease.OutCubic).InRealTime();
+        ShowLoad(mill.fill / (float)Settings.capacity, isDone: FilledSlots.Any(slot => !_seen.Contains(slot)));
         foreach (var (stack, tile) in _crops)
             tile.Count = $"{Inventory.InstanceReadonly.Count(stack.item)}";
         _slots.Object.DestroyChildren();
         for (int i = 0; i < mill.storage.Length; i++)
             _slots.Object.AddChild(CreateSlot(mill.storage[i], i));
+        _seen.Clear();
+        _seen.UnionWith(FilledSlots);
+    }
+
+    /// <summary>A load that was finished fills up before the next one begins.</summary>
+    void ShowLoad(float share, bool isDone)
+    {
+        _rise?.Kill();
+        _rise = this.Animate(_load.Value, isDone ? 1 : share, FillTime, value => _load.Value = value, Ease.OutCubic).InRealTime();
+        if (isDone)
+            _rise.OnEnd(finished =>
+            {
+                if (finished)
+                    _load.Value = share;
+            });
     }
 
     Panel CreateSlot(StorageSlot slot, int index)
@@ -88,8 +115,18 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
         if (slot.stack is not { } portion)
             return place;
         place.Object.Add(new Button { Clicked = () => Collect(index, portion, place).Forget() });
-        place.Object.AddChild(Icons.Image(portion[0].GetIcon(), 96));
-        place.Object.AddChild(new Badge($"{portion[0].amount}", Tone.Leaf) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-12, -12) } });
+        var feed = new Panel
+        {
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children =
+            [
+                Icons.Image(portion[0].GetIcon(), 96),
+                new Badge($"{portion[0].amount}", Tone.Leaf) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-12, -12) } },
+            ],
+        };
+        place.Object.AddChild(feed);
+        if (!_seen.Contains(index))
+            feed.Pop().After(FillTime);
         return place;
     }
 
@@ -113,6 +150,7 @@ public sealed class ManufactureScreen : UIScreen, IScreenSetup<ManufactureEntity
         using var busy = Lock();
         SoundConfig.C.startToolFeedMill.PlayOnceInUI();
         SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
+        DropSystem.Fly([stack.item], tile.Rect.ScreenAt(.5f, .5f), _reward.Rect.ScreenAt(.5f, .5f), this);
         await new Manufacture.PutItemRequest { sceneId = _building.SceneId, incoming = stack.item, multiplier = loads };
     }
 
