@@ -68,6 +68,7 @@ public sealed class HomeScene : GameScene
             new GameSceneTraffic(),
             new GameSceneDelivery(),
             new GameSceneBureau(),
+            new GameSceneFarmDog(),
             new SoundWorldComponent(),
             new ExpansionZonesLineWorldComponent(),
         ];

@@ -2,6 +2,7 @@ using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Story;
+using Corvane.Town;
 
 namespace Corvane.Shell;
 
@@ -13,6 +14,7 @@ public static class AutoScreenSystem
     static readonly Func<Task?>[] Sources =
     [
         ShowLevelUp,
+        ShowFarmDog,
     ];
 
     static readonly PerRun<Turn> Run = new(() => new());
@@ -65,6 +67,8 @@ public static class AutoScreenSystem
 
     static Task? ShowLevelUp() =>
         Inventory.InstanceReadonly is { AvailableLevelUp: true } ? ScreenController.Screen<LevelUpScreen>().Show().WaitForClose() : null;
+
+    static Task? ShowFarmDog() => GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null;
 
     sealed class Turn : NestedLock
     {

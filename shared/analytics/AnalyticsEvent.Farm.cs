@@ -8,6 +8,10 @@ public sealed partial class AnalyticsEvent
     {
         DogTimerStarted = 2,
         DogUnlocked = 3,
+        DogNameScreenShowed = 4,
+        DogHouseCutscene1Started = 6,
+        DogHouseWindowShowed = 7,
+        DogHouseCutscene2Started = 8,
         GotDogHouseReward = 9,
     }
 

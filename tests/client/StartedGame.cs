@@ -44,7 +44,9 @@ sealed class StartedGame : IDisposable
     /// <param name="change">What the player has got meanwhile.</param>
     /// <param name="people">Who moved into the town without a house, so that more of it can be opened.</param>
     /// <param name="build">What has become of the town.</param>
-    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null)
+    /// <param name="quests">What the player has done for others.</param>
+    /// <param name="dog">How far the dog is.</param>
+    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null)
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
@@ -61,6 +63,10 @@ sealed class StartedGame : IDisposable
             Edit<Cheat>(profile, cheat => cheat.population = people);
         if (build != null)
             Edit(profile, build);
+        if (quests != null)
+            Edit(profile, quests);
+        if (dog != null)
+            Edit(profile, dog);
         file.Write(profile);
         App.Await(Initialization.RestartGame());
         App.Advance(1);

@@ -1,4 +1,5 @@
 using Corvane.Streets;
+using Corvane.Town;
 
 namespace Corvane.Farm;
 
@@ -37,6 +38,7 @@ public static class EntityExtensions
     {
         MovableEntityBehaviour movable = data switch
         {
+            _ when data == FarmDogData.Instance.dogEntityData => new FarmDogEntityBehaviour(),
             CharacterData => new CharacterBehaviour(),
             { moveType: MovableMoveType.Pedestrian } => new RandomCitizenBehaviour(),
             _ when data == GlobalConfigs.Instance.movables.vespa => new VespaBehaviour(),

@@ -1,4 +1,85 @@
+using Corvane.Gui.Town;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Gui.Shell;
+
 namespace Corvane.Town;
 
-/// <summary>The doghouse.</summary>
-public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour;
+/// <summary>The doghouse. It comes with the dog: a tap on its place takes the next step towards both, and later gives what the dog has found.</summary>
+public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
+{
+    FarmDogUnlockTooltip? _dogUnlockTooltip;
+    FarmDogState _lastDogState;
+    bool _showDogEntityTooltip = true;
+
+    /// <summary>Who taps it doesn't mean the farm's house behind it.</summary>
+    public override int tapPriority => (Farm?.FarmMainHouseEntity?.tapPriority ?? 0) + 1;
+
+    public override bool CanShowTooltip => false;
+
+    protected override bool CanPlayAnimOnTap => _showDogEntityTooltip || !Dog.UnlockedDog || Farm is { CanClaimDailyReward: true };
+
+    protected override Vector3 UICenterOffset => Dog.BuiltAnyDoghouse ? base.UICenterOffset : new(0, -.5f, 0);
+
+    GameSceneFarmDog? Farm => GameSceneFarmDog.Get(Scene);
+
+    static FarmDog Dog => FarmDog.InstanceReadonly;
+
+    /// <summary>Nothing stands there before the dog has its house.</summary>
+    public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse ? base.GetView() : null;
+
+    public override void OnTapStarted()
+    {
+        _showDogEntityTooltip = !upgradeInProgress && Farm is { CanShowDogEntityTooltip: true };
+        base.OnTapStarted();
+    }
+
+    /// <summary>Shows how far the dog and its house are.</summary>
+    public void UpdateDogState()
+    {
+        bool isAwaited = !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
+        Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isAwaited);
+        if (Dog.BuiltAnyDoghouse && !Dog.CanClaimDoghouseReward)
+        {
+            _dogUnlockTooltip.Alive()?.Close();
+            _dogUnlockTooltip = null;
+        }
+        else if (_dogUnlockTooltip.Alive() is { } tooltip)
+            tooltip.UpdateView();
+        else
+            (_dogUnlockTooltip = AddTooltip(new FarmDogUnlockTooltip())).Show(this).Forget();
+    }
+
+    protected override async Task OnSpawn()
+    {
+        _lastDogState = Dog.state;
+        ui.CenterOffset = UICenterOffset;
+        await base.OnSpawn();
+        if (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward)
+            OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
+    }
+
+    protected override async Task OnTapBuilt()
+    {
+        if (!Dog.endTime.IsNull)
+            await (Farm?.TryFinishDogState() ?? Task.CompletedTask);
+        else if (Dog.CanClaimDoghouseReward)
+        {
+            var response = await new FarmDog.TryClaimDefaultDoghouseReward();
+            DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
+        }
+        else if (Farm is { } farm)
+            await farm.TryClaimDailyReward(_showDogEntityTooltip);
+    }
+
+    void OnFarmDogChanged()
+    {
+        // Before the quest nobody knows of a dog.
+        if (FarmDogData.Instance.GetRequirement() is null)
+            UpdateDogState();
+        if (_lastDogState == Dog.state)
+            return;
+        _lastDogState = Dog.state;
+        UpdateFromProfile().Forget();
+    }
+}

@@ -1,0 +1,126 @@
+using Corvane.Gui.Town;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Streets;
+using Corvane.World;
+
+namespace Corvane.Town;
+
+/// <summary>The dog beside its house. It begs while it has something for the player, and dreams while it has no house.</summary>
+public sealed class FarmDogEntityBehaviour : CharacterBehaviour
+{
+    /// <summary>Over its head.</summary>
+    const float TooltipHeight = .75f;
+
+    static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceDuration = Duration.Seconds(4);
+
+    static readonly PlacedAnimation[] Animations = [new("idle", AnimationState.Sad), new("jump", AnimationState.Happy), new("idle", AnimationState.Default), new("eat", AnimationState.Default)];
+
+    AnimationState _mood;
+    Timer? _animationTimer;
+    FarmDogEntityTooltip? _tooltip;
+    int _showDreamCount;
+    bool _showDogEntityTooltip = true;
+
+    public enum AnimationState
+    {
+        Default = 0,
+        Happy = 1,
+        Sad = 2,
+    }
+
+    readonly record struct PlacedAnimation(string name, AnimationState state);
+
+    public bool CanShowDogEntityTooltip => _tooltip.Alive() is not { Shown: true };
+
+    /// <summary>Who taps the dog doesn't mean the house behind it.</summary>
+    public override int tapPriority => (Farm?.DoghouseEntity?.tapPriority ?? 0) + 1;
+
+    bool CanShowDream => !Dog.BuiltAnyDoghouse && _tooltip.Alive() is not { DreamStateActive: true } && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
+
+    GameSceneFarmDog? Farm => GameSceneFarmDog.Get(Scene);
+
+    static FarmDog Dog => FarmDog.InstanceReadonly;
+
+    public void SetPosition(Vector3 place) => Object.WorldPosition = place;
+
+    /// <param name="showDream">What it wishes for. Otherwise its gift or, while it has none, its name and when it will.</param>
+    public void ShowEntityTooltip(bool showDream)
+    {
+        _tooltip = _tooltip.Alive() ?? ui.AddUI(new FarmDogEntityTooltip(), TooltipHeight);
+        if (!showDream && Farm is { CanClaimDailyReward: false })
+            WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition);
+        _tooltip.Show(this, showDream).Forget();
+    }
+
+    public void OnClaimedReward()
+    {
+        _tooltip.Alive()?.Close();
+        Play(AnimationState.Happy, isIdle: true);
+    }
+
+    public override void OnTapStarted()
+    {
+        _showDogEntityTooltip = CanShowDogEntityTooltip;
+        base.OnTapStarted();
+    }
+
+    protected override async Task OnSpawn()
+    {
+        await base.OnSpawn();
+        if (!Dog.BuiltAnyDoghouse)
+            OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
+        UpdateView(showIdle: true);
+    }
+
+    protected override void OnDespawn()
+    {
+        _animationTimer?.Stop();
+        base.OnDespawn();
+    }
+
+    protected override async Task OnTap()
+    {
+        await base.OnTap();
+        Farm?.DoghouseEntity?.slotData.sounds?.tapEvent?.PlayOnceInDefault();
+        if (Farm is { } farm && !await farm.TryClaimDailyReward(_showDogEntityTooltip))
+            Play(AnimationState.Happy, isIdle: false);
+    }
+
+    void OnFarmDogChanged()
+    {
+        if (Dog.BuiltAnyDoghouse && _mood == AnimationState.Sad)
+            Play(AnimationState.Happy, isIdle: true);
+    }
+
+    /// <param name="showIdle">It has just been merry, and calms down.</param>
+    void UpdateView(bool showIdle)
+    {
+        if (TutorialSystem.active)
+            return;
+        bool isSad = !Dog.BuiltAnyDoghouse;
+        if (Farm is { CanClaimDailyReward: true })
+            Play(AnimationState.Happy, isIdle: true);
+        else if (!showIdle && !isSad)
+            Play(AnimationState.Happy, isIdle: false);
+        else
+        {
+            if (isSad && !showIdle && CanShowDream)
+            {
+                ShowEntityTooltip(showDream: true);
+                _showDreamCount++;
+            }
+            Play(isSad ? AnimationState.Sad : AnimationState.Default, isIdle: true);
+        }
+    }
+
+    /// <param name="mood">One of its movements is chosen.</param>
+    /// <param name="isIdle">It goes on for long.</param>
+    void Play(AnimationState mood, bool isIdle)
+    {
+        _mood = mood;
+        _animationTimer?.Stop();
+        _animationTimer = Timer.SetTimeout(() => UpdateView(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceDuration));
+        PlayAnimatorAnim(Random.Shared.GetItems(Array.FindAll(Animations, animation => animation.state == mood), 1)[0].name);
+    }
+}

@@ -1,0 +1,90 @@
+using Corvane.Gui.World;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Town;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>Over the dog: the present that it has found, the bone that it dreams of, or its name and when it will have something again.</summary>
+public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
+{
+    static readonly Duration DreamDuration = Duration.Seconds(15);
+
+    readonly Pin _reward = new("gift", 50) { IsReady = true, Rect = { Anchor = Bottom } };
+    readonly Panel _dream = new()
+    {
+        With = [new ShapeImage { Shape = new ThoughtShape() }],
+        Rect = { Anchor = Bottom, Size = new(148), Position = new(-66, 56) },
+        Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xCFE8F7), 58), Rect = { Size = new(116) } }, Icons.Image("bone", 122)],
+    };
+    readonly Label _dogName = Lettering.Plain("", 32);
+    readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };
+    readonly DisplayTimer _dailyRewardTimer;
+    readonly Bubble _default;
+    bool _autoHide = true;
+    Timer? _dreamStateTimer;
+
+    public FarmDogEntityTooltip()
+    {
+        _reward.Clicked = () => entityBehaviour.Alive()?.Tap();
+        _dailyRewardTimer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown), onTimer = Setup };
+        RenameButton = new(Tone.Sky, "edit", 26) { Clicked = () => Rename().Forget() };
+        _default = new(
+            new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Children = [_dogName, RenameButton] },
+            new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("gift", 64), _bar] })
+        { Padding = new(24, 16, 24, 18), TailLength = 26, With = [_dailyRewardTimer], Rect = { Anchor = Bottom, Position = new(0, 26) } };
+        Children = [_reward, _dream, _default];
+    }
+
+    public RoundButton RenameButton { get; }
+
+    /// <summary>It shows what the dog wishes for.</summary>
+    public bool DreamStateActive => _dreamStateTimer is { IsCompleted: false };
+
+    /// <summary>Presents and dreams stay when something else is pressed.</summary>
+    public override bool AutoHide => _autoHide;
+
+    static Anchor Bottom => Anchor.Center with { Pivot = new(.5f, 0) };
+
+    public Task Show(FarmDogEntityBehaviour dog, bool showDream)
+    {
+        _dreamStateTimer?.Stop();
+        _dreamStateTimer = showDream ? Timer.SetTimeout(Close, Timestamp.Now + DreamDuration) : null;
+        Setup();
+        return Show(dog);
+    }
+
+    public override void Close()
+    {
+        _dreamStateTimer?.Stop();
+        _dreamStateTimer = null;
+        base.Close();
+    }
+
+    protected override void OnDestroy()
+    {
+        _dreamStateTimer?.Stop();
+        base.OnDestroy();
+    }
+
+    void Setup()
+    {
+        var dog = FarmDog.InstanceReadonly;
+        bool canClaim = dog.CanClaimDailyReward(GameTime.timezone);
+        _autoHide = !canClaim && !DreamStateActive;
+        _reward.Object.Active = canClaim;
+        _dream.Object.Active = DreamStateActive && !canClaim;
+        _default.Object.Active = _autoHide;
+        if (canClaim)
+            return;
+        var next = dog.NextDailyRewardTime(GameTime.timezone);
+        _dailyRewardTimer.range = TimeRange.FromEnd(next, next - Timestamp.Now);
+        _dogName.Text = dog.DogName;
+    }
+
+    async Task Rename()
+    {
+        Close();
+        await ScreenController.Screen<FarmDogNameScreen>().Show().WaitForClose();
+    }
+}

@@ -1,0 +1,224 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.Streets;
+using Corvane.World;
+
+namespace Corvane.Town;
+
+/// <summary>Brings the dog to the farm: how it arrives, gets its name and its house, and what it finds each day.</summary>
+/// <remarks>What the player has been shown of that belongs to the device; all else is in the <see cref="FarmDog"/> module.</remarks>
+public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockable
+{
+    /// <summary>Of the view on the dog, while it gets its name.</summary>
+    const float CloseSize = .5f;
+
+    Timer? _dailyRewardTimer;
+    FarmDogEntityBehaviour? _dogEntity;
+    FarmDogButton? _button;
+
+    /// <summary>Something became ready while the player was away.</summary>
+    bool _needFocusOnSlot;
+
+    /// <summary>The work on the doghouse has begun.</summary>
+    public readonly record struct DoghouseBuildStarted : EventManager.IEvent;
+
+    public FarmDoghouseEntityBehaviour? DoghouseEntity => GameScenePlayerCity.Get(Scene)?.GetSlot(FarmDogData.Instance.doghouseSlot) as FarmDoghouseEntityBehaviour;
+
+    public FarmMainHouseBehaviour? FarmMainHouseEntity => GameScenePlayerCity.Get(Scene)?.GetSlot<FarmMainHouseBehaviour>();
+
+    public bool Locked { get; private set; }
+
+    public bool CanShowDogEntityTooltip => _dogEntity.Alive() is { CanShowDogEntityTooltip: true };
+
+    public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
+
+    /// <summary>The player knows of what is being waited for.</summary>
+    public bool CanShowTimer => Stored.needShowState < DogState.UnlockDogFinish;
+
+    public bool CanShowDogTeaser => Stored.needShowState == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
+
+    public bool CanShowUnlockDogFinish => Stored.needShowState == DogState.UnlockDogFinish && Dog.UnlockedDog;
+
+    public bool CanShowFirstRewardTutorial => Stored.needShowState == DogState.FirstRewardTutorial && CanClaimDailyReward;
+
+    public bool CanShowDoghouseStart => Stored.needShowState == DogState.DoghouseStart && Dog is { UnlockedDog: true, BuiltAnyDoghouse: false };
+
+    public bool CanShowAutoScreens => !Locked && (_needFocusOnSlot || CanShowDoghouseStart || CanShowDogTeaser || CanShowUnlockDogFinish || CanShowFirstRewardTutorial);
+
+    static FarmDog Dog => FarmDog.InstanceReadonly;
+    static StorageData Stored => Storage.Player();
+
+    public LockInstance Lock()
+    {
+        Locked = true;
+        return new(this);
+    }
+
+    void ILockable.Unlock(LockInstance token) => Locked = false;
+
+    public override void WorldLoaded()
+    {
+        base.WorldLoaded();
+        MainScreen.Instance?.Places.Object.AddChild(_button = new FarmDogButton());
+        _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
+        if (FarmDogData.Instance.GetRequirement() is { } requirement)
+        {
+            var waiting = Await.GetAwaiter(requirement);
+            waiting.OnCompleted(OnDogPrerequisitesCompleted);
+            Own(() => waiting.Cancel(OnDogPrerequisitesCompleted));
+            return;
+        }
+        DoghouseEntity?.UpdateDogState();
+        if (!CanShowUnlockDogFinish)
+            SpawnFarmDog().Forget();
+    }
+
+    /// <summary>Takes the step whose time has come, or shows how long it still takes.</summary>
+    public async Task TryFinishDogState()
+    {
+        if (Dog.endTime.IsNull || Locked)
+            return;
+        if (Dog.CanUnlockDogNow)
+        {
+            using (WorldController.Instance!.Lock())
+                await new FarmDog.UnlockDog();
+            Stored.needShowState = DogState.UnlockDogFinish;
+            AutoScreenSystem.TryShowScreens().Forget();
+        }
+        else if (Dog.CanBuildDefaultDoghouseNow)
+        {
+            await new FarmDog.BuildDefaultDoghouse();
+            Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene2Started);
+            await Scenario.Start(FarmDogData.Instance.buildDoghouseFinish);
+        }
+        else
+            await ScreenController.Screen<FarmDogTeaserScreen>().Show();
+    }
+
+    /// <summary>Tells the player whatever is new about the dog, one thing after the other.</summary>
+    public async Task TryShowDoghouseBuildStart()
+    {
+        if (Locked)
+            return;
+        if (CanShowDogTeaser)
+        {
+            Stored.needShowState = DogState.None;
+            await ScreenController.Screen<FarmDogTeaserScreen>().Show();
+            return;
+        }
+        using var busy = Lock();
+        if (_needFocusOnSlot)
+        {
+            _needFocusOnSlot = false;
+            if (DoghouseEntity is { } doghouse)
+                await WorldController.Instance!.CameraController.MoveCameraTo(doghouse.Object.WorldPosition);
+        }
+        if (CanShowUnlockDogFinish)
+        {
+            await Scenario.Start(FarmDogData.Instance.unlockDogFinish);
+            Stored.needShowState = DogState.FirstRewardTutorial;
+            await SpawnFarmDog();
+        }
+        if (CanShowFirstRewardTutorial)
+        {
+            Stored.needShowState = DogState.DoghouseStart;
+            await Introduce();
+        }
+        if (CanShowDoghouseStart)
+        {
+            Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene1Started);
+            await Scenario.Start(FarmDogData.Instance.buildDoghouseStart);
+            Stored.needShowState = DogState.None;
+            EventManager.Instance.Dispatch(new DoghouseBuildStarted());
+            Track(AnalyticsEvent.FarmDogStatStep.DogHouseWindowShowed);
+            // Without a free lot there is nothing to count down to.
+            if (!Dog.endTime.IsNull)
+                await ScreenController.Screen<FarmDogTeaserScreen>().Show().WaitForClose();
+        }
+    }
+
+    /// <param name="showDogEntityTooltip">When there is nothing today, the dog tells when there will be.</param>
+    /// <returns>Whether the player got something.</returns>
+    public async Task<bool> TryClaimDailyReward(bool showDogEntityTooltip)
+    {
+        if (_dogEntity.Alive() is not { } dog)
+            return false;
+        if (!CanClaimDailyReward)
+        {
+            if (showDogEntityTooltip)
+                dog.ShowEntityTooltip(showDream: false);
+            return false;
+        }
+        var response = await new FarmDog.TryClaimDailyReward { timezone = GameTime.timezone };
+        dog.OnClaimedReward();
+        StartDailyRewardTimer();
+        DropSystem.Drop(response.rewards ?? [], dog.Object.WorldPosition);
+        return true;
+    }
+
+    protected override void OnDestroy()
+    {
+        _dailyRewardTimer?.Stop();
+        _button.DestroyObject();
+        base.OnDestroy();
+    }
+
+    static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
+
+    void OnDogPrerequisitesCompleted()
+    {
+        Stored.needShowState = DogState.UnlockDogTeaser;
+        DoghouseEntity?.UpdateDogState();
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>The player gives it a name.</summary>
+    async Task Introduce()
+    {
+        if (_dogEntity.Alive() is not { } dog)
+            return;
+        var camera = WorldController.Instance!.CameraController;
+        await camera.MoveCameraTo(dog.Object.WorldPosition, MathF.Min(camera.Size, CloseSize));
+        Track(AnalyticsEvent.FarmDogStatStep.DogNameScreenShowed);
+        await ScreenController.Screen<FarmDogNameScreen>().Show().AllowInTutorial();
+    }
+
+    async Task SpawnFarmDog()
+    {
+        if (!Dog.UnlockedDog || _dogEntity.Alive() != null || GameSceneMovables.Get(Scene) is not { } movables)
+            return;
+        _dogEntity = await movables.SpawnEntity<FarmDogEntityBehaviour>(FarmDogData.Instance.dogEntityData);
+        _dogEntity?.SetPosition(DoghouseEntity?.GetEntrancePosition(MovableMoveType.Pedestrian) ?? default);
+        StartDailyRewardTimer();
+    }
+
+    void StartDailyRewardTimer()
+    {
+        _dailyRewardTimer?.Stop();
+        _dailyRewardTimer = Timer.SetTimeout(() => _dogEntity.Alive()?.ShowEntityTooltip(showDream: false), Dog.NextDailyRewardTime(GameTime.timezone));
+    }
+
+    /// <summary>What the player has to be shown next.</summary>
+    public enum DogState
+    {
+        None = 0,
+        UnlockDogTeaser = 1,
+        UnlockDogFinish = 2,
+        FirstRewardTutorial = 3,
+        DoghouseStart = 4,
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<GameSceneFarmDog, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        public DogState needShowState;
+    }
+}
