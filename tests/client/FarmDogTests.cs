@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>The dog, from the first paw prints to its own house.</summary>
 public sealed class FarmDogTests : IDisposable
 {
-    readonly StartedGame _game = new(draws: true);
+    readonly StartedGame _game = new();
 
     TestApp App => _game.App;
 
@@ -27,26 +27,21 @@ public sealed class FarmDogTests : IDisposable
 
         var paws = FarmDogData.Instance.dogRequiredQuest!;
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 9, quests: quests => quests.completed[paws] = Timestamp.Now, dog: dog => dog.endTime = Timestamp.Now + FarmDogData.Instance.dogUnlockTime);
-        Look("1-waiting");
         Assert.Null(Entity);
 
         _game.RestartLater(FarmDogData.Instance.dogUnlockTime);
         App.Advance(2);
-        Look("2-ready");
         ClickSign();
         App.Until(() => Top is FarmDogNameScreen);
         App.Advance(1);
-        Look("3-name");
         var naming = (FarmDogNameScreen)Top;
         naming.NameInputField.text = "bone hunter";
         App.Click(naming.OkButton.Rect);
         App.Until(() => Top is FarmDogTeaserScreen);
         App.Advance(1);
-        Look("4-doghouse");
         Assert.Equal("Bone Hunter", Dog.DogName);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
-        Look("5-present");
 
         int money = Inventory.InstanceReadonly.money, cash = Inventory.InstanceReadonly.cash;
         ClickDog();
@@ -55,7 +50,14 @@ public sealed class FarmDogTests : IDisposable
         Assert.True(Inventory.InstanceReadonly.money + Inventory.InstanceReadonly.cash > money + cash);
         ClickDog();
         App.Advance(2);
-        Look("6-tomorrow");
+
+        // Merry at first, then sad, and then it dreams of a bone.
+        App.Click(new Vector2(640, 560));
+        App.Advance(1);
+        _game.Pass(Duration.Seconds(91));
+        _game.Pass(Duration.Seconds(91));
+        App.Advance(1);
+        Assert.True(Entity!.ui.Get<FarmDogEntityTooltip>()!.DreamStateActive);
 
         _game.RestartLater(FarmDogData.Instance.doghouseBuildTime);
         App.Advance(2);
@@ -63,17 +65,13 @@ public sealed class FarmDogTests : IDisposable
         App.Advance(2);
         Assert.True(Dog.BuiltDefaultDoghouse);
         Assert.NotNull(Doghouse.View);
-        Look("7-house");
         ClickSign();
         App.Advance(2);
         Assert.True(Dog.claimedDoghouseReward);
         Assert.Null(Doghouse.ui.Get<FarmDogUnlockTooltip>());
-        Look("8-home");
     }
 
     void ClickSign() => App.Click(Doghouse.ui.Get<FarmDogUnlockTooltip>()!.Object.GetBelow<Pin>()!.Rect);
 
     void ClickDog() => App.Click(WorldController.Instance!.WorldToScreenPos(Entity!.Object.WorldPosition + new Vector3(0, .1f, 0)));
-
-    void Look(string name) => Console.WriteLine(App.Save(App.Screenshot(), "dog-" + name));
 }

@@ -39,20 +39,23 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
 
     /// <summary>The player knows of what is being waited for.</summary>
-    public bool CanShowTimer => Stored.needShowState < DogState.UnlockDogFinish;
+    public bool CanShowTimer => Next < DogState.UnlockDogFinish;
 
-    public bool CanShowDogTeaser => Stored.needShowState == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
+    public bool CanShowDogTeaser => Next == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
 
-    public bool CanShowUnlockDogFinish => Stored.needShowState == DogState.UnlockDogFinish && Dog.UnlockedDog;
+    public bool CanShowUnlockDogFinish => Next == DogState.UnlockDogFinish && Dog.UnlockedDog;
 
-    public bool CanShowFirstRewardTutorial => Stored.needShowState == DogState.FirstRewardTutorial && CanClaimDailyReward;
+    public bool CanShowFirstRewardTutorial => Next == DogState.FirstRewardTutorial && CanClaimDailyReward;
 
-    public bool CanShowDoghouseStart => Stored.needShowState == DogState.DoghouseStart && Dog is { UnlockedDog: true, BuiltAnyDoghouse: false };
+    public bool CanShowDoghouseStart => Next == DogState.DoghouseStart && Dog is { UnlockedDog: true, BuiltAnyDoghouse: false };
 
     public bool CanShowAutoScreens => !Locked && (_needFocusOnSlot || CanShowDoghouseStart || CanShowDogTeaser || CanShowUnlockDogFinish || CanShowFirstRewardTutorial);
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
     static StorageData Stored => Storage.Player();
+
+    /// <summary>Signs and automatic screens still ask while a player leaves, when there is nobody left to tell.</summary>
+    static DogState Next => LocalStorage.Player == null ? DogState.None : Stored.needShowState;
 
     public LockInstance Lock()
     {
