@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
@@ -20,6 +19,9 @@ public sealed class SpecialBuildingTests : IDisposable
         {
             wallet.level = 12;
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
+            foreach (string good in (string[])["plank", "brick"])
+                wallet.items[GameData.All<ItemData>().Single(item => item.name == good).itemId] = 20;
+            wallet.storage += 40;
         }, people: 100, build: city => city.lastDistrict = 3);
         Find().Tap();
         app.Advance(1);
@@ -35,6 +37,6 @@ public sealed class SpecialBuildingTests : IDisposable
         app.Advance(1);
         Assert.True(Find().ui.Get<EntityReadyTooltip>()!.Shown);
 
-        CityBuildingBehaviour Find() => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().First(slot => slot.slotData.name == name);
+        CityBuildingBehaviour Find() => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
     }
 }
