@@ -38,6 +38,14 @@ static class TestRequests
         protected override void Process(PlayerMap map) => GrownTown.Build(level);
     }
 
+    public sealed class SetCityLevel : Module<PlayerCity>.Request
+    {
+        public SceneId place;
+        public int level;
+
+        protected override void Process(PlayerCity city) => ((PlayerCitySlotBuilding)city.slots[place]!).level = level;
+    }
+
     public sealed class BefriendDog : Module<FarmDog>.Request
     {
         protected override void Process(FarmDog dog) => dog.state = FarmDogState.DogUnlocked;
@@ -62,6 +70,23 @@ static class TestRequests
             public float paymentCostUsd => 0;
 
             public bool Purchase() => true;
+        }
+    }
+
+    /// <summary>What the player did, as far as quests are concerned.</summary>
+    public sealed class Did : Module<Inventory>.Request
+    {
+        public Quests.QuestTrigger trigger;
+
+        /// <summary>The goods that were collected, each from its first recipe.</summary>
+        public ItemData[] collected = [];
+
+        protected override void Process(Inventory inventory)
+        {
+            if (collected.Length > 0)
+                Module.DispatchServerEvent(new CollectRecipesEvent([.. collected.Select(item => ItemsMap.Instance.GetRecipe(item.itemId)!)]));
+            else
+                Module.DispatchServerEvent(new Quests.QuestTriggerEvent(trigger));
         }
     }
 

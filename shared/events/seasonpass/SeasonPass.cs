@@ -6,4 +6,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>
 {
     /// <summary>None between seasons.</summary>
     public SeasonPassProgress? progress { get; internal set; }
+
+    /// <summary>The quest may count now. Seasons hold back quests of their own, and have none yet.</summary>
+    public bool CanUpdateQuestProgress(QuestProgress quest) => true;
 }

@@ -1,11 +1,23 @@
 namespace Corvane;
 
-/// <summary>A quest that starts with a tap on something on a map.</summary>
-public abstract class EntityQuestData : ScenarioQuestData;
+/// <summary>A quest that starts with a tap on something on a map. It may do no more than tell a scene.</summary>
+public abstract class EntityQuestData : ScenarioQuestData
+{
+    public override bool MustHaveAwards => false;
+    public override bool MustHaveTask => false;
+    public override bool autoComplete => true;
+}
 
 public abstract class EntityQuestData<T> : EntityQuestData where T : GameItem
 {
     public T? activateEntity;
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (activateEntity is null)
+            result.LogWarning("Не указан объект, активирующий квест", Validation.Flags.Default);
+    }
 }
 
 public class BuildingEntityQuestData : EntityQuestData<BuildingData>;

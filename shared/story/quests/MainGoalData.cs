@@ -3,5 +3,20 @@ namespace Corvane;
 /// <summary>What the player works towards all the time.</summary>
 public class MainGoalData : QuestBaseData
 {
+    static readonly SingletonSlot<MainGoalData> Slot = new();
+
     public int minlevel;
+
+    public static MainGoalData Instance => Slot.Item.ToVariant()!;
+
+    public override Icon? QuestIcon => GlobalConfigs.Instance.characters.ted.icon;
+    public override bool autoStart => true;
+
+    public override void Init()
+    {
+        base.Init();
+        Slot.Register(this);
+    }
+
+    public override Requirement? GetRequirement() => Requirement.Level(minlevel, CompareType.GreaterOrEqual);
 }

@@ -8,4 +8,12 @@ public class QuestsData : GameItemSingleton<QuestsData>
 
     /// <summary>In the order of their icons.</summary>
     public QuestBaseData[] quests = [];
+
+    /// <summary>As the current player's experiments make them.</summary>
+    public IEnumerable<QuestBaseData> Quests => quests.Select(quest => quest.ToVariant());
+
+    /// <summary>-1 for a quest that isn't in play.</summary>
+    public int GetIconOrder(QuestBaseData quest) => Array.FindIndex(quests, other => other.itemId == quest.itemId);
+
+    public bool IsEnabled(QuestBaseData quest) => GetIconOrder(quest) >= 0;
 }

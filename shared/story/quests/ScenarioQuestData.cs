@@ -19,4 +19,37 @@ public class ScenarioQuestData : QuestBaseData
     public SceneId needCitySlot;
     public int needCitySlotLevel;
     public CharacterData[] characters = [];
+
+    public override Type ProfileQuestType => typeof(ScenarioQuestProgress);
+    public override Icon? QuestIcon => characters.FirstOrDefault()?.icon;
+    public override bool autoStart => true;
+
+    public HaveCityBuildingsStep? GetHaveCityBuildingStep() => elements.OfType<HaveCityBuildingsStep>().FirstOrDefault();
+
+    public override Requirement? GetRequirement() =>
+        Requirement.Level(minlevel, CompareType.GreaterOrEqual)
+        + Requirement.District(needDistrict)
+        + Requirement.Tutorial(needTutorial)
+        + Requirement.CityBuildingLevel(needCitySlot, needCitySlotLevel)
+        + Requirement.Tale(needTale);
+
+    public override IEnumerable<string> GetSortedKeys() => [
+        .. beginScenario?.GetSortedKeys() ?? [], .. base.GetSortedKeys(), .. finishScenario?.GetSortedKeys() ?? [], .. KeysOf(finishText)];
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (isGeneric || !IsEnabled)
+            return;
+        if (finishText.EmptyKey)
+            result.NoLocKey(nameof(finishText));
+        if (beginScenario is null)
+            result.NullRef(nameof(beginScenario));
+    }
+}
+
+/// <summary>A quest for one building of the city, which comes after all others.</summary>
+public class ScenarioCityBuildingQuestData : ScenarioQuestData
+{
+    public override int sortOrder => 5;
 }

@@ -11,4 +11,29 @@ public class StoryQuestData : QuestBaseData
 
     /// <summary>Must be ready to complete first.</summary>
     public QuestBaseData? needQuest;
+
+    public override Type ProfileQuestType => typeof(ScenarioQuestProgress);
+    public override bool autoStart => true;
+
+    public override Requirement? GetRequirement() =>
+        Requirement.Level(minlevel, CompareType.GreaterOrEqual)
+        + Requirement.District(needDistrict)
+        + Requirement.Tutorial(needTutorial)
+        + Requirement.CityBuildingLevel(needCitySlot, needCitySlotLevel)
+        + Requirement.QuestCanComplete(needQuest);
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        List<StoryQuestData> chain = [this];
+        while (chain[^1].needQuest is StoryQuestData next)
+        {
+            bool known = chain.Contains(next);
+            chain.Add(next);
+            if (!known)
+                continue;
+            result.LogError("Рекурсия в цепочке квестов: " + string.Join(" -> ", chain.Select(quest => $"<b>{quest.assetName}</b>")), Validation.Flags.Default);
+            return;
+        }
+    }
 }

@@ -8,3 +8,12 @@ public class TaleData : GraphContainer<TaleNodeData>
 }
 
 public abstract class TaleNodeData : NodeComponent<TaleNodeData>;
+
+/// <summary>Something that the player does for a tale.</summary>
+public class TaleActionData : TaleNodeData;
+
+/// <summary>Something that stands in the world while a tale is told.</summary>
+public class TaleEntityData : TaleNodeData
+{
+    public AssetReferenceGameObject view = new();
+}

@@ -52,6 +52,9 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
 
     public bool CanClaimDailyReward(Duration timezone) => UnlockedDog && (NextDailyRewardTime(timezone).Passed || !dailyClaimed);
 
+    public static PlayerCitySlotBuilding? DoghouseSlot(PlayerCity city) =>
+        city.slots[FarmDogData.Instance.doghouseSlot] as PlayerCitySlotBuilding;
+
     bool IServerEventObserver<QuestCompletedEvent>.Event(QuestCompletedEvent data)
     {
         if (data.questData.itemId != FarmDogData.Instance.dogRequiredQuest?.itemId || !CanStartDogUnlock)
@@ -88,7 +91,4 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         state = FarmDogState.DoghouseBuilt;
         endTime = Timestamp.Null;
     }
-
-    static PlayerCitySlotBuilding? DoghouseSlot(PlayerCity city) =>
-        city.slots[FarmDogData.Instance.doghouseSlot] as PlayerCitySlotBuilding;
 }

@@ -1,10 +1,43 @@
 namespace Corvane;
 
 /// <summary>Collect goods from one kind of production.</summary>
-public class CollectRecipeStep : SimpleQuestStep
+public class CollectRecipeStep : SimpleQuestStep, IQuestStepCaptureEvent<CollectRecipesEvent>, IItemReceiveQuestStep, ISeasonPassDailyQuestStep
 {
     public ItemSource itemSource;
 
-    /// <summary>Only these count.</summary>
+    /// <summary>Only these count; everything does when there are none.</summary>
     public ItemData[] anyItem = [];
+
+    public ItemData[] GetItems(QuestStepProgress progress) =>
+        anyItem.Length > 0 && GetData<QuestProgress.ItemQuestStepData>(progress) is { } custom ? custom.anyItem : anyItem;
+
+    public override float GetTargetValue(QuestStepProgress progress) => GetData<QuestProgress.ItemQuestStepData>(progress)?.value ?? value;
+
+    public bool Capture(CollectRecipesEvent data, QuestStepProgress progress)
+    {
+        var wanted = GetItems(progress);
+        bool counted = false;
+        foreach (var recipe in data.recipes)
+        {
+            if (recipe.ItemSource != itemSource)
+                continue;
+            int amount = 0;
+            foreach (var reward in recipe.rewards)
+                if (wanted.Length == 0 || IsWanted(wanted, reward))
+                    amount += reward.amount;
+            if (amount == 0 && wanted.Length > 0)
+                continue;
+            progress.progress += amount;
+            counted = true;
+        }
+        return counted;
+    }
+
+    static bool IsWanted(ItemData[] wanted, ItemStack reward)
+    {
+        foreach (var item in wanted)
+            if (item.itemId == reward.itemId)
+                return true;
+        return false;
+    }
 }

@@ -4,4 +4,7 @@ namespace Corvane;
 public abstract class LevelDependencyQuestStep : QuestStep
 {
     public LevelDependency requirements;
+
+    public override float GetTargetValue(QuestStepProgress progress) =>
+        GetData<QuestProgress.BaseQuestStepData>(progress)?.value ?? requirements.Current;
 }

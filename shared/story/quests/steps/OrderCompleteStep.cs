@@ -1,4 +1,15 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>Complete orders of the board.</summary>
-public class OrderCompleteStep : SimpleQuestStep;
+public class OrderCompleteStep : SimpleQuestStep, IQuestStepCaptureEvent<Quests.QuestTriggerEvent>
+{
+    public bool Capture(Quests.QuestTriggerEvent data, QuestStepProgress progress)
+    {
+        if (data.trigger != Quests.QuestTrigger.OrderCompleted)
+            return false;
+        progress.progress++;
+        return true;
+    }
+}

@@ -4,4 +4,6 @@ namespace Corvane;
 public abstract class SimpleQuestStep : QuestStep
 {
     public float value = 1;
+
+    public override float GetTargetValue(QuestStepProgress progress) => GetData<QuestProgress.BaseQuestStepData>(progress)?.value ?? value;
 }

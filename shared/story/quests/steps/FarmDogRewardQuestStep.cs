@@ -1,0 +1,15 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Take what the farm dog has found.</summary>
+public class FarmDogRewardQuestStep : SimpleQuestStep, IQuestStepCaptureEvent<Inventory.Transaction>, ILongTermQuestStep
+{
+    public bool Capture(Inventory.Transaction data, QuestStepProgress progress)
+    {
+        if (data.Info.source != TransactionSource.DogDailyBonus)
+            return false;
+        progress.progress++;
+        return true;
+    }
+}

@@ -1,0 +1,15 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Get goods for the barn, whichever.</summary>
+public class FillStorageStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<Inventory.Transaction>
+{
+    public bool Capture(Inventory.Transaction data, QuestStepProgress progress)
+    {
+        if (data.Stack is not { stackType: StackType.Item, amount: > 0 })
+            return false;
+        progress.progress += data.Stack.amount;
+        return true;
+    }
+}

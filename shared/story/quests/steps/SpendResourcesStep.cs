@@ -1,0 +1,16 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Hand something over. It is taken when the quest ends.</summary>
+public class SpendResourcesStep : LevelDependencyQuestStep
+{
+    public ItemStack resources;
+
+    public override bool CanForceReachTargetValue => false;
+
+    public override float GetProgress(QuestStepProgress progress) => Inventory.InstanceReadonly.Count(resources);
+
+    public override void CompleteStep(QuestStepProgress progress, bool force) =>
+        Inventory.Instance.Spend(resources, new TransactionInfo(TransactionSource.QuestStepComplete, this));
+}

@@ -1,0 +1,38 @@
+namespace Corvane;
+
+/// <summary>Start recipes of a kind.</summary>
+public class StartRecipeStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<StartRecipeEvent>, ILongTermQuestStep
+{
+    public enum StepType
+    {
+        /// <summary>Any recipe of a kind of production.</summary>
+        ItemSource = 0,
+
+        /// <summary>Any recipe of one kind of building.</summary>
+        AnyRecipe = 1,
+        SingleRecipe = 2,
+
+        /// <summary>Counts how many of an item the recipes take.</summary>
+        CostItem = 3,
+    }
+
+    public StepType type;
+    public BuildingRecipesData? container;
+    public RecipeData? recipe;
+    public ItemSource itemSource;
+    public ItemData? costItem;
+
+    public bool Capture(StartRecipeEvent data, QuestStepProgress progress)
+    {
+        int counted = type switch
+        {
+            StepType.ItemSource => data.recipe.ItemSource == itemSource ? 1 : 0,
+            StepType.AnyRecipe => container is not null && data.recipe.ItemId == container.itemId ? 1 : 0,
+            StepType.SingleRecipe => recipe is not null && data.recipe.ItemId == recipe.ItemId && data.recipe.fileId == recipe.fileId ? 1 : 0,
+            StepType.CostItem => data.recipe.cost.FirstOrDefault(stack => stack.itemId == costItem?.itemId).amount,
+            _ => 0,
+        };
+        progress.progress += counted * data.count;
+        return counted > 0;
+    }
+}

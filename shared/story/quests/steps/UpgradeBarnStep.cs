@@ -1,0 +1,13 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Enlarge the barn.</summary>
+public class UpgradeBarnStep : SimpleQuestStep, IQuestStepCaptureEvent<Inventory.UpgradeStorageEvent>, ILongTermQuestStep
+{
+    public bool Capture(Inventory.UpgradeStorageEvent data, QuestStepProgress progress)
+    {
+        progress.progress++;
+        return true;
+    }
+}

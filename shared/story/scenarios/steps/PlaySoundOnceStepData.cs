@@ -1,0 +1,15 @@
+namespace Corvane;
+
+/// <summary>A sound, from where something stands.</summary>
+public class PlaySoundOnceStepData : ScenarioStepData
+{
+    public SavedScenarioVar savedObject = new();
+    public SoundData sound = new();
+
+    public override string editorDescription => $"Play sound {Bold(sound.asset)} on {Bold(savedObject.Caption)}";
+
+    public override bool Validate(out string? error) =>
+        savedObject.IsEmpty ? Fail("No saved object", out error)
+        : sound.asset.IsNull() ? Fail("No sound asset", out error)
+        : base.Validate(out error);
+}

@@ -1,0 +1,142 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public class QuestTests
+{
+    static Quests Running => Quests.InstanceReadonly;
+
+    [Fact]
+    public async Task AQuestIsTakenDoneAndThankedForOnce()
+    {
+        var player = await GamePlayer.Create();
+        var loaves = Quest("firstLoaves");
+        var bread = ((CollectRecipeStep)loaves.elements[0]).anyItem[0];
+        Assert.Equal(Quests.QuestState.Unavailible, player.Ask(() => Running.GetQuestState(loaves)));
+        Assert.Equal("Level 2", (await player.Refused(new Quests.StartQuest { quest = loaves })).Message);
+
+        await player.Play(new TestRequests.SetLevel { level = 2 });
+        await player.Play(new Quests.StartQuest { quest = loaves });
+        var id = player.Ask(() => Running.Find(loaves)!.questId);
+        await player.Play(new TestRequests.Did { collected = [bread, bread, GlobalConfigs.Instance.items.wheat] });
+        Assert.Equal(2, player.Ask(() => Running.GetProgress(id)!.GetProgress()));
+        Assert.IsType<NotSupportedException>(await player.Refused(new Quests.CompleteQuest { questId = id }));
+
+        await player.Play(new TestRequests.Did { collected = [bread, bread, bread] });
+        await player.Play(new TestRequests.Did { collected = [bread] });
+        Assert.Equal(5, player.Ask(() => Running.GetProgress(id)!.GetProgress()));
+        Assert.Equal(loaves.awards, await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
+        Assert.Equal(Quests.QuestState.Completed, player.Ask(() => Running.GetQuestState(loaves)));
+
+        // It would pay again and again.
+        Assert.Equal("Can't start quest", (await player.Refused(new Quests.StartQuest { quest = loaves })).Message);
+        Assert.Empty(await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
+    }
+
+    [Fact]
+    public async Task TheNumberOfAnEndedQuestIsUsedAgain()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 2 });
+        QuestBaseData[] quests = [Quest("firstLoaves"), Quest("neighbourOrders"), Quest("lilyMovesIn"), Quest("lightSevenLanterns")];
+        foreach (var quest in quests[..3])
+            await player.Play(new Quests.StartQuest { quest = quest });
+        Assert.Equal("Can't start quest", (await player.Refused(new Quests.StartQuest { quest = quests[0] })).Message);
+
+        for (int i = 0; i < 8; i++)
+            await player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.OrderCompleted });
+        await player.Play(new Quests.CompleteQuest { questId = (QuestId)2 });
+        await player.Play(new Quests.StartQuest { quest = quests[3] });
+        Assert.Equal((QuestId)2, player.Ask(() => Running.Find(quests[3])!.questId));
+    }
+
+    [Fact]
+    public async Task TheDailyQuestCountsAnewEachDay()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 6 });
+        var basket = DailyQuestData.Instance;
+        var noon = Timestamp.DayStart(Timestamp.Now.Day(basket.timezone) + 1, basket.timezone) + Duration.Hours(12);
+        player.MoveTo(noon);
+        await player.Play(new Quests.StartQuest { quest = basket });
+        await Deliver(3);
+        player.Wait(Duration.Hours(13));
+        Assert.Equal(0, player.Ask(() => Running.Find(basket)!.GetProgress()));
+
+        await Deliver(5);
+        await player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
+        Assert.Equal(Quests.QuestState.Unavailible, player.Ask(() => Running.GetQuestState(basket)));
+        player.Wait(Duration.Hours(23));
+        Assert.Equal(Quests.QuestState.NotStarted, player.Ask(() => Running.GetQuestState(basket)));
+
+        async Task Deliver(int orders)
+        {
+            for (int i = 0; i < orders; i++)
+                await player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.CargoportOrderCompleted });
+        }
+    }
+
+    /// <summary>Anybody could ask for such a reward, so it must be the one for the building's next level.</summary>
+    [Fact]
+    public async Task ABuildingHasOneQuestForItsNextLevel()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.GrowUp { level = 6 });
+        var (place, level) = player.Ask(() => PlayerCity.InstanceReadonly.slots
+            .Where(pair => pair.Value is PlayerCitySlotBuilding { level: > 0, LevelData.todoReward.Length: > 0 })
+            .Select(pair => (pair.Key, pair.Value.buildingLevel)).First());
+        foreach (int wrong in new[] { level - 1, level + 1 })
+            Assert.Equal("No such level to build", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = place, level = wrong })).Message);
+        Assert.Equal("Not a building", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = (SceneId)(-99999), level = level })).Message);
+
+        await player.Play(new Quests.StartCityBuildingQuest { slotId = place, level = level });
+        Assert.Equal("The building has a quest already", (await player.Refused(new Quests.StartCityBuildingQuest { slotId = place, level = level })).Message);
+        player = await GamePlayer.Create(player.Stored);
+        Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
+        var reward = player.Ask(() => ((PlayerCitySlotBuilding)PlayerCity.InstanceReadonly.slots[place]!).LevelData!.todoReward);
+        await player.Play(new TestRequests.GrowUp { level = 40 });
+        await player.Play(new TestRequests.SetCityLevel { place = place, level = level + 1 });
+        Assert.Equal(reward, await player.PlayForRewards(new Quests.CompleteQuest { questId = (QuestId)1 }));
+        Assert.Empty(player.Server<Quests>().completed);
+    }
+
+    /// <summary>Content changes while quests run.</summary>
+    [Fact]
+    public async Task AQuestThatIsGoneLocksNobodyOut()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 2 });
+        foreach (string name in new[] { "firstLoaves", "lilyMovesIn" })
+            await player.Play(new Quests.StartQuest { quest = Quest(name) });
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, quests => quests["progress"]["1"]["dataId"] = 12345, nameof(Quests)));
+        Assert.Equal([Quest("lilyMovesIn")], player.Server<Quests>().progress.Values.Select(quest => quest.data));
+    }
+
+    [Theory, MemberData(nameof(Counted))]
+    public void TasksCountWhatTheyAskFor(string _, Func<QuestStepProgress, bool> happen, float expected)
+    {
+        var progress = new QuestStepProgress();
+        Assert.Equal(expected > 0, happen(progress));
+        Assert.Equal(expected, progress.progress);
+    }
+
+    public static TheoryData<string, Func<QuestStepProgress, bool>, float> Counted()
+    {
+        var wood = ItemStack.Money(3);
+        return new()
+        {
+            { "a sale isn't use", progress => new TrackItemSpentStep { targetItem = wood }.Capture(new(wood, itemSold: true), progress), 0 },
+            { "use", progress => new TrackItemSpentStep { targetItem = wood }.Capture(new(wood.WithAmount(4), itemSold: false), progress), 4 },
+            { "something else", progress => new EarnResourcesStep { stack = wood }.Capture(new(ItemStack.Cash(4), TransactionSource.Cheat), progress), 0 },
+            { "income", progress => new EarnResourcesStep { stack = wood }.Capture(new(ItemStack.Money(5), TransactionSource.Cheat), progress), 5 },
+            { "points of a lost race", progress => new MinigameLevelCompleteStep { trigger = Quests.MinigameQuestTrigger.MinigameGetPoints }.Capture(new(70, true, false), progress), 0 },
+            { "points of a race", progress => new MinigameLevelCompleteStep { trigger = Quests.MinigameQuestTrigger.MinigameGetPoints }.Capture(new(70, false, true), progress), 70 },
+            { "a second try", progress => new MinigameLevelCompleteStep { completeOnFirstTry = true }.Capture(new(70, false, true), progress), 0 },
+            { "three loads of two", progress => new StartRecipeStep { type = StartRecipeStep.StepType.CostItem, costItem = Good }.Capture(new(new RecipeData { cost = [ItemStack.Item(Good, 2)] }, 3), progress), 6 },
+        };
+    }
+
+    static ItemData Good { get; } = new() { itemId = (ItemId)77 };
+
+    static QuestBaseData Quest(string name) => GameData.All<QuestBaseData>().Single(quest => quest.assetName == name);
+}
