@@ -5,7 +5,6 @@ public sealed class ItemTile : UIComponent
 {
     const float Lip = 7, Radius = 24, Lift = 14, LevelSize = 25;
 
-
     readonly Button _button = new();
     readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Image _icon, _lock;
@@ -28,6 +27,7 @@ public sealed class ItemTile : UIComponent
         _count.Object.AddChild(_countText);
         foreach (var part in (UIComponent[])[_icon, _lock, _time, _level, _count])
             _card.Object.AddChild(part);
+        _button.StateChanged = state => Pointed?.Invoke(state is ControlState.Hovered or ControlState.Pressed);
         Rect.Size = new(width, height);
         With = [_button, new TouchArea()];
         Children = [_card];
@@ -40,6 +40,9 @@ public sealed class ItemTile : UIComponent
     public Image Picture => _icon;
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
+
+    /// <summary>Told whether the pointer is over it, when that has changed.</summary>
+    public Action<bool>? Pointed { get; set; }
 
     /// <summary>How long it takes to make or grow. Empty: not shown.</summary>
     public string Time

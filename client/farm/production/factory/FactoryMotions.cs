@@ -23,8 +23,8 @@ static class FactoryMotions
             box.Pulse();
     }
 
-    /// <summary>A finished good flies in a high arc from the machine to its place.</summary>
-    public static async Task FlyToShelf(UIComponent layer, string icon, UIComponent from, UIComponent to)
+    /// <summary>A finished good flies in an arc from the machine to its place.</summary>
+    public static async Task FlyToShelf(UIComponent layer, string icon, UIComponent from, UIComponent to, float height = 150)
     {
         var good = Icons.Image(icon, 108);
         layer.Object.AddChild(good);
@@ -34,7 +34,7 @@ static class FactoryMotions
             if (to.IsDestroyed)
                 return;
             good.Object.WorldPosition = Vector3.Lerp(start, to.Rect.WorldAt(.5f, .5f), progress);
-            good.Rect.Position += new Vector2(0, 150 * (1 - MathF.Pow(2 * progress - 1, 2)));
+            good.Rect.Position += new Vector2(0, height * (1 - MathF.Pow(2 * progress - 1, 2)));
         }, Ease.InOutQuad).InRealTime().Ended;
         good.DestroyObject();
     }

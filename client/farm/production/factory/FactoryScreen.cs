@@ -24,7 +24,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _queue = new(() => new FactoryQueueItemView()) { container = new Panel { With = [new Row { Gap = 8, FitsWidth = true }] } };
     readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _shelf;
     readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32, Rect = { Anchor = Anchor.TopRight with { Pivot = new(1, .5f) }, Position = new(-84, 4), Size = new(130, 66) } };
-    readonly List<(int Slot, RecipeData Recipe, FakeStack Fake)> _itemsToCollect = [];
+    readonly TakenGoods _itemsToCollect;
 
     // It is there while the screen is open.
     RecipeData _chosen = null!;
@@ -34,6 +34,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     public FactoryScreen() : base(new(132, 150), new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4, Padding = new(16, 30) })
     {
+        _itemsToCollect = new(this, CollectRecipes);
         _recipes.Content = ItemsList.container.Rect;
         ListenTo(_recipes);
         _shelf = new(() => new FactoryReadyItemView { Clicked = Take }) { container = At(1068, 196, ShelfWidth, 152) };
@@ -93,7 +94,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     {
         var done = base.OnDeactivate(pop);
         Entity.SetOutline(false);
-        CollectRecipes().Forget();
+        _itemsToCollect.Send().Forget();
         return done;
     }
 
@@ -174,7 +175,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             TryTake(good);
     }
 
-    protected override void OnEndGather() => CollectRecipes().Forget();
+    protected override void OnEndGather() => _itemsToCollect.Send().Forget();
 
     Panel CreateChosen()
     {
@@ -215,7 +216,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     void ShowShelf(IdRecipeData?[] goods)
     {
-        bool isHidden(int slot) => slot == Host.Ready - 1 && (Machine.IsReadyAnimation || Machine.IsBringing) || _itemsToCollect.Exists(taken => taken.Slot == slot);
+        bool isHidden(int slot) => slot == Host.Ready - 1 && (Machine.IsReadyAnimation || Machine.IsBringing) || _itemsToCollect.Contains(slot);
         _shelf.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, isHidden(slot))));
         const float Margin = 16;
         float width = (ShelfWidth - 2 * Margin) / goods.Length;
@@ -268,43 +269,25 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     void Take(FactoryReadyItemView good)
     {
         if (TryTake(good))
-            CollectRecipes().Forget();
+            _itemsToCollect.Send().Forget();
     }
 
-    /// <summary>It leaves the shelf at once. All that one sweep has taken is sent together.</summary>
     bool TryTake(FactoryReadyItemView good)
     {
-        if (!good.IsReady || DragActive)
+        if (!good.IsReady || DragActive || !_itemsToCollect.TryTake(good.Data.SlotId, good.Data.Recipe!.rewards, good))
             return false;
-        var (recipe, slot) = (good.Data.Recipe!, good.Data.SlotId);
-        ItemStack[] all = [.. _itemsToCollect.SelectMany(taken => taken.Recipe.rewards), .. recipe.rewards];
-        if (!Inventory.InstanceReadonly.EnoughStorageLimit(all))
-        {
-            good.Refuse();
-            UserGlobal.EnsureEnoughStorageSpace(all, LocationType.Farm).Forget();
-            return false;
-        }
-        _itemsToCollect.Add((slot, recipe, new FakeStack(recipe.rewards).Fake()));
         good.HideItem();
-        DropSystem.Drop(recipe.rewards, good.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
         return true;
     }
 
-    async Task CollectRecipes()
+    async Task CollectRecipes(int[] slots)
     {
-        if (_itemsToCollect.Count == 0)
-            return;
-        // Taking one moves those behind it, so the last goes first.
-        var items = _itemsToCollect.OrderByDescending(taken => taken.Slot).ToArray();
-        _itemsToCollect.Clear();
         try
         {
-            await new Recipes.CollectRecipes { list = [.. items.Select(taken => new Recipes.BuildingSlotInfo(Entity.SceneId, taken.Slot))] };
+            await new Recipes.CollectRecipes { list = [.. slots.Select(slot => new Recipes.BuildingSlotInfo(Entity.SceneId, slot))] };
         }
         finally
         {
-            foreach (var taken in items)
-                taken.Fake.Dispose();
             if (active)
                 OnRefresh();
         }

@@ -1,0 +1,52 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>What the player has just taken off a shelf. The counters have it at once; the requests follow when the pointer is let go, all in one.</summary>
+/// <param name="screen">Shows the shelf.</param>
+/// <param name="send">Takes goods out of these places in the profile.</param>
+sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
+{
+    readonly List<(int Slot, FakeStack Goods)> _taken = [];
+
+    public bool Contains(int slot) => _taken.Exists(taken => taken.Slot == slot);
+
+    /// <param name="slot">Its place.</param>
+    /// <param name="goods">What lies there.</param>
+    /// <param name="from">Where it is seen.</param>
+    /// <returns>False when the barn has no room for it. Then the player is shown the barn.</returns>
+    public bool TryTake(int slot, ItemStack[] goods, UIComponent from)
+    {
+        ItemStack[] all = [.. _taken.SelectMany(taken => taken.Goods.items), .. goods];
+        if (!Inventory.InstanceReadonly.EnoughStorageLimit(all))
+        {
+            from.Refuse();
+            UserGlobal.EnsureEnoughStorageSpace(all, LocationType.Farm).Forget();
+            return false;
+        }
+        _taken.Add((slot, new FakeStack(goods).Fake()));
+        DropSystem.Drop(goods, from.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
+        return true;
+    }
+
+    public async Task Send()
+    {
+        if (_taken.Count == 0)
+            return;
+        // Taking one may move those behind it, so the last goes first.
+        var taken = _taken.OrderByDescending(taken => taken.Slot).ToArray();
+        _taken.Clear();
+        try
+        {
+            await send([.. taken.Select(taken => taken.Slot)]);
+        }
+        finally
+        {
+            foreach (var (_, goods) in taken)
+                goods.Dispose();
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>A crop that the mill takes: how many there are, and how many grains one of them brings.</summary>
+public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool>, IProductionItemView
+{
+    readonly ItemTile _tile;
+    readonly Panel _grains;
+
+    /// <param name="width">Of the tile.</param>
+    public ManufactureItemView(float width)
+    {
+        const float height = 200;
+        _grains = new() { With = [new Row { Gap = 4, Align = new(.5f) }], Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 34) } };
+        _tile = new("lock", width, height) { Clicked = () => Clicked?.Invoke(this), Pointed = isOver => Pointed?.Invoke(this, isOver) };
+        _tile.Picture.Rect.Size = new(MathF.Min(128, width - 16));
+        _tile.Picture.Object.Parent!.AddChild(_grains);
+        Rect.Size = new(width, height);
+        Children = [_tile];
+    }
+
+    public Action<ManufactureItemView>? Clicked { get; init; }
+
+    /// <summary>The pointer has come over it, or left it.</summary>
+    public Action<ManufactureItemView, bool>? Pointed { get; init; }
+
+    public ManufactureTool? Tool { get; private set; }
+
+    public bool IsChosen { set => _tile.IsChosen = value; }
+
+    IProductionTool? IProductionItemView.Tool => Tool;
+    UIComponent IProductionItemView.ViewTransform => _tile;
+    Image IProductionItemView.ItemImage => _tile.Picture;
+
+    public bool IsIncoming(ItemId item) => Tool?.Incoming.item.itemId == item;
+
+    public void SetData(ManufactureTool tool)
+    {
+        Tool = tool;
+        _tile.Icon = tool.Icon;
+        _tile.Count = $"{tool.Count}";
+        // Room for the grains.
+        _tile.Picture.Rect.Position = new(0, 26);
+        int count = tool.Incoming.point;
+        if (_grains.Object.Children.Count == count)
+            return;
+        _grains.Object.DestroyChildren();
+        float size = MathF.Min(17, (Rect.Size.X - 20) / count - 4);
+        for (int i = 0; i < count; i++)
+            _grains.Object.AddChild(new ShapeImage { Shape = new PlateShape(Tone.Honey.Face, size / 2) { Line = (Tone.Honey.Lip, 2) }, TakesPointers = false, Rect = { Size = new(size) } });
+    }
+}

@@ -1,0 +1,112 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>The stones of a mill: a tray with a hole for each grain. When all are full, there is a sack of feed.</summary>
+public sealed class ManufactureMachineView : UIComponent
+{
+    /// <summary>Seconds in which a load rolls into its holes.</summary>
+    public const float FillTime = .4f;
+
+    const float Width = 276, Height = 212, Gap = 10, TopEdge = 4;
+
+    static readonly PlateShape Hole = new(Palette.Wood.Lip, 27);
+    static readonly PlateShape Grain = new(Tone.Honey.Face, 27) { Line = (Tone.Honey.Lip, 4), HasShadow = true };
+    static readonly PlateShape Expected = new(Color.Hex(0xFFE9AE), 27) { Line = (Tone.Leaf.Face, 6) };
+
+    readonly Panel _tray = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 24, 8), TakesPointers = false }] }.At(20, 60, Width, Height);
+    readonly List<ShapeImage> _grains = [];
+    readonly Image _sack = Icons.Image("feed", 136);
+    readonly Label _count = Lettering.Plain("", 30, Palette.Mocha);
+    readonly Badge _predictTooltip = new("", Tone.Leaf, 24);
+    int _fill, _shown, _expected;
+    Tween? _rolling;
+
+    public ManufactureMachineView()
+    {
+        With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 } }];
+        this.Add(
+            _tray,
+            new Glyph("next", 44) { Color = Palette.Crust }.Around(320, 166),
+            _sack.Around(402, 154),
+            _predictTooltip.Around(446, 88),
+            _count.Around(402, 242));
+    }
+
+    /// <summary>Where new feed comes out.</summary>
+    public UIComponent DropPoint => _sack;
+
+    public void Setup(ManufactureData.Manufacture settings)
+    {
+        _sack.Sprite = settings.RewardItem?.icon.GetSprite();
+        if (_grains.Count == settings.capacity)
+            return;
+        foreach (var grain in _grains)
+            grain.DestroyObject();
+        _grains.Clear();
+        int rows = settings.capacity > 16 ? 4 : 3, columns = (settings.capacity + rows - 1) / rows;
+        var cell = new Vector2((Width - Gap) / columns, (Height - Gap - 8) / rows);
+        float size = MathF.Min(cell.X, cell.Y) - MathF.Min(Gap, cell.X * .16f);
+        for (int i = 0; i < settings.capacity; i++)
+        {
+            // They fill up from below.
+            var grain = new ShapeImage { TakesPointers = false }.Around(
+                Gap / 2 + (i % columns + .5f) * cell.X, TopEdge + Gap / 2 + (rows - i / columns - .5f) * cell.Y, size, size);
+            _grains.Add(grain);
+            _tray.Add(grain);
+        }
+    }
+
+    /// <param name="fill">Grains that lie in the mill now.</param>
+    /// <param name="isDone">A sack was filled since it was last told. The tray fills up before it is empty again.</param>
+    /// <param name="animate">Else it was like that before.</param>
+    public void OnRefresh(int fill, bool isDone, bool animate)
+    {
+        _rolling?.Kill();
+        _fill = fill;
+        _count.Text = $"{fill}/{_grains.Count}";
+        if (!animate || fill == _shown && !isDone)
+            Show(fill);
+        else if (isDone)
+            Roll(_grains.Count).OnEnd(finished =>
+            {
+                if (!finished)
+                    return;
+                _sack.Pulse();
+                Show(0);
+                Roll(_fill);
+            });
+        else
+            Roll(fill);
+    }
+
+    /// <summary>Marks the holes that a load would fill.</summary>
+    /// <param name="grains">That it would bring.</param>
+    /// <param name="portions">How many sacks it would finish.</param>
+    public void PredictBars(int grains, int portions)
+    {
+        _expected = grains;
+        _predictTooltip.Text = $"+{portions}";
+        _predictTooltip.Object.Active = portions > 0;
+        Paint();
+    }
+
+    public void ClearPredictions() => PredictBars(0, 0);
+
+    /// <summary>One after the other gets into its hole.</summary>
+    Tween Roll(int to) => _rolling = this.Animate(_shown, to, FillTime, grains => Show((int)grains), Ease.Linear).InRealTime();
+
+    void Show(int grains)
+    {
+        for (int i = _shown; i < grains; i++)
+            _grains[i].Pop();
+        _shown = grains;
+        Paint();
+    }
+
+    void Paint()
+    {
+        for (int i = 0; i < _grains.Count; i++)
+            _grains[i].Shape = i < _shown ? Grain : i >= _fill && i < _fill + _expected ? Expected : Hole;
+    }
+}

@@ -1,0 +1,90 @@
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The feed mill, by drag, click and sweep.</summary>
+public sealed class MillTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static ManufactureScreen Screen => (ManufactureScreen)ScreenController.Instance.Peek()!;
+    static Inventory Wallet => Inventory.InstanceReadonly;
+    static CommonItems Items => GlobalConfigs.Instance.items;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void CropsBecomeFeedWhichOneSweepTakes()
+    {
+        _game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 20));
+        var mill = Open();
+        var wheat = Screen.GetItemView(Items.wheat!.itemId)!;
+        int owned = Wallet.Count(Items.wheat);
+        // Let go beside the stones, it goes back.
+        App.Drag(6, App.Center(wheat.Rect), App.Center(wheat.Rect) + new Vector2(0, 200));
+        App.Advance(.5f);
+        Assert.Equal(owned, Wallet.Count(Items.wheat));
+
+        App.Click(Screen.Multiplier.Rect.ScreenAt(.84f, .5f));
+        App.Drag(6, App.Center(wheat.Rect), App.Center(Screen.CurrentMachine.Rect));
+        App.Advance(.5f);
+        Assert.Equal((owned - 3, 6), (Wallet.Count(Items.wheat), mill.Mill.fill));
+        for (int i = 0; i < 3; i++)
+        {
+            App.Click(wheat.Rect);
+            App.Advance(.5f);
+        }
+        Assert.Equal((owned - 12, 0), (Wallet.Count(Items.wheat), mill.Mill.fill));
+        Assert.Equal(2, mill.Mill.storage.Count(slot => slot.isOccupied));
+
+        App.Advance(2);
+        int feed = Wallet.Count(Feed(mill));
+        App.Drag(6, App.Center(Screen.StorageList.GetElement(0).Rect), App.Center(Screen.StorageList.GetElement(3).Rect));
+        App.Advance(3);
+        Assert.Equal(feed + 8, Wallet.Count(Feed(mill)));
+        Assert.Equal(FakeInventory.Storage, Wallet.storage);
+        Assert.Equal(0, mill.Mill.storage.Count(slot => slot.isOccupied));
+    }
+
+    [Fact]
+    public void AFullShelfAndAFullBarnAskForRoom()
+    {
+        _game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 24));
+        var mill = Open();
+        App.Click(Screen.Multiplier.Rect.ScreenAt(.84f, .5f));
+        for (int i = 0; i < 8; i++)
+        {
+            App.Click(Screen.GetItemView(Items.wheat!.itemId)!.Rect);
+            App.Advance(.5f);
+        }
+        Assert.Equal(0, mill.Mill.CountFreeSlots());
+        // The crops have given way to the reason.
+        Assert.False(Screen.GetItemView(Items.wheat!.itemId)!.IsRunning);
+
+        _game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.milk!, wallet.storageLimit - wallet.storage - 5));
+        mill = Open();
+        App.Drag(6, App.Center(Screen.StorageList.GetElement(0).Rect), App.Center(Screen.StorageList.GetElement(3).Rect));
+        App.Advance(2);
+        Assert.IsType<InventoryScreen>(ScreenController.Instance.Peek());
+        Assert.Equal(1, mill.Mill.CountFreeSlots());
+    }
+
+    ManufactureEntityBehaviour Open()
+    {
+        var mill = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().First();
+        mill.Tap();
+        App.Advance(1.5f);
+        return mill;
+    }
+
+    static ItemData Feed(ManufactureEntityBehaviour mill) => mill.Mill.Data.manufacture.RewardItem!;
+
+    static void Give(Inventory wallet, ItemData good, int amount)
+    {
+        wallet.items[good.itemId] += amount;
+        wallet.storage += amount;
+    }
+}
