@@ -9,13 +9,13 @@ public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Mo
 
     public abstract bool IsTarget(ItemStack stack);
 
-    public virtual void PrepareFly(ItemStack stack) => UpdateData();
+    public virtual void PrepareFly(ItemStack stack) => Invalidate();
 
     public virtual void StartFly(ItemStack stack) { }
 
     public virtual void EndFly(ItemStack stack)
     {
-        UpdateData();
+        Invalidate();
         _punch?.Kill();
         _punch = DropSystem.GetPunchTween(Picture);
     }
@@ -25,6 +25,6 @@ public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Mo
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(FakeInventory.OnChanged.Follow(UpdateData));
+        OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
     }
 }

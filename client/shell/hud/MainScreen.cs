@@ -1,5 +1,8 @@
+using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Farm;
+using Corvane.Gui.Games;
+using Corvane.Gui.Trade;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
@@ -33,6 +36,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         var safeArea = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea, EditTool, EditRoadTool];
+        Quests.Object.AddChild(QuestList);
+        Events.Object.AddChild(EventList);
+        Places.Object.AddChild(new Signpost(new OrderboardButton(), CargoportButton, new BureauOrderButton(), new BlastButton()));
         Places.Rect.Position = new(24, 28);
         Tools.Rect.Position = new(-24, 28);
         foreach (var tool in (MenuButton[])[RoadBuildingButton, ShopButton])
@@ -48,6 +54,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             new() { key = nameof(StateType.Expedition) },
         ], []);
         SubscribeWhenActive(Refresh).To<Inventory>();
+        SubscribeWhenActive(UpdateQuestList).To<Quests>();
+        SubscribeWhenActive(UpdatePromoList).To<Promotions>();
     }
 
     /// <summary>What the counters lie over decides what else is shown.</summary>
@@ -76,13 +84,22 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public InventoryCountWidget[] Purse { get; } = [new MoneyCount(), new CashCount()];
 
     /// <summary>People with their wishes.</summary>
-    public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);
+    public IconList<ClientQuestBehaviour> QuestList { get; } = new(quest => quest.OnIconClick()) { With = [new Column { Gap = 18, FitsWidth = true, FitsHeight = true }] };
 
     /// <summary>What is on only for a while.</summary>
+    public IconList<IPromoIconMediator> EventList { get; } = new(item => item.Click()) { With = [new Column { Gap = 30, Align = new(1), FitsWidth = true, FitsHeight = true }] };
+
+    /// <summary>The way to the port.</summary>
+    public CargoportButton CargoportButton { get; } = new();
+
+    /// <summary>Below the counters at the left: <see cref="QuestList"/>, and what else tells of the player's tasks.</summary>
+    public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);
+
+    /// <summary>Below the counters at the right: <see cref="EventList"/>, and other offers.</summary>
     public Panel Events { get; } = Area(new Column { Gap = 30, Align = new(1) }, Anchor.TopRight);
 
-    /// <summary>The ways to places that have something to say.</summary>
-    public Panel Places { get; } = Area(new Column { Gap = 12 }, Anchor.BottomLeft);
+    /// <summary>The signpost to the places that have something to say. What comes and goes stands over it.</summary>
+    public Panel Places { get; } = Area(new Column { Gap = 12, Reversed = true }, Anchor.BottomLeft);
 
     /// <summary>What changes the farm.</summary>
     public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight);
@@ -227,6 +244,15 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         else
             _prevState = nameof(StateType.Default);
     }
+
+    /// <summary>Two of them share the room of one and a half.</summary>
+    void UpdateQuestList()
+    {
+        QuestList.Show(QuestSystem.GetQuestsWithIcon(maxCount: 2));
+        QuestList.Object.Scale = new(QuestList.itemsCount >= 2 ? .75f : 1);
+    }
+
+    void UpdatePromoList() => EventList.Show(PromoSystem.ActiveEventsIconList);
 
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
 

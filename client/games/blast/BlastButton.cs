@@ -1,0 +1,16 @@
+using Corvane.Games;
+using Corvane.Gui.Shell;
+using Corvane.Town;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The way to the sorting yard.</summary>
+public sealed class BlastButton() : PlaceButton(Sorting, "avani", Color.Hex(0xF3A9B4))
+{
+    static readonly Lkey Sorting = "Sorting";
+
+    /// <summary>The yard is always open, and never waits for the player.</summary>
+    protected override bool HasNews => false;
+
+    protected override CityBuildingBehaviour? FindBuilding() => GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>();
+}

@@ -1,0 +1,166 @@
+using Corvane.Events;
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Town;
+
+namespace Corvane.Shell;
+
+/// <summary>Opens screens by itself, one after the other, when there is something to tell.</summary>
+/// <remarks>It is asked whenever that may be so, and does nothing while it is locked or already at work.</remarks>
+public static class AutoScreenSystem
+{
+    /// <summary>What may open, the most urgent first. Each gives the task of its screen, or null when it has nothing to tell.</summary>
+    static readonly Func<Task?>[] Sources =
+    [
+        ShowLevelUp,
+        FinishEvent,
+        ShowOffer,
+        ShowFarmDog,
+        CompleteQuests,
+        RunJob,
+    ];
+
+    /// <summary>They outlive a restart: what asked for one may be the reason for it.</summary>
+    static readonly List<IAutoScreenJob> Jobs = [];
+
+    static readonly PerRun<Turn> Run = new(() => new());
+
+    /// <summary>Nothing more opens by itself for now.</summary>
+    public readonly record struct Complete : EventManager.IEvent;
+
+    public static bool Locked => Run.Value.Locked;
+
+    public static bool InProgress => Run.Value.IsTaken;
+
+    /// <summary>Only the counters are open.</summary>
+    public static bool IsMainScreen => ScreenController.Instance.IsScreen<MainScreen>();
+
+    /// <summary>Nothing opens by itself until the lock is released.</summary>
+    public static LockInstance Lock() => Run.Value.Lock();
+
+    /// <param name="job">What is to be shown.</param>
+    /// <param name="checkRepeat">Not if the same is waiting already.</param>
+    public static void AddJob(IAutoScreenJob job, bool checkRepeat = false)
+    {
+        if (!checkRepeat || !Jobs.Contains(job))
+            Jobs.Add(job);
+    }
+
+    /// <inheritdoc cref="AddJob"/>
+    public static void AddJobAndTryShow(IAutoScreenJob job, bool checkRepeat = false)
+    {
+        AddJob(job, checkRepeat);
+        TryShowScreens().Forget();
+    }
+
+    public static async Task TryShowScreens()
+    {
+        var (run, turn) = (GameRun.Current, Run.Value);
+        if (turn.IsTaken || turn.Locked || TutorialSystem.active)
+            return;
+        turn.IsTaken = true;
+        try
+        {
+            while (await MayShow(run) && TryShowScreen() is { } shown)
+                await shown;
+            if (!run.IsOver)
+                QuestSystem.UpdateCompleteStatus();
+        }
+        finally
+        {
+            (turn.IsTaken, turn.HadEnough) = (false, false);
+            if (!run.IsOver)
+                EventManager.Instance.Dispatch(new Complete());
+        }
+    }
+
+    /// <summary>Shows only what is for sale or over, when something of that changes or the player pauses.</summary>
+    /// <param name="idle">The player pauses: an event isn't ended then.</param>
+    public static async Task TryShowPromoScreen(bool idle)
+    {
+        var (run, turn) = (GameRun.Current, Run.Value);
+        if (turn.IsTaken || turn.Locked || TutorialSystem.active || !IsMainScreen)
+            return;
+        turn.IsTaken = true;
+        bool wasShown = false;
+        try
+        {
+            if (!idle && PromoSystem.TryFinishEvent() is { } finish)
+                await finish;
+            if (!run.IsOver && PromoSystem.TryShowScreen() is { } offer)
+            {
+                wasShown = true;
+                await PromoSystem.WaitForPurchase(offer);
+            }
+        }
+        finally
+        {
+            turn.IsTaken = false;
+        }
+        if (run.IsOver)
+            return;
+        if (wasShown)
+            TryShowScreens().Forget();
+        else
+            EventManager.Instance.Dispatch(new Complete());
+    }
+
+    /// <summary>Opens the most urgent screen.</summary>
+    /// <returns>Ends with it; null when there is nothing to tell.</returns>
+    public static Task? TryShowScreen()
+    {
+        foreach (var source in Sources)
+            if (source() is { } shown)
+                return shown;
+        return null;
+    }
+
+    /// <summary>A closing screen goes first, and the last reward shall be seen to arrive.</summary>
+    static async Task<bool> MayShow(GameRun run)
+    {
+        do
+            await 0f;
+        while (ScreenController.Instance.InTransition || DropSystem.Active);
+        return !run.IsOver && !Locked && !TutorialSystem.active && IsMainScreen;
+    }
+
+    static Task? ShowLevelUp() =>
+        Inventory.InstanceReadonly is { AvailableLevelUp: true } ? ScreenController.Screen<LevelUpScreen>().Show().WaitForClose() : null;
+
+    static Task? FinishEvent()
+    {
+        if (!IsMainScreen || PromoSystem.TryFinishEvent() is not { } finish)
+            return null;
+        Run.Value.HadEnough = true;
+        return finish;
+    }
+
+    static Task? ShowOffer() =>
+        !Run.Value.HadEnough && IsMainScreen && PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null;
+
+    static Task? ShowFarmDog() => GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null;
+
+    static Task? CompleteQuests() => QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null;
+
+    /// <summary>Of those with the same priority, the one that has waited longest.</summary>
+    static Task? RunJob()
+    {
+        if (Jobs.Where(job => job.CanProcess()).MinBy(job => job.Priority) is not { } next)
+            return null;
+        Jobs.Remove(next);
+        return next.Process();
+    }
+
+    sealed class Turn : NestedLock
+    {
+        /// <summary>Screens are being opened already.</summary>
+        public bool IsTaken { get; set; }
+
+        /// <summary>The player has just got something great. Nothing shall be asked of them right after that.</summary>
+        public bool HadEnough { get; set; }
+
+        protected override void SetLocked(bool locked) { }
+    }
+}

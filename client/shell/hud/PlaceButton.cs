@@ -1,0 +1,53 @@
+using Corvane.Kit;
+using Corvane.Shell;
+using Corvane.Town;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>A board of the signpost. It hangs there once the place stands, leads to it, and bears a mark while the place has something to say.</summary>
+/// <remarks>A click does the same as a tap on the building.</remarks>
+public abstract class PlaceButton : UIComponent
+{
+    const float Height = 66, TextStart = 62, Tip = 40, FaceRadius = 31;
+
+    readonly NotifyMark _notify = new();
+    readonly Button _button = new();
+    CityBuildingBehaviour? _building;
+
+    /// <param name="name">One word, if possible.</param>
+    /// <param name="person">Who runs the place.</param>
+    /// <param name="back">The colour behind them.</param>
+    protected PlaceButton(Lkey name, string person, Color back)
+    {
+        var text = Lettering.Outlined("", 27, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(name);
+        var face = new Portrait(App.Assets.Get<Sprite>(person), back, FaceRadius) { Rect = { IgnoresLayout = true, Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(16, 2) } };
+        _notify.Rect.IgnoresLayout = true;
+        _notify.Rect.Anchor = Anchor.TopRight;
+        _notify.Rect.Position = new(-34, -4);
+        _button.Clicked = Go;
+        _button.StateChanged = _ => Rect.Shift = new(0, _button.State == ControlState.Pressed ? -4 : 0);
+        Rect.Size = new(0, Height);
+        Rect.MinWidth = 234;
+        With = [_button, new ShapeImage { Shape = new ArrowBoardShape(Height) }, new Row { Padding = new(TextStart, 0, Tip, 8), Align = new(0, .5f), FitsWidth = true }];
+        Children = [text, face, _notify];
+    }
+
+    /// <summary>There is something to do or to fetch.</summary>
+    protected abstract bool HasNews { get; }
+
+    /// <returns>Whether it hangs there.</returns>
+    public bool UpdateView()
+    {
+        _building = _building.Alive() ?? FindBuilding();
+        bool isOpen = _building is { Interactable: true, isBuilt: true };
+        Object.Active = isOpen;
+        if (isOpen)
+            _notify.SetActive(NotifyMark.Type.Complete, HasNews);
+        return isOpen;
+    }
+
+    /// <summary>What it leads to. Null while the town isn't there.</summary>
+    protected abstract CityBuildingBehaviour? FindBuilding();
+
+    void Go() => ItemFinderUtils.ShowEntity(_building, needTap: true).Forget();
+}

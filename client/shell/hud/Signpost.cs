@@ -1,0 +1,43 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>Leads to the places of the town that have something to say. Without any it isn't there.</summary>
+public sealed class Signpost : ProfileWidget<PlayerCity>
+{
+    readonly PlaceButton[] _places;
+    readonly UIComponent _post;
+
+    /// <param name="places">From above.</param>
+    public Signpost(params PlaceButton[] places)
+    {
+        _places = places;
+        // It stands in the ground below the edge of the screen.
+        _post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 6), TakesPointers = false };
+        _post.Rect.IgnoresLayout = true;
+        _post.Rect.Anchor = new(default, new(0, 1), new(0, .5f));
+        _post.Rect.Position = new(92, -6);
+        _post.Rect.Size = new(30, 84);
+        With = [new Column { Gap = 12, FitsWidth = true, FitsHeight = true }];
+        Children = [_post, .. places];
+        for (int i = 0; i < places.Length; i++)
+            places[i].Object.Angles = new(0, 0, i % 2 == 0 ? -1.3f : 1.3f);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(Inventory.Follow(Invalidate));
+        // Some places wait only for a time, which changes nothing in the profile.
+        OwnWhileEnabled(VornSchedule.EachSecond(Invalidate));
+    }
+
+    protected override void UpdateData()
+    {
+        bool isAnyOpen = false;
+        foreach (var place in _places)
+            isAnyOpen |= place.UpdateView();
+        _post.Object.Active = isAnyOpen;
+    }
+}

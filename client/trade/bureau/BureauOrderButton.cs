@@ -1,0 +1,16 @@
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Town;
+using Corvane.Trade;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>The way to the bureau's order, marked when it can be served.</summary>
+public sealed class BureauOrderButton() : PlaceButton(Bureau, "william", Color.Hex(0xF6C15E))
+{
+    static readonly Lkey Bureau = "Bureau";
+
+    protected override bool HasNews => ArchitectureBureau.InstanceReadonly.CanComplete;
+
+    protected override CityBuildingBehaviour? FindBuilding() => GameScenePlayerCity.Get()?.GetSlot<BureauDeskEntityBehaviour>();
+}
