@@ -1,4 +1,5 @@
 using Corvane.Network;
+using Corvane.Story;
 
 namespace Corvane.World;
 
@@ -139,7 +140,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
     {
-        if (!Locked && CurrentScene != null && e.Button == MouseButton.Left && _currentGestureControl is null or { stopOnDrag: true })
+        if (!Locked && CurrentScene != null && e.Button == MouseButton.Left && _currentGestureControl is null or { stopOnDrag: true } && TutorialSystem.currentStep is not { dragLocked: true })
             BeginGesture(CameraController, e.PressPosition, App.Pointers.Now - e.PressTime);
     }
 

@@ -129,6 +129,7 @@ sealed class StartedGame : IDisposable
     {
         try
         {
+            App.Await(TutorialSystem.Clear());
             App.Await(Connection.Disconnect(resetProfile: true));
             App.Await(LocalServerControllerBinding.StopLocalServer());
             Module.ClearAllEventListeners();

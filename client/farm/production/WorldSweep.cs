@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;
@@ -40,7 +41,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>The building on that point of the ground; else one that stands before it. With a tool, only one that waits for it.</summary>
     public static T? Find(Vector2 point, IFarmProductionTool? tool = null)
     {
-        bool Fits(T entity) => tool?.Suits(entity) != false;
+        bool Fits(T entity) => tool?.Suits(entity) != false && TutorialSystem.CheckWorldRaycast(entity);
         var world = WorldController.Instance!;
         if (world.Home!.PlayerMap.GetEntity(world.ScreenToFieldPos(point)) is T onGround && Fits(onGround))
             return onGround;

@@ -12,6 +12,9 @@ static class CanvasOrder
     /// <summary>Rewards in the air, and small marks that every screen may have over it.</summary>
     public const int Overlay = 500;
 
+    /// <summary>What a tutorial shows, and what it keeps the player from.</summary>
+    public const int Tutorial = 600;
+
     /// <summary>Keeps all presses from the screens.</summary>
     public const int Shield = 900;
 

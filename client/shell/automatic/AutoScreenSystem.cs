@@ -140,9 +140,11 @@ public static class AutoScreenSystem
     static Task? ShowOffer() =>
         !Run.Value.HadEnough && IsMainScreen && PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null;
 
-    static Task? ShowFarmDog() => GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null;
+    // Both may play a scene. It would wait for the tutorial, and the tutorial for it.
 
-    static Task? CompleteQuests() => QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null;
+    static Task? ShowFarmDog() => !TutorialSystem.active && GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null;
+
+    static Task? CompleteQuests() => !TutorialSystem.active && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null;
 
     /// <summary>Of those with the same priority, the one that has waited longest.</summary>
     static Task? RunJob()

@@ -24,6 +24,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     readonly Panel _stores = Area(new Row { Gap = 52 }, Anchor.TopLeft, new MiscCount(MiscCount.Types.Population, 164), new StorageCount());
 
+    readonly CanvasGroup _visibility = new();
+
     /// <summary>The state to return to when the screen above has closed.</summary>
     string? _prevState;
 
@@ -33,7 +35,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         var settings = new RoundButton(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
         var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, settings]);
         money.Rect.Position = new(-22, Top);
-        var safeArea = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
+        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea, EditTool, EditRoadTool];
         Quests.Object.AddChild(QuestList);
@@ -168,6 +170,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             EndEditing();
         }
     }
+
+    /// <summary>While somebody explains something, the counters are in the way.</summary>
+    public void SetVisible(bool visible) => _visibility.FadeTo(visible ? 1 : 0, .2f).InRealTime();
 
     /// <summary>The player changes their mind.</summary>
     /// <returns>False when nothing was being edited.</returns>

@@ -2,6 +2,7 @@ using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.Network;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Shell;
@@ -37,6 +38,7 @@ public static partial class Initialization
         LoadingScreen.Version = AppVersion.App.GetFullVersion;
         GameRun.Restart = Restart;
         WorldController.Places[WorldController.HomeName] = HomeScene.Place;
+        HorizontalScrollRectEx.ScrollLocked = () => TutorialSystem.currentStep is { listScrollLocked: true };
     }
 
     /// <summary>The first start of the process.</summary>
@@ -66,6 +68,7 @@ public static partial class Initialization
     {
         // When a restart interrupts this start, it goes no further than its next step.
         var run = GameRun.Begin();
+        TutorialSystem.Init();
         // The device's own id would let anybody log in as the player.
         Log.Info($"AvailableSpace: {DeviceUtils.AvailableSpace} Date: {DeviceUtils.Now} UDID: {Secrets.Mask(DeviceUtils.UDID)}");
         if (newSession)

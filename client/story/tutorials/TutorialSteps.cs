@@ -1,22 +1,131 @@
+using Corvane.Farm;
 using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Gui.Shell;
+using Corvane.Network;
+using Corvane.Streets;
+using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>What tutorials consist of.</summary>
+/// <summary>What tutorials mostly consist of.</summary>
 public static class TutorialSteps
 {
-    /// <summary>Lets the player use the top screen until it has closed.</summary>
-    public static async Task AllowScreen<T>() where T : UIScreen
+    /// <summary>Until the player clicks anywhere.</summary>
+    /// <param name="allow">The click also does what it usually does.</param>
+    public static ITutorialStep AnyTap(bool allow = false) => TutorialStep.Start().FinishOnAnyTap(allow);
+
+    /// <summary>Until it holds. It is asked at once, and then every frame.</summary>
+    public static ITutorialStep Condition(Func<bool> condition) => TutorialStep.Start().AddFinishCondition(condition);
+
+    /// <summary>At most for so long, in game time.</summary>
+    public static ITutorialStep Condition(Func<bool> condition, Duration duration)
     {
-        if (ScreenController.Instance.GetTopScreen<T>() is not { } screen)
-            throw new InvalidOperationException($"Top screen is not {typeof(T).Name}");
-        await screen;
+        var end = Timestamp.Now + duration;
+        return Condition(() => condition() || end.Passed);
     }
 
-    /// <summary>Lets the player use the screen in the middle of a tutorial. Ends when it has closed.</summary>
-    public static async Task AllowInTutorial<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen
+    /// <summary>The player clicks just this.</summary>
+    public static ITutorialStep ForceClickUI(SceneObject target, bool addArrow = true, Pivot? pivot = null, bool animate = true) => TutorialStep.Start()
+        .AllowUIObject(target, addArrow, pivot, animate)
+        .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
+
+    /// <summary>The player clicks one of the allowed things that pass the test.</summary>
+    public static ITutorialStep FilterUIClick(Predicate<SceneObject> predicate) => TutorialStep.Start().FilterUIEvents((what, e) =>
+        e.Pressed is not { } pressed || !predicate(pressed) ? TutorialStep.Result.Deny
+        : what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
+
+    /// <summary>The player may only tap such things in the world.</summary>
+    /// <param name="predicate">Which ones.</param>
+    /// <param name="finish">The tap ends the step.</param>
+    public static ITutorialStep ForceTapWorld(Predicate<IDefaultTapHandler> predicate, bool finish = true) => TutorialStep.Start().FilterWorldEvents((what, target) =>
+        what == TutorialStep.Event.WorldObjectLongTap || !predicate(target) ? TutorialStep.Result.Deny
+        : what == TutorialStep.Event.WorldObjectTap && finish ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
+
+    /// <summary>The player may only tap this in the world.</summary>
+    /// <param name="target">What is tapped.</param>
+    /// <param name="finish">The tap ends the step.</param>
+    /// <param name="pivot">Where the arrow ends.</param>
+    /// <param name="addArrow">Points at it.</param>
+    public static ITutorialStep ForceTapWorld(IDefaultTapHandler target, bool finish = true, Pivot? pivot = null, bool addArrow = true)
     {
-        await opening;
-        await AllowScreen<TScreen>();
+        var step = ForceTapWorld(other => other == target, finish);
+        return addArrow && target is Component thing ? step.AddArrow(thing, pivot) : step;
+    }
+
+    /// <summary>Until the server has got all that the player has done.</summary>
+    public static ITutorialStep WaitForAllServerRequests() => Condition(() => Connection.Current is not { HasIncomplete: true });
+
+    /// <summary>Lets the player use the screen until it has closed.</summary>
+    public static ITutorialStep AllowScreen(UIScreen screen) => TutorialStep.Start().UnlockScreen().AddFinishCondition(() => !ScreenController.Instance.HasInStack(screen));
+
+    /// <summary>The same for the top screen.</summary>
+    public static ITutorialStep AllowScreen<T>() where T : UIScreen => ScreenController.Instance.GetTopScreen<T>() is { } screen
+        ? AllowScreen(screen)
+        : throw new AbortTutorialException($"Top screen is not {typeof(T).Name}");
+
+    /// <summary>Lets the player use the screen in the middle of a tutorial. Ends when it has closed.</summary>
+    public static async Task AllowInTutorial<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen => await AllowScreen(await opening);
+
+    /// <summary>The player closes the screen.</summary>
+    public static ITutorialStep ForceCloseScreen(UIScreen screen, bool addArrow = true, Pivot? pivot = null)
+    {
+        if (screen.Object.GetBelow<CloseScreenButton>() is not { } button)
+            throw new AbortTutorialException("No close button");
+        return Condition(() => !screen.opened).AllowUIObject(button, addArrow, pivot);
+    }
+
+    /// <summary>Somebody comes to it and explains it. They stay.</summary>
+    public static async Task MoveToCharacterAnyTap(CharacterData character, SceneObject target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, CharacterAnimType? animation = null)
+    {
+        await TutorialHelpers.MoveToCharacter(character, target, characterPivot, animation);
+        await AnyTap().ShowText(text, character, textPivot);
+    }
+
+    /// <summary>Somebody comes to it, and the player taps it.</summary>
+    public static Task MoveToCharacterEntityTap(CharacterData character, EntityBehaviour target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null) =>
+        MoveToCharacterEntitiesTap(character, [target], text, characterPivot, textPivot, arrowPivot, animation, label);
+
+    /// <summary>The same for any of them. They are all lit.</summary>
+    public static async Task MoveToCharacterEntitiesTap(CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null)
+    {
+        await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, animation);
+        foreach (var target in targets)
+            TutorialBehaviour.Instance.Light(target);
+        await ForceTapWorld(targets.Contains).AddArrow(targets[0], arrowPivot).ShowText(text, character, textPivot).Track(label ?? "");
+        TutorialBehaviour.Instance.DestroyCharacter(character);
+    }
+
+    /// <summary>The player opens the shop where it sells something.</summary>
+    /// <returns>The card of it.</returns>
+    public static async Task<ShopEntityItemView> OpenShop(PlayerEntityData wanted, LString? text = null, CharacterData? character = null)
+    {
+        if (!ShopData.Instance.pages.Any(page => page.availableElements.OfType<ShopEntityItemData>().Any(offer => offer.EntityData == wanted)))
+            throw new AbortTutorialException("No entity in shop");
+        var main = await TutorialHelpers.WaitForScreen<MainScreen>();
+        // It opens at that page at once, so the button itself needn't do anything.
+        await TutorialStep.Start().AllowUIObject(main.ShopButton).Track("Open shop")
+            .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.DenyAndFinish : TutorialStep.Result.Allow)
+            .ShowText(text, character);
+        var shop = await ScreenController.Screen<ShopScreen>().Show(wanted);
+        return shop.Offers.FirstOrDefault(card => card.PlayerData == wanted) ?? throw new AbortTutorialException("No view for entity in shop");
+    }
+
+    /// <summary>The player buys something and gives it its place.</summary>
+    /// <param name="wanted">What is bought.</param>
+    /// <param name="character">Who says the texts.</param>
+    /// <param name="openShopText">Before the shop is open.</param>
+    /// <param name="dragItemText">In the shop.</param>
+    /// <param name="dropItemText">On the farm.</param>
+    public static async Task<T?> SpawnFromShop<T>(PlayerEntityData wanted, CharacterData? character = null, LString? openShopText = null, LString? dragItemText = null, LString? dropItemText = null) where T : PlayerEntityBehaviour
+    {
+        var card = await OpenShop(wanted, openShopText, character);
+        var tool = MainScreen.Instance!.EditTool;
+        await Condition(() => tool.PlayerEntity != null).AllowUIObject(card).ShowText(dragItemText, character).HideTextOnAction().Track("Drag shop");
+
+        var spawned = EventManager.Instance.Wait<ShopScreen.Spawn>();
+        await Condition(() => MainScreen.Instance!.InState(MainScreen.StateType.Default)).UnlockDrag()
+            .AllowUIObject(tool.ApplyButton!, pivot: Pivot.middleRight).ShowText(dropItemText, character).Track("Place shop");
+        return (await spawned).Entity as T;
     }
 }

@@ -82,14 +82,14 @@ public abstract class GameScene : Component, IWorldTool
         IDefaultTapHandler? best = null;
         int bestPriority = IDefaultTapHandler.Untappable;
         foreach (var hit in Raycast(point))
-            if (hit.Object.GetAbove<IDefaultTapHandler>() is { } found && found.tapPriority > bestPriority && TutorialSystem.CheckWorldEvents(TutorialEvent.WorldObjectRaycast, found))
+            if (hit.Object.GetAbove<IDefaultTapHandler>() is { } found && found.tapPriority > bestPriority && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, found))
                 (best, bestPriority) = (found, found.tapPriority);
         return best;
     }
 
     /// <summary>The nearest object at a point of the screen, if it is a T that isn't locked.</summary>
     public T? Raycast<T>(Vector2 point) where T : class =>
-        Raycast(point) is [var nearest, ..] && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true } ? found : null;
+        Raycast(point) is [var nearest, ..] && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true } && TutorialSystem.CheckWorldRaycast(found) ? found : null;
 
     /// <summary>What the hand of a tutorial shows there, if the nearest object answers it.</summary>
     public IHandTarget? RaycastHand(Vector2 point) => Raycast(point) is [var nearest, ..] ? nearest.Object.GetAbove<IHandTarget>() : null;
@@ -135,7 +135,7 @@ sealed class GameSceneTapHandler(IDefaultTapHandler handler) : IGestureControl
 
     public bool UpdateGestureControl(Vector2 point, float seconds)
     {
-        if (seconds < LongTapDuration || !TutorialSystem.CheckWorldEvents(TutorialEvent.WorldObjectLongTap, handler))
+        if (seconds < LongTapDuration || !TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectLongTap, handler))
             return true;
         handler.LongTap();
         return false;
@@ -143,7 +143,7 @@ sealed class GameSceneTapHandler(IDefaultTapHandler handler) : IGestureControl
 
     public void StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
-        if (touchUp && seconds < LongTapDuration && TutorialSystem.CheckWorldEvents(TutorialEvent.WorldObjectTap, handler))
+        if (touchUp && seconds < LongTapDuration && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, handler))
             handler.Tap();
     }
 }

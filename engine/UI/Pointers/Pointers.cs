@@ -33,6 +33,17 @@ public sealed class Pointers
         }
     } = true;
 
+    /// <summary>Decides what the pointers meet, while there is one.</summary>
+    public IPointerGate? Gate
+    {
+        get;
+        set
+        {
+            field = value;
+            _moved = true;
+        }
+    }
+
     /// <summary>When the input happened that is being handed on, on <see cref="Clock.Now"/>; otherwise when the frame began. A slow frame hands on what took place over a while.</summary>
     public double Now { get; internal set; }
 
@@ -62,13 +73,7 @@ public sealed class Pointers
     public void Find(Vector2 screenPoint, List<SceneObject> found) => _hitTest.Find(screenPoint, found);
 
     /// <summary>Hands an event to the nearest taker from the target upwards. False when there is none.</summary>
-    public bool Send(PointerKind kind, PointerEvent e, SceneObject target)
-    {
-        if (Takers.Find(target, kind) is not { } taker)
-            return false;
-        Takers.Give(kind, e, taker);
-        return true;
-    }
+    public bool Send(PointerKind kind, PointerEvent e, SceneObject target) => Takers.Find(target, kind) is { } taker && Takers.Give(kind, e, taker);
 
     /// <summary>An object has taken a click: for what goes with every button, such as a sound.</summary>
     public Signal<SceneObject> Clicked { get; } = new();
@@ -76,7 +81,7 @@ public sealed class Pointers
     internal SceneObject? Top(Vector2 point)
     {
         _hitTest.Find(point, _found);
-        var top = _found.Count > 0 ? _found[0] : null;
+        var top = _found.Count == 0 ? null : Gate != null ? Gate.Choose(_found) : _found[0];
         _found.Clear();
         return top;
     }
@@ -169,11 +174,8 @@ public sealed class Pointers
             var press = _presses[index];
             _presses.RemoveAt(index);
             press.Lift();
-            if (press.ClickTaker.Alive() is { IsLive: true } taker && Takers.Find(press.Event.Over, PointerKind.Click) == taker)
-            {
-                Takers.Give(PointerKind.Click, press.Event, taker);
+            if (press.ClickTaker.Alive() is { IsLive: true } taker && Takers.Find(press.Event.Over, PointerKind.Click) == taker && Takers.Give(PointerKind.Click, press.Event, taker))
                 Clicked.Raise(taker);
-            }
             press.EndDrag();
             _spare.Add(press);
         }

@@ -14,12 +14,16 @@ internal static class Takers
     }
 
     /// <summary>All components of the object that take the kind get it. One that fails doesn't keep the others from it.</summary>
-    public static void Give(PointerKind kind, PointerEvent e, SceneObject taker)
+    /// <returns>False when the gate keeps it from them.</returns>
+    public static bool Give(PointerKind kind, PointerEvent e, SceneObject taker)
     {
+        if (App.Pointers.Gate?.Allows(kind, e, taker) == false)
+            return false;
         // A handler may add or remove components.
         for (int i = 0; i < taker.ComponentItems.Count; i++)
             if (taker.ComponentItems[i] is { IsRunning: true } component)
                 Give(kind, e, component);
+        return true;
     }
 
     /// <summary>Also for components that are gone by now.</summary>

@@ -80,3 +80,19 @@ public enum TutorialId
     ExpeditionCompleteBuild = 175,
     ExpeditionCraft = 176,
 }
+
+public static class TutorialIdExtend
+{
+    /// <summary>Seen again with each plane event.</summary>
+    public static readonly TutorialId[] PlaneTutorials =
+    [
+        TutorialId.PlaneMiniGameControlTutorial,
+        TutorialId.PlaneMiniGameMultiplyBooster,
+        TutorialId.PlaneMiniGameIntroTutorial,
+        TutorialId.PlaneMiniGameLeaderboardTutorial,
+        TutorialId.PlaneMiniGameRaceAwardTutorial,
+        TutorialId.PlaneMiniGameStageAwardTutorial,
+        TutorialId.PlaneMiniGameDoubleScoreTutorial,
+        TutorialId.PlaneMiniGameBarrierTutorial,
+    ];
+}

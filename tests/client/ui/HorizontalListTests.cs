@@ -102,6 +102,7 @@ public sealed class HorizontalListTests : IDisposable
         _stage.App.Frames();
         int taken = 0;
         list.scroll.OnBeginItemDrag = _ => taken++;
+        var before = HorizontalScrollRectEx.ScrollLocked;
         HorizontalScrollRectEx.ScrollLocked = () => true;
         try
         {
@@ -111,7 +112,7 @@ public sealed class HorizontalListTests : IDisposable
         }
         finally
         {
-            HorizontalScrollRectEx.ScrollLocked = () => false;
+            HorizontalScrollRectEx.ScrollLocked = before;
         }
     }
 

@@ -1,0 +1,208 @@
+using Corvane.Kit;
+
+namespace Corvane.Story;
+
+/// <summary>Somebody stands large at the side of the screen and talks. Where that would hide what the player needs, only their portrait is shown.</summary>
+public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
+{
+    const float TextWidth = 450;
+
+    /// <summary>Of somebody at the side: how far they reach into the screen, and up to their hat.</summary>
+    const float FigureWidth = 650, FigureHeight = 830;
+
+    /// <summary>From the edge of the screen to the middle of somebody, and to their words.</summary>
+    const float ToFigure = 322, ToWords = 626;
+
+    /// <summary>In narrow windows they stand partly outside.</summary>
+    const float Outside = 165;
+
+    /// <summary>The counters lie above.</summary>
+    const float Top = 126;
+
+    const float PortraitRadius = 84;
+
+    /// <summary>Seconds that the next step may take to begin, without that they leave.</summary>
+    const float Patience = .15f;
+
+    readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
+    readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };
+    readonly Panel _portrait = new() { Rect = { Size = default, Anchor = Anchor.BottomLeft } };
+    readonly TitleBoard _name = new("", 36, 190) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(40, 2), IgnoresLayout = true } };
+    readonly Label _words = Lettering.Sentence("", 36);
+    readonly LText _text;
+    readonly Bubble _bubble;
+    readonly UIComponent _next = Badge.Sign("next", Tone.Leaf, 27);
+
+    /// <summary>Loading pictures: only the last one counts.</summary>
+    readonly InterruptibleProcess _process = new();
+
+    CharacterData? _speaker;
+    Pivot? _wanted;
+    Place? _place;
+    bool _isShown, _isPlaced, _isQuiet;
+    float _leaving;
+    Vector2 _placedIn;
+
+    public AnchoredPositionTextSkin()
+    {
+        _text = new(_words) { typewriter = true };
+        _bubble = new(_words) { TailLength = 44, Radius = 40, Padding = new(44, 54, 44, 38) };
+        _next.Rect.Anchor = Anchor.BottomRight with { Pivot = new(.5f) };
+        _next.Rect.Position = new(-34, 6);
+        _next.Rect.IgnoresLayout = true;
+        _bubble.Add(_name, _next);
+        With = [_group];
+        Children = [_figure, _portrait, _bubble];
+        // As if they breathed.
+        _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_place == Place.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
+    }
+
+    enum Place
+    {
+        Right,
+        Left,
+        TopRight,
+        TopLeft,
+    }
+
+    public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
+    {
+        bool isNew = character != _speaker || _group.Alpha == 0;
+        (_speaker, _wanted, _isShown, _isPlaced, _leaving, _isQuiet) = (character, pivot, true, false, 0, false);
+        if (isNew)
+            _place = null;
+        _text.text = text;
+        _text.LstringChange();
+        _words.FitWidth(TextWidth * wpart);
+        _name.Object.Active = character != null;
+        if (character != null)
+            _name.Localized(character.caption);
+        SetImage(isNew).Forget();
+    }
+
+    public override void Close() => (_isShown, _leaving) = (false, Patience);
+
+    public override void SetAnyTapActive(bool active) => _next.Object.Active = active;
+
+    public override void SetActive(bool active)
+    {
+        _isQuiet = !active;
+        _group.FadeTo(active ? 1 : 0, .12f).InRealTime();
+    }
+
+    public void LateUpdate()
+    {
+        if (_leaving > 0 && (_leaving -= App.Clock.RealDelta) <= 0)
+            _group.FadeTo(0, .14f).InRealTime();
+        // Only when all of the step is there, it is known what must stay in sight.
+        if (!_isShown || _isPlaced && _placedIn == Rect.Local.Size)
+            return;
+        _placedIn = Rect.Local.Size;
+        bool appears = !_isPlaced && !_isQuiet;
+        _isPlaced = true;
+        var place = FindPlace();
+        bool moves = place != _place;
+        Put(place);
+        if (appears)
+            Appear(moves);
+    }
+
+    bool IsNarrow => Rect.Width < 1640;
+
+    /// <summary>Where they hide the least. Without need they don't change their place.</summary>
+    Place FindPlace()
+    {
+        Rect.LayoutNow();
+        Place[] places = _wanted is { x: <= .5f } ? [Place.Left, Place.Right, Place.TopLeft, Place.TopRight] : [Place.Right, Place.Left, Place.TopRight, Place.TopLeft];
+        return places.MinBy(place => GetHidden(place) + (place == _place ? 0 : 200 * Array.IndexOf(places, place) + 100));
+    }
+
+    /// <summary>How much of what the player needs would lie below them.</summary>
+    float GetHidden(Place place)
+    {
+        float hidden = 0;
+        foreach (var target in TutorialBehaviour.Instance.Targets)
+            if (target.Alive() is { IsLive: true })
+            {
+                var seen = TutorialTargets.GetArea(target);
+                if (Rect.FromScreen(seen.Min, out var min) && Rect.FromScreen(seen.Max, out var max))
+                {
+                    var area = RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min);
+                    hidden += Overlap(area, GetWords(place)) + Overlap(area, GetPerson(place));
+                }
+            }
+        return hidden;
+    }
+
+    static float Overlap(RectF a, RectF b) =>
+        MathF.Max(0, MathF.Min(a.Right, b.Right) - MathF.Max(a.X, b.X)) * MathF.Max(0, MathF.Min(a.Top, b.Top) - MathF.Max(a.Y, b.Y));
+
+    RectF GetPerson(Place place)
+    {
+        float width = Rect.Width, reach = FigureWidth - (IsNarrow ? Outside : 0);
+        return place switch
+        {
+            Place.Right => new(width - reach, 0, reach, FigureHeight),
+            Place.Left => new(0, 0, reach, FigureHeight),
+            Place.TopRight => new(width - 36 - 2 * PortraitRadius, Rect.Height - Top - 2 * PortraitRadius, 2 * PortraitRadius, 2 * PortraitRadius),
+            _ => new(36, Rect.Height - Top - 2 * PortraitRadius, 2 * PortraitRadius, 2 * PortraitRadius),
+        };
+    }
+
+    RectF GetWords(Place place)
+    {
+        var size = new Vector2(_bubble.Rect.Width, _bubble.Rect.Height);
+        float side = ToWords - (IsNarrow ? Outside : 0), top = Rect.Height - Top - size.Y;
+        const float BesidePortrait = 36 + 2 * PortraitRadius + 44;
+        var corner = place switch
+        {
+            Place.Right => new Vector2(Rect.Width - side - size.X, 236),
+            Place.Left => new(side, 236),
+            Place.TopRight => new(Rect.Width - BesidePortrait - size.X, top),
+            _ => new(BesidePortrait, top),
+        };
+        return RectF.FromCorners(corner, corner + size);
+    }
+
+    void Put(Place place)
+    {
+        _place = place;
+        bool isLeft = place is Place.Left or Place.TopLeft, isLarge = place is Place.Left or Place.Right;
+        float toFigure = ToFigure - (IsNarrow ? Outside : 0);
+        _figure.Rect.Position = new(isLeft ? toFigure : Rect.Width - toFigure, -236);
+        _figure.Enabled = isLarge && _speaker != null;
+        _portrait.Object.Active = !isLarge && _speaker != null;
+        _portrait.Rect.Position = GetPerson(place).Center;
+        _bubble.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(isLeft ? 0 : 1, .5f) };
+        var words = GetWords(place);
+        _bubble.Rect.Position = new(isLeft ? words.X : words.Right, words.Center.Y);
+        _bubble.TailFrom = new(isLeft ? 0 : 1, isLarge ? .62f : .5f);
+        _bubble.TailLength = _speaker == null ? 0 : isLarge ? 52 : 34;
+    }
+
+    void Appear(bool moves)
+    {
+        _group.FadeTo(1, .12f).InRealTime();
+        _bubble.Animate(.8f, 1, .2f, scale => _bubble.Object.Scale = new(scale), Ease.OutBack).InRealTime();
+        if (!moves)
+            return;
+        float from = _place == Place.Left ? -80 : 80;
+        _figure.Animate(from, 0, .26f, x => _figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
+    }
+
+    async Task SetImage(bool isNew)
+    {
+        if (!isNew || _speaker is not { } speaker)
+            return;
+        var token = _process.New();
+        _figure.Sprite = null;
+        _portrait.Object.DestroyChildren();
+        if (App.Assets.Find<Sprite>(speaker.icon.guid) is { } face)
+            _portrait.Object.AddChild(new Portrait(face, Tone.Honey.Light, PortraitRadius));
+        if (speaker.full.IsNull())
+            return;
+        var picture = await App.Assets.LoadAsync<Sprite>(speaker.full.guid);
+        if (!token.interrupted && !IsDestroyed)
+            _figure.Sprite = picture;
+    }
+}

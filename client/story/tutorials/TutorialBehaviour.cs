@@ -1,0 +1,277 @@
+using Corvane.Kit;
+using Corvane.Streets;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Lies over all screens while a tutorial runs. It locks them but for what the step allows, and shows arrows, hands and words.</summary>
+public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
+{
+    /// <summary>Pixels that a click may move.</summary>
+    const float ClickReach = 12;
+
+    static TutorialBehaviour? s_instance;
+
+    /// <summary>Nothing behind it is met.</summary>
+    readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    readonly TutorialVeil _veil = new();
+    readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    /// <summary>What answers. Those for the whole tutorial come first.</summary>
+    readonly List<GraphicsEventInterceptor> _filters = [];
+
+    readonly List<TutorialHand> _activeHands = [];
+    readonly List<TutorialArrow> _activeArrows = [];
+    readonly List<Tween> _activePulsation = [];
+    readonly Dictionary<CharacterData, CharacterBehaviour> _characterByData = [];
+    TutorialTextSkin? _shownText;
+    bool _finishOnAnyTap, _isBusy;
+
+    TutorialBehaviour()
+    {
+        var canvas = KitCanvas.Create();
+        canvas.SortingOrder = CanvasOrder.Tutorial;
+        With = [canvas];
+        Children = [_locker, _veil, _marks, .. TextSkins];
+        _locker.Object.Active = false;
+    }
+
+    public static TutorialBehaviour Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("Tutorial").Add(new TutorialBehaviour()));
+
+    /// <summary>The words go while the player does what they say.</summary>
+    public bool HideTextOnAction { get; set; }
+
+    /// <summary>The first that fits shows a text.</summary>
+    public IReadOnlyList<TutorialTextSkin> TextSkins { get; } = [new AnchoredPositionTextSkin(), new AnchoredPositionTextSkin { type = TutorialTextType.QuestScenario }];
+
+    /// <summary>What the running step is about.</summary>
+    public IReadOnlyList<SceneObject> Targets => _veil.Targets;
+
+    /// <summary>Takes away all that a step has shown.</summary>
+    /// <param name="tutorialActive">Another step follows, for which everything is locked. Else all else goes, too.</param>
+    public void Clear(bool tutorialActive)
+    {
+        HideTextOnAction = _finishOnAnyTap = _isBusy = false;
+        ClearPulsations();
+        _marks.Object.DestroyChildren();
+        _activeHands.Clear();
+        _activeArrows.Clear();
+        _filters.RemoveAll(filter => !filter.IsPinned || !tutorialActive);
+        _veil.Clear();
+        _shownText?.Close();
+        _shownText = null;
+        if (!tutorialActive)
+        {
+            foreach (var data in _characterByData.Keys.ToArray())
+                DestroyCharacter(data);
+        }
+        LockScreen(tutorialActive);
+    }
+
+    /// <summary>Locks all that isn't allowed.</summary>
+    public void LockScreen(bool locked)
+    {
+        _locker.Object.Active = locked;
+        _veil.IsOpen = !locked;
+        App.Pointers.Gate = locked ? this : null;
+    }
+
+    /// <param name="target">Answers again, with all that lies below it.</param>
+    /// <param name="pinned">Until the tutorial ends.</param>
+    public GraphicsEventInterceptor CreateFilter(SceneObject target, bool pinned = false)
+    {
+        var filter = new GraphicsEventInterceptor(target, pinned);
+        _filters.Insert(pinned ? 0 : _filters.Count, filter);
+        return filter;
+    }
+
+    public GraphicsEventInterceptor? GetFilter(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
+
+    /// <summary>Shows it brightly, and keeps it free.</summary>
+    public void Light(SceneObject target)
+    {
+        // A whole screen is nothing to point at.
+        if (target.Get<Gui.UIScreen>() == null)
+            _veil.Add(target);
+    }
+
+    /// <summary>The player may look around.</summary>
+    public void OpenVeil() => _veil.IsOpen = true;
+
+    /// <summary>Hides what would be in the player's way while they do something.</summary>
+    public void SetUserAction(bool active)
+    {
+        _isBusy = active;
+        foreach (var hand in _activeHands)
+            if (hand.HideOnAction)
+                hand.SetActive(!active);
+        if (HideTextOnAction)
+            _shownText?.SetActive(!active);
+    }
+
+    /// <summary>The next click anywhere ends the step.</summary>
+    public void FinishOnAnyTap()
+    {
+        _finishOnAnyTap = true;
+        _shownText?.SetAnyTapActive(true);
+        _activeArrows.ForEach(arrow => arrow.SetAnyTapActive(true));
+        ClearPulsations();
+    }
+
+    public TutorialArrow CreateArrow(SceneObject target, Pivot? pivot = null, bool animate = true)
+    {
+        var arrow = _marks.Object.AddChild(new TutorialArrow());
+        arrow.SetTarget(target, pivot, animate);
+        arrow.SetAnyTapActive(_finishOnAnyTap);
+        _activeArrows.Add(arrow);
+        return arrow;
+    }
+
+    public TutorialHand CreateHand(bool hideOnAction = true)
+    {
+        var hand = _marks.Object.AddChild(new TutorialHand());
+        hand.Init(hideOnAction);
+        _activeHands.Add(hand);
+        return hand;
+    }
+
+    public TutorialHand CreateHand(IEnumerable<SceneObject> targets, bool hideOnAction = true)
+    {
+        var hand = CreateHand(hideOnAction);
+        hand.SetTargets(targets);
+        return hand;
+    }
+
+    public TutorialHand CreateHand(IEnumerable<Vector3> positions, bool sceneSpace, bool hideOnAction = true)
+    {
+        var hand = CreateHand(hideOnAction);
+        hand.SetPositions(positions, sceneSpace);
+        return hand;
+    }
+
+    public Tween? CreatePulsation(SceneObject? target)
+    {
+        if (target.Alive() is not { } thing)
+            return null;
+        var scale = thing.Scale;
+        var pulsation = this.Animate(1, .9f, 1, share => thing.Alive()?.Scale = scale * share, Ease.InOutSine).InRealTime().Repeat(backAndForth: true).OnEnd(_ => thing.Alive()?.Scale = scale);
+        _activePulsation.Add(pulsation);
+        return pulsation;
+    }
+
+    public void ClearPulsations()
+    {
+        _activePulsation.ForEach(pulsation => pulsation.Kill());
+        _activePulsation.Clear();
+    }
+
+    public void ShowText(LString text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1)
+    {
+        if (GetTextSkin(type) is not { } skin)
+        {
+            Log.Error($"No text skin for type {type}");
+            skin = GetTextSkin(TutorialTextType.Default)!;
+        }
+        _shownText = skin;
+        _veil.IsSpoken |= type == TutorialTextType.Default;
+        skin.ShowText(text, character, pivot, wpart);
+        skin.SetAnyTapActive(_finishOnAnyTap);
+    }
+
+    public TutorialTextSkin? GetTextSkin(TutorialTextType type) => TextSkins.FirstOrDefault(skin => skin.type == type);
+
+    /// <summary>Brings somebody into the world until the tutorial ends, or gives who is there already.</summary>
+    public async Task<CharacterBehaviour?> SpawnCharacter(CharacterData data)
+    {
+        if (_characterByData.GetValueOrDefault(data).Alive() is { } there)
+            return there;
+        if (GameSceneMovables.Get() is not { } movables || await movables.SpawnEntity<CharacterBehaviour>(data) is not { } character)
+            return null;
+        // Nobody is at two places.
+        foreach (var other in movables.GetEntities(data))
+            if (other != character)
+                other.View.Alive()?.Object.Active = false;
+        return _characterByData[data] = character;
+    }
+
+    public async Task<CharacterBehaviour?> SpawnCharacter(CharacterData data, Vector3 position)
+    {
+        var character = await SpawnCharacter(data);
+        character?.Object.WorldPosition = position;
+        return character;
+    }
+
+    /// <summary>Beside something of the world, as the player sees it.</summary>
+    public Task<CharacterBehaviour?> SpawnCharacter(CharacterData data, SceneObject target, Pivot? pivot = null)
+    {
+        var point = TutorialTargets.GetPoint(target, pivot ?? Pivot.bottomLeft);
+        return SpawnCharacter(data, FieldSpace.ToWorld(WorldController.Instance!.ScreenToFieldPos(point)));
+    }
+
+    public async Task PlayCharacterAnim(CharacterData data, CharacterAnimType type) => (await SpawnCharacter(data))?.PlayAnim(type);
+
+    public void DestroyCharacter(CharacterData data)
+    {
+        if (!_characterByData.Remove(data, out var character))
+            throw new AbortTutorialException("Character not spawned");
+        character.DestroyObject();
+        foreach (var other in GameSceneMovables.Get()?.GetEntities(data) ?? [])
+            if (other != character)
+                other.View.Alive()?.Object.Active = true;
+    }
+
+    SceneObject? IPointerGate.Choose(List<SceneObject> under)
+    {
+        // Whatever lies over the tutorial isn't its business: questions, arrows, the loading screen.
+        if (under[0] != _locker.Object)
+            return under[0];
+        foreach (var thing in under)
+            foreach (var filter in _filters)
+                if (filter.Covers(thing))
+                    return thing;
+        return null;
+    }
+
+    bool IPointerGate.Allows(PointerKind kind, PointerEvent e, SceneObject taker)
+    {
+        if (Find(taker) is not { } filter)
+            return true;
+        // The wheel moves the world, as a drag does.
+        if (kind == PointerKind.Scroll)
+            return TutorialSystem.currentStep is { dragLocked: false };
+        bool isAllowed = filter.predicate?.Invoke((TutorialStep.Event)kind, e) != false;
+        if (kind == PointerKind.Down && isAllowed)
+            SetUserAction(true);
+        else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
+            // The world itself knows no clicks.
+            filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
+        // Nothing stays pressed, or under a pointer that has left.
+        return isAllowed || kind is PointerKind.Up or PointerKind.Exit;
+    }
+
+    /// <summary>The press has ended, wherever that was.</summary>
+    public void Update()
+    {
+        if (_isBusy && !App.Input.IsDown(MouseButton.Left))
+            SetUserAction(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (App.Pointers.Gate == this)
+            App.Pointers.Gate = null;
+    }
+
+    /// <summary>Whoever takes an event may lie above what was allowed: a list takes the drags of its items.</summary>
+    GraphicsEventInterceptor? Find(SceneObject taker)
+    {
+        foreach (var filter in _filters)
+            if (filter.Covers(taker))
+                return filter;
+        foreach (var filter in _filters)
+            if (filter.uiTarget.Alive()?.IsBelow(taker) == true)
+                return filter;
+        return null;
+    }
+}

@@ -1,0 +1,10 @@
+namespace Corvane.Story;
+
+/// <summary>A tutorial can't go on: what it needs isn't there.</summary>
+public sealed class AbortTutorialException(string? message = null) : Exception(message);
+
+/// <summary>The player has had enough of it.</summary>
+public sealed class SkipTutorialException : Exception;
+
+/// <summary>The game starts anew.</summary>
+public sealed class ClearTutorialException : OperationCanceledException;

@@ -1,0 +1,167 @@
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Shows a way over the screen, again and again: where to take something, and over what to pull it.</summary>
+public sealed class TutorialHand : UIComponent, ILateUpdate
+{
+    const float FADE_DURATION = .3f;
+
+    /// <summary>Seconds for the whole way, however short or long.</summary>
+    const float ShortestTime = .9f, LongestTime = 2.2f;
+
+    const int MostDots = 24;
+    const float DotGap = 52;
+
+    readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
+    readonly Image _icon = Icons.Image("handUp", 124);
+    readonly Panel _hand;
+    readonly List<ShapeImage> _dots = [];
+
+    /// <summary>In units of the canvas, as seen now.</summary>
+    readonly List<Vector2> _path = [];
+
+    SceneObject[] _targets = [];
+    Vector3[] _positions = [];
+    bool _sceneSpace, _isHidden;
+    int _lastPosIndex = -1;
+    float _time;
+
+    public TutorialHand()
+    {
+        var finger = Icons.Image("handUp", 156);
+        finger.Rect.Position = new(56, -66);
+        finger.Object.Angles = new(0, 0, 24);
+        _icon.Rect.Position = new(-8, 34);
+        _icon.Object.Active = false;
+        _hand = new Panel { Rect = { Size = default }, Children = [_icon, finger] };
+        With = [_group];
+        Rect.Size = default;
+        Children = [_hand];
+    }
+
+    /// <summary>Units of the canvas in a second.</summary>
+    public float speed { get; init; } = 700;
+
+    /// <summary>It goes while the player does it.</summary>
+    public bool HideOnAction { get; private set; } = true;
+
+    public void Init(bool hideOnAction) => HideOnAction = hideOnAction;
+
+    /// <summary>Passes over them, wherever they are.</summary>
+    public void SetTargets(IEnumerable<SceneObject> targets)
+    {
+        _targets = [.. targets];
+        Begin();
+    }
+
+    /// <param name="positions">In the world, or pixels of the screen.</param>
+    /// <param name="sceneSpace">They are in the world.</param>
+    public void SetPositions(IEnumerable<Vector3> positions, bool sceneSpace)
+    {
+        (_positions, _sceneSpace) = ([.. positions], sceneSpace);
+        Begin();
+    }
+
+    /// <summary>What it carries.</summary>
+    public void SetIcon(Sprite? sprite)
+    {
+        _icon.Sprite = sprite;
+        _icon.Object.Active = sprite != null;
+    }
+
+    public void SetActive(bool shown)
+    {
+        _isHidden = !shown;
+        if (shown)
+            Begin();
+        else
+            _group.Alpha = 0;
+    }
+
+    public void LateUpdate()
+    {
+        FindPath();
+        if (_isHidden || _path.Count == 0)
+            return;
+        float length = 0;
+        for (int i = 1; i < _path.Count; i++)
+            length += Vector2.Distance(_path[i - 1], _path[i]);
+        // On a single point it only taps.
+        float duration = Math.Clamp(length / speed, ShortestTime, LongestTime);
+        _time += App.Clock.Delta;
+        if (_time > duration + 2 * FADE_DURATION)
+            Begin();
+        _group.Alpha = Math.Clamp(MathF.Min(_time, duration + 2 * FADE_DURATION - _time) / FADE_DURATION, 0, 1);
+        float way = Math.Clamp((_time - FADE_DURATION) / duration, 0, 1);
+        var (place, passed) = Along(way * length);
+        _hand.Rect.Position = place;
+        _hand.Rect.Shift = length > 0 ? default : new(0, -24 * MathF.Sin(way * MathF.PI));
+        PlaceDots(length);
+        if (passed > _lastPosIndex)
+            OnChangePosition(_lastPosIndex = passed);
+    }
+
+    void Begin() => (_time, _lastPosIndex) = (0, -1);
+
+    void FindPath()
+    {
+        _path.Clear();
+        foreach (var target in _targets)
+            if (target.Alive() is { IsLive: true })
+                AddPoint(TutorialTargets.GetArea(target).Center);
+        foreach (var position in _positions)
+            AddPoint(_sceneSpace ? TutorialTargets.ToScreen(position) : position.AsVector2());
+    }
+
+    void AddPoint(Vector2 point)
+    {
+        if (Rect.FromScreen(point, out var local))
+            _path.Add(local);
+    }
+
+    /// <returns>The place there, and the last point of the path before it.</returns>
+    (Vector2, int) Along(float distance)
+    {
+        for (int i = 1; i < _path.Count; i++)
+        {
+            float step = Vector2.Distance(_path[i - 1], _path[i]);
+            if (distance < step)
+                return (Vector2.Lerp(_path[i - 1], _path[i], distance / step), i - 1);
+            distance -= step;
+        }
+        return (_path[^1], _path.Count - 1);
+    }
+
+    void PlaceDots(float length)
+    {
+        int count = Math.Min(MostDots, (int)(length / DotGap));
+        while (_dots.Count < count)
+        {
+            float size = 12 + MathF.Min(10, _dots.Count * .8f);
+            var dot = new ShapeImage { Shape = new PlateShape(Palette.White, size / 2) { HasShadow = true }, TakesPointers = false, Rect = { Size = new(size) } };
+            _dots.Add(dot);
+            Object.AddChild(dot);
+            dot.Object.SiblingIndex = 0;
+        }
+        for (int i = 0; i < _dots.Count; i++)
+        {
+            _dots[i].Enabled = i < count;
+            if (i < count)
+                _dots[i].Rect.Position = Along((i + .5f) * length / count).Item1;
+        }
+    }
+
+    /// <summary>What it comes to shows what would happen.</summary>
+    void OnChangePosition(int index)
+    {
+        if (index == 0)
+            return;
+        var target = _targets.At(index);
+        if (target.Alive()?.GetAbove<IHandTarget>() is { } answers)
+            answers.OverHand();
+        else if (target == null && _sceneSpace)
+            WorldController.Instance?.CurrentScene?.RaycastHand(TutorialTargets.ToScreen(_positions[index]))?.OverHand();
+    }
+}

@@ -1,0 +1,64 @@
+using Corvane.Gui;
+using Corvane.Gui.World;
+using Corvane.Streets;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Finds what a step of a tutorial needs. What doesn't come soon ends the tutorial, instead of leaving the player before a locked screen.</summary>
+public static class TutorialHelpers
+{
+    const float Patience = 5;
+
+    /// <summary>Asks at once, and then once a frame.</summary>
+    public static async Task<T> WaitWhileReady<T>(Func<T?> source, string? log, float timeout = Patience) where T : class
+    {
+        double end = App.Clock.ScaledNow + timeout;
+        while (true)
+        {
+            if (source() is { } found)
+                return found;
+            await 0f;
+            if (App.Clock.ScaledNow >= end)
+                throw new AbortTutorialException($"Timeout {log}");
+        }
+    }
+
+    /// <param name="active">It must also take input already.</param>
+    public static Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen =>
+        WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } screen && (!active || screen.active) ? screen : null, $"loading scene {typeof(T).Name}");
+
+    /// <summary>Any but the counters.</summary>
+    public static Task<UIScreen> WaitAnyScreenOpen(bool active = false) =>
+        WaitWhileReady(() => ScreenController.Instance.Peek() is { } screen and not Gui.Shell.MainScreen && (!active || screen.active) ? screen : null, "loading scene");
+
+    public static Task<SceneObject> WaitForActivate(SceneObject thing) => WaitWhileReady(() => thing.IsLive ? thing : null, $"activating gameobject {thing.Name}");
+
+    /// <summary>It must be all there.</summary>
+    public static Task<T> WaitForEntityTooltip<T>(EntityBehaviour entity) where T : EntityTooltipBase =>
+        WaitWhileReady(() => entity.ui.Get<T>() is { Shown: true, AnimationComplete: true } tooltip ? tooltip : null, $"showing tooltip for {entity.GetName()}");
+
+    /// <summary>Somebody comes and stands beside it, and the player is led there.</summary>
+    /// <param name="character">Who comes.</param>
+    /// <param name="target">In the world.</param>
+    /// <param name="pivot">Where they stand, as the player sees it.</param>
+    /// <param name="animation">What they do then.</param>
+    public static async Task MoveToCharacter(CharacterData character, SceneObject target, Pivot? pivot = null, CharacterAnimType? animation = null)
+    {
+        var overlay = TutorialBehaviour.Instance;
+        await overlay.SpawnCharacter(character, target, pivot);
+        await MoveCameraTo(target);
+        if (animation is { } movement)
+            await overlay.PlayCharacterAnim(character, movement);
+    }
+
+    /// <summary>It comes to stand left of the middle: whoever explains it stands at the right.</summary>
+    public static async Task MoveCameraTo(SceneObject target)
+    {
+        if (WorldController.Instance is not { } world)
+            return;
+        var camera = world.CameraController;
+        var aside = world.ScreenToFieldPos(App.Window.Size * new Vector2(.5f, .5f)) - world.ScreenToFieldPos(App.Window.Size * new Vector2(.38f, .56f));
+        await camera.MoveCameraTo(target.WorldPosition, offset: aside);
+    }
+}

@@ -1,0 +1,190 @@
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+
+namespace Corvane.Story;
+
+// Tutorials whose progress the profile remembers.
+public static partial class TutorialSystem
+{
+    /// <summary>What the running tutorial has brought.</summary>
+    static List<ItemStack>? s_rewards;
+
+    /// <summary>Ends what follows the last step, for a restart.</summary>
+    static CancellationTokenSource? s_tokenSource;
+
+    static TutorialId currentId { get; set; }
+
+    static Tutorial Module => Tutorial.InstanceReadonly;
+
+    public static bool IsTutorialActive(TutorialId id) => id == currentId;
+
+    /// <summary>Plays a tutorial that the player hasn't finished yet, now or when its turn comes.</summary>
+    /// <param name="id">Under which the profile remembers it.</param>
+    /// <param name="tutorial">Awaits its steps.</param>
+    /// <param name="group">It may also start while only those of the group may.</param>
+    public static async Task<Result> Start(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
+    {
+        var result = await StartInternal(id, tutorial, group);
+        if (result != Result.Pending)
+            TryStartPending();
+        return result;
+    }
+
+    /// <summary>One after another, as long as each of them ends well.</summary>
+    public static async Task Start(IEnumerable<(TutorialId Id, Func<Task> Tutorial)> chain)
+    {
+        var result = Result.Finished;
+        foreach (var (id, tutorial) in chain)
+            if ((result = await StartInternal(id, tutorial)) != Result.Finished)
+                break;
+        if (result != Result.Pending)
+            TryStartPending();
+    }
+
+    /// <summary>The player needs none of them. All that they would have brought is shown together.</summary>
+    public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
+
+    /// <summary>For tutorials that are done before their last words are said.</summary>
+    public static async Task CompleteTutorial(TutorialId id)
+    {
+        if (id != currentId)
+            throw new AbortTutorialException($"Can't complete tutorial {id}. Current is {currentId}");
+        if (Module.IsFinished(id))
+            throw new AbortTutorialException($"Tutorial {id} already complete");
+        s_rewards = (await new Tutorial.Complete { id = id }).rewards;
+    }
+
+    static Task<Result> StartInternal(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
+    {
+        if (id == TutorialId.None || Module.IsFinished(id))
+            return FinishedTask;
+        if (IsActiveOrPending(id))
+            return PendingTask;
+        Task Wrapped() => TutorialWrapper(id, tutorial);
+        return active || !IsAllowed(id, group) ? Append(Wrapped, id) : Start(Wrapped, throwOnException: false, tryStartPending: false);
+    }
+
+    /// <summary>Tells the profile how it goes.</summary>
+    static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
+    {
+        currentId = id;
+        EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect);
+        try
+        {
+            await new Tutorial.Start { id = id };
+            await tutorial();
+            await RunCompletion(id);
+        }
+        catch (SkipTutorialException)
+        {
+            if (!Module.IsFinished(id))
+                await CompleteTutorial(id);
+            throw;
+        }
+        catch (Exception failure) when (failure is not ClearTutorialException)
+        {
+            await TryAbort(id);
+            throw;
+        }
+        finally
+        {
+            (s_rewards, currentId) = (null, TutorialId.None);
+            EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);
+        }
+    }
+
+    /// <summary>Until all is done that follows the last step, or the game starts anew.</summary>
+    static async Task RunCompletion(TutorialId id)
+    {
+        using var source = s_tokenSource = new();
+        try
+        {
+            var completion = CompleteTutorialWrapper(id, source.Token);
+            await Task.WhenAny(completion, WaitForCancel(source.Token));
+            completion.Forget();
+        }
+        finally
+        {
+            source.Cancel();
+            s_tokenSource = null;
+        }
+        if (!Module.IsFinished(id))
+            throw new AbortTutorialException($"{id} could not be completed");
+    }
+
+    static async Task CompleteTutorialWrapper(TutorialId id, CancellationToken token)
+    {
+        if (!token.IsCancellationRequested && !Module.IsFinished(id))
+            await CompleteTutorial(id);
+        if (!token.IsCancellationRequested)
+            await TutorialSteps.WaitForAllServerRequests();
+        if (!token.IsCancellationRequested)
+            await TutorialShowAutoScreens();
+        if (!token.IsCancellationRequested && s_rewards is { Count: > 0 } rewards)
+            ShowRewards(rewards);
+    }
+
+    /// <summary>A new level is celebrated at once.</summary>
+    static async Task TutorialShowAutoScreens()
+    {
+        while (AutoScreenSystem.TryShowScreen() is { IsCompleted: false } shown)
+        {
+            TutorialBehaviour.Instance.LockScreen(false);
+            await shown;
+            TutorialBehaviour.Instance.LockScreen(true);
+        }
+    }
+
+    static async Task WaitForCancel(CancellationToken token)
+    {
+        while (!token.IsCancellationRequested)
+            await 0f;
+    }
+
+    /// <summary>A failure here must not hide the one that led here.</summary>
+    static async Task TryAbort(TutorialId id)
+    {
+        if (!Module.InProgress(id))
+            return;
+        try
+        {
+            await new Tutorial.Abort { id = id };
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
+
+    /// <summary>The server takes a lost connection for the end of a tutorial.</summary>
+    static void OnReconnect(GameConnection.Reconnect _)
+    {
+        if (currentId == TutorialId.None || Module.InProgress(currentId))
+            return;
+        if (Module.IsFinished(currentId))
+            Skip();
+        else
+            new Tutorial.Start { id = currentId }.Run();
+    }
+
+    static void ShowRewards(List<ItemStack> rewards) => DropSystem.Drop(rewards, App.Window.Size / 2, TutorialBehaviour.Instance);
+
+    static async Task SkipAll(TutorialId[] ids)
+    {
+        var rewards = new List<ItemStack>();
+        foreach (var id in ids)
+        {
+            if (IsTutorialActive(id))
+                Skip();
+            else if (!Module.IsFinished(id))
+            {
+                await new Tutorial.Start { id = id };
+                rewards.AddRange((await new Tutorial.Complete { id = id }).rewards ?? []);
+            }
+        }
+        if (rewards.Count > 0)
+            ShowRewards(rewards);
+    }
+}

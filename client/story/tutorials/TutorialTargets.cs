@@ -1,0 +1,44 @@
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Where the player sees what a tutorial points at: pixels of the screen, from the bottom left.</summary>
+static class TutorialTargets
+{
+    static readonly Vector2[] Corners = new Vector2[8];
+
+    /// <summary>A point of it; (0, 0) is its bottom left.</summary>
+    public static Vector2 GetPoint(SceneObject target, Pivot pivot)
+    {
+        if (pivot.type == Pivot.Type.Position && !target.HasRect)
+            return ToScreen(target.WorldPosition + (target.Get<EntityBehaviour>()?.ui.CenterOffset ?? default));
+        var area = GetArea(target);
+        return area.Min + new Vector2(pivot.x, pivot.y) * area.Size;
+    }
+
+    /// <summary>The rectangle around it.</summary>
+    public static RectF GetArea(SceneObject target)
+    {
+        if (target.HasRect)
+            return RectF.FromCorners(target.Rect.ScreenAt(0, 0), target.Rect.ScreenAt(1, 1));
+        Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
+        foreach (var corner in GetCorners(target))
+            (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
+        return RectF.FromCorners(min, max);
+    }
+
+    /// <summary>Those of the box around a thing of the world. Valid until the next call.</summary>
+    public static ReadOnlySpan<Vector2> GetCorners(SceneObject target)
+    {
+        if (target.Get<EntityBehaviour>()?.View.Alive() is not { Bounds: { IsEmpty: false } box } view)
+        {
+            Corners[0] = ToScreen(target.WorldPosition);
+            return Corners.AsSpan(0, 1);
+        }
+        for (int i = 0; i < Corners.Length; i++)
+            Corners[i] = ToScreen(view.Object.ToWorld(new((i & 1) == 0 ? box.Min.X : box.Max.X, (i & 2) == 0 ? box.Min.Y : box.Max.Y, (i & 4) == 0 ? box.Min.Z : box.Max.Z)));
+        return Corners;
+    }
+
+    public static Vector2 ToScreen(Vector3 point) => WorldController.Instance?.WorldToScreenPos(point) ?? default;
+}

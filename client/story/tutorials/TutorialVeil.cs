@@ -1,0 +1,175 @@
+using System.Runtime.InteropServices;
+using Corvane.Farm;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Darkens all that a step of a tutorial isn't about.</summary>
+sealed class TutorialVeil : UIComponent, ILateUpdate
+{
+    /// <summary>Without anything to point at, the world stays brighter.</summary>
+    const float Dark = 1, Light = .5f;
+
+    const float FadeTime = .25f;
+
+    readonly Spotlight _spotlight = new() { Color = Palette.Dim.Fade(.62f) };
+    readonly List<SceneObject> _targets = [];
+
+    /// <summary>Fields beside each other are lit as one.</summary>
+    readonly List<RectInt> _beds = [];
+
+    readonly List<Vector2> _hull = [];
+    float _wanted;
+    bool _hidesCounters;
+    Tween? _fading;
+
+    public TutorialVeil()
+    {
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        Children = [_spotlight];
+    }
+
+    /// <summary>What the player shall see.</summary>
+    public IReadOnlyList<SceneObject> Targets => _targets;
+
+    /// <summary>Nothing is darkened, whatever else is shown.</summary>
+    public bool IsOpen { get; set; }
+
+    /// <summary>Somebody speaks.</summary>
+    public bool IsSpoken { get; set; }
+
+    public void Add(SceneObject target)
+    {
+        if (_targets.Contains(target))
+            return;
+        _targets.Add(target);
+        if (target.Get<FarmEntityBehaviour>() is { } field)
+            AddBed(field.RectInt);
+    }
+
+    public void Clear()
+    {
+        _targets.Clear();
+        _beds.Clear();
+        IsOpen = IsSpoken = false;
+    }
+
+    public void LateUpdate()
+    {
+        FadeTo(IsOpen ? 0 : _targets.Count > 0 ? Dark : IsSpoken ? Light : 0);
+        ShowCounters(_wanted == 0 || _targets.Exists(IsCounter));
+        // The last picture fades out as it was.
+        if (_targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
+            return;
+        _spotlight.Begin();
+        foreach (var bed in _beds)
+            AddBedHole(bed);
+        foreach (var target in _targets)
+            if (target.Alive() is { IsLive: true } && target.Get<FarmEntityBehaviour>() == null)
+                AddHole(target);
+        _spotlight.Show();
+    }
+
+    static bool IsCounter(SceneObject target) => MainScreen.Instance is { } main && target.Alive()?.IsBelow(main) == true;
+
+    void ShowCounters(bool visible)
+    {
+        if (visible != _hidesCounters)
+            return;
+        _hidesCounters = !visible;
+        MainScreen.Instance?.SetVisible(visible);
+    }
+
+    void FadeTo(float strength)
+    {
+        if (strength == _wanted)
+            return;
+        _wanted = strength;
+        _fading?.Kill();
+        _fading = this.Animate(_spotlight.Strength, strength, FadeTime, now => _spotlight.Strength = now, Ease.OutQuad).InRealTime();
+    }
+
+    void AddBed(RectInt bed)
+    {
+        for (int i = 0; i < _beds.Count; i++)
+            if (Join(_beds[i], bed) is { } joined)
+            {
+                _beds.RemoveAt(i);
+                // It may now fit to another one.
+                AddBed(joined);
+                return;
+            }
+        _beds.Add(bed);
+    }
+
+    /// <summary>Only if both have a whole side in common.</summary>
+    static RectInt? Join(RectInt a, RectInt b)
+    {
+        if (a.y == b.y && a.height == b.height && (a.x + a.width == b.x || b.x + b.width == a.x))
+            return new(Math.Min(a.x, b.x), a.y, a.width + b.width, a.height);
+        if (a.x == b.x && a.width == b.width && (a.y + a.height == b.y || b.y + b.height == a.y))
+            return new(a.x, Math.Min(a.y, b.y), a.width, a.height + b.height);
+        return null;
+    }
+
+    void AddBedHole(RectInt bed)
+    {
+        _hull.Clear();
+        int right = bed.x + bed.width, near = bed.y + bed.height;
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(bed.x, bed.y), (bed.x, near), (right, near), (right, bed.y)])
+            _hull.Add(ToCanvas(TutorialTargets.ToScreen(FieldSpace.ToWorld(new(x, y)))));
+        AddHull();
+    }
+
+    void AddHole(SceneObject target)
+    {
+        _hull.Clear();
+        if (target.HasRect)
+        {
+            const float Room = 8;
+            Vector2 min = ToCanvas(target.Rect.ScreenAt(0, 0)) - new Vector2(Room), max = ToCanvas(target.Rect.ScreenAt(1, 1)) + new Vector2(Room);
+            _hull.AddRange([min, new(max.X, min.Y), max, new(min.X, max.Y)]);
+        }
+        else
+        {
+            foreach (var corner in TutorialTargets.GetCorners(target))
+                _hull.Add(ToCanvas(corner));
+            KeepOutermost();
+        }
+        AddHull();
+    }
+
+    void AddHull()
+    {
+        if (_hull.Count > 2)
+            _spotlight.AddHole(CollectionsMarshal.AsSpan(_hull));
+    }
+
+    /// <summary>Walks around the points, counterclockwise, and drops those that lie inside.</summary>
+    void KeepOutermost()
+    {
+        _hull.Sort(static (a, b) => a.X != b.X ? a.X.CompareTo(b.X) : a.Y.CompareTo(b.Y));
+        int count = _hull.Count;
+        for (int pass = 0; pass < 2; pass++)
+        {
+            int first = _hull.Count;
+            for (int i = 0; i < count; i++)
+            {
+                var next = _hull[pass == 0 ? i : count - 1 - i];
+                while (_hull.Count - first > 1 && Turn(_hull[^2], _hull[^1], next) <= 0)
+                    _hull.RemoveAt(_hull.Count - 1);
+                _hull.Add(next);
+            }
+            // Each end is the beginning of the other way.
+            _hull.RemoveAt(_hull.Count - 1);
+        }
+        _hull.RemoveRange(0, count);
+    }
+
+    static float Turn(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+
+    Vector2 ToCanvas(Vector2 point) => _spotlight.Rect.FromScreen(point, out var local) ? local : default;
+}

@@ -1,0 +1,52 @@
+using MongoDB.Bson;
+
+namespace Corvane.Tests;
+
+/// <summary>What profiles remember of tutorials, and what these bring.</summary>
+public class TutorialRulesTests
+{
+    [Fact]
+    public async Task WhatIsMissingIsToppedUpAndTheRewardIsPaidOnce()
+    {
+        var player = await GamePlayer.Create();
+        var id = TutorialId.FirstStartBakery;
+        var (item, amount) = (GlobalConfigs.Instance.items.wheat, TutorialData.Instance.GetRequired(id, out _)!.Single().amount);
+        int before = player.Inventory.items[item.itemId];
+
+        await player.Play(new Modules.Tutorial.Start { id = id });
+        Assert.Equal(Math.Max(before, amount), player.Inventory.items[item.itemId]);
+
+        await player.Play(new Modules.Tutorial.Complete { id = id });
+        await player.Refused(new Modules.Tutorial.Complete { id = id });
+        await player.Refused(new Modules.Tutorial.Start { id = id });
+        Assert.True(player.Server<Modules.Tutorial>().IsFinished(id));
+    }
+
+    /// <summary>Whoever leaves in the middle of their first lessons gets them again; all others are given up.</summary>
+    [Theory]
+    [InlineData(TutorialId.FirstStartField, TutorialState.Seen)]
+    [InlineData(TutorialId.FeedMill, TutorialState.Seen)]
+    [InlineData(TutorialId.BuyDistrict, TutorialState.Aborted)]
+    public async Task NobodyComesBackIntoTheMiddle(TutorialId id, TutorialState state)
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new Modules.Tutorial.Start { id = id });
+        player = await GamePlayer.Create(player.Stored);
+        Assert.Equal(state, player.Server<Modules.Tutorial>().GetState(id));
+    }
+
+    [Fact]
+    public async Task OldProfilesSeeAgainWhatWasMadeAnew()
+    {
+        var player = await GamePlayer.Create();
+        var stored = StoredProfile.Edit(player.Stored, tutorial =>
+        {
+            tutorial["v"] = 0;
+            tutorial["tutorials"] = new BsonDocument { { "Blast", 3 }, { "TalesTipTutorial", 3 }, { "GoldDiggerScoop", 0 }, { "Market", 3 } };
+        }, nameof(Modules.Tutorial));
+        var module = (await GamePlayer.Create(stored)).Server<Modules.Tutorial>();
+        Assert.Equal(
+            (TutorialState.Unseen, TutorialState.Unseen, TutorialState.Completed, TutorialState.Completed),
+            (module.GetState(TutorialId.Blast), module.GetState(TutorialId.TalesTipTutorial), module.GetState(TutorialId.GoldDiggerScoopTake), module.GetState(TutorialId.Market)));
+    }
+}
