@@ -20,5 +20,9 @@ static class TestContent
         global = new() { Value = new() { enable = true, mode = ExperimentGlobalData.GroupingMode.AllPlayer, end = new(1) } },
     };
 
-    public static List<GameItemBase> Read() => [.. ContentFiles.Set.Items, Experiment, EndedExperiment];
+    public static List<GameItemBase> Read()
+    {
+        TestEvents.AddTo(ContentFiles.Set.Items.OfType<ScheduleData>().Single());
+        return [.. ContentFiles.Set.Items, Experiment, EndedExperiment, .. TestEvents.All];
+    }
 }

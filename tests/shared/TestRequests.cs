@@ -59,18 +59,17 @@ static class TestRequests
         protected override void Process(Inventory inventory)
         {
             inventory.Award(ItemStack.CitySlotSkin(skin!, 1), TransactionSource.Cheat);
-            Module.DispatchServerEvent(new PaymentCompleteEvent(new Offer { skin = skin }));
+            Module.DispatchServerEvent(new PaymentCompleteEvent(new CitySlotSkinPromoData { skin = skin }));
         }
+    }
 
-        sealed class Offer : CitySlotSkinPromoData, IPurchasable
-        {
-            public string platformPurchaseId => "";
-            public bool isConsumable => true;
-            public int limit => 0;
-            public float paymentCostUsd => 0;
+    /// <summary>What happens when the store was paid.</summary>
+    public sealed class Buy : Module<Payments>.Request<Payments.PaymentResponse>
+    {
+        public string? productId;
 
-            public bool Purchase() => true;
-        }
+        protected override void Process(Payments payments, Payments.PaymentResponse response) =>
+            payments.CompletePayment(payments.BeginPayment(productId, platform: 0), costUsd: 1, transactionId: null, response);
     }
 
     /// <summary>What the player did, as far as quests are concerned.</summary>

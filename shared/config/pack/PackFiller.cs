@@ -105,6 +105,8 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
             return (node, _) => _stacks.ReadAll(node);
         if (type == typeof(SceneId))
             return (node, _) => ReadSceneId(node);
+        if (type == typeof(ItemId))
+            return (node, _) => ((GameItemBase)names.Find(node, Name(node), typeof(GameItemBase)).Value).itemId;
         if (type == typeof(Lkey))
             return (node, _) => new Lkey { key = PackSimpleValues.Expect(node, PackNodeKind.Text, "the key of a text").Text };
         if (type == typeof(LevelDependency))

@@ -12,6 +12,8 @@ static class EventSchedule
     public static Requirement? GetRequirement(ScheduleId id, EventData data)
     {
         var schedule = ScheduleData.Instance.GetSchedule(id);
+        if (WasPlayed(data, schedule))
+            return Requirement.Date(schedule.EndTime, inverse: false);
         var announce = (data as IEventDataWithAnnounce)?.AnnounceDuration ?? Duration.Zero;
         var from = schedule.startTime - announce;
         var to = schedule.EndTime;
@@ -51,6 +53,11 @@ static class EventSchedule
             || promotions.completed[other] is EventPromoResult result && result.embedEventFinishTime > from && result.startTime < to
             || ScheduleData.Instance.GetSchedules(other.itemId, from, to).Any(schedule => schedule.EndTime > from && schedule.startTime < to);
     }
+
+    /// <summary>After a clock was set right, a run that has ended may be on again.</summary>
+    static bool WasPlayed(EventData data, ScheduleInfo schedule) =>
+        Promotions.InstanceReadonly.completed[data] is EventPromoResult { completeMode: PromoCompleteMode.Completed, guid: { Length: > 0 } run }
+        && run == schedule.ToGuid(data.itemId);
 
     static (Timestamp From, Timestamp To) NextRun(EventData data)
     {

@@ -4,4 +4,7 @@ namespace Corvane;
 public interface IEventDataWithAnnounce
 {
     Duration AnnounceDuration { get; }
+
+    /// <summary>That run has been announced and has not begun.</summary>
+    bool IsAnnounceTime(ScheduleId id);
 }

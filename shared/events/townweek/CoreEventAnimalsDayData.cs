@@ -1,8 +1,61 @@
 namespace Corvane;
 
-/// <summary>A day of the great event that rewards work with animals.</summary>
-public class CoreEventAnimalsDayData
+/// <summary>A day that rewards work with animals.</summary>
+public class CoreEventAnimalsDayData : CoreEventDayData
 {
+    public DayData dayData = new();
+
+    public AnimalResource[] AnimalResources => dayData.animalResources;
+    public FeedResource[] FeedResources => dayData.feedResources;
+
+    public override List<CoreEventBehaviour.Base> Behaviours =>
+    [
+        new CoreEventBehaviour.Simple<EventType>(dayData.grassPoints, EventType.Grass),
+        new CoreEventBehaviour.BuyAnimal(dayData.buyAnimalPoints),
+        new CoreEventBehaviour.FeedAnimals(),
+        new CoreEventBehaviour.ReceiveAnimals(),
+        new CoreEventBehaviour.MillCollect(),
+    ];
+
+    public class DayData
+    {
+        public AnimalResource[] animalResources = [];
+        public FeedResource[] feedResources = [];
+        public int grassPoints;
+        public int buyAnimalPoints;
+
+        public int GrassPoints => grassPoints;
+        public int BuyAnimalsPoints => buyAnimalPoints;
+    }
+
+    /// <summary>What animals give.</summary>
+    public class AnimalResource
+    {
+        public ItemId resourceId;
+        public int points;
+
+        public int Points => points;
+
+        public bool Check(ItemId item) => item == resourceId;
+    }
+
+    /// <summary>What animals eat.</summary>
+    public class FeedResource
+    {
+        public ItemId feedId;
+
+        /// <summary>For feeding it.</summary>
+        public int feedPoints;
+
+        /// <summary>For milling it.</summary>
+        public int producePoints;
+
+        public int FeedPoints => feedPoints;
+        public int ProducePoints => producePoints;
+
+        public bool Check(ItemId item) => item == feedId;
+    }
+
     public enum EventType
     {
         Grass = 0,

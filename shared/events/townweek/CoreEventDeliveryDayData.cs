@@ -1,8 +1,13 @@
 namespace Corvane;
 
-/// <summary>A day of the great event that rewards orders.</summary>
-public class CoreEventDeliveryDayData
+/// <summary>A day that rewards orders.</summary>
+public class CoreEventDeliveryDayData : CoreEventDayData
 {
+    public int deliveryPoints;
+
+    public override List<CoreEventBehaviour.Base> Behaviours =>
+        [new CoreEventBehaviour.Simple<EventType>(deliveryPoints, EventType.Delivery)];
+
     public enum EventType
     {
         Delivery = 0,

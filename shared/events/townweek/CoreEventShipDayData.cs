@@ -1,8 +1,23 @@
 namespace Corvane;
 
-/// <summary>A day of the great event that rewards the port.</summary>
-public class CoreEventShipDayData
+/// <summary>A day that rewards the port.</summary>
+public class CoreEventShipDayData : CoreEventDayData
 {
+    public int sendShipPoints;
+    public int fillContainerPoints;
+    public int receiveItemsPoints;
+
+    public int SendShipPoints => sendShipPoints;
+    public int FillContainerPoints => fillContainerPoints;
+    public int ReceiveItemsPoints => receiveItemsPoints;
+
+    public override List<CoreEventBehaviour.Base> Behaviours =>
+    [
+        new CoreEventBehaviour.Simple<EventType>(sendShipPoints, EventType.Send),
+        new CoreEventBehaviour.FillShip(fillContainerPoints),
+        new CoreEventBehaviour.ReceiveShip(receiveItemsPoints),
+    ];
+
     public enum EventType
     {
         Fill = 0,

@@ -44,6 +44,6 @@ public sealed class GlobalDataExtender : RuntimeExtender, IServerExtender, IClie
     public T? GetData<T>(ItemId id) where T : class
     {
         _snapshot ??= GlobalDatabase.Instance?.SnapshotData();
-        return _snapshot?[id] as T;
+        return _snapshot?.GetValueOrDefault(id) as T;
     }
 }

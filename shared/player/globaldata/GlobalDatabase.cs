@@ -40,7 +40,7 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         return snapshot.Values;
     }
 
-    public T? GetObjectFromSnapshot<T>(ItemId id) where T : class => SnapshotData()[id] as T;
+    public T? GetObjectFromSnapshot<T>(ItemId id) where T : class => SnapshotData().GetValueOrDefault(id) as T;
 
     /// <param name="stored">What is stored; the defaults stand in for what is missing.</param>
     public IReadOnlyDictionary<ItemId, IGlobalDataInit?> GenerateSnapshot(IReadOnlyDictionary<ItemId, byte[]> stored) =>

@@ -1,0 +1,12 @@
+namespace Corvane;
+
+/// <summary>What an offer is about.</summary>
+public enum AnalyticsPromoType
+{
+    Undefined = 0,
+    Cash = 1,
+    Money = 2,
+    Special = 3,
+    SeasonPass = 4,
+    Materials = 5,
+}

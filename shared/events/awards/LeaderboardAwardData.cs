@@ -1,0 +1,47 @@
+namespace Corvane;
+
+/// <summary>What an event gives on the way and, at its end, by place.</summary>
+public class LeaderboardAwardData : EventStageAwardData
+{
+    public static readonly Lkey EventLeaderboardAwardHeader = new("Misc.MinigameEventData.EventLeaderboardAwardHeader", "ИТОГИ СОБЫТИЯ");
+
+    /// <summary>The place counts from 1 there.</summary>
+    public static readonly Lkey<int> EventLeaderboardAwardDesc =
+        new("Misc.MinigameEventData.EventLeaderboardAwardDesc", "За [0] место ты получаешь:");
+
+    /// <summary>Headings of the rows below.</summary>
+    public List<Lkey> leaderboardCategory =
+    [
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.0", "ЗОЛОТОЙ ПРИЗ"),
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.1", "СЕРЕБРЯННЫЙ ПРИЗ"),
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.2", "БРОНЗОВЫЙ ПРИЗ"),
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.3", "ПРИЗ ЗРИТЕЛЬСКИХ СИМПАТИЙ"),
+    ];
+
+    /// <summary>The best places first.</summary>
+    public EventLeaderboardAward[] leaderboardAwards = [];
+
+    public List<Lkey> LeaderboardCategory => leaderboardCategory;
+    public EventLeaderboardAward[] LeaderboardAwards => leaderboardAwards;
+
+    /// <summary>What a screen shows for a place; the last row for places that get nothing.</summary>
+    public EventLeaderboardAward GetAwardForRank(int rank) => FindAward(rank) ?? leaderboardAwards[^1];
+
+    /// <summary>The row of a place, if it gets anything.</summary>
+    public EventLeaderboardAward? FindAward(int rank) => Array.FindLast(leaderboardAwards, row => row.MinRank <= rank);
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (leaderboardAwards is not [{ MinRank: 0 }, ..])
+            result.Invalid(nameof(EventLeaderboardAward.MinRank));
+    }
+}
+
+public class EventLeaderboardAward
+{
+    /// <summary>The best place of the row. The winner's is 0.</summary>
+    public int MinRank;
+
+    public ItemStack[] Awards = [];
+}

@@ -1,0 +1,126 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Progress with such an offer. It never ends: once bought, it hides until the next day.</summary>
+public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterialsPromoData>, IServerEventObserver<PaymentCompleteEvent>,
+    ITimedPromoProgress
+{
+    /// <summary>Today's bundle.</summary>
+    public bool Bought { get; internal set; }
+
+    public ItemCollection<GameItem, int> Items { get; internal set; } = new();
+
+    public Timestamp EndTime => started + Data.duration;
+
+    public bool HasTimeout => true;
+
+    public override bool NeedToShow => shown.Day(Duration.Zero) < GameTime.CurrentDay(Duration.Zero);
+
+    public override bool NeedRefresh => NeedToShow;
+
+    public override bool IsCooldown => Bought;
+
+    public override bool CanComplete => false;
+
+    public override void OnCreate() => RegenerateItems();
+
+    public override void Refresh()
+    {
+        if (started.Day(Duration.Zero) < shown.Day(Duration.Zero))
+            RegenerateItems();
+    }
+
+    public virtual bool Event(PaymentCompleteEvent data)
+    {
+        if (!Data.Equals(data.purchasable as GameItem))
+            return false;
+        Bought = true;
+        return true;
+    }
+
+    /// <summary>Makes the bundle of the day.</summary>
+    public void RegenerateItems()
+    {
+        Bought = false;
+        started = Timestamp.DayStart(GameTime.CurrentDay(Duration.Zero), Duration.Zero);
+        var bundle = new OrderedDictionary<ItemId, int>();
+        foreach (var item in Data.allowedItems)
+            bundle[item.itemId] = 0;
+        AddMissing(bundle);
+        FillUp(bundle);
+        Items.Clear();
+        foreach (var (item, count) in bundle)
+            if (count > 0)
+                Items[item] = count;
+    }
+
+    /// <summary>What the player has of each, also what waits at the port.</summary>
+    public static Dictionary<ItemId, int> GetHavingItems(IEnumerable<ItemData> allowedItems)
+    {
+        var having = allowedItems.ToDictionary(item => item.itemId, item => Inventory.InstanceReadonly.Count(item.itemId));
+        foreach (var stack in Cargoport.InstanceReadonly.GetNotTookAwards())
+            if (having.TryGetValue(stack.itemId, out int count))
+                having[stack.itemId] = WalletMath.Add(count, stack.amount);
+        return having;
+    }
+
+    /// <summary>City buildings whose next level the player may build and that needs materials, the nearest first.</summary>
+    public static IEnumerable<PlayerCitySlotBuilding> GetNotBuiltInfrastructuresWithFinishCostAndLevel() => CityData.Instance.AllSlots
+        .Select(GetBuilding).OfType<PlayerCitySlotBuilding>()
+        .Where(building => building is { CanUpgrade: true, LevelData: { finishCost.Length: > 0 } next } && Inventory.InstanceReadonly.level >= next.requiredLevel)
+        .OrderBy(building => building.OrderNearestToComplete);
+
+    internal override void Repair()
+    {
+        base.Repair();
+        Items ??= new();
+    }
+
+    /// <summary>In a locked district, the building as it will be.</summary>
+    static PlayerCitySlot? GetBuilding(CitySlotInstanceData place)
+    {
+        if (PlayerCity.InstanceReadonly.IsDistrictUnlocked(place.DistrictId))
+            return PlayerCity.InstanceReadonly.slots.TryGetValue(place.sceneId, out var known) ? known : null;
+        var slot = PlayerCitySlotCollection.CreateSlot(place.sceneId, out _);
+        if (slot is PlayerCitySlotBuilding { IsBuilt: false })
+            slot.BuildInitial(place.initialLevel);
+        return slot;
+    }
+
+    /// <summary>What the player has goes to the nearest buildings.</summary>
+    void AddMissing(OrderedDictionary<ItemId, int> bundle)
+    {
+        var having = GetHavingItems(Data.allowedItems);
+        int left = Data.maxItemsTotalCount;
+        foreach (var stack in GetNotBuiltInfrastructuresWithFinishCostAndLevel().SelectMany(building => building.LevelData!.finishCost))
+        {
+            if (left <= 0)
+                return;
+            if (!having.TryGetValue(stack.itemId, out int held))
+                continue;
+            int covered = Math.Min(held, stack.amount);
+            having[stack.itemId] -= covered;
+            int added = Math.Min(Math.Min(stack.amount - covered, left), Data.maxCountPerItem - bundle[stack.itemId]);
+            bundle[stack.itemId] += added;
+            left -= added;
+        }
+    }
+
+    void FillUp(OrderedDictionary<ItemId, int> bundle)
+    {
+        int left = Data.maxItemsTotalCount - bundle.Values.Sum();
+        List<ItemId> pool = [.. bundle.Keys.Where(item => bundle[item] < Data.maxCountPerItem)];
+        while (left > 0 && pool.Count > 0)
+        {
+            int drawn = RNG.Instance.To(pool.Count);
+            if (bundle[pool[drawn]] >= Data.maxCountPerItem)
+            {
+                pool.RemoveAt(drawn);
+                continue;
+            }
+            bundle[pool[drawn]]++;
+            left--;
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Corvane;
+
+/// <summary>Tells players who have a dog about another game.</summary>
+public class FarrowindMigrationPromoData : PromoData
+{
+    public CityBuildingEntityQuestData? dogHouseQuest;
+    public Duration duration;
+
+    public override bool ShowOnMainScreen => false;
+    public override Type ProgressType => typeof(FarrowindMigrationPromoProgress);
+
+    public override Requirement? GetRequirement(ScheduleId id) => base.GetRequirement(id) + Requirement.QuestCompleted(dogHouseQuest);
+}
+
+/// <summary>Progress with that.</summary>
+public class FarrowindMigrationPromoProgress : PromoProgress<FarrowindMigrationPromoData>, ITimedPromoProgress
+{
+    public Timestamp EndTime => started + Data.duration;
+
+    public bool HasTimeout => true;
+
+    public override bool CanComplete => EndTime.Passed;
+}

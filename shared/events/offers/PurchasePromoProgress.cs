@@ -1,0 +1,31 @@
+namespace Corvane;
+
+/// <summary>Progress with an offer that ends when it is bought, or after its time.</summary>
+public abstract class PurchasePromoProgress<T> : PromoProgress<T>, IServerEventObserver<PaymentCompleteEvent>, ITimedPromoProgress
+    where T : PurchasePromoData
+{
+    /// <summary>It was bought.</summary>
+    public bool completed { get; internal set; }
+
+    public virtual Timestamp EndTime => started + Data.duration;
+
+    public virtual bool HasTimeout => true;
+
+    public override bool CanComplete => completed || EndTime.Passed;
+
+    public override PromoCompleteMode Result => EndTime.Passed ? PromoCompleteMode.Timeout : PromoCompleteMode.Completed;
+
+    public virtual bool Event(PaymentCompleteEvent data) => CheckPromo(data.purchasable);
+
+    /// <summary>Something was bought.</summary>
+    /// <returns>Whether the progress changed.</returns>
+    public virtual bool CheckPromo(IPurchasable purchasable)
+    {
+        if (!IsThis(purchasable))
+            return false;
+        completed = true;
+        return true;
+    }
+
+    protected bool IsThis(IPurchasable purchasable) => Data.Equals(purchasable as T);
+}

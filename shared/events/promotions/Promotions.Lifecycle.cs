@@ -1,0 +1,87 @@
+namespace Corvane.Modules;
+
+// The requests that lead a promotion through its life.
+public sealed partial class Promotions
+{
+    /// <summary>Starts a promotion. The client asks and waits: only the server knows whether it may.</summary>
+    public sealed class StartPromo : AsyncRequest
+    {
+        public PromoData? data;
+
+        /// <summary>What made it start.</summary>
+        public PromoTriggers triggerId;
+
+        protected override Task Process(Promotions promotions)
+        {
+            if (promotions.GetState(data, checkRestartable: true) == PromoState.Active)
+                Fail($"Promo {data} in wrong state {PromoState.Active}");
+            var missing = data!.GetRequirement(data.NearestSchedule.id);
+            if (!data.Enabled)
+                Fail($"Promo {data} is unavailable. Enabled:{data.Enabled} Requirements: {List(missing)}");
+            if (missing)
+                Fail($"Promo {data} dont pass requirement {List(missing)}");
+            if (data is MoneyDeficitPackagesPromoData offer && !DeficitCalculator.CheckDeficit(offer))
+                Fail($"Promo {data} too low money deficit");
+
+            var started = PromoProgress.Create(data);
+            promotions.progress[data] = started;
+            started.OnAddedInModule();
+            AnalyticsEvent.StartPromo(data, triggerId).ServerTrack();
+            return Task.CompletedTask;
+        }
+
+        static string List(Requirement? missing) =>
+            string.Join(", ", (missing ?? Enumerable.Empty<Requirement>()).Select(requirement => $"{requirement} => {requirement.Check()}"));
+    }
+
+    /// <summary>The player sees a promotion for the first time.</summary>
+    public sealed class ShowPromo : Request
+    {
+        public PromoData? data;
+
+        protected override void Process(Promotions promotions)
+        {
+            var running = promotions.GetRunning(data);
+            if (!running.NeedToShow)
+                return;
+            running.shown = Timestamp.Now;
+            running.OnShow();
+        }
+    }
+
+    /// <summary>The player sees a promotion that has become old.</summary>
+    public sealed class RefreshPromo : Request
+    {
+        public PromoData? data;
+
+        protected override void Process(Promotions promotions)
+        {
+            var running = promotions.GetRunning(data);
+            running.shown = Timestamp.Now;
+            running.Refresh();
+        }
+    }
+
+    /// <summary>Ends a promotion that is over.</summary>
+    public sealed class CompletePromo : Request
+    {
+        public PromoData? data;
+
+        protected override void Process(Promotions promotions)
+        {
+            var running = promotions.GetRunning(data);
+            if (!running.CanComplete)
+                Fail($"Can't complete promo {data}");
+            promotions.CompleteProgress(running);
+            promotions.AutoClearTutorial(data);
+        }
+    }
+
+    PromoProgress GetRunning(PromoData? data)
+    {
+        var state = GetState(data, checkRestartable: true);
+        if (state != PromoState.Active)
+            RequestBase.Fail($"Promo {data} in wrong state {state}");
+        return progress[data]!;
+    }
+}

@@ -1,0 +1,119 @@
+namespace Corvane.Modules;
+
+// The games of an event.
+public sealed partial class Promotions
+{
+    public class StartMinigameResponse : Response
+    {
+        public bool LastGameWon;
+        public int Seed;
+        public int CurrentLevelIndex;
+        public int PlayerStage;
+
+        /// <summary>To be passed on when the game ends.</summary>
+        public bool CanRestoreExtraLife;
+
+        public string? LevelDetails;
+    }
+
+    public class CompleteMinigameResponse : Response
+    {
+        public int LastScore;
+        public int CurrentScore;
+        public int LevelScore;
+        public int LevelScoreWithStreak;
+
+        /// <summary>What was given; none when no stage was reached.</summary>
+        public ItemStack[]? Awards { get; set; }
+
+        /// <summary>What could have been in the chests.</summary>
+        public ItemStack[]? PossibleAwards { get; set; }
+
+        /// <summary>The awards as they are announced, with the chests closed.</summary>
+        public ItemStack[]? RawAwards { get; set; }
+    }
+
+    public class SummarizeEventResponse : Response
+    {
+        public ItemStack[]? Awards { get; set; }
+
+        /// <summary>The winner's is 0.</summary>
+        public int Rank { get; set; }
+    }
+
+    /// <summary>Spends a life on a game.</summary>
+    public sealed class StartMinigame : Request<StartMinigameResponse>
+    {
+        public EventData? data;
+
+        protected override void Process(Promotions promotions, StartMinigameResponse response)
+        {
+            var running = promotions.GetTimedEventProgress<TLEEventPromoProgress>(data);
+            if (running.EndTime.Passed)
+                Fail($"Event {data} has already done");
+            running.StartMinigame(response);
+        }
+    }
+
+    /// <summary>Ends a game whose score the client has counted.</summary>
+    public sealed class CompleteMinigame : AsyncRequest<CompleteMinigameResponse>
+    {
+        public Result result;
+        public EventData? data;
+        public int score;
+
+        /// <summary>As the start of the game said.</summary>
+        public bool canRestoreExtraLife;
+
+        public int levelIndex;
+
+        public enum Result
+        {
+            Failed = 0,
+            Win = 1,
+            Quit = 2,
+        }
+
+        protected override async Task Process(Promotions promotions, CompleteMinigameResponse response)
+        {
+            var running = promotions.GetTimedEventProgress<TLEEventPromoProgress>(data);
+            if (!running.StartTime.Passed)
+                Fail($"Event {data} has not started yet");
+            if (running.TriesCount == 0)
+                Fail("No level");
+            if (score < 0)
+                Fail($"Negative score {score}");
+
+            int tries = running.TriesCount, before = running.ScoreWithIterations;
+            await running.FinishMinigame(score, levelIndex, result, canRestoreExtraLife, response);
+            DispatchServerEvent(new MinigameCompleted(running.ScoreWithIterations - before, tries == 1, result == Result.Win));
+        }
+    }
+
+    /// <summary>Gives what an event still owes when it is over. Then it can end.</summary>
+    public sealed class SummarizeEvent : AsyncRequest<SummarizeEventResponse>
+    {
+        public EventData? data;
+
+        protected override async Task Process(Promotions promotions, SummarizeEventResponse response)
+        {
+            if (promotions.GetRunning(data) is not ISummarizedProgress running)
+                return;
+            if (!running.NeedSummarize)
+                Fail($"Promo {data} already summed up");
+            await running.Summarize(response);
+        }
+    }
+
+    /// <summary>Gives what the player has reached in the town week so far.</summary>
+    public sealed class SummarizeCoreEventAwards : Request
+    {
+        protected override void Process(Promotions promotions)
+        {
+            if (promotions.progress.Values.OfType<CoreEventPromoProgress>().FirstOrDefault() is not { } running)
+                return;
+            running.ApplyArticleAward();
+            running.ApplyGlobalAwards();
+        }
+    }
+}

@@ -1,0 +1,33 @@
+namespace Corvane.Modules;
+
+// What happens in the game reaches the promotions that run.
+public sealed partial class Promotions
+{
+    /// <remarks>Every change of the wallet comes by, so nothing is allocated unless a promotion observes the event.</remarks>
+    void IAllEventsObserver.Event<T>(T data, out bool changed)
+    {
+        changed = false;
+        List<PromoProgress>? observers = null;
+        foreach (var running in progress.Values)
+            if (running is IServerEventObserver<T>)
+                (observers ??= []).Add(running);
+        foreach (var observer in observers ?? [])
+            changed |= Runs(observer) && ((IServerEventObserver<T>)observer).Event(data);
+        if (changed)
+            AutoCompletePromo();
+    }
+
+    async Task<bool> IAllAsyncEventsObserver.Event<T>(T data)
+    {
+        bool changed = false;
+        foreach (var running in progress.Values.ToArray())
+            if (running is IServerAsyncEventObserver<T> observer && Runs(running))
+                changed |= await observer.Event(data);
+        if (changed)
+            AutoCompletePromo();
+        return changed;
+    }
+
+    /// <summary>One that was called before may have ended it.</summary>
+    bool Runs(PromoProgress running) => progress.TryGetValue(running.Data, out var current) && current == running;
+}

@@ -1,0 +1,54 @@
+namespace Corvane.Modules;
+
+// What events sell and give away.
+public sealed partial class Promotions
+{
+    public sealed class EventShopBuyItem : Request<Inventory.RewardsResponse>
+    {
+        public EventData? data;
+        public int itemIndex;
+
+        protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
+        {
+            var running = promotions.GetTimedEventProgress<IEventWithShopProgress>(data);
+            if (running.EndTime.Passed)
+                Fail($"Event {data} has already done");
+            var offer = running.EventShop.GetShopItem(itemIndex);
+            var stack = offer.item.item;
+            if (offer.boughtAmount >= offer.item.BuyLimit)
+                Fail($"Cannot buy {stack}. Limit for buying item reached");
+
+            var inventory = Inventory.Instance;
+            inventory.Spend(offer.cost, running.ShopTransactionInfo);
+            inventory.Award(stack.OpenChests(), checkStorage: false, running.ShopTransactionInfo);
+            running.EventShop.OnBuyItem(itemIndex);
+        }
+    }
+
+    /// <summary>Takes the currency that an event gives from time to time.</summary>
+    public sealed class EventCollectAccumulatedCurrency : Request<Inventory.RewardsResponse>
+    {
+        public EventData? eventData;
+
+        protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
+        {
+            var running = promotions.GetTimedEventProgress<IEventAccumulatableCurrencyProgress>(eventData);
+            if (!running.CanCollectCurrency)
+                Fail($"Cannot collect accumulated lifes. eventId={eventData!.itemIdAsString}");
+            running.CollectCurrency();
+        }
+    }
+
+    /// <summary>Buys one of the great prizes of an event.</summary>
+    public sealed class EventGetMainReward : Request<Inventory.RewardsResponse>
+    {
+        public EventData? eventData;
+        public int rewardIndex;
+
+        protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
+        {
+            if (!promotions.GetTimedEventProgress<IEventWithMainRewardProgress>(eventData).TryGetMainReward(rewardIndex, out _))
+                Fail("Cannot get main reward");
+        }
+    }
+}

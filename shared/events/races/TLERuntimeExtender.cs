@@ -1,0 +1,166 @@
+using System.Collections.Concurrent;
+using System.Text;
+using Corvane.Contracts;
+
+namespace Corvane;
+
+/// <summary>A player's line to the service of timed events, in the terms of the rules.</summary>
+public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
+{
+    /// <summary>Also those that the service doesn't know. A refresh may still use them while the next request does.</summary>
+    readonly ConcurrentDictionary<string, ITLELeaderboard?> _leaderboards = new();
+
+    string? _playerId;
+
+    static ITLEScheduler Scheduler => SharedLogicCore.Instance!.ServiceLocator!.Resolve<ITLEScheduler>();
+
+    static DateTime Now => GameTime.time.ToDateTime;
+
+    public override void Initialize(Profile profile) => _playerId = profile.id;
+
+    public override void Ready()
+    {
+    }
+
+    public override void Dispose() => _leaderboards.Clear();
+
+    /// <summary>The events that run now or later.</summary>
+    public async Task<TLEEventInfo[]> GetEvents()
+    {
+        var instances = await Scheduler.GetTLEInstanceList(GameTime.realtime.ToDateTime);
+        var properties = await Task.WhenAll(instances.Select(instance => instance.GetProperties()));
+        return [.. properties.Select(FromInstanceProperties)];
+    }
+
+    public static TLEEventInfo FromInstanceProperties(TLEInstanceProperties properties) => new()
+    {
+        eventId = properties.Id,
+        startTime = Timestamp.FromDateTime(properties.StartTime),
+        duration = Duration.FromTimeSpan(properties.Duration),
+        basketSize = (int)properties.RatingBasketSize,
+    };
+
+    public async Task<TLEEventInfo> GetEventInfo(string eventId) =>
+        FromInstanceProperties(await (await GetInstance(eventId)).GetProperties());
+
+    public async Task<TLEEventInfo> CreateEvent(string guid, Timestamp start, Duration duration, int basketSize)
+    {
+        var created = await Scheduler.CreateOrUpdateTLE(new()
+        {
+            Id = guid,
+            StartTime = start.ToDateTime,
+            Duration = duration.ToTimeSpan,
+            RatingBasketSize = (uint)basketSize,
+        });
+        return FromInstanceProperties(await created.GetProperties());
+    }
+
+    /// <returns>The events that are left.</returns>
+    public async Task<TLEEventInfo[]> DeleteEvent(string eventId)
+    {
+        await Scheduler.DeleteTLE(eventId);
+        return await GetEvents();
+    }
+
+    public async Task<IEnumerable<ITLELeaderboard>> GetEventLeaderboard(string eventId, int offset, int count) =>
+        await Scheduler.GetTLEInstance(eventId) is { } instance ? await instance.GetTLELeaderboardList(offset, count) : [];
+
+    /// <returns>None when the service doesn't know it.</returns>
+    public async Task<ITLELeaderboard?> GetLeaderboard(string leaderboardId)
+    {
+        if (!_leaderboards.TryGetValue(leaderboardId, out var leaderboard))
+            _leaderboards[leaderboardId] = leaderboard = await Scheduler.GetTLELeaderboard(leaderboardId);
+        return leaderboard;
+    }
+
+    /// <summary>Of the player whose profile this is.</summary>
+    /// <returns>Whether there is such a leaderboard.</returns>
+    public async Task<bool> SetScore(string leaderboardId, long score)
+    {
+        if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
+            return false;
+        await leaderboard.SetPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = _playerId, Score = score }, PivotTime = Now });
+        return true;
+    }
+
+    /// <inheritdoc cref="SetScore"/>
+    public async Task<bool> AddScoreForPlayer(string leaderboardId, string playerId, long score)
+    {
+        if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
+            return false;
+        await leaderboard.AddPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = playerId, Score = score }, PivotTime = Now });
+        return true;
+    }
+
+    /// <summary>Places the player on a leaderboard of the event, without a score yet.</summary>
+    public async Task<TLELeaderboardProperties> TryRegisterPlayer<T>(string eventId, uint tier, T payload) =>
+        await Register(await GetInstance(eventId), tier, _playerId, score: 0, payload);
+
+    /// <summary>Places other players on leaderboards of the event.</summary>
+    /// <returns>The leaderboards that they came to.</returns>
+    public async Task<string[]> UpdatePlayers<T>(string eventId, uint tier, IEnumerable<(string playerId, long score, T payload)> players)
+    {
+        var instance = await GetInstance(eventId);
+        var ids = new SortedSet<string>(StringComparer.Ordinal);
+        foreach (var (playerId, score, payload) in players)
+            ids.Add((await Register(instance, tier, playerId, score, payload)).Id!);
+        return [.. ids];
+    }
+
+    /// <returns>None when the player isn't on that leaderboard.</returns>
+    public async Task<TLEPlayerRank<T>?> GetPlayerRank<T>(string leaderboardId, string playerId) =>
+        await GetLeaderboard(leaderboardId) is { } leaderboard && await leaderboard.GetPlayerRank(playerId) is { } row ? FromRow<T>(row) : null;
+
+    public async Task<TLEPlayerRank<T>[]> Leaderboard<T>(string leaderboardId) =>
+        await GetLeaderboard(leaderboardId) is { } leaderboard ? [.. (await leaderboard.GetRanks()).Select(FromRow<T>)] : [];
+
+    public static T? GetProfilePayload<T>(TLEPlayerRank row)
+    {
+        string? text = row.BinaryPayload is { Length: > 0 } binary ? Encoding.UTF8.GetString(binary) : row.JsonPayload;
+        return string.IsNullOrEmpty(text) ? default : Serialization.DeserializeFromString<T>(text);
+    }
+
+    /// <summary>Changes what others see of the player.</summary>
+    /// <returns>Whether there is such a leaderboard.</returns>
+    public async Task<bool> SetPlayerData<T>(string leaderboardId, T payload)
+    {
+        if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
+            return false;
+        await leaderboard.SetPlayerData(_playerId!, ToPayload(payload, indent: true));
+        return true;
+    }
+
+    /// <returns>None when there is no such leaderboard.</returns>
+    public async Task<TLEEventInfo?> GetEventFromLeaderboard(string leaderboardId) =>
+        await GetLeaderboard(leaderboardId) is { } leaderboard
+            ? FromInstanceProperties((await leaderboard.GetLeaderboardProperties()).TLEInstanceProperties!)
+            : null;
+
+    static async Task<ITLEInstance> GetInstance(string eventId) =>
+        await Scheduler.GetTLEInstance(eventId) ?? throw new AssertionException($"TLE {eventId} not found");
+
+    async Task<TLELeaderboardProperties> Register<T>(ITLEInstance instance, uint tier, string? playerId, long score, T payload)
+    {
+        var leaderboard = await instance.RegisterPlayer(new PlayerRegistrationRequest
+        {
+            Strategy = RegistrationStrategy.FillOrCreateNewBasket,
+            Tier = tier,
+            PivotTime = Now,
+            BinaryPayload = ToPayload(payload, indent: false),
+            PlayerScore = new() { PlayerId = playerId, Score = score },
+        });
+        var properties = await leaderboard.GetLeaderboardProperties();
+        _leaderboards[properties.Id!] = leaderboard;
+        return properties;
+    }
+
+    static byte[] ToPayload<T>(T payload, bool indent) => Encoding.UTF8.GetBytes(Serialization.SerializeToString(payload, indent));
+
+    static TLEPlayerRank<T> FromRow<T>(TLEPlayerRank row) => new()
+    {
+        rank = row.Rank,
+        score = row.PlayerScore!.Score,
+        playerId = row.PlayerScore.PlayerId,
+        payload = GetProfilePayload<T>(row),
+    };
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Corvane;
+
+/// <summary>Short ways to the schedule.</summary>
+public static class ScheduleExtensions
+{
+    public static ScheduleId ToScheduleId(this ScheduleRecordId record, ushort index) => (ScheduleId)((int)record << 16 | index);
+
+    public static ScheduleRecordId ToRecordId(this ScheduleId id) => (ScheduleRecordId)((int)id >> 16);
+
+    public static ushort ToIndex(this ScheduleId id) => unchecked((ushort)id);
+
+    public static ScheduleInfo ToSchedule(this ScheduleId id) => ScheduleData.Instance.GetSchedule(id);
+
+    public static ScheduleInfo GetNearestSchedule(this ItemId item) => ScheduleData.Instance.GetNearestSchedule(item);
+
+    public static bool IsActiveAtTime(this ItemId item, Timestamp time) => ScheduleData.Instance.IsActiveAtTime(item, time);
+
+    public static IEnumerable<TLEScheduleInfo> GetTLESchedules(this ItemId item, Timestamp from, Timestamp to) =>
+        ScheduleData.Instance.GetSchedules(item, from, to).Select(schedule => schedule.ToTLESchedule(item));
+
+    /// <summary>The run has been announced and has not begun.</summary>
+    public static bool IsAnnounceTime(this ScheduleId id, IEventDataWithAnnounce data)
+    {
+        var start = id.ToSchedule().startTime;
+        return !start.Passed && (start - data.AnnounceDuration).Passed;
+    }
+
+    /// <inheritdoc cref="EventSchedule.GetRequirement"/>
+    public static Requirement? GetRequirement(this ScheduleId id, EventData data) => Requirement.ScheduledEventDateRequirement(id, data);
+
+    /// <summary>
+    /// Names a run after its item and the day on which it starts. The digits of the date are read as hexadecimal ones,
+    /// so they can be seen in the name: 0000002a-0315-2024-0000-000000000000.
+    /// </summary>
+    public static string ToScheduleGuid(ItemId item, Timestamp start)
+    {
+        var date = start.ToDateTime;
+        return new Guid((int)item, AsDigits(date, "MMdd"), AsDigits(date, "yyyy"), new byte[8]).ToString();
+    }
+
+    /// <summary>A time that many seconds later; never past the end of game time.</summary>
+    internal static Timestamp After(this Timestamp time, long seconds) => new((int)Math.Min(time.value + seconds, int.MaxValue));
+
+    static short AsDigits(DateTime date, string format) =>
+        short.Parse(date.ToString(format, CultureInfo.InvariantCulture), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+}

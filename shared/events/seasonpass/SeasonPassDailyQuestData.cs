@@ -1,0 +1,4 @@
+namespace Corvane;
+
+/// <summary>A small task of a season.</summary>
+public class SeasonPassDailyQuestData : QuestBaseData;

@@ -1,0 +1,34 @@
+namespace Corvane;
+
+/// <summary>What every event counts.</summary>
+public abstract class EventPromoProgress<TData> : PromoProgress<TData>, IEventPromoProgress, ITimedPromoProgress where TData : EventData
+{
+    public int Score { get; internal set; }
+
+    /// <summary>The next game is made of it.</summary>
+    public int Seed { get; internal set; }
+
+    public int CurrentLevelIndex { get; internal set; }
+
+    public int TriesCount { get; internal set; }
+
+    public int CurrentStage { get; internal set; }
+
+    public override bool CanComplete => false;
+
+    /// <summary>Names the run for analytics.</summary>
+    public abstract string? AnalyticsGuid { get; }
+
+    public abstract Timestamp EndTime { get; }
+
+    public abstract bool HasTimeout { get; }
+
+    public override void OnCreate()
+    {
+        Score = CurrentLevelIndex = TriesCount = CurrentStage = 0;
+        Seed = 1;
+        base.OnCreate();
+    }
+
+    public virtual void SetLevel(int index) => CurrentLevelIndex = index;
+}

@@ -1,8 +1,0 @@
-namespace Corvane;
-
-/// <summary>An event that is played for a currency of its own.</summary>
-public interface IEventWithCost : IStockExchange<EventCostItem>
-{
-    /// <summary>The currency, and how much of it one game costs.</summary>
-    ItemStack EventCurrencyCost { get; }
-}

@@ -1,0 +1,202 @@
+using System.Text.Json;
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>
+/// Progress with the town week. Each day has its article, whose points give awards and golden points; those climb a
+/// ladder of their own. Awards wait here until the player takes them.
+/// </summary>
+public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromoData>, IServerEventObserver<CoreEventBehaviour.Base.BaseEvent>,
+    ISummarizedProgress
+{
+    public ArticleProgressCollection articleProgresses { get; internal set; } = new();
+
+    /// <summary>Counts golden points.</summary>
+    public ArticleProgress globalProgress { get; internal set; } = new();
+
+    public List<ItemStack> articleAwards { get; internal set; } = [];
+
+    public List<ItemStack> globalAwards { get; internal set; } = [];
+
+    public ArticleProgress GlobalProgress => globalProgress;
+    public List<ItemStack> ArticleAwards => articleAwards;
+    public List<ItemStack> GlobalAwards => globalAwards;
+
+    /// <summary>The last article stays until the event ends.</summary>
+    public int CurrentArticleIndex =>
+        Math.Min(Math.Max((Timestamp.Now - StartTime).value, 0) / CoreEventPromoData.ArticleDuration.value, Data.dayData.Length - 1);
+
+    public CoreEventDayData? CurrentDayData => Data.dayData.At(CurrentArticleIndex);
+
+    public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
+
+    /// <summary>By which the steps of the current article are measured.</summary>
+    public int CurrentArticleLevel => GetCurrentArticleProgress()?.startLevel ?? Inventory.InstanceReadonly.level;
+
+    public int StartedArticlesCount => articleProgresses.Values.Count(article => article.Started);
+
+    /// <summary>The number of this town week.</summary>
+    public int EventsCount => Promotions.InstanceReadonly.GetCompletedPromoCount<CoreEventPromoData>() + 1;
+
+    public bool CanTakeReward => articleAwards.Count > 0 || globalAwards.Count > 0;
+
+    public bool NeedSummarize => !Reset && EndTime.Passed;
+
+    public override bool CanComplete => EndTime.Passed && !NeedSummarize;
+
+    public override bool TrackCommonGuid => false;
+
+    public ArticleProgress? GetArticleProgress(int index) => articleProgresses[index];
+
+    public ArticleProgress? GetCurrentArticleProgress() => GetArticleProgress(CurrentArticleIndex);
+
+    public override void OnCreate()
+    {
+        AddMissingArticles();
+        globalProgress.startLevel = Inventory.InstanceReadonly.level;
+        base.OnCreate();
+    }
+
+    /// <summary>The player did something.</summary>
+    public virtual bool Event(CoreEventBehaviour.Base.BaseEvent data)
+    {
+        // What is reached after the last awards were given would be lost.
+        if (Reset && EndTime.Passed || CurrentDayData is not { } day)
+            return false;
+        var sources = new List<CoreEventBehaviour.EventSourceData>();
+        foreach (var rule in day.Behaviours)
+            if (rule.TryProcess(data, out var source))
+                sources.Add(source);
+        int total = sources.Sum(source => source.points);
+        if (total < 1)
+            return false;
+
+        AddMissingArticles();
+        var article = GetCurrentArticleProgress()!;
+        bool finished = article.awardIndex >= day.Awards.Length;
+        TryTrackDayEvents(article);
+        AddPoints(total);
+        if (!finished)
+            foreach (var source in sources.Where(source => source.points > 0))
+                AnalyticsEvent.CoreEventGetPoint(source, article, day.itemId, CurrentArticleIndex, total, AnalyticsGuidJson).ServerTrack();
+        return true;
+    }
+
+    public void AddPoints(int points)
+    {
+        AddMissingArticles();
+        var day = CurrentDayData!;
+        var article = GetCurrentArticleProgress()!;
+        article.points = Math.Min(WalletMath.Add(article.points, points), day.AwardsMaxPoints(article));
+        AddGoldPoints(TakeSteps(article, day.Awards, articleAwards));
+    }
+
+    public void AddGoldPoints(int points)
+    {
+        globalProgress.points = Math.Min(WalletMath.Add(globalProgress.points, points), Data.GlobalAwardsMaxPoints(this));
+        TakeSteps(globalProgress, Data.GlobalAwards, globalAwards);
+    }
+
+    public void ApplyArticleAward() => Apply(
+        articleAwards, TransactionSource.CoreEventProgressRewardDaily, GetCurrentArticleProgress()?.awardIndex ?? 0);
+
+    public void ApplyGlobalAwards() => Apply(
+        globalAwards, TransactionSource.CoreEventProgressRewardWeekly, globalProgress.awardIndex);
+
+    /// <summary>Gives what is left to give.</summary>
+    public virtual Task Summarize(Promotions.SummarizeEventResponse response)
+    {
+        TryTrackArticleEnding(EventsCount);
+        ApplyArticleAward();
+        ApplyGlobalAwards();
+        articleProgresses.Clear();
+        globalProgress = new();
+        Reset = true;
+        return Task.CompletedTask;
+    }
+
+    internal override void Repair()
+    {
+        base.Repair();
+        articleProgresses ??= new();
+        globalProgress ??= new();
+        articleAwards = [.. (articleAwards ?? []).Where(stack => !DroppedContent.IsIn([stack]))];
+        globalAwards = [.. (globalAwards ?? []).Where(stack => !DroppedContent.IsIn([stack]))];
+    }
+
+    protected override Task<bool> OnNewSession()
+    {
+        AddMissingArticles();
+        return base.OnNewSession();
+    }
+
+    void AddMissingArticles()
+    {
+        for (int day = 0; day < Data.dayData.Length; day++)
+            if (!articleProgresses.ContainsKey(day))
+                articleProgresses[day] = new();
+    }
+
+    /// <returns>How many steps were reached.</returns>
+    static int TakeSteps(ArticleProgress progress, CoreEventPromoData.CoreEventAwardsData[] steps, List<ItemStack> awards)
+    {
+        int before = progress.awardIndex;
+        while (steps.At(progress.awardIndex) is { } step && progress.points >= step.NeedPointsAtLevel(progress.startLevel))
+        {
+            awards.AddRange(step.awards);
+            progress.awardIndex++;
+        }
+        return progress.awardIndex - before;
+    }
+
+    void Apply(List<ItemStack> awards, TransactionSource source, int step)
+    {
+        if (awards.Exists(stack => stack.exists))
+            Inventory.Instance.Award(awards, checkStorage: false, new TransactionInfo(source, CurrentDayData, step, AnalyticsGuidJson));
+        awards.Clear();
+    }
+
+    /// <summary>An article begins with its first points, or when the player looks at it.</summary>
+    void TryTrackDayEvents(ArticleProgress article)
+    {
+        if (article.Started)
+            return;
+        int number = EventsCount;
+        AnalyticsEvent.CoreEventDayStart(CurrentDayData!, CurrentArticleIndex, CurrentArticleEnd.TimeLeft, globalProgress.points,
+            GetDetails(number, StartedArticlesCount + 1)).ServerTrack();
+        TryTrackArticleEnding(number);
+        article.startLevel = Inventory.InstanceReadonly.level;
+    }
+
+    void TryTrackArticleEnding(int eventNumber)
+    {
+        foreach (var (index, article) in articleProgresses.Reverse())
+        {
+            if (!article.Started || Data.dayData.At(index) is not { } day)
+                continue;
+            AnalyticsEvent.CoreEventDayFinish(day, index, globalProgress.points, article, GetDetails(eventNumber, StartedArticlesCount)).ServerTrack();
+            return;
+        }
+    }
+
+    string GetDetails(int eventNumber, int dayNumber) =>
+        JsonSerializer.Serialize(new { event_number = eventNumber, day_number = dayNumber, minievent_guid = AnalyticsGuid });
+
+    /// <summary>The player looks at the article of the day.</summary>
+    public sealed class UpdateDayEvents : Module<Promotions>.Request
+    {
+        public PromoData? data;
+
+        protected override void Process(Promotions promotions)
+        {
+            if (promotions.GetState(data, checkRestartable: true) != PromoState.Active || promotions.progress[data] is not CoreEventPromoProgress running)
+            {
+                Fail($"Promo {data} in wrong state");
+                return;
+            }
+            running.AddMissingArticles();
+            running.TryTrackDayEvents(running.GetCurrentArticleProgress()!);
+        }
+    }
+}

@@ -1,0 +1,115 @@
+namespace Corvane.Tests;
+
+/// <summary>Awards on the way: each stage pays once, whatever the steps in which the score grows.</summary>
+public sealed class EventAwardTests : IDisposable
+{
+    readonly Farmer _player = new();
+
+    [Theory]
+    [InlineData("", 4, 10, 2)]
+    [InlineData("", 10, 14, 0)]
+    [InlineData("", 14, 99, 1)]
+    [InlineData("last", 14, 30, 4)] // 15, 20, 25, 30
+    [InlineData("last", 1_000_000_000, 1_000_000_005, 1)]
+    [InlineData("all", 14, 31, 4)]
+    [InlineData("all", 1_000_000_000, 1_000_000_005, 1)]
+    public void StagesCanRepeat(string repeat, int from, int to, int stages)
+    {
+        var track = new Track { AwardData = Stages(chain: false, repeat) };
+        Assert.Equal(stages, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: false, out _, out _).Count);
+        Assert.Equal(stages > 0 ? 1 : 0, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: true, out _, out _).Count);
+    }
+
+    /// <summary>In a chain the rest of a round counts for the next one, with all that it reaches there.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("all")]
+    public void NothingIsLostBetweenTwoRounds(string repeat)
+    {
+        var track = new Track { AwardData = Stages(chain: true, repeat) };
+        track.CalculateAwards();
+        int[] paid = [.. new[] { 10, 12, 1, 40 }.Select(gain =>
+        {
+            var response = new Modules.Promotions.CompleteMinigameResponse();
+            EventAwardsUtils.AddScoreWithStage(track, gain, response, multiStage: false);
+            return response.RawAwards?.Length ?? 0;
+        })];
+
+        Assert.Equal([2, 2, 0, 8], paid); // At 5 10, 15 20, and from 25 to 60.
+        Assert.Equal((4, 3, 0), (track.AwardsChainIteration, track.StageProgressScore, track.StageProgressCurrentStage));
+    }
+
+    [Fact]
+    public void EveryChestOfAnAwardIsOpened()
+    {
+        var chest = ItemStack.Chest(ContentFiles.Get<DropTable>("plankCrate"), 2);
+        var track = new Track { AwardData = new() { awardBlocks = [new() { awards = [chest] }], personalAwards = [new() { scorePeriod = 5 }] } };
+        var response = new Modules.Promotions.CompleteMinigameResponse();
+        EventAwardsUtils.AddScoreWithStage(track, 5, response, multiStage: false);
+        Assert.Equal([chest], response.RawAwards!);
+        Assert.Equal(8, response.Awards!.Sum(stack => stack.amount));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(10, 2)]
+    [InlineData(99, 2)]
+    public void APlaceGetsTheAwardOfItsRow(int rank, int row)
+    {
+        var data = new LeaderboardAwardData { leaderboardAwards = [new() { MinRank = 0 }, new() { MinRank = 1 }, new() { MinRank = 10 }] };
+        Assert.Same(data.leaderboardAwards[row], data.FindAward(rank));
+    }
+
+    [Theory]
+    [InlineData(ConversionOptions.RoundType.Ceil, 250, 3)]
+    [InlineData(ConversionOptions.RoundType.Floor, 250, 2)]
+    [InlineData(ConversionOptions.RoundType.Round, 250, 2)]
+    [InlineData(ConversionOptions.RoundType.Round, 350, 4)]
+    [InlineData(ConversionOptions.RoundType.Floor, 50, 0)]
+    public void WhatIsLeftIsExchanged(ConversionOptions.RoundType round, int held, int rewards)
+    {
+        var options = new ConversionOptions { amountPerReward = 100, reward = [ItemStack.Cash(2)], round = round };
+        Assert.Equal([ItemStack.Cash(2 * rewards)], ConversionExtension.Convert(options, ItemStack.Money(held)));
+    }
+
+    [Theory]
+    [InlineData(0, "0 3 3")]
+    [InlineData(3, "3 3 3 0 3")]
+    public void SomeGiftsComeWithoutAWait(int free, string gifts)
+    {
+        var shop = new EventCurrencyShopData { accumulationDuration = Duration.Hours(1), accumulationCount = 3 };
+        var progress = new EventLifeShopProgress(free);
+        var collected = new List<int>();
+        for (int i = 0; i < gifts.Split(' ').Length; i++)
+        {
+            if (i > free)
+                _player.AdvanceTime(Duration.Hours(1));
+            collected.Add(progress.Collect(shop));
+        }
+        Assert.Equal(gifts, string.Join(' ', collected));
+    }
+
+    public void Dispose() => _player.Dispose();
+
+    static EventStageAwardData Stages(bool chain, string repeat) => new()
+    {
+        useChain = chain,
+        repeatLastStage = repeat == "last",
+        repeatAllStages = repeat == "all",
+        awardBlocks = [new() { awards = [ItemStack.Money(1)] }],
+        personalAwards = [new() { scorePeriod = 5 }, new() { scorePeriod = 5 }, new() { scorePeriod = 5 }],
+    };
+
+    sealed class Track : IEventStageAwardsProgress
+    {
+        public int StageProgressScore { get; set; }
+        public int StageProgressLastAwardScore { get; set; }
+        public int StageProgressCurrentStage { get; set; }
+        public int AwardsChainIteration { get; set; }
+        public required EventStageAwardData AwardData { get; init; }
+        public List<ItemStack> Awards { get; set; } = [];
+
+        public void CalculateAwards() => Awards = [.. AwardData.personalAwards.Select(award => AwardData.awardBlocks[award.blockIndex].awards[0])];
+    }
+}

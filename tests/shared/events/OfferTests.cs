@@ -1,0 +1,155 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public class OfferTests
+{
+    [Fact]
+    public async Task APaidOfferGivesItsGoodsAndEnds()
+    {
+        var player = await GamePlayer.Create();
+        await PromotionTests.Start(player, TestOffers.Sale);
+
+        Assert.Equal([ItemStack.Money(100)], await Buy(player, "test.sale"));
+
+        Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.Sale));
+    }
+
+    /// <summary>One without an end ends only when it is bought, and others with it.</summary>
+    [Fact]
+    public async Task ABankOfferEndsOthersWithIt()
+    {
+        var player = await GamePlayer.Create();
+        await PromotionTests.Start(player, TestOffers.Basket);
+        await PromotionTests.Start(player, TestOffers.Sale);
+        player.Wait(Duration.Minutes(5));
+        await Buy(player, "test.crate.0"); // Something else.
+        Assert.Equal(2, player.Server<Promotions>().progress.Count);
+
+        Assert.Equal([ItemStack.Cash(5), ItemStack.Money(7)], await Buy(player, "test.basket"));
+
+        Assert.Equal((PromoCompleteMode.Completed, PromoCompleteMode.Aborted), (Result(player, TestOffers.Basket), Result(player, TestOffers.Sale)));
+    }
+
+    [Fact]
+    public async Task AnOfferForTheBarnHidesUntilItHasGrown()
+    {
+        var player = await GamePlayer.Create();
+        await PromotionTests.Start(player, TestOffers.BarnBoards);
+        var materials = player.Ask(() => GlobalConfigs.Instance.storage[1].cost);
+
+        var bought = await Buy(player, "test.barn");
+        Assert.Equal(materials.Select(stack => stack.WithAmount(3)), bought);
+        Assert.True(player.Ask(() => Running(TestOffers.BarnBoards).Hidden));
+
+        await player.Give(materials);
+        await player.Play(new Inventory.UpgradeStorage());
+        Assert.Equal((false, Duration.Zero), player.Ask(() => (Running(TestOffers.BarnBoards).Hidden, Running(TestOffers.BarnBoards).started.TimePassed)));
+
+        await player.Give(player.Ask(() => GlobalConfigs.Instance.storage[2].cost));
+        await player.Play(new Inventory.UpgradeStorage());
+        Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.BarnBoards));
+    }
+
+    /// <summary>It begins when the event has run for a while, ends with it, and comes once in each run.</summary>
+    [Fact]
+    public async Task AnOfferForAnEventLivesInIt()
+    {
+        var player = await RaceTests.CreatePlayer();
+        await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel });
+        await PromotionTests.Start(player, TestEvents.Race);
+        await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel });
+        player.Wait(Duration.Hours(1));
+        await PromotionTests.Start(player, TestOffers.RaceFuel);
+        Assert.Equal(player.Ask(() => RaceTests.Progress.EndTime), player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.RaceFuel)).EndTime));
+
+        await Buy(player, "test.fuel");
+        Assert.Contains("PromoSingleForEvent", (await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel })).Message);
+    }
+
+    [Fact]
+    public async Task EachDayHasItsBundleOfMaterials()
+    {
+        var player = await GamePlayer.Create();
+        Assert.Equal("Item cannot be purchased", (await player.Refused(new TestRequests.Buy { productId = "test.materials" })).Message);
+        await PromotionTests.Start(player, TestOffers.Materials);
+        var running = () => (DailyOfferMaterialsPromoProgress)player.Server<Promotions>().progress[TestOffers.Materials]!;
+        Assert.Equal(10, running().Items.Values.Sum());
+        Assert.All(running().Items.Values, count => Assert.InRange(count, 4, 6));
+
+        Assert.Equal(running().Items.Select(entry => ItemStack.Item((ItemData)entry.Key, entry.Value)), await Buy(player, "test.materials"));
+        Assert.True(running().Hidden);
+        await player.Play(new Promotions.RefreshPromo { data = TestOffers.Materials });
+        Assert.True(running().Hidden);
+
+        player.Wait(Duration.Days(1));
+        Assert.True(player.Ask(() => Running(TestOffers.Materials).NeedRefresh));
+        await player.Play(new Promotions.RefreshPromo { data = TestOffers.Materials });
+        Assert.False(running().Hidden);
+    }
+
+    [Fact]
+    public async Task TwoOfThreeCratesAreEnough()
+    {
+        var player = await GamePlayer.Create();
+        await PromotionTests.Start(player, TestOffers.Crates);
+        await Buy(player, "test.crate.2");
+        await Buy(player, "test.crate.2");
+        Assert.Single(player.Server<Promotions>().progress);
+
+        await Buy(player, "test.crate.0");
+
+        Assert.Equal((PromoCompleteMode.Completed, PromoCompleteMode.Aborted), (Result(player, TestOffers.Crates), Result(player, TestOffers.Sale)));
+    }
+
+    [Fact]
+    public async Task WhoLacksCoinsIsOfferedNoMoreThanThat()
+    {
+        var player = await GamePlayer.Create();
+        await player.Give(ItemStack.Money(100_000_000));
+        Assert.Equal($"Promo {TestOffers.MissingCoins} too low money deficit", (await player.Refused(new Promotions.StartPromo { data = TestOffers.MissingCoins })).Message);
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.Money(player.Inventory.money)] });
+
+        await PromotionTests.Start(player, TestOffers.MissingCoins);
+        await Buy(player, "test.coins.0");
+        Assert.Single(player.Server<Promotions>().progress);
+        await Buy(player, "test.coins.1");
+        Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.MissingCoins));
+    }
+
+    [Fact]
+    public async Task ALookIsOfferedToThoseWithoutIt()
+    {
+        var player = await GamePlayer.Create();
+        await PromotionTests.Start(player, TestOffers.Look);
+        Assert.Equal([ItemStack.Money(1), TestOffers.Look.AwardSkin, ItemStack.Cash(3)], await Buy(player, "test.look"));
+        Assert.Contains("HaveItem", (await player.Refused(new Promotions.StartPromo { data = TestOffers.Look })).Message);
+    }
+
+    [Theory]
+    [InlineData("2025-12-23", false)]
+    [InlineData("2025-12-24", true)]
+    [InlineData("2025-12-27", false)]
+    public async Task OperatorsOpenAnOfferForAll(string date, bool open)
+    {
+        var player = await GamePlayer.Create();
+        player.MoveTo(Timestamp.FromDateTime(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)));
+        Assert.Equal(open, !player.Ask(() => (bool)TestOffers.Holiday.GetRequirement(ScheduleId.Forever)));
+        if (!open)
+            return;
+        await PromotionTests.Start(player, TestOffers.Holiday);
+        Assert.Equal(TestOffers.Holiday.EndTime, player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.Holiday)).EndTime));
+    }
+
+    static async Task<List<ItemStack>> Buy(GamePlayer player, string product)
+    {
+        var request = new TestRequests.Buy { productId = product };
+        await player.Play(request);
+        return request.GetResult().rewards!;
+    }
+
+    /// <summary>Of the current player.</summary>
+    static PromoProgress Running(PromoData data) => Promotions.InstanceReadonly.progress[data]!;
+
+    static PromoCompleteMode? Result(GamePlayer player, PromoData data) => player.Server<Promotions>().completed[data]?.completeMode;
+}

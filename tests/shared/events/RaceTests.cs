@@ -1,0 +1,158 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>An event of games, whose players compete on a leaderboard of this machine.</summary>
+public sealed class RaceTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("race").FullName;
+    readonly TLESchedulerStub _service;
+
+    public RaceTests()
+    {
+        _service = new(_folder);
+        TestServices.Use<ITLEScheduler>(_service);
+    }
+
+    /// <summary>Of the current player.</summary>
+    internal static TestRaceProgress Progress => (TestRaceProgress)Promotions.InstanceReadonly.progress[TestEvents.Race]!;
+
+    /// <summary>Nobody else plays here, so the player is first and is paid as such.</summary>
+    [Fact]
+    public async Task ThePlayerRacesAloneAndWins()
+    {
+        var player = await CreatePlayer();
+        await AnnounceRuns();
+        await PromotionTests.Start(player, TestEvents.Race);
+        int lives = Lives(player), cash = player.Inventory.cash;
+        Assert.Equal(3, lives);
+
+        // The first win scores single, and is not yet enough to compete.
+        Assert.Equal((40, 0), await Race(player, 40));
+        Assert.False(player.Ask(() => Progress.HasLeaderboard));
+        // The second scores double and reaches the first stage.
+        Assert.Equal((60, 1), await Race(player, 30));
+        Assert.True(player.Ask(() => Progress.HasLeaderboard));
+        Assert.Equal(lives, Lives(player));
+        // A lost game costs a life and the streak.
+        await Race(player, 99, Promotions.CompleteMinigame.Result.Failed);
+        Assert.Equal((lives - 1, 0), (Lives(player), player.Ask(() => Progress.StreakCount)));
+
+        var board = new TLE.GetTLELeaderboard { leaderboardId = player.Ask(() => Progress.Leaderboard) };
+        await player.Ask(board);
+        var row = Assert.Single(board.GetResult().players!);
+        Assert.Equal((0, 100L, "player", player.Inventory.level), (row.rank, row.score, row.playerId, row.payload!.level));
+
+        Assert.Equal($"Promo {TestEvents.Race} already summed up", (await player.Refused(new Promotions.SummarizeEvent { data = TestEvents.Race })).Message);
+        player.MoveTo(player.Ask(() => Progress.EndTime));
+        await player.Refused(new Promotions.CompletePromo { data = TestEvents.Race });
+        var summary = new Promotions.SummarizeEvent { data = TestEvents.Race };
+        await player.Ask(summary);
+
+        Assert.Equal((0, cash + 10), (summary.GetResult().Rank, player.Inventory.cash));
+        await player.Play(new Promotions.CompletePromo { data = TestEvents.Race });
+        Assert.Equal(PromoCompleteMode.Completed, player.Server<Promotions>().completed[TestEvents.Race]!.completeMode);
+    }
+
+    [Fact]
+    public async Task PlayersOfOneMachineMeet()
+    {
+        var player = await CreatePlayer();
+        await AnnounceRuns();
+        await PromotionTests.Start(player, TestEvents.Race);
+        await Race(player, 60);
+        var board = (await _service.GetTLELeaderboard(player.Ask(() => Progress.Leaderboard!)))!;
+        await board.SetPlayerScore(new TLEPlayerScore { PlayerId = "sister", Score = 500 });
+        int cash = player.Inventory.cash;
+
+        player.MoveTo(player.Ask(() => Progress.EndTime));
+        var summary = new Promotions.SummarizeEvent { data = TestEvents.Race };
+        await player.Ask(summary);
+
+        Assert.Equal((1, cash + 5), (summary.GetResult().Rank, player.Inventory.cash));
+    }
+
+    /// <summary>A service that fails takes nothing from the player: the place is paid when it is back.</summary>
+    [Fact]
+    public async Task AnAwardWaitsForTheService()
+    {
+        var player = await CreatePlayer();
+        TestServices.Use(StandIn.For<ITLEScheduler>(new BrokenService()));
+        await PromotionTests.Start(player, TestEvents.Race);
+        await Race(player, 60);
+        Assert.False(player.Ask(() => Progress.HasLeaderboard));
+
+        TestServices.Use<ITLEScheduler>(_service);
+        await AnnounceRuns();
+        await Race(player, 10);
+        Assert.True(player.Ask(() => Progress.HasLeaderboard));
+        int cash = player.Inventory.cash;
+        player.MoveTo(player.Ask(() => Progress.EndTime));
+
+        // Another session, which knows nothing of the leaderboard yet.
+        player = await GamePlayer.Create(player.Stored);
+        player.MoveTo(player.Ask(() => Progress.EndTime));
+        TestServices.Use(StandIn.For<ITLEScheduler>(new BrokenService()));
+        await player.Ask(new Promotions.SummarizeEvent { data = TestEvents.Race });
+        Assert.Equal((true, cash), (player.Ask(() => Progress.NeedSummarize), player.Inventory.cash));
+
+        TestServices.Use<ITLEScheduler>(_service);
+        await player.Ask(new Promotions.SummarizeEvent { data = TestEvents.Race });
+        Assert.Equal(cash + 10, player.Inventory.cash);
+    }
+
+    [Fact]
+    public async Task OnlyAGameThatWasBegunCanEnd()
+    {
+        var player = await CreatePlayer();
+        await PromotionTests.Start(player, TestEvents.Race);
+        Assert.Equal("No level", (await player.Refused(new Promotions.CompleteMinigame { data = TestEvents.Race, score = 50 })).Message);
+        await player.Play(new Promotions.StartMinigame { data = TestEvents.Race });
+        await player.Refused(new Promotions.CompleteMinigame { data = TestEvents.Race, score = -50 });
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.EventCostItem(TestEvents.Fuel, Lives(player))] });
+        await player.Refused(new Promotions.StartMinigame { data = TestEvents.Race });
+        player.Wait(Duration.Hours(1));
+        await player.Play(new Promotions.StartMinigame { data = TestEvents.Race }); // A life has grown.
+    }
+
+    /// <summary>On the second day of a race.</summary>
+    internal static async Task<GamePlayer> CreatePlayer()
+    {
+        var player = await GamePlayer.Create();
+        var race = player.Ask(() => TestEvents.Race.NearestSchedule);
+        player.MoveTo(race.startTime + Duration.Days(1));
+        return player;
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <returns>The score that was added, and the streak before.</returns>
+    static async Task<(int, int)> Race(GamePlayer player, int score, Promotions.CompleteMinigame.Result result = Promotions.CompleteMinigame.Result.Win)
+    {
+        var start = new Promotions.StartMinigame { data = TestEvents.Race };
+        await player.Play(start);
+        var end = new Promotions.CompleteMinigame
+        {
+            data = TestEvents.Race,
+            result = result,
+            score = score,
+            levelIndex = start.GetResult().CurrentLevelIndex,
+            canRestoreExtraLife = start.GetResult().CanRestoreExtraLife,
+        };
+        await player.Ask(end);
+        return (end.GetResult().LevelScoreWithStreak, player.Ask(() => Progress.PreviousStreak));
+    }
+
+    static int Lives(GamePlayer player) => player.Ask(() => Inventory.InstanceReadonly.Count(ItemStack.EventCostItem(TestEvents.Fuel, 1)));
+
+    /// <summary>As the start of the local server does.</summary>
+    static Task AnnounceRuns() => ((CorvaneSharedLogic)SharedLogicCore.Instance!).InitTLE();
+
+    sealed class BrokenService
+    {
+        public Task<ITLEInstance?> GetTLEInstance(string id) => throw new IOException("The service is down");
+
+        public Task<ITLELeaderboard?> GetTLELeaderboard(string id) => throw new IOException("The service is down");
+    }
+}

@@ -1,0 +1,106 @@
+namespace Corvane.Tests;
+
+/// <summary>Events that only tests play: small, with round numbers, and always on.</summary>
+static class TestEvents
+{
+    public static readonly EventCostItem Fuel = Item<EventCostItem>(0x7E57_0100, "testFuel");
+
+    /// <summary>Runs once a week for three days, from Thursday on.</summary>
+    public static readonly TestRaceData Race = new()
+    {
+        itemId = (ItemId)0x7E57_0101,
+        name = "testRace",
+        enabled = { settingsEnabled = true },
+        eventCurrencyCost = ItemStack.EventCostItem(Fuel, 1),
+        exchange = { limit = 3, fillLimitOnStart = true, accumulationDuration = Duration.Hours(1) },
+        awardData =
+        {
+            awardBlocks = [new() { awards = [ItemStack.Money(10)] }, new() { awards = [ItemStack.Cash(1)] }],
+            personalAwards = [new() { scorePeriod = 50 }, new() { scorePeriod = 100, blockIndex = 1 }],
+            leaderboardAwards = [new() { MinRank = 0, Awards = [ItemStack.Cash(10)] }, new() { MinRank = 1, Awards = [ItemStack.Cash(5)] }],
+        },
+    };
+
+    /// <summary>Begins for each player when it is first started.</summary>
+    public static readonly CoreEventPromoData Week = new()
+    {
+        itemId = (ItemId)0x7E57_0102,
+        name = "testWeek",
+        enabled = { settingsEnabled = true },
+        embedEvent = true,
+        duration = Duration.Days(7),
+        awards = { globalAwards = [Step(2, ItemStack.Cash(1)), Step(4, ItemStack.Cash(2))] },
+        dayData =
+        [
+            Day(new CoreEventFieldDayData { dayData = { koef = 2.5f } }, 0),
+            Day(new CoreEventFactoryDayData(), 1),
+            Day(new CoreEventRecycleDayData { startBlastPoints = 5, winBlastPoints = 7, targetRecipes = ContentFiles.Get<FactoryRecipesData>("bakery") }, 2),
+            Day(new CoreEventAnimalsDayData
+            {
+                dayData =
+                {
+                    animalResources = [new() { resourceId = ContentFiles.Get<ItemData>("milk").itemId, points = 4 }],
+                    feedResources = [new() { feedId = ContentFiles.Get<ItemData>("feed").itemId, feedPoints = 2, producePoints = 3 }],
+                    grassPoints = 6,
+                    buyAnimalPoints = 8,
+                },
+            }, 3),
+            Day(new CoreEventShipDayData { sendShipPoints = 1, fillContainerPoints = 2, receiveItemsPoints = 3 }, 4),
+            Day(new CoreEventBuilderDayData { startBuildingPoints = 1, endBuildingPoints = 2, storageUpgradePoints = 3 }, 5),
+            Day(new CoreEventDeliveryDayData { deliveryPoints = 9 }, 6),
+        ],
+    };
+
+    public static IEnumerable<GameItemBase> All => [Fuel, Race, Week, .. Week.dayData, .. TestOffers.All];
+
+    /// <summary>The content's schedule with that of the race.</summary>
+    public static void AddTo(ScheduleData schedule)
+    {
+        if (!schedule.global.Value.records.Exists(record => record.eventId == Race.itemId))
+            schedule.global.Value.records.Add(new()
+            {
+                id = (ScheduleRecordId)1000,
+                eventId = Race.itemId,
+                startTime = Timestamp.FromDateTime(new(2025, 1, 2)),
+                duration = Duration.Days(3),
+                repeatPeriod = Duration.Days(7),
+                repeatCount = 600,
+            });
+    }
+
+    static T Item<T>(int id, string name) where T : GameItemBase, new() => new() { itemId = (ItemId)id, name = name };
+
+    static CoreEventDayData Day(CoreEventDayData day, int index)
+    {
+        (day.itemId, day.name) = ((ItemId)(0x7E57_0110 + index), $"testDay{index}");
+        day.awardData.awards = [Step(10, ItemStack.Money(1)), Step(25, ItemStack.Money(2)), Step(50, ItemStack.Money(4))];
+        return day;
+    }
+
+    static CoreEventPromoData.CoreEventAwardsData Step(int points, ItemStack award) => new() { needPoints = [new(1, points), new(10, points * 2)], awards = [award] };
+}
+
+/// <summary>A race that is won by telling so.</summary>
+public sealed class TestRaceData : TLEEventData
+{
+    public override Type ProgressType => typeof(TestRaceProgress);
+}
+
+public sealed class TestRaceProgress : TLEEventPromoProgress
+{
+    public override int GetAdsRedeemIndex() => 0;
+
+    public override int GetRedeemIndex() => 0;
+
+    public override void ResetRedeemIndex()
+    {
+    }
+
+    public override void SkipFail(int passedPercentage, int count)
+    {
+    }
+
+    public override void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details)
+    {
+    }
+}

@@ -1,0 +1,149 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>What the player does fills articles, articles give awards and golden points, and those give more.</summary>
+public class TownWeekTests
+{
+    static readonly EventData Week = TestEvents.Week;
+
+    public static TheoryData<int, string, int> Deeds => new()
+    {
+        { 0, "sow 3 wheat", 3 * Seconds(0.5f) },
+        { 0, "harvest 3 wheat", 3 * Seconds(1) },
+        { 0, "cut grass", 0 },
+        { 1, "bake 2 bread", 2 * (int)Math.Ceiling(Bread.complexity * Bread.complexity * 2.2f) },
+        { 2, "bake 2 bread", (int)Math.Ceiling(2f * 2 * BreadRecipe.duration.value / 60) },
+        { 2, "play", 5 },
+        { 3, "feed 2 cows", 2 * 2 },
+        { 3, "milk 2 cows", 2 * 4 },
+        { 3, "cut grass", 6 },
+        { 3, "buy a cow", 8 },
+        { 4, "load 3 containers", 3 * 2 },
+        { 5, "enlarge the barn", 3 },
+        { 5, "deliver", 0 },
+        { 6, "deliver", 9 },
+    };
+
+    static ItemData Bread => ContentFiles.Get<ItemData>("bread");
+    static RecipeData BreadRecipe => Recipe<FactoryRecipesData>("bakery", "bread");
+
+    [Theory]
+    [MemberData(nameof(Deeds))]
+    public void EachDayHasItsOwnWork(int day, string deed, int points)
+    {
+        using var player = new Farmer();
+        var week = Begin(player);
+        player.AdvanceTime(Duration.Days(day));
+        week.articleProgresses[day] = new() { startLevel = 999 }; // Where steps are far apart, nothing is cut off.
+        TestEvents.Week.dayData[day].awardData.awards[^1].needPoints[^1] = new(10, 100_000);
+        try
+        {
+            Do(deed);
+            Assert.Equal(points, week.GetCurrentArticleProgress()!.points);
+        }
+        finally
+        {
+            TestEvents.Week.dayData[day].awardData.awards[^1].needPoints[^1] = new(10, 100);
+        }
+    }
+
+    [Fact]
+    public void StepsGiveAwardsAndGoldenPointsGiveMore()
+    {
+        using var player = new Farmer();
+        var week = Begin(player);
+        week.AddPoints(30);
+        Assert.Equal([ItemStack.Money(1), ItemStack.Money(2)], week.articleAwards);
+        Assert.Equal([ItemStack.Cash(1)], week.globalAwards);
+
+        week.AddPoints(1000);
+        Assert.Equal((50, 3, 3), (week.GetCurrentArticleProgress()!.points, week.articleAwards.Count, week.globalProgress.points));
+
+        // The needs of a day stay as they were when it began.
+        player.AdvanceTime(Duration.Days(1));
+        Do("bake 2 bread");
+        player.Module<Inventory>().level = 20;
+        week.AddPoints(1000);
+        Assert.Equal((1, 50), (week.CurrentArticleLevel, week.GetCurrentArticleProgress()!.points));
+        Assert.Equal([ItemStack.Cash(1), ItemStack.Cash(2)], week.globalAwards);
+    }
+
+    [Fact]
+    public async Task AWeekEndsWhenItsLastAwardsAreGiven()
+    {
+        var player = await GamePlayer.Create();
+        await PromotionTests.Start(player, Week);
+        await player.Play(new CoreEventPromoProgress.UpdateDayEvents { data = Week });
+        await player.Give(player.Ask(() => GlobalConfigs.Instance.storage[1].cost));
+        player.Wait(Duration.Days(5));
+        for (int level = 1; level < 5; level++)
+        {
+            await player.Give(player.Ask(() => GlobalConfigs.Instance.storage[level].cost));
+            await player.Play(new Inventory.UpgradeStorage());
+        }
+        int money = player.Inventory.money;
+        await player.Play(new Promotions.SummarizeCoreEventAwards());
+        Assert.Equal(money + 1, player.Inventory.money);
+        Assert.Equal($"Promo {Week} already summed up", (await player.Refused(new Promotions.SummarizeEvent { data = Week })).Message);
+
+        player.Wait(Duration.Days(40));
+        await player.Refused(new Promotions.CompletePromo { data = Week });
+        await player.Ask(new Promotions.SummarizeEvent { data = Week });
+        await player.Play(new Promotions.CompletePromo { data = Week });
+        Assert.Equal(money + 1, player.Inventory.money);
+    }
+
+    static CoreEventPromoProgress Begin(Farmer player)
+    {
+        var week = (CoreEventPromoProgress)PromoProgress.Create(Week);
+        player.Module<Promotions>().progress[Week] = week;
+        return week;
+    }
+
+    static int Seconds(float share) => (int)Math.Ceiling(Recipe<FarmRecipesData>("field", "wheat").duration.value * share / 2.5f);
+
+    static RecipeData Recipe<T>(string recipes, string item) where T : BuildingRecipesData =>
+        ContentFiles.Get<T>(recipes).elements.First(recipe => recipe.rewards[0].itemId == ContentFiles.Get<ItemData>(item).itemId);
+
+    static void Do(string deed)
+    {
+        switch (deed)
+        {
+            case "sow 3 wheat":
+                Module.DispatchServerEvent(new CoreEventBehaviour.FieldCrop.Event(Recipe<FarmRecipesData>("field", "wheat"), 3));
+                break;
+            case "harvest 3 wheat":
+                Module.DispatchServerEvent(new CoreEventBehaviour.FieldHarvest.Event(Recipe<FarmRecipesData>("field", "wheat"), 3));
+                break;
+            case "bake 2 bread":
+                Module.DispatchServerEvent(new CoreEventBehaviour.Factory.Event(BreadRecipe, 2, CoreEventBehaviour.Factory.Event.Type.Add));
+                break;
+            case "play":
+                CoreEventBehaviour.TrySimpleDispatch(CoreEventRecycleDayData.EventType.BlastStart, ItemId.None, 1);
+                break;
+            case "feed 2 cows":
+                Module.DispatchServerEvent(new CoreEventBehaviour.FeedAnimals.Event(Recipe<AnimalsRecipesData>("cowshed", "milk"), 2));
+                break;
+            case "milk 2 cows":
+                Module.DispatchServerEvent(new CoreEventBehaviour.ReceiveAnimals.Event(Recipe<AnimalsRecipesData>("cowshed", "milk"), 2));
+                break;
+            case "buy a cow":
+                CoreEventBehaviour.BuyAnimal.TryDispatch(ItemSource.Animals);
+                CoreEventBehaviour.BuyAnimal.TryDispatch(ItemSource.Factory);
+                break;
+            case "cut grass":
+                CoreEventBehaviour.TrySimpleDispatch(CoreEventAnimalsDayData.EventType.Grass, ItemId.None, 1);
+                break;
+            case "load 3 containers":
+                CoreEventBehaviour.TrySimpleDispatch(CoreEventShipDayData.EventType.Fill, ItemId.None, 3);
+                break;
+            case "enlarge the barn":
+                CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.UpgradeStorage, ItemId.None, 1);
+                break;
+            case "deliver":
+                CoreEventBehaviour.TrySimpleDispatch(CoreEventDeliveryDayData.EventType.Delivery, ItemId.None, 1);
+                break;
+        }
+    }
+}
