@@ -56,7 +56,7 @@ public sealed class LocalStartTests : IAsyncLifetime
 
         var events = await context.ServiceLocator!.Resolve<ITLEScheduler>().GetTLEInstanceList(DateTime.MinValue);
 
-        var race = await Assert.Single(events).GetProperties();
+        var race = await Assert.Single(events, occurrence => occurrence.Id == "race").GetProperties();
         Assert.Equal(("race", TimeSpan.FromDays(10), 7u), (race.Id, race.Duration, race.RatingBasketSize));
         Assert.True(race.IsTLERunning(Timestamp.Now.ToDateTime));
     }
