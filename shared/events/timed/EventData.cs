@@ -59,6 +59,9 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
+        foreach (var quest in seasonPassDailyQuests.Where(quest => quest.ProfileQuestType != typeof(MinigameQuestProgress)))
+            result.LogError($"В конфиг события можно добавлять только задания миниигры. Задание {quest.name} нужно удалить из конфига события",
+                Validation.Flags.Default);
         foreach (var part in GetValidationComponents())
             part.Validate(context, result);
     }
