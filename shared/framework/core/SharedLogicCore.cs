@@ -76,7 +76,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
             if (item.itemId != ItemId.None && !VariantExtender.IsVariant(item))
                 Add(loaded, item);
 
-        foreach (var item in _guidMap.Values.OfType<ISingletonConfig>())
+        foreach (var item in _guidMap.Values.OfType<IStaticConfig>())
             item.ClearInstance();
         ConfigHash = configHash;
         _guidMap = loaded;

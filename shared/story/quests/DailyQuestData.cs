@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The quest that comes back every day.</summary>
-public class DailyQuestData : QuestBaseData
+public class DailyQuestData : QuestBaseData, IStaticConfig
 {
     static readonly SingletonSlot<DailyQuestData> Slot = new();
 
@@ -31,6 +31,8 @@ public class DailyQuestData : QuestBaseData
         base.Init();
         Slot.Register(this);
     }
+
+    public void ClearInstance() => Slot.Item = null;
 
     public override Requirement? GetRequirement() =>
         Requirement.Time(NextStart) + Requirement.Level(minlevel, CompareType.GreaterOrEqual);

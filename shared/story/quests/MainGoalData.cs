@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>What the player works towards all the time.</summary>
-public class MainGoalData : QuestBaseData
+public class MainGoalData : QuestBaseData, IStaticConfig
 {
     static readonly SingletonSlot<MainGoalData> Slot = new();
 
@@ -17,6 +17,8 @@ public class MainGoalData : QuestBaseData
         base.Init();
         Slot.Register(this);
     }
+
+    public void ClearInstance() => Slot.Item = null;
 
     public override Requirement? GetRequirement() => Requirement.Level(minlevel, CompareType.GreaterOrEqual);
 }
