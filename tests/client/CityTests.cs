@@ -57,7 +57,7 @@ public sealed class CityTests : IDisposable
         Assert.Null(hill.Tooltip);
         App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition));
         App.Advance(1);
-        Assert.IsType<BuildScreen>(Top);
+        Assert.IsType<CityBuildingScreen>(Top);
     }
 
     [Fact]

@@ -129,6 +129,7 @@ public sealed class TownTests : IDisposable
         App.Click(OnLand(land));
         App.Advance(1);
         App.Click(Button(Top));
+        App.Advance(1);
         Assert.Equal(Expansions.UnlockState.InProgress, Expansions.InstanceReadonly.GetState(land));
         Assert.Empty(Obstacles(land));
         _game.RestartLater(Duration.Minutes(2));

@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Modules;
@@ -20,6 +21,9 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     /// <summary>Seconds for which the wait is shown after the purchase.</summary>
     const float FirstLook = 5;
+
+    /// <summary>Of the land in its picture, in units of the world.</summary>
+    const float SeenHeight = 9;
 
     readonly WaitTooltips _wait;
     ExpansionView? _look;
@@ -106,7 +110,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         else if (!CanBuyExpansion)
             SimpleBubble.Refuse(this, TooFar);
         else if (Requirements is { } price)
-            ShowPrice(price);
+            await Offer(price);
     }
 
     protected override void OnLongTap() => Tap();
@@ -131,12 +135,24 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return tooltip;
     }
 
-    void ShowPrice(FarmExpansionRequirements price)
+    /// <summary>What already stands there is offered with its land.</summary>
+    async Task Offer(FarmExpansionRequirements price)
     {
-        if (price.prerequisites.GetRequirement() is { } missing)
-            SimpleBubble.Refuse(this, missing);
-        else
-            ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(BuyExpansion, "toolBox", [("time", (LString)price.time.GetFormatter().Countdown)], price.cost, Buy)).Forget();
+        var missing = price.prerequisites.GetRequirement();
+        bool isWanted = GameScenePlayerMap.Get(Scene)?.PlayerEntities.OfType<BuildingEntityBehaviour>().FirstOrDefault(building => building.Expansion == this) is { } building
+            ? await ScreenController.Screen<UnlockBuildingScreen>().Show(new UnlockBuildingScreen.Data(building, missing, price.cost, price.time)).WaitForResult<UnlockBuildingScreen, bool>()
+            : await ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
+            {
+                header = BuyExpansion,
+                cost = price.cost,
+                requirements = missing,
+                duration = price.time,
+                location = LocationType.Farm,
+                buyButtonText = GlobalKeys.Buy,
+                place = (Object.WorldPosition, SeenHeight),
+            }).WaitForResult<BuySomethingScreen, bool>();
+        if (isWanted)
+            await Buy();
     }
 
     async Task Buy()

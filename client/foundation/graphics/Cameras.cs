@@ -30,6 +30,22 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
     /// <summary>Behind the loading screen, each frame of a half-built world only takes time from its building.</summary>
     public void SetLoadingMode(bool loading) => SetWorldVisible(!loading);
 
+    /// <summary>What somebody would see now who looked at another part of the world. Belongs to the caller.</summary>
+    /// <param name="center">On the ground.</param>
+    /// <param name="size">Half the height of the view.</param>
+    public RenderTarget TakePhoto(Vector3 center, float size)
+    {
+        var eye = TerrainCamera.Object;
+        var (place, usual, isVisible) = (eye.WorldPosition, TerrainCamera.Size, IsWorldVisible);
+        eye.WorldPosition = center + eye.Forward * (place.Y / eye.Forward.Y);
+        TerrainCamera.Size = size;
+        SetWorldVisible(true);
+        var photo = App.Graphics.Capture(withUI: false);
+        SetWorldVisible(isVisible);
+        (eye.WorldPosition, TerrainCamera.Size) = (place, usual);
+        return photo;
+    }
+
     /// <summary>Painted shadows lie on a layer of their own.</summary>
     public void UpdateShadowCamera(bool shadow) => TerrainCamera.Layers = shadow ? LayerMask.All : ~(LayerMask)LayersUtils.LayerShadow;
 

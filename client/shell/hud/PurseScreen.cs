@@ -2,8 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Lies before the blurred world and shows at the top what the player can spend.</summary>
-public abstract class PurseScreen : UIScreen
+/// <summary>Lies before the blurred world and shows at the top what the player can spend. If it offers one thing, it answers whether the player takes it.</summary>
+public abstract class PurseScreen : UIScreen<bool>
 {
     /// <summary>Over the blurred world. It comes and goes with it.</summary>
     readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };

@@ -16,6 +16,8 @@ public abstract class StallScreen : PurseScreen
         Body.Object.AddChild(_place);
     }
 
+    protected TitleBoard Title => _window.Board;
+
     /// <summary>The paper below the awning.</summary>
     protected Panel Content => _window.Content;
 

@@ -24,6 +24,9 @@ public static partial class UserGlobal
         return needConfirm ? ConfirmCashSpend(Sum(cost, CurrencyType.Cash), timeout, speedupType: speedupType) : Task.FromResult(true);
     }
 
+    public static Task<bool> EnsureEnough(ItemStack item, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
+        EnsureEnough([item], location, timeout, needConfirm, speedupType);
+
     /// <summary>Offers what is missing.</summary>
     /// <param name="withInventory">The stacks are a whole cost; else they are what is missing of it.</param>
     public static async Task<bool> ConfirmSpend(IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
@@ -35,6 +38,9 @@ public static partial class UserGlobal
             GameSceneGrass.Get()?.ShowGrassTutorial().Forget();
             return false;
         }
+        // Nobody sells it.
+        if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
+            return false;
         var things = cost.Where(stack => !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money));
         return await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType)
@@ -64,13 +70,23 @@ public static partial class UserGlobal
     {
         if (items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items))
             return true;
-        if (!ScreenController.Instance.HasInStack<InventoryScreen>())
-            await ScreenController.Screen<InventoryScreen>().Show().WaitForClose();
+        await ShowBarn();
         return false;
     }
 
-    /// <summary>The game has no screen yet that asks, so every spending counts as confirmed.</summary>
-    public static Task<bool> ConfirmCashSpend(int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) => Task.FromResult(true);
+    /// <inheritdoc cref="EnsureEnoughStorageSpace(IEnumerable{ItemStack}, LocationType)"/>
+    public static async Task<bool> EnsureEnoughStorageSpace(int itemsCount, LocationType location)
+    {
+        if (Inventory.InstanceReadonly.EnoughStorageLimit(itemsCount))
+            return true;
+        await ShowBarn();
+        return false;
+    }
+
+    /// <summary>Players who want that are asked before diamonds are spent.</summary>
+    public static async Task<bool> ConfirmCashSpend(int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
+        !Status.InstanceReadonly.cashSpendConfirm || cash < 1
+            || await ScreenController.Screen<ApprovePurchaseScreen>().Show(new ApprovePurchaseScreen.CashSpendData(cash, timeout, isSpeedup, speedupType)).WaitForResult<ApprovePurchaseScreen, bool>();
 
     /// <summary>Sends the request if the player can and wants to pay for it.</summary>
     /// <param name="onRequestReady">The last chance to change the request.</param>
@@ -95,6 +111,24 @@ public static partial class UserGlobal
             if (request is ICashSpeedupRequest speedup)
                 speedup.Cash = SharedUtils.GetSpeedupCashCost(timeout, speedupType);
         });
+
+    /// <summary>The same for a request that answers something. Null: it wasn't sent.</summary>
+    public static async Task<T?> SendRequestIfEnough<T>(
+        IEnumerable<ItemStack> items, RequestBase<T> request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null) where T : Response
+    {
+        ItemStack[] cost = [.. items];
+        if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
+            return null;
+        cost.PlaySpendResources();
+        onRequestReady?.Invoke();
+        return await request;
+    }
+
+    static async Task ShowBarn()
+    {
+        if (!ScreenController.Instance.HasInStack<InventoryScreen>())
+            await ScreenController.Screen<InventoryScreen>().Show().WaitForClose();
+    }
 
     static int Sum(ItemStack[] cost, CurrencyType currency) => (int)Math.Min(int.MaxValue, cost.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));
 }

@@ -16,9 +16,6 @@ public partial class CityBuildingBehaviour
     static readonly Lkey CompleteHeader = "Завершить строительство";
     static readonly Lkey CompleteTip = "Все недостающие материалы можно получить в порту";
     static readonly Lkey CompleteButton = "Достроить";
-    static readonly Lkey<LString> ToEnlarge = "To enlarge it you need: [0]";
-    static readonly Lkey<int> MorePeople = "+[value] people";
-    static readonly Lkey<int> MoreProsperity = "+[value] prosperity";
 
     /// <summary>For which the models of building sites are made, in cells.</summary>
     const float SiteWidth = 3;
@@ -102,8 +99,19 @@ public partial class CityBuildingBehaviour
     protected virtual Task ShowBuildingScreen()
     {
         if (canUpgrade)
-            return OfferUpgrade();
+            return ScreenController.Screen<CityBuildingScreen>().Show(this);
         return AnySkinAvailable ? ShowSkins() : AddTooltip(new EntityReadyTooltip()).Show(this);
+    }
+
+    /// <summary>Introduces a special building, and begins it when the player wants it.</summary>
+    protected Task OfferToBuild() => OfferToBuild(GetRequirementWithDependencies());
+
+    /// <param name="missing">What comes first.</param>
+    protected async Task OfferToBuild(Requirement? missing)
+    {
+        using var busy = Lock();
+        if (await ScreenController.Screen<UnlockBuildingScreen>().Show(new UnlockBuildingScreen.Data(this, missing)).WaitForResult<UnlockBuildingScreen, bool>())
+            Upgrade().Forget();
     }
 
     protected sealed override async Task OnTapSlot()
@@ -118,25 +126,6 @@ public partial class CityBuildingBehaviour
     }
 
     void UpdateFromProfileSync() => UpdateFromProfile().Forget();
-
-    /// <summary>Until the building has a screen of its own.</summary>
-    async Task OfferUpgrade()
-    {
-        if (GetRequirementWithDependencies() is { } missing)
-            SimpleBubble.Refuse(this, missing, isBuilt ? ToEnlarge : null);
-        else
-            await ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(slotData.caption, GetViewForLevel(clientLevel).guid, GetProfit(), levelData.cost, Upgrade));
-    }
-
-    /// <summary>What the next level brings, and how long it takes.</summary>
-    IEnumerable<(string, LString)> GetProfit()
-    {
-        if (levelData.population > profileSlot.population)
-            yield return ("population", MorePeople[levelData.population - profileSlot.population]);
-        if (levelData.prosperity > profileSlot.prosperity)
-            yield return ("prosperity", MoreProsperity[levelData.prosperity - profileSlot.prosperity]);
-        yield return ("time", new LDuration(profileSlot.GetBuildDuration(), Duration.Countdown));
-    }
 
     async Task UpgradeWithCost(ItemStack[] cost)
     {

@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Modules;
 using Corvane.World;
 
@@ -46,6 +47,20 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
 
     /// <summary>What it gives the town now.</summary>
     public IEnumerable<ProfitInfo> GetProfitInfo() => ProfitInfo.Get(profileSlot.population, profileSlot.prosperity);
+
+    /// <summary>What the next level brings the town and the player, by the names of their pictures. A house without more room says so, too.</summary>
+    public IEnumerable<(string Icon, int Amount)> GetNextGains()
+    {
+        if (!canUpgrade)
+            yield break;
+        var (now, next) = (profileSlot, levelData);
+        if (next.population > 0)
+            yield return ("population", next.population - now.population);
+        if (next.prosperity > 0)
+            yield return ("prosperity", next.prosperity - now.prosperity);
+        foreach (var reward in next.reward)
+            yield return (reward.GetIcon(), reward.amount);
+    }
 
     /// <summary>What it looks like at a level.</summary>
     /// <param name="viewLevel">From 0. A level without a look of its own has that of the one before.</param>

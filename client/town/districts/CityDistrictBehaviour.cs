@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Town;
-using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
@@ -14,10 +13,6 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 {
     /// <summary>Over the ground, so that both can be told apart.</summary>
     const float AreaHeight = .06f;
-
-    static readonly Lkey<LString> OpenFirst = "First open [0]";
-
-    static readonly Lkey Open = "Open";
 
     readonly CityDistrictArea _area;
 
@@ -46,6 +41,9 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     /// <summary>Flat.</summary>
     public Bounds Bounds => _area.Collider.Mesh?.Bounds.ToFlat() ?? default;
+
+    /// <summary>In the world.</summary>
+    public Vector3 Center => Object.WorldPosition + ui.CenterOffset;
 
     public DistrictTooltip? Tooltip { get; private set; }
 
@@ -83,14 +81,8 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         if (Data.locked || Unlocked)
             return;
         using var busy = Lock();
-        if (!IsNextDistrict)
-            SimpleBubble.Refuse(this, OpenFirst[GameScenePlayerCity.Get(Scene)!.GetDistrict(NextDistrictId)!.Data.caption]);
-        else if (Data.GetRequirement() is { } missing)
-            SimpleBubble.Refuse(this, missing);
-        else
-            await ScreenController.Screen<BuildScreen>().Show(new BuildScreen.Data(
-                Data.caption, "scissors", Data.unlockBuildings.Take(3).Select(building => (building.mainView.guid, (LString)building.caption)), Data.cost,
-                async () => await new PlayerCity.UnlockDistrict { districtIndex = Id }, Open));
+        if (await ScreenController.Screen<UnlockDistrictScreen>().Show(this).WaitForResult<UnlockDistrictScreen, bool>())
+            await new PlayerCity.UnlockDistrict { districtIndex = Id };
     }
 
     void UpdateView()

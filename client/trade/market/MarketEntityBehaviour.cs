@@ -18,7 +18,7 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
     {
         if (!isBuilt || Market.InstanceReadonly.slots == null)
         {
-            await base.ShowBuildingScreen();
+            await OfferToBuild();
             return;
         }
         await ScreenController.Screen<MarketScreen>().Show().WaitForClose();

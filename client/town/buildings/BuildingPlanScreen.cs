@@ -1,0 +1,229 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.World;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>
+/// The panel of a building: who speaks for it, the architect's plan of what it will be, and what that takes or what comes
+/// first. It answers whether the player wants it and can pay.
+/// </summary>
+public abstract class BuildingPlanScreen : UIScreen<bool>
+{
+    const float Margin = 28, Width = 1716, PlanWidth = 594, WellWidth = 504, Height = 328, LongestTitle = 430;
+
+    static readonly Lkey Build = "Build";
+
+    readonly BottomPanel _panel = new() { Rect = { Size = new(Width, 420) } };
+    readonly Panel _owner = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _plan = new() { With = [new ShapeImage { Shape = new BlueprintShape { Measured = .62f }, TakesPointers = false }] };
+    readonly Panel _well = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7), TakesPointers = false }] };
+    readonly Label _heading = Lettering.Plain("", 34);
+    readonly TimeLabel _time = new("", Palette.Cocoa, 30);
+    readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(106), With = [new Row { Gap = 40, Align = new(.5f) }] };
+    readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(114), With = [new Row { Gap = 40, Align = new(.5f) }] };
+    Panel? _level;
+    EntityBehaviour? _entity;
+    TapBeside? _beside;
+
+    protected BuildingPlanScreen()
+    {
+        _panel.Closing = Close;
+        ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => OnClickApply().Forget() }.Localized(Build);
+        ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
+        foreach (var row in (UIComponent[])[_costList, _requiredList])
+            Place(row, Anchor.FillTop, new(0, -74), new(0, 110));
+        foreach (var button in (UIComponent[])[ApplyButton, ShowButton])
+            Place(button, Anchor.FillBottom, new(0, 26), new(-44, 88));
+        Place(_heading, Anchor.TopLeft, new(28, -16));
+        Place(_well, Anchor.TopRight, new(-Margin, -30), new(WellWidth, Height));
+        _well.Add(_heading, _time, _costList, _requiredList, ApplyButton, ShowButton);
+        _panel.Content.Add(_owner, _plan.At(540, 30, PlanWidth, Height), _well);
+        Children = [_panel];
+        SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();
+    }
+
+    /// <summary>Begins the work.</summary>
+    public BlockButton ApplyButton { get; }
+
+    /// <summary>Leads to what has to be reached first. It is there in place of the other.</summary>
+    public BlockButton ShowButton { get; }
+
+    public sealed override ScreenControlMode screenControlMode => ScreenControlMode.None;
+
+    /// <summary>The next one to reach; none when the work can begin.</summary>
+    protected abstract Requirement? Missing { get; }
+
+    protected abstract ItemStack[] Cost { get; }
+
+    protected abstract LocationType? Location { get; }
+
+    protected Panel Paper => _panel.Content;
+
+    protected internal override Task OnActivate(bool push)
+    {
+        if (_entity.Alive() is { } entity)
+        {
+            entity.SetOutline(true);
+            entity.Scene?.StartWorldTool(_beside = new(entity, Leave));
+        }
+        return base.OnActivate(push);
+    }
+
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        var done = base.OnDeactivate(pop);
+        if (_entity.Alive() is { } entity)
+        {
+            entity.SetOutline(false);
+            entity.Scene?.StopWorldTool(_beside!);
+        }
+        return done;
+    }
+
+    protected internal override Task OnClose()
+    {
+        WorldController.Instance!.GiveViewBack().Forget();
+        return base.OnClose();
+    }
+
+    protected override void Arrange() => _panel.Object.Scale = new(FitWidth(Width + 40));
+
+    /// <summary>What it takes may have changed.</summary>
+    protected abstract void Refresh();
+
+    /// <param name="entity">The building, which stays in sight.</param>
+    /// <param name="name">What it is called.</param>
+    /// <param name="person">Who speaks for it.</param>
+    /// <param name="words">What they say.</param>
+    protected void ShowBuilding(EntityBehaviour entity, LString name, CharacterData? person, LString words)
+    {
+        _entity = entity;
+        WorldController.Instance!.KeepInSight(entity, .62f);
+        _panel.Board.Localized(name);
+        // The house on the plan stands up beside it.
+        _panel.Board.Label.FontSize = Placing.Fitting(_panel.Board.Text, 38, LongestTitle);
+        _owner.Object.DestroyChildren();
+        if (person == null)
+            return;
+        var portrait = new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF6C15E), 92);
+        _owner.Add(portrait.At(26, 62), Bubble.Speech(words.ToString(), 212, 27).At(232, 150));
+        _owner.Children[1].Rect.Pivot = new(0, .5f);
+    }
+
+    /// <param name="picture">Name of what it will look like.</param>
+    /// <param name="gains">What it will bring, the most important first.</param>
+    protected void ShowPlan(string picture, IEnumerable<(string Icon, int Amount)> gains)
+    {
+        _plan.Object.DestroyChildren();
+        var house = Icons.Image(picture, 420);
+        Place(house, Anchor.Bottom, new(-104, 8));
+        _plan.Add(house);
+        house.Object.Scale = Vector3.Zero;
+        house.Object.ScaleTo(1, .2f, Ease.OutBack).InRealTime().After(.12f);
+        float top = 90;
+        foreach (var (icon, amount) in gains)
+        {
+            bool isFirst = top == 90;
+            var pill = new Pill(isFirst ? 66 : 54, new Amount(icon, $"+{amount}", isFirst ? 42 : 34));
+            Place(pill, Anchor.TopRight, new(-24, -top));
+            _plan.Add(pill);
+            top += 92;
+        }
+    }
+
+    /// <param name="heading">What is done with it.</param>
+    /// <param name="time">How long that takes.</param>
+    protected void ShowNeeds(LString heading, Duration time)
+    {
+        var missing = Missing;
+        _heading.Localized(heading);
+        _costList.Object.Active = ApplyButton.Object.Active = missing is null;
+        _requiredList.Object.Active = ShowButton.Object.Active = missing is not null;
+        if (missing is null)
+            _costList.SetData(ApplyButton.ShowCost(Cost));
+        else
+            _requiredList.SetData([missing]);
+        _time.Object.Active = missing is null && !time.IsZero;
+        _time.Localized(new LDuration(time, Duration.Countdown));
+        // Where only coins are needed, it is the most important thing.
+        if (_costList.itemsCount == 0)
+            Place(_time, Anchor.Top, new(0, -98));
+        else
+            Place(_time, Anchor.TopRight, new(-28, -18));
+        _time.Object.Scale = new(_costList.itemsCount == 0 ? 1.8f : 1);
+    }
+
+    /// <summary>There is nothing more to build.</summary>
+    protected void ShowNeeds(LString words)
+    {
+        _heading.Localized(words);
+        foreach (var part in (UIComponent[])[_time, _costList, _requiredList, ApplyButton, ShowButton])
+            part.Object.Active = false;
+    }
+
+    /// <summary>Where houses are numbered by their level. The number stands beside the name, and the next one on the plan.</summary>
+    protected void ShowLevel(int level, bool hasNext)
+    {
+        _level.DestroyObject();
+        _level = level > 0 ? CreateNumber(level) : null;
+        if (_level != null)
+        {
+            Place(_level, Anchor.Right with { Pivot = new(.5f) }, new(22, 4));
+            _panel.Board.Add(_level);
+        }
+        if (!hasNext)
+            return;
+        var next = CreateNumber(level + 1);
+        Place(next, Anchor.TopRight with { Pivot = new(.5f) }, new(-14, -4));
+        _plan.Add(next);
+    }
+
+    /// <summary>The player can pay, and wants it.</summary>
+    protected virtual void Begin() => CloseWithResult(true);
+
+    /// <summary>Leads to what has to be reached first.</summary>
+    protected virtual Task ShowWay(Requirement missing) => PopulationLimitScreen.ShowRequiredTutorial(missing);
+
+    protected static void Place(UIComponent thing, Anchor anchor, Vector2 position, Vector2 size = default)
+    {
+        thing.Rect.Anchor = anchor;
+        thing.Rect.Position = position;
+        if (size != default)
+            thing.Rect.Size = size;
+    }
+
+    async Task OnClickApply()
+    {
+        if (Locked)
+            return;
+        using var busy = Lock();
+        if (Missing is null && await UserGlobal.EnsureEnough(Cost, Location))
+            Begin();
+    }
+
+    async Task OnClickShow()
+    {
+        if (Locked || Missing is not { } missing)
+            return;
+        using var busy = Lock();
+        await ShowWay(missing);
+    }
+
+    static Panel CreateNumber(int level)
+    {
+        var number = Lettering.Outlined($"{level}", 40, Tone.Sky.Ink);
+        Place(number, Anchor.Center, new(0, 3));
+        return new() { With = [new ShapeImage { Shape = new BlockShape(Tone.Sky, 20, 6), TakesPointers = false }], Rect = { Size = new(68, 66) }, Children = [number] };
+    }
+
+    async Task<bool> Leave()
+    {
+        if (Locked)
+            return false;
+        await ScreenController.Instance.PopScreen(this);
+        return true;
+    }
+}

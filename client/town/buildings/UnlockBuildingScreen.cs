@@ -1,0 +1,65 @@
+using Corvane.Farm;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>Offers a building that the player doesn't have yet: a special one of the town, or one on closed land of the farm.</summary>
+public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<UnlockBuildingScreen.Data>
+{
+    static readonly Lkey New = "New building";
+
+    Data _data;
+
+    /// <param name="building">On the farm. Null for one of the town.</param>
+    /// <param name="cityBuilding">In the town. Null for one of the farm.</param>
+    /// <param name="requirement">What has to be reached first.</param>
+    /// <param name="cost">What it takes.</param>
+    /// <param name="duration">How long that takes. A building of the town knows that itself.</param>
+    public readonly record struct Data(BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[]? cost, Duration duration)
+    {
+        public Data(CityBuildingBehaviour building, Requirement? requirement) : this(null, building, requirement, requirement is null ? building.levelData.cost : null, Duration.Zero)
+        {
+        }
+
+        public Data(BuildingEntityBehaviour building, Requirement? requirement, ItemStack[] cost, Duration duration) : this(building, null, requirement, cost, duration)
+        {
+        }
+
+        public EntityBehaviour Entity => (EntityBehaviour?)building ?? cityBuilding!;
+
+        public LocationType? Location => building != null ? LocationType.Farm : LocationType.City;
+
+        /// <summary>As the player's perks have it now.</summary>
+        public Duration Duration => cityBuilding != null && requirement is null ? cityBuilding.profileSlot.GetBuildDuration() : duration;
+    }
+
+    protected override Requirement? Missing => _data.requirement?.First();
+
+    protected override ItemStack[] Cost => _data.cost ?? [];
+
+    protected override LocationType? Location => _data.Location;
+
+    public Task Setup(Data data)
+    {
+        _data = data;
+        if (data.cityBuilding is { } inTown)
+        {
+            var place = inTown.slotData;
+            place.sounds?.dialogEvent?.PlayOnceInDefault();
+            ShowBuilding(inTown, place.caption, place.unlockCharacter, place.unlockDesc);
+            ShowPlan(inTown.GetViewForLevel(0).guid, inTown.GetNextGains());
+        }
+        else
+        {
+            var onFarm = (BuildingData)data.building!.Data;
+            onFarm.sounds?.dialogEvent?.PlayOnceInDefault();
+            ShowBuilding(data.building, onFarm.caption, onFarm.unlockCharacter, onFarm.unlockDesc);
+            ShowPlan(onFarm.view.guid, []);
+        }
+        Refresh();
+        return Task.CompletedTask;
+    }
+
+    protected override void Refresh() => ShowNeeds(New, _data.Duration);
+}

@@ -1,0 +1,160 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>A closed part of the town: what it looks like and what it brings. The next one can be opened; for others it shows which comes first.</summary>
+public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistrictBehaviour>
+{
+    const float ViewWidth = 1040, ViewHeight = 404, CardWidth = 508, Gap = 18;
+
+    /// <summary>Of the land in the view, in units of the world.</summary>
+    const float SeenHeight = 8;
+
+    static readonly Lkey Open = "Open";
+    static readonly Lkey<LString> First = "First: [0]";
+
+    /// <summary>Until its lanterns are lit.</summary>
+    static readonly Color Asleep = new(.42f, .46f, .72f);
+
+    readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22) { Rect = { Position = new(0, 4) } };
+    readonly ShapeImage _ribbon = new() { Shape = new BandShape(Tone.Berry, 52), TakesPointers = false, Rect = { Size = new(ViewWidth - 14, 52) } };
+    readonly Image _scissors = Icons.Image("scissors", 170), _lock = Icons.Image("lock", 210);
+    readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] }, _person = new(), _needs = new() { With = [new Row { Gap = Gap, Align = new(.5f) }] };
+    readonly Label _first = Lettering.Plain("", 32).Centred();
+    CityDistrictBehaviour _district = null!;
+
+    public UnlockDistrictScreen() : base(LString.Empty, StallWindow.Travel)
+    {
+        OpenButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Clicked = () => OnClickOpen().Forget() }.Localized(Open);
+        ShowButton = new BlockButton(Tone.Sky, radius: 30) { FontSize = 46, Glyph = "map", Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
+        foreach (var button in (BlockButton[])[OpenButton, ShowButton])
+        {
+            button.Rect.Anchor = Anchor.FillBottom;
+            button.Rect.Position = new(0, 34);
+            button.Rect.Size = new(-56, 112);
+        }
+        var frame = CreateCard(30).At(28, 8, ViewWidth, ViewHeight);
+        frame.Add(_view, _ribbon, _scissors, _lock);
+        var card = CreateCard(28).At(1096, 300, CardWidth, 446);
+        card.Add(_needs.At(0, 40, CardWidth, 160), _first.At(24, 234, CardWidth - 48, 60), OpenButton, ShowButton);
+        Content.Add(frame, _buildings.At(28, 450, ViewWidth, 296), _person.At(1096, 0, CardWidth, 300), card);
+        SubscribeWhenActive(ShowNeeds).To<Inventory>().To<PlayerCity>();
+    }
+
+    /// <summary>There for the part that opens next.</summary>
+    public BlockButton OpenButton { get; }
+
+    /// <summary>There for all others: leads to the one before.</summary>
+    public BlockButton ShowButton { get; }
+
+    CityDistrictBehaviour Previous => GameScenePlayerCity.Get()!.GetDistrict(_district.Id - 1)!;
+
+    public Task Setup(CityDistrictBehaviour district)
+    {
+        _district = district;
+        bool isNext = district.IsNextDistrict;
+        Title.Localized(district.Data.caption);
+        _view.Take(district.Center, SeenHeight);
+        _view.Color = isNext ? Color.White : Asleep;
+        _lock.Object.Active = ShowButton.Object.Active = _first.Object.Active = !isNext;
+        _ribbon.Object.Active = _scissors.Object.Active = OpenButton.Object.Active = isNext;
+        (_ribbon.Rect.Position, _ribbon.Rect.Shift, _ribbon.Color) = (new(0, -54), default, Color.White);
+        (_scissors.Rect.Position, _scissors.Object.Angles) = (new(238, -58), new(0, 0, 282));
+        _first.Localized(First[Previous.Data.caption]);
+        ShowBuildings(district.Data.unlockBuildings);
+        ShowPerson(district.Data);
+        ShowNeeds();
+        return Task.CompletedTask;
+    }
+
+    void ShowBuildings(CityBuildingSlotData[] buildings)
+    {
+        _buildings.Object.DestroyChildren();
+        float width = (ViewWidth - Gap * (buildings.Length - 1)) / Math.Max(buildings.Length, 1);
+        foreach (var building in buildings)
+        {
+            var card = new DistrictBuildingView(width);
+            card.SetData(building);
+            _buildings.Add(card);
+        }
+    }
+
+    void ShowPerson(CityDistrictData data)
+    {
+        _person.Object.DestroyChildren();
+        if (data.unlockCharacter is not { } person)
+            return;
+        var words = Bubble.Speech(data.unlockDesc.ToString(), 208, 28);
+        words.Rect.Anchor = Anchor.TopRight;
+        words.Rect.Position = new(8, -26);
+        _person.Add(Icons.Image(person.icon.guid, 336).At(-20, -10), words);
+    }
+
+    /// <summary>For the next part also the price.</summary>
+    void ShowNeeds()
+    {
+        _needs.Object.DestroyChildren();
+        Requirement[] missing = [.. _district.Data.GetRequirement() ?? Enumerable.Empty<Requirement>()];
+        ItemStack[] goods = _district.IsNextDistrict ? OpenButton.ShowCost(_district.Data.cost) : [];
+        if (missing.Length > 0)
+            OpenButton.Tone = Tone.Milk;
+        int count = Math.Max(2, missing.Length + goods.Length);
+        float size = MathF.Min(150, (CardWidth - 60 - Gap * (count - 1)) / count);
+        foreach (var requirement in missing)
+        {
+            var tile = new NeedRequirement(size);
+            tile.SetData(requirement);
+            _needs.Add(tile);
+        }
+        foreach (var good in goods)
+        {
+            var tile = new NeedItemStackFull(size);
+            tile.SetData(good);
+            _needs.Add(tile);
+        }
+    }
+
+    async Task OnClickOpen()
+    {
+        if (Locked)
+            return;
+        using var busy = Lock();
+        if (_district.Data.GetRequirement() is { } missing)
+        {
+            Close();
+            if (PopulationLimitScreen.CanShow(missing))
+                ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
+            return;
+        }
+        if (!await UserGlobal.EnsureEnough(_district.Data.cost, LocationType.City))
+            return;
+        await CutRibbon();
+        CloseWithResult(true);
+    }
+
+    async Task OnClickShow()
+    {
+        var previous = Previous;
+        await ScreenController.Instance.PopScreen(this);
+        await WorldController.Instance!.CameraController.MoveCameraTo(previous.Center);
+    }
+
+    /// <summary>The scissors close, and it falls.</summary>
+    async Task CutRibbon()
+    {
+        SoundConfig.C.levelup.PlayOnceInUI();
+        await _scissors.Animate(0, 1, .25f, done => _scissors.Rect.Position = new(238 - 200 * done, -58), Ease.InOutQuad).InRealTime().Ended;
+        await _ribbon.Animate(0, 1, .35f, done =>
+        {
+            _ribbon.Rect.Shift = new(0, -160 * done);
+            _ribbon.Color = Color.White.Fade(1 - done);
+        }, Ease.InQuad).InRealTime().Ended;
+    }
+
+    static Panel CreateCard(float radius) => new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, radius, 8), TakesPointers = false }] };
+}

@@ -1,0 +1,59 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>The board at the entrance of the town: a number on turning figures, and how much is missing.</summary>
+public sealed class TownSign : UIComponent
+{
+    const float FigureWidth = 92, FigureHeight = 126;
+
+    static readonly Lkey TownName = "Corvane";
+
+    readonly Panel _figures = new() { With = [new Row { Gap = 12, Align = new(.5f) }], Rect = { Anchor = Anchor.FillBottom, Position = new(0, 26), Size = new(0, 134) } };
+
+    public TownSign()
+    {
+        var name = Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(TownName);
+        name.Rect.Anchor = Anchor.Top;
+        name.Rect.Position = new(0, -6);
+        With = [new ShapeImage { Shape = new TitleBoardShape(230) }];
+        Rect.Size = new(780, 230);
+        Children = [name, _figures];
+    }
+
+    /// <param name="icon">What is counted.</param>
+    /// <param name="number">How much of it there is.</param>
+    /// <param name="missing">Stands beside it in red. Empty: nothing does.</param>
+    public void Show(string icon, int number, LString missing)
+    {
+        _figures.Object.DestroyChildren();
+        _figures.Add(Icons.Inline(icon, 156));
+        float delay = .15f;
+        foreach (char figure in $"{number}")
+        {
+            var tile = new Panel
+            {
+                With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 18, 7), TakesPointers = false }],
+                Rect = { Size = new(FigureWidth, FigureHeight) },
+                Children = [new Panel { Rect = { Position = new(0, 4) }, Children = [Lettering.Plain($"{figure}", 92)] }],
+            };
+            _figures.Add(tile);
+            Turn(tile, delay += .08f);
+        }
+        if (missing.ToString() == "")
+            return;
+        _figures.Add(new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 36) { Line = (Tone.Berry.Face, 5), HasShadow = true }, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(26, 0), FitsWidth = true }],
+            Rect = { Size = new(140, 72), MinWidth = 100 },
+            Children = [Lettering.Plain("", 46, Tone.Berry.Lip).Localized(missing)],
+        });
+    }
+
+    /// <summary>The figures turn one after another.</summary>
+    static void Turn(UIComponent tile, float delay)
+    {
+        tile.Object.Scale = new(1, 0, 1);
+        tile.Animate(0, 1, .22f, height => tile.Object.Scale = new(1, height, 1), Ease.OutBack).InRealTime().After(delay).OnEnd(_ => SoundConfig.C.defaultButtonClick.PlayOnceInUI());
+    }
+}

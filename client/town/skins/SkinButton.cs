@@ -1,0 +1,33 @@
+using Corvane.Kit;
+using Corvane.Shell;
+using Corvane.Town;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>Leads from the screen of a building to its looks. It is only there when there are some to choose from.</summary>
+public sealed class SkinButton : UIComponent
+{
+    static readonly Lkey Looks = "Looks";
+
+    CitySlotBehaviour? _slot;
+
+    public SkinButton() => Children =
+    [
+        new BlockButton(Tone.Milk) { Icon = "brush", FontSize = 30, Rect = { Anchor = Anchor.Fill, Margins = 0 }, Clicked = () => ShowLooks().Forget() }.Localized(Looks),
+    ];
+
+    public void Setup(CitySlotBehaviour slot)
+    {
+        _slot = slot;
+        Object.Active = slot.profileSlot.UnlockedAndBuilt && slot.AnySkinAvailable;
+    }
+
+    async Task ShowLooks()
+    {
+        if (_slot is not { } slot)
+            return;
+        using var busy = AutoScreenSystem.Lock();
+        await ScreenController.Instance.CloseAllScreens();
+        await ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot));
+    }
+}

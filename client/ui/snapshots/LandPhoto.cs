@@ -1,0 +1,43 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>A framed view of a piece of the land, as it lies there at the moment. It is gone when the screen closes.</summary>
+public sealed class LandPhoto : UIComponent
+{
+    readonly Picture _picture = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    /// <param name="size">Of the frame.</param>
+    /// <param name="radius">Of its corners.</param>
+    public LandPhoto(Vector2 size, float radius)
+    {
+        Rect.Size = size;
+        With = [new ShapeImage { Shape = new PlateShape(Palette.White, radius), TakesPointers = false }, new Mask()];
+        Children = [_picture];
+    }
+
+    /// <summary>Darker for what sleeps.</summary>
+    public Color Color { set => _picture.Color = value; }
+
+    /// <param name="center">On the ground, in the world.</param>
+    /// <param name="height">Of the land that the frame shows, in units of the world.</param>
+    public void Take(Vector3 center, float height)
+    {
+        if (Cameras.Instance is not { } cameras)
+            return;
+        Release();
+        // Of a view as wide as the window the frame shows the middle.
+        float share = Rect.Size.Y / Rect.Size.X * App.Window.Size.X / App.Window.Size.Y;
+        _picture.Part = share <= 1 ? new(0, (1 - share) / 2, 1, share) : new((1 - 1 / share) / 2, 0, 1 / share, 1);
+        _picture.Texture = cameras.TakePhoto(center, height / MathF.Min(1, share) / 2);
+    }
+
+    protected override void OnDisable() => Release();
+
+    void Release()
+    {
+        var old = _picture.Texture;
+        _picture.Texture = null;
+        old?.Dispose();
+    }
+}
