@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -11,32 +12,59 @@ public sealed class SpecialBuildingTests : IDisposable
 
     [Theory]
     [InlineData("garbageTruck")]
-    [InlineData("academy")]
     public void IsBuiltAndAnswers(string name)
     {
-        var app = _game.App;
+        Build(name).Tap();
+        App.Advance(1);
+        Assert.True(Find(name).ui.Get<EntityReadyTooltip>()!.Shown);
+    }
+
+    [Fact]
+    public void TheAcademyTeachesFactories()
+    {
+        _game.BuildBakery();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var academy = Build("academy");
+        Assert.True(academy.ui.Get<UpgradeProductionTooltip>()!.Shown);
+        academy.Tap();
+        App.Advance(1);
+        var bakery = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
+        var lesson = ((UpgradesCenterScreen)Top).GetUpgradeButton(bakery.Data)!;
+        App.Click(lesson.Rect);
+        App.Advance(1);
+        App.Click(((UpgradesScreen)Top).UpgradeButton.Rect);
+        App.Advance(2);
+        Assert.Equal(2, bakery.Level);
+        Assert.IsType<UpgradesCenterScreen>(Top);
+    }
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+
+    static CityBuildingBehaviour Find(string name) => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
+
+    /// <summary>The player has got that far, begins it, and comes back when it stands.</summary>
+    CityBuildingBehaviour Build(string name)
+    {
         _game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 12;
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
-            foreach (string good in (string[])["plank", "brick"])
+            foreach (string good in (string[])["plank", "brick", "paper"])
                 wallet.items[GameData.All<ItemData>().Single(item => item.name == good).itemId] = 20;
-            wallet.storage += 40;
+            wallet.storage += 60;
         }, people: 100, build: city => city.lastDistrict = 3);
-        Find().Tap();
-        app.Advance(1);
-        app.Click(ScreenController.Instance.Peek()!.Object.GetBelow<BlockButton>()!.Rect);
-        app.Advance(1);
+        Find(name).Tap();
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        App.Advance(1);
 
         _game.RestartLater(Duration.Hours(12));
-        Find().Tap();
-        app.Advance(4);
-        app.Await(ScreenController.Instance.CloseAllScreens());
-        Assert.True(Find().isBuilt);
-        Find().Tap();
-        app.Advance(1);
-        Assert.True(Find().ui.Get<EntityReadyTooltip>()!.Shown);
-
-        CityBuildingBehaviour Find() => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
+        Find(name).Tap();
+        App.Advance(4);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.True(Find(name).isBuilt);
+        return Find(name);
     }
 }

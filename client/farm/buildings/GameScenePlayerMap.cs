@@ -18,6 +18,18 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 
     public IEnumerable<PlayerEntityBehaviour> PlayerEntities => _playerEntities.Values.Where(entity => !entity.IsDestroyed);
 
+    /// <summary>Some factory is ready for its next upgrade, and the player can pay for it.</summary>
+    public bool CanUpgradeFactory
+    {
+        get
+        {
+            foreach (var entity in _playerEntities.Values)
+                if (entity is FactoryEntityBehaviour { IsDestroyed: false, Unlocked: true, IsBuilt: true, CanUpgrade: true })
+                    return true;
+            return false;
+        }
+    }
+
     /// <summary>By their ids.</summary>
     public IReadOnlyList<ExpansionBehaviour> Expansions => _expansions;
 

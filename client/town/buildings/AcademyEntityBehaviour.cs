@@ -1,4 +1,42 @@
+using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Gui.World;
+
 namespace Corvane.Town;
 
-/// <summary>The academy.</summary>
-public sealed class AcademyEntityBehaviour : CityBuildingBehaviour;
+/// <summary>The academy, where factories learn. A sign over it tells when the player can pay for the next lesson.</summary>
+public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
+{
+    UpgradeProductionTooltip? _upgradeProductionTooltip;
+
+    /// <summary>It stands, and some factory may learn.</summary>
+    public bool PrerequisitesCompleted => isBuilt && GetUpgradesRequirement([.. UpgradesCenterScreen.GetData()]) is null;
+
+    public override void UpdateTooltips()
+    {
+        base.UpdateTooltips();
+        if (!isBuilt || GameScenePlayerMap.Get(Scene) is not { CanUpgradeFactory: true })
+            _upgradeProductionTooltip.Alive()?.Close();
+        else if (_upgradeProductionTooltip.Alive() is not { Shown: true })
+            (_upgradeProductionTooltip = AddTooltip(new UpgradeProductionTooltip())).Show(this).Forget();
+    }
+
+    protected override async Task ShowBuildingScreen()
+    {
+        UpgradesCenterItemViewData[] factories = [.. UpgradesCenterScreen.GetData()];
+        if (!isBuilt)
+            await base.ShowBuildingScreen();
+        else if (GetUpgradesRequirement(factories) is { } missing)
+            SimpleBubble.Refuse(this, missing);
+        else
+            await ScreenController.Screen<UpgradesCenterScreen>().Show(factories);
+    }
+
+    /// <summary>What the player lacks for the lessons; null as soon as one factory can have them.</summary>
+    Requirement? GetUpgradesRequirement(UpgradesCenterItemViewData[] factories)
+    {
+        var missing = Requirement.District(District.Id) + GetRequirement();
+        return factories.Length == 0 || Array.Exists(factories, factory => factory.Requirement is null) ? missing : missing + factories[0].Requirement;
+    }
+}

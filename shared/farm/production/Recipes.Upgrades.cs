@@ -6,6 +6,8 @@ public sealed partial class Recipes
     static readonly RecipesUpgradeType[] OfferedUpgrades =
         [RecipesUpgradeType.Exp, RecipesUpgradeType.Money, RecipesUpgradeType.Duration, RecipesUpgradeType.Slots, RecipesUpgradeType.Storage];
 
+    static readonly RecipesUpgrades NothingBought = new();
+
     /// <summary>How long the recipe takes when it starts then; null stands for now.</summary>
     public Duration GetDuration(RecipeData recipe, Timestamp startTime) =>
         Perks.ApplyProductionPerk(recipe, GetBaseDuration(recipe, startTime));
@@ -56,13 +58,19 @@ public sealed partial class Recipes
         cost = null;
         if (recipes.upgrades == null || Inventory.InstanceReadonly.level < recipes.upgrades.level)
             return false;
-        var bought = upgrades[recipes] ?? new();
+        var bought = upgrades[recipes] ?? NothingBought;
         if (bought.level >= recipes.levels.Length)
             return false;
 
         cost = recipes.levels[bought.level].cost;
-        upgrade = OfferedUpgrades.Select(recipes.upgrades.GetUpgrade).FirstOrDefault(offer => offer != null && bought.CanUpgrade(offer));
-        return upgrade != null;
+        // Signs of the town ask at every change of the wallet, so it makes no delegate.
+        foreach (var type in OfferedUpgrades)
+            if (recipes.upgrades.GetUpgrade(type) is { } offer && bought.CanUpgrade(offer))
+            {
+                upgrade = offer;
+                return true;
+            }
+        return false;
     }
 
     /// <summary>Buys one step of an upgrade, and with it the factory's next upgrade level.</summary>

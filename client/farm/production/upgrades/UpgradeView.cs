@@ -2,28 +2,28 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>One kind of upgrade: what it has brought so far, and what the next step adds.</summary>
+/// <summary>One kind of upgrade. Each step that was bought is a block below its picture, and the next one tells what it adds.</summary>
 public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView<UpgradeViewData>, IPointerDown, IPointerUp
 {
+    public const float Width = 206, Height = 454;
+
+    const float Lift = 14, Step = 68, Block = 62, Floor = 30;
+
     static readonly Lkey<int> LockedValue = "Unlock by upgrading factory to level [0]";
 
-    readonly ShapeImage _card = new();
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(104), Position = new(0, 34) } };
-    readonly Label _value = Lettering.Plain("", 32), _level = Lettering.Plain("", 25, Tone.Off.Ink);
-    readonly Badge _profit = new("", Tone.Leaf) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-18, -12) } };
-    readonly UIComponent _ready = Badge.Check(24);
+    readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _steps = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(132) } };
+    readonly Label _value = Lettering.Plain("", 34);
     Bubble? _tooltip;
+    Tween? _move;
 
     public UpgradeView()
     {
-        _value.Rect.Anchor = _level.Rect.Anchor = Anchor.Bottom;
-        _value.Rect.Position = new(0, 22);
-        _level.Rect.Position = new(0, 62);
-        _ready.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        _ready.Rect.Position = new(-14, -12);
-        Rect.Size = new(170, 208);
-        With = [_card, new TouchArea()];
-        Children = [_icon, _value, _level, _profit, _ready];
+        _card.Add(_steps, _icon, _value);
+        Rect.Size = new(Width, Height);
+        With = [new TouchArea()];
+        Children = [_card];
     }
 
     public enum State
@@ -44,8 +44,13 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
         Data = data;
         _icon.Sprite = data.UpgradeData.icon.GetSprite();
         _value.Localized(data.FormatValue);
-        _profit.Localized(data.FormatStep);
-        _level.Localized(GlobalKeys.LevelNumber[data.NeedLevel]);
+        _steps.Object.DestroyChildren();
+        int most = data.UpgradeData.MaxSteps;
+        for (int step = 0; step < most; step++)
+            _steps.Add(CreateStep(step).At(22, Height - Floor - (step + 1) * Step, Width - 44, Block));
+        float top = Height - Floor - most * Step;
+        _icon.Around(Width / 2, top - 62);
+        _value.Around(Width / 2, top - 148);
         SetState(data.MaxSteps ? State.Ready : data.Locked ? State.Locked : State.Default);
     }
 
@@ -53,6 +58,14 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
     {
         if (Data is { CanUpgrade: true })
             SetState(selected ? State.Selected : State.Default);
+    }
+
+    /// <summary>The step that was just bought falls into its place.</summary>
+    public Tween DropIn()
+    {
+        var block = CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink }).At(22, Height - Floor - (Data.Steps + 1) * Step, Width - 44, Block);
+        _steps.Add(block);
+        return block.Animate(260, 0, .3f, y => block.Rect.Shift = new(0, y), Ease.InQuad).InRealTime();
     }
 
     void IPointerDown.OnPointerDown(PointerEvent e)
@@ -67,16 +80,24 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
 
     void IPointerUp.OnPointerUp(PointerEvent e) => _tooltip.DestroyObject();
 
+    /// <summary>Those that were bought lie at the bottom, then comes the next one, then room for the rest.</summary>
+    UIComponent CreateStep(int step) => step < Data.Steps ? CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink })
+        : step > Data.Steps ? new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.Biscuit, 4), IsDashed = true }, TakesPointers = false }
+        : Data.Locked ? CreateBlock(Tone.Off, Lettering.Plain("", 26, Tone.Off.Ink).Localized(GlobalKeys.LevelNumber[Data.NeedLevel]))
+        : CreateBlock(Tone.Honey, Lettering.Outlined("", 34, Tone.Honey.Ink).Localized(Data.FormatStep));
+
+    static Panel CreateBlock(Tone tone, UIComponent sign) => new()
+    {
+        With = [new ShapeImage { Shape = new BlockShape(tone, 16, 8) { HasShadow = false }, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(0, 0, 0, 8) }],
+        Children = [sign],
+    };
+
     void SetState(State state)
     {
-        _card.Shape = new BlockShape(
-            state == State.Locked ? Tone.Off : new(Palette.White, Palette.White, state == State.Selected ? Tone.Leaf.Lip : Palette.Crust, Palette.Cocoa), 26, 7)
-        {
-            Ring = state == State.Selected ? Tone.Leaf.Face : null,
-        };
+        bool isSelected = state == State.Selected;
+        _card.Shape = new BlockShape(isSelected ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, 30, 8) { Ring = isSelected ? Tone.Leaf.Face : null };
         _icon.Material = state == State.Locked ? Grey.Material : null;
-        _level.Object.Active = state == State.Locked;
-        _profit.Object.Active = state is State.Default or State.Selected;
-        _ready.Object.Active = state == State.Ready;
+        _move?.Kill();
+        _move = this.Animate(_card.Rect.Shift.Y, isSelected ? Lift : 0, .12f, y => _card.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();
     }
 }

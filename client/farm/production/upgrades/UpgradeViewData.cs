@@ -14,14 +14,18 @@ public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, 
     public bool CanUpgrade => !MaxSteps && !Locked;
 
     /// <summary>What the next step adds.</summary>
-    public LString FormatStep => Format(UpgradeData.step, withPlus: true);
+    public LString FormatStep => Format(UpgradeData, UpgradeData.step, withPlus: true);
 
-    public LString FormatValue => Format(Value, withPlus: false);
+    public LString FormatValue => Format(UpgradeData, Value, withPlus: false);
 
     /// <summary>What it will have brought then.</summary>
-    public LString FormatStepped => Format(Value + UpgradeData.step, withPlus: false);
+    public LString FormatStepped => Format(UpgradeData, Value + UpgradeData.step, withPlus: false);
 
-    LString Format(int value, bool withPlus) => UpgradeData.InPercentage
+    /// <summary>What an upgrade brings, as players read it.</summary>
+    /// <param name="upgrade">Its kind.</param>
+    /// <param name="value">Percent or pieces.</param>
+    /// <param name="withPlus">Pieces that are added get a sign, as percents always do.</param>
+    public static LString Format(RecipesUpgradeData upgrade, int value, bool withPlus) => upgrade.InPercentage
         ? value < 0 ? GlobalKeys.Percentage[value] : GlobalKeys.PlusPercent[value]
         : value < 0 || !withPlus ? value : GlobalKeys.PlusValue[value];
 }

@@ -8,7 +8,7 @@ using Corvane.Shell;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Makes all goods of a factory better, step by step. Each step is a level of the factory, and each level has its price.</summary>
-public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehaviour>
+public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBehaviour>
 {
     static readonly LkeyCollection<RecipesUpgradeType, LString> SelectedValues = new()
     {
@@ -22,32 +22,40 @@ public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehavio
     static readonly Lkey Choose = "Choose what shall get better";
     static readonly Lkey MaxLevelReached = "This factory can't get any better";
 
-    readonly Popup _popup = new("", 1120, 700);
-    readonly Label _level = Lettering.Plain("", 40), _text = Lettering.Sentence("", 32);
-    readonly SimpleSelectableList _upgrades = new() { prefab = () => new UpgradeView(), With = [new Row { Gap = 24, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 208), Position = new(0, -138) } };
-    readonly Panel _price = new() { With = [new Row { Gap = 22, Align = new(.5f) }], Rect = { Anchor = Anchor.BottomLeft, Size = new(440, 140), Position = new(90, 40) } };
+    readonly Popup _popup = new("", 1500, 840);
+    readonly Panel _place;
+    readonly UIPrefabView _view = new();
+    readonly Label _level = Lettering.Outlined("", 48), _text = Lettering.Plain("", 34);
+    readonly SimpleSelectableList _upgrades = new() { prefab = () => new UpgradeView(), With = [new Row { Gap = 18, Align = new(.5f) }] };
+    readonly SimpleList _price = new() { prefab = () => new NeedItemStackFull(124), With = [new Row { Gap = 22, Align = new(1, .5f) }] };
     int _selectedIndex = -1;
 
     // It is there while the screen is open.
     FactoryEntityBehaviour _factory = null!;
 
-    public UpgradesScreen()
+    public UpgradesScreen() : base(new(-362, -32), new(-122, -32))
     {
         _popup.Closing = Close;
-        _level.Rect.Anchor = Anchor.Top;
-        _level.Rect.Position = new(0, -62);
-        _text.Align = new(.5f);
-        _text.Rect.Anchor = Anchor.FillTop;
-        _text.Rect.Size = new(-160, 90);
-        _text.Rect.Position = new(0, -372);
+        _popup.Rect.Position = new(0, -36);
+        _place = new() { Children = [_popup] };
         _upgrades.selectionChanged += OnSelectionChanged;
-        UpgradeButton.Clicked = () => OnClickUpgrade().Forget();
-        foreach (var part in (UIComponent[])[_level, _text, _upgrades, _price, UpgradeButton])
-            _popup.Content.Object.AddChild(part);
-        Children = [_popup];
+        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Clicked = () => OnClickUpgrade().Forget() }.Localized(Upgrade);
+        var star = Icons.Image("exp", 150).Around(100, 190);
+        _level.Rect.Position = new(0, -5);
+        star.Add(_level);
+        _popup.Content.Add(
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xDDEDB8), 224), TakesPointers = false }.Around(266, 420, 448, 448),
+            _view.Around(266, 404, 480, 480),
+            star,
+            _upgrades.At(500, 80, 950, UpgradeView.Height),
+            _text.Centred().Around(975, 584, 920, 80),
+            _price.At(500, 622, 380, 150),
+            UpgradeButton.Around(1160, 692, 500, 116));
+        Body.Add(_place);
     }
 
-    public BlockButton UpgradeButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.BottomRight, Size = new(440, 104), Position = new(-90, 46) } }.Localized(Upgrade);
+    /// <summary>Buys the chosen step.</summary>
+    public BlockButton UpgradeButton { get; }
 
     /// <summary>One for each kind.</summary>
     public IEnumerable<UpgradeView> Upgrades => _upgrades.Elements<UpgradeView>();
@@ -66,16 +74,17 @@ public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehavio
     {
         _factory = factory;
         _popup.Board.Localized(factory.Data.caption);
-        _level.Localized(GlobalKeys.LevelNumber[factory.Level]);
-        _price.Object.DestroyChildren();
-        foreach (var stack in Cost ?? [])
-            _price.Object.AddChild(new NeedItemStackFull(124)).SetData(stack);
+        _view.Set(factory.Data.view);
+        _level.Text = $"{factory.Level}";
+        _price.SetData(Cost);
         UpgradeViewData[] upgrades = [.. Data.upgrades?.elements.Select(GetData) ?? []];
         _selectedIndex = -1;
         _upgrades.SetData(upgrades);
         _upgrades.SetSelected(Cost == null ? -1 : Array.FindIndex(upgrades, upgrade => upgrade.CanUpgrade));
         return Task.CompletedTask;
     }
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1560));
 
     /// <summary>The level at which the factory gets the next step of an upgrade; -1 when it has it already.</summary>
     static int GetNeedLevel(RecipesUpgradeData upgrade, int steps, int level)
@@ -123,6 +132,7 @@ public sealed class UpgradesScreen : UIScreen, IScreenSetup<FactoryEntityBehavio
             return;
         await new Recipes.UpgradeRecipes { recipesId = Data.itemId, upgradeId = chosen.UpgradeData.fileId };
         SoundConfig.C.productionUpgrade.PlayOnceInUI();
+        await _upgrades.GetElement<UpgradeView>(_selectedIndex)!.DropIn().Ended;
         Close();
     }
 }

@@ -52,6 +52,8 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         int missing = data.Missing;
         if (format == ItemStackFormat.Missing)
             _need.ShowMissing(missing);
+        else if (stack.IsCurrency(CurrencyType.Money) || stack.IsCurrency(CurrencyType.Cash))
+            _need.Show(missing <= 0, $"{stack.amount:N0}");
         else
             _need.Show(data.Bought ? stack.amount : Inventory.InstanceReadonly.Count(stack), stack.amount);
 

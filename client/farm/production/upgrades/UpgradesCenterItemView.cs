@@ -1,0 +1,78 @@
+using Corvane.Kit;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>A factory in the academy: its level, what it has learned, and the price of the next lesson.</summary>
+public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCenterItemViewData>
+{
+    public const float Width = 770, Height = 250;
+
+    static readonly Lkey Upgrade = "Upgrade";
+    static readonly Lkey Show = "Show";
+    static readonly Lkey ToTheShop = "To the shop";
+    static readonly Lkey Build = "Build it first";
+    static readonly Lkey NothingLearned = "It has learned nothing yet";
+    static readonly Lkey AllLearned = "It has learned everything";
+
+    readonly UIPrefabView _view = new();
+    readonly Label _level = Lettering.Outlined("", 30), _caption = Lettering.Plain("", 34), _hint = Lettering.Plain("", 26, Palette.Mocha), _ready = Lettering.Plain("", 26, Tone.Leaf.Ink).Localized(AllLearned);
+    readonly Image _star = Icons.Image("exp", 92);
+    readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 16, Align = new(0, .5f) }] };
+    readonly SimpleList _cost = new() { prefab = () => new NeedItemStackLite(56), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
+    UpgradesCenterItemViewData _data = null!;
+
+    public UpgradesCenterItemView()
+    {
+        UpgradeButton = new BlockButton(Tone.Leaf) { FontSize = 32, IgnoresDoubleClicks = true, Clicked = () => Object.GetAbove<UpgradesCenterScreen>()!.Upgrade(_data.Entity!).Forget() }.Localized(Upgrade);
+        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 28, Clicked = () => ItemFinderUtils.ShowPlayerBuilding(_data.BuildingData, needTap: false).Forget() };
+        _level.Rect.Position = new(0, -3);
+        _star.Add(_level);
+        foreach (var text in (Label[])[_hint, _ready])
+            (text.Align, text.Wraps) = (new(0, .5f), true);
+        Rect.Size = new(Width, Height);
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }];
+        this.Add(
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xDDEDB8), 100), TakesPointers = false }.Around(122, 122, 200, 200),
+            _view.Around(122, 116, 220, 220),
+            _star.Around(44, 46),
+            _caption.At(244, 18),
+            _upgrades.At(244, 64, 500, 70),
+            _hint.At(244, 64, 500, 70),
+            _cost.At(244, 158, 250, 64),
+            _ready.At(244, 158, 500, 64),
+            ShowButton.At(590, 16, 160, 60),
+            UpgradeButton.At(510, 150, 240, 80));
+    }
+
+    /// <summary>Leads to it, or to where it is sold.</summary>
+    public BlockButton ShowButton { get; }
+
+    public BlockButton UpgradeButton { get; }
+
+    public ProductionBuildingData BuildingData => _data.BuildingData;
+
+    public void SetData(UpgradesCenterItemViewData data)
+    {
+        _data = data;
+        _view.Set(data.BuildingData.view);
+        _caption.Localized(data.BuildingData.caption);
+        UpgradeButton.Interactable = data.Requirement.Satisfied();
+        UpdateData();
+    }
+
+    /// <summary>It may have learned something.</summary>
+    public void UpdateData()
+    {
+        bool isLocked = _data.Locked, isReady = !isLocked && _data.MaxLevel, isOpen = !isLocked && !isReady;
+        _level.Text = $"{_data.Level}";
+        _upgrades.SetData(isLocked ? null : _data.GetUpgradesData());
+        _cost.SetData(isOpen ? _data.Cost : null);
+        _hint.Localized(isLocked ? Build : NothingLearned);
+        ShowButton.Localized(_data.Entity == null ? ToTheShop : Show);
+        _star.Object.Active = !isLocked;
+        _hint.Object.Active = isLocked || _upgrades.itemsCount == 0;
+        _ready.Object.Active = isReady;
+        UpgradeButton.Object.Active = isOpen;
+    }
+}
