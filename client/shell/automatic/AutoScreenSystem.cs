@@ -19,6 +19,7 @@ public static class AutoScreenSystem
         ShowOffer,
         ShowFarmDog,
         CompleteQuests,
+        StartQuest,
         RunJob,
     ];
 
@@ -145,6 +146,8 @@ public static class AutoScreenSystem
     static Task? ShowFarmDog() => !TutorialSystem.active && GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null;
 
     static Task? CompleteQuests() => !TutorialSystem.active && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null;
+
+    static Task? StartQuest() => QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null;
 
     /// <summary>Of those with the same priority, the one that has waited longest.</summary>
     static Task? RunJob()

@@ -3,6 +3,10 @@ namespace Corvane;
 /// <summary>A quest of the story journal.</summary>
 public class StoryQuestData : QuestBaseData
 {
+    /// <summary>Said when it is done.</summary>
+    [KeyGeneration("[type].[name].finish")]
+    public Lkey finishText = new();
+
     public int minlevel;
     public int needDistrict;
     public TutorialId needTutorial;

@@ -1,0 +1,109 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>The quest of the day: with every order that goes out, one more thing lies in the basket.</summary>
+public sealed class DailyQuestScreen : UIScreen, IScreenSetup
+{
+    static readonly Lkey Header = "Today";
+    static readonly Lkey Collect = "Collect";
+
+    /// <summary>Of the paper, right of the one who gives it.</summary>
+    const float Center = 668, Width = 800, Step = 150;
+
+    /// <summary>What comes into the basket, in turn.</summary>
+    static readonly string[] Goods = ["bread", "milk", "strawberryJam", "egg", "cheese", "apple", "honey"];
+
+    readonly Panel _place = new() { Rect = { Anchor = Anchor.Center, Position = new(150, -16), Size = new(1180, 800) } };
+    readonly Label _task = Lettering.Plain("", 36);
+    readonly Panel _shelf = new();
+    readonly TitleBoard _count = new("", 46, 210);
+    readonly ItemStackList _rewardList = new(() => new ItemStackView(74)) { container = new Panel { With = [new Row { Gap = 56, Align = new(.5f) }] } };
+    readonly NewestLoad _figures = new();
+    Figure? _figure;
+
+    public DailyQuestScreen()
+    {
+        var popup = new Popup("", 1180, 800) { Closing = Close, Rect = { Anchor = Anchor.Center } };
+        popup.Board.Localized(DailyQuestData.Instance.caption);
+        var prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }] };
+        prize.Add(_rewardList.container.At(10, 12, 780, 100));
+        var basket = new ShapeImage { Shape = new BasketShape(Tone.Berry.Face), TakesPointers = false };
+        basket.Add(_count.Around(Width / 2, 126));
+        CompleteQuestsButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => CompleteQuestsClick().Forget() }.Localized(Collect);
+        popup.Content.Add(
+            _task.At(Center - Width / 2, 56, Width, 50).Centred(), _shelf.At(Center - Width / 2, 120, Width, 200), basket.At(Center - Width / 2, 262, Width, 188),
+            prize.At(Center - Width / 2, 474, Width, 124), CompleteQuestsButton.At(Center - 220, 626, 440, 112));
+        _place.Object.AddChild(popup);
+        Children = [_place];
+        SubscribeWhenActive(Refresh).To<Quests>();
+    }
+
+    public BlockButton CompleteQuestsButton { get; }
+
+    public Task Setup()
+    {
+        Refresh();
+        return ShowFigure();
+    }
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1480));
+
+    protected override void OnDestroy()
+    {
+        _figures.Cancel();
+        base.OnDestroy();
+    }
+
+    void Refresh()
+    {
+        var data = DailyQuestData.Instance;
+        _rewardList.SetData(data.awards.Prepend(ItemStack.Experience(data.expAwards)));
+        CompleteQuestsButton.Interactable = data.CanComplete();
+        var quest = QuestSystem.GetAvailableQuest(data)?.progress;
+        var step = quest?.GetStep(data.elements[0]);
+        int target = (int)(step?.GetTargetValue() ?? 0), current = Math.Clamp((int)(step?.GetProgress() ?? 0), 0, target);
+        _task.Localized(data.elements[0].caption);
+        _count.Localized(GlobalKeys.Relative[current, target]);
+        _shelf.Object.DestroyChildren();
+        for (int i = 0; i < target; i++)
+            AddPlace(i, target, isFilled: i < current);
+    }
+
+    void AddPlace(int index, int count, bool isFilled)
+    {
+        float step = MathF.Min(Step, (Width - 60) / count), x = Width / 2 + (index - (count - 1) / 2f) * step;
+        if (isFilled)
+        {
+            _shelf.Add(Icons.Image(Goods[index % Goods.Length], step * 1.21f).Around(x, 84), Badge.Check(21).Around(x + step * .37f, 26));
+            return;
+        }
+        var free = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, step * .39f) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }] };
+        free.Add(Lettering.Plain($"{index + 1}", 46, Palette.Crust).At(0, step * .08f, step * .78f, 60).Centred());
+        _shelf.Add(free.Around(x, 84, step * .78f, step * .78f));
+    }
+
+    async Task CompleteQuestsClick()
+    {
+        var quest = QuestSystem.GetAvailableQuest(DailyQuestData.Instance);
+        Close();
+        if (quest is not { CanComplete: true })
+            return;
+        var awards = quest.data.GetAwards(quest.progress).Prepend(ItemStack.Experience(DailyQuestData.Instance.expAwards)).ToArray();
+        var place = CompleteQuestsButton.Rect.ScreenAt(.5f, .5f);
+        await quest.Complete();
+        if (MainScreen.Instance is { } main)
+            DropSystem.Drop(awards, place, main);
+    }
+
+    async Task ShowFigure()
+    {
+        if (_figure.Alive() != null || GiverView.GetGiver(DailyQuestData.Instance) is not { } giver)
+            return;
+        await _figures.Show(this, App.Assets.LoadAsync<Sprite>(giver.full.guid), sprite =>
+            _place.Object.AddChild(_figure = new Figure(sprite, 960) { IsMirrored = true }.OnFoot(-100, 996)));
+    }
+}

@@ -1,0 +1,46 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>Opens the journal. It counts the lanterns of the chapter, and tells when something can be collected or is new.</summary>
+public sealed class JournalButton : ProfileWidget<Quests>
+{
+    readonly Panel _body;
+    readonly Label _points = Lettering.Plain("", 24);
+    readonly NotifyMark _questsNotify = new();
+    readonly Badge _unseen = new("", radius: 20);
+
+    public JournalButton()
+    {
+        _body = new() { With = [new TouchArea(), UIButton.Open<StoryScreen>()], Rect = { Size = new(122, 130) } };
+        _body.Add(
+            Icons.Image("book", 122).At(0, 0),
+            new Pill(40, Icons.Inline("storyPoints", 42), _points).Around(61, 112),
+            _questsNotify.Around(110, 22), _unseen.Around(110, 22));
+        With = [new Column { FitsWidth = true, FitsHeight = true }];
+        Children = [_body];
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
+        OwnWhileEnabled(Stories.Follow(Invalidate));
+    }
+
+    protected override void UpdateData()
+    {
+        var story = Stories.InstanceReadonly;
+        _body.Object.Active = story.IsUnlocked;
+        int previous = story.PrevPointsToComplete;
+        _points.Localized(story.Active ? GlobalKeys.Relative[FakeInventory.StoryPoints - previous, story.chapterData.storyPointsToComplete - previous] : (LString)$"{FakeInventory.StoryPoints}");
+        bool canComplete = QuestSystem.CanCompleteAny;
+        _questsNotify.SetActive(NotifyMark.Type.Complete, canComplete);
+        int unseen = QuestSystem.GetUnseenCount();
+        _unseen.Object.Active = unseen > 0 && !canComplete;
+        _unseen.Text = $"{unseen}";
+    }
+}

@@ -1,0 +1,44 @@
+using Corvane.Modules;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>What a quest is about, as a picture: the next thing that it asks for.</summary>
+public sealed class QuestPicture : UIComponent
+{
+    readonly EntityImage _image = new() { scaleHeight = true, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    public QuestPicture() => Children = [_image];
+
+    public void Show(QuestBaseData quest, QuestProgress? progress) =>
+        Show(progress?.GetFirstUncompletedStep()?.step ?? quest.elements.FirstOrDefault(), progress);
+
+    void Show(QuestStep? step, QuestProgress? progress)
+    {
+        if (step is HaveCityBuildingsStep building && Find(building, progress) is { } look)
+            _image.Set(look);
+        else
+            _image.Set(App.Assets.Get<Sprite>(GetIcon(step)));
+    }
+
+    /// <summary>The building as it will be.</summary>
+    static AssetReferenceGameObject? Find(HaveCityBuildingsStep step, QuestProgress? progress)
+    {
+        var own = progress?.GetStep(step);
+        var levels = step.GetSlotData(own) is { } slot ? slot.levels.Take(step.GetLevel(own)).Select(level => level.levelView).Where(view => !view.IsNull()).ToArray() : [];
+        return levels.LastOrDefault() ?? step.GetSlotData(own)?.mainView;
+    }
+
+    public static string GetIcon(QuestStep? step) => step switch
+    {
+        { icon: { } own } when !own.IsNull() => own.guid,
+        CollectRecipeStep { anyItem: [var good, ..] } => good.icon.guid,
+        EarnResourcesStep earn => earn.stack.GetIcon(),
+        OrderCompleteStep or AnyOrderCompleteStep => "truck",
+        GenericTriggerStep { trigger: Quests.QuestTrigger.CargoportOrderCompleted } => "harbourChest",
+        HaveCityBuildingsStep => "hammer",
+        HaveCityDecoractionsStep => "heart",
+        DevelopCityStep or HaveAllCityBuildingsStep => "population",
+        UnlockDistrictStep => "key",
+        _ => "storyPoints",
+    };
+}

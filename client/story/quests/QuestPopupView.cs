@@ -1,0 +1,126 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>A note drops in over the town: there is something new to do. It goes by itself.</summary>
+public sealed class QuestPopupView : UIComponent
+{
+    /// <summary>Seconds for which it hangs there.</summary>
+    const float ShowTime = 4;
+
+    static readonly Lkey New = "New!";
+
+    static readonly PerRun<Queue<ClientQuestBehaviour>> Run = new(() => new());
+
+    static QuestPopupView? s_instance;
+
+    readonly GiverView _giver = new(78) { Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(26, 2) } };
+    readonly Label _title = Lettering.Plain("", 36);
+    readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Panel { With = [new Row { Gap = 24, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(126, 26), Size = new(360, 50) } } };
+    readonly QuestPicture _picture = new() { Rect = { Anchor = Anchor.Right, Position = new(-16, 4), Size = new(148) }, Object = { Angles = new(0, 0, 6) } };
+    readonly Panel _note;
+    Tween? _motion;
+    bool _isShowed;
+
+    public QuestPopupView()
+    {
+        _title.Rect.Anchor = Anchor.TopLeft;
+        _title.Rect.Position = new(128, -20);
+        _title.Rect.Size = new(424, 56);
+        (_title.Align, _title.Wraps, _title.LineSpacing, _title.MinFontSize) = (new(0, .5f), true, 1, 25);
+        var flag = new Panel
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Tone.Berry, 16, 5) }, new Row { Padding = new(20, 6, 20, 10), FitsWidth = true, FitsHeight = true }],
+            Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(122, 6) },
+            Object = { Angles = new(0, 0, 3) },
+            Children = [Lettering.Outlined("", 28, Tone.Berry.Ink).Localized(New)],
+        };
+        _note = new Panel
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }, new Button { Clicked = OnTap }],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Object = { Active = false },
+            Children = [_giver, _title, _rewards.container, _picture, flag],
+        };
+        Rect.Anchor = Anchor.Top;
+        Rect.Position = new(20, -146);
+        Rect.Size = new(720, 158);
+        Children = [_note];
+        s_instance = this;
+    }
+
+    public static QuestPopupView? Instance => s_instance.Alive();
+
+    /// <summary>The quest that hangs there.</summary>
+    public ClientQuestBehaviour? Quest { get; private set; }
+
+    /// <summary>Tells of a quest as soon as nothing else goes on.</summary>
+    public static void ShowQuest(ClientQuestBehaviour quest)
+    {
+        if (!quest.IsUnseen || Run.Value.Contains(quest))
+            return;
+        Run.Value.Enqueue(quest);
+        if (Instance is { } view)
+            VornSchedule.Instance.ScheduleNextFrame(view.ShowNext);
+    }
+
+    /// <summary>The journal opens, which tells more.</summary>
+    public void HideImmidiatly()
+    {
+        _motion?.Kill();
+        _isShowed = false;
+        Quest = null;
+        _note.Object.Active = false;
+    }
+
+    protected override void OnEnable()
+    {
+        OwnWhileEnabled(EventManager.Instance.AddHandler<AutoScreenSystem.Complete>(_ => ShowNext()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<Initialization.Complete>(_ => ShowNext()));
+    }
+
+    /// <summary>Of several that are new, the last one is shown.</summary>
+    void ShowNext()
+    {
+        if (IsDestroyed || _isShowed || !Object.IsLive || Profile.current == null || !Stories.InstanceReadonly.IsUnlocked || AutoScreenSystem.InProgress
+            || TutorialSystem.active || !AutoScreenSystem.IsMainScreen || WorldController.Instance is not { IsAtHome: true })
+            return;
+        while (Run.Value.TryDequeue(out var quest))
+            if (quest is { running: true, CanComplete: false })
+                Play(quest);
+    }
+
+    void Play(ClientQuestBehaviour quest)
+    {
+        _motion?.Kill();
+        (_isShowed, Quest) = (true, quest);
+        _giver.Show(GiverView.GetGiver(quest.data));
+        _title.Localized(quest.data.caption);
+        _rewards.SetData(quest.data.GetAwards(quest.progress));
+        _picture.Show(quest.data, quest.progress);
+        _note.Object.Active = true;
+        SoundConfig.C.storiesNotification.PlayOnceInUI();
+        _motion = this.Animate(0, 1, ShowTime, Swing, Ease.Linear).InRealTime().OnEnd(done =>
+        {
+            if (!done)
+                return;
+            HideImmidiatly();
+            ShowNext();
+        });
+    }
+
+    /// <summary>It drops from above and swings on its pin before it hangs still, a little askew.</summary>
+    void Swing(float time)
+    {
+        float seconds = time * ShowTime, drop = MathF.Min(seconds / .3f, 1), left = MathF.Min((ShowTime - seconds) / .2f, 1);
+        _note.Rect.Shift = new(0, 60 * (1 - drop) * (1 - drop) + 60 * (1 - left));
+        _note.Object.Angles = new(0, 0, -1.2f + 3 * MathF.Exp(-3 * seconds) * MathF.Sin(seconds * 9));
+        _note.Object.Scale = new(MathF.Max(.01f, MathF.Min(drop * 1.5f, 1) * left));
+    }
+
+    static void OnTap() => ScreenController.Screen<StoryScreen>().Show().Forget();
+}

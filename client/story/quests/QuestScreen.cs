@@ -1,0 +1,129 @@
+using Corvane.Kit;
+using Corvane.Story;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>Somebody asks for something, or thanks for it.</summary>
+public sealed class QuestScreen : UIScreen, IScreenSetup<ScenarioClientQuestBehavior>
+{
+    static readonly Lkey StartBuilding = "Show me";
+    static readonly Lkey YouGet = "You get";
+
+    /// <summary>Of the paper, right of who speaks.</summary>
+    const float Left = 226, Wide = 520, Width = 1260, Height = 760;
+
+    readonly Panel _place = new() { Rect = { Anchor = Anchor.Center, Position = new(128, -18), Size = new(Width, Height) } };
+    readonly Popup _popup = new("", Width, Height) { Rect = { Anchor = Anchor.Center } };
+    readonly Label _words = Lettering.Sentence("", 33);
+    readonly Bubble _bubble;
+    readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView()) { container = new Panel { With = [new Column { Gap = 10, FitsWidth = true, FitsHeight = true }] } };
+    readonly ItemStackList _rewards = new(() => new ItemStackView(118, below: true)) { container = new Panel { With = [new Row { Gap = 60, Align = new(.5f) }] } };
+    readonly Panel _prize;
+    readonly QuestPicture _picture = new();
+    readonly Image _lantern = Icons.Image("storyPoints", 340);
+    readonly UIComponent _completeMark = Badge.Check(52);
+    readonly NewestLoad _figures = new();
+    Figure? _figure;
+    ScenarioClientQuestBehavior? _quest;
+    bool _isCompleted;
+
+    public QuestScreen()
+    {
+        _bubble = new(_words) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) };
+        _prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
+        _prize.Add(Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, Wide, 34).Centred(), _rewards.container.At(0, 56, Wide, 160));
+        var light = Icons.Image("fx-glow", 460);
+        light.Color = Palette.White.Fade(.9f);
+        var stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };
+        stage.Add(light.Around(204, 231), _picture.Around(204, 221, 380, 400), _lantern.Around(204, 221), _completeMark.Around(346, 400));
+        OkButton = new BlockButton(Tone.Sky, radius: 32) { FontSize = 44, Clicked = () => OnClick().Forget() }.Localized(StartBuilding);
+        _popup.Closing = Close;
+        _popup.Content.Add(_bubble, _steps.container, _prize, stage.At(794, 72, 408, 462), OkButton.At(794, 566, 408, 128));
+        _place.Object.AddChild(_popup);
+        Children = [_place];
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.PopupFade;
+
+    public BlockButton OkButton { get; }
+
+    /// <summary>What they say.</summary>
+    public string Words => _words.Text;
+
+    public Task Setup(ScenarioClientQuestBehavior data)
+    {
+        _quest = data;
+        var quest = data.data;
+        _isCompleted = quest.CanComplete();
+        var giver = quest.characters.FirstOrDefault();
+        // Who has nothing more to say than the quest's name says that.
+        bool isNamed = _isCompleted || !quest.description.EmptyKey;
+        _popup.Board.Localized(isNamed ? quest.caption : giver?.caption);
+        _words.Localized(_isCompleted ? quest.finishText : quest.description.OrDefault(quest.caption));
+        var steps = data.progress is { } progress ? quest.elements.Select(progress.GetStep).ToArray() : [];
+        var awards = quest.GetAwards(data.progress);
+        _steps.SetData(steps);
+        _rewards.SetData(awards);
+        _prize.Object.Active = awards.Length > 0;
+        _picture.Object.Active = steps.Length > 0;
+        _lantern.Object.Active = steps.Length == 0;
+        if (steps.Length > 0)
+            _picture.Show(quest, data.progress);
+        _completeMark.Object.Active = _isCompleted && steps.Length > 0;
+        OkButton.Object.Active = !_isCompleted;
+        Lay(steps.Length, awards.Length);
+        return ShowFigure(giver);
+    }
+
+    /// <summary>A finished quest needs no button: any tap will do.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(App.Pointers.Clicked.Follow(_ => OnPointerClick()));
+    }
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1500));
+
+    protected override void OnDestroy()
+    {
+        _figures.Cancel();
+        base.OnDestroy();
+    }
+
+    void OnPointerClick()
+    {
+        if (_isCompleted && active && !Locked)
+            Close();
+    }
+
+    /// <summary>A page that only opens a chapter has nothing but words.</summary>
+    void Lay(int steps, int awards)
+    {
+        _words.FontSize = steps == 0 && awards == 0 ? 40 : 33;
+        _words.FitWidth(Wide - 72);
+        _bubble.At(Left, steps == 0 && awards == 0 ? 200 : 72);
+        float top = 72 + _words.Measure(Wide - 72).Y + 56 + 28;
+        _steps.container.At(Left, top);
+        _prize.At(Left, MathF.Max(472, top + steps * 98 + 10), Wide, 222);
+    }
+
+    /// <summary>Leans into the window from the left.</summary>
+    async Task ShowFigure(CharacterData? person)
+    {
+        _figure.DestroyObject();
+        _figure = null;
+        if (person == null || person.full.IsNull())
+            return;
+        await _figures.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), sprite =>
+            _place.Object.AddChild(_figure = new Figure(sprite, 1010).OnFoot(-62, 966)));
+    }
+
+    /// <summary>Leads the player to where the first thing is to be done.</summary>
+    async Task OnClick()
+    {
+        var quest = _quest;
+        Close();
+        if (!_isCompleted && quest?.progress is { } progress)
+            await QuestGuide.Show(progress);
+    }
+}

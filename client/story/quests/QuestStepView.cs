@@ -1,0 +1,45 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>One task of a quest, and how far it is.</summary>
+public sealed class QuestStepView : UIComponent, IDataView<QuestStepProgress>
+{
+    static readonly Tone Ready = Palette.Card with { Face = Color.Hex(0xEAF3CF), Lip = Color.Hex(0xB9CF86) };
+
+    readonly ShapeImage _card = new() { TakesPointers = false };
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Left, Position = new(12, 2), Size = new(84) } };
+    readonly Label _title = Lettering.Plain("", 29), _progress = Lettering.Plain("", 30, Palette.Mocha);
+    readonly UIComponent _readyMark = Badge.Check(22);
+
+    public QuestStepView()
+    {
+        _title.Rect.Anchor = Anchor.Fill;
+        _title.Rect.Margins = new(108, 4, 110, 10);
+        _title.Align = new(0, .5f);
+        (_title.Wraps, _title.LineSpacing, _title.MinFontSize) = (true, 1.05f, 24);
+        foreach (var mark in (UIComponent[])[_progress, _readyMark])
+        {
+            mark.Rect.Anchor = Anchor.Right;
+            mark.Rect.Position = new(-20, 3);
+        }
+        Rect.Size = new(520, 88);
+        With = [_card];
+        Children = [_icon, _title, _progress, _readyMark];
+    }
+
+    public void SetData(QuestStepProgress data)
+    {
+        // Whoever opens the second district has two of two.
+        int extra = data.step is UnlockDistrictStep ? 1 : 0;
+        float target = data.GetTargetValue(), current = Math.Clamp(data.GetProgress(), 0, target);
+        bool isReady = current >= target;
+        _card.Shape = new BlockShape(isReady ? Ready : Palette.Card, 26, 6);
+        _icon.Sprite = App.Assets.Get<Sprite>(QuestPicture.GetIcon(data.step));
+        _title.Localized(data.step.caption);
+        _title.Color = isReady ? Tone.Leaf.Ink : Palette.Cocoa;
+        _progress.Localized(GlobalKeys.Relative[((int)current + extra, (int)target + extra)]);
+        _progress.Object.Active = !isReady;
+        _readyMark.Object.Active = isReady;
+    }
+}

@@ -1,0 +1,57 @@
+using Corvane.Modules;
+
+namespace Corvane.Story;
+
+/// <summary>A quest for one building of the town. Whoever has built it before never hears of the quest.</summary>
+public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBehavior
+{
+    readonly HaveCityBuildingsStep? _step;
+    Action? _stopFollowing;
+
+    public ScenarioCityBuildingQuestBehaviour(ScenarioCityBuildingQuestData data, QuestProgress? progress) : base(data, progress)
+    {
+        _step = data.GetHaveCityBuildingStep();
+        if (!IsBuilt(progress))
+            _stopFollowing = PlayerCity.Follow(OnPlayerCityOnChanged);
+    }
+
+    public bool Hidden => !running && data.AlreadyComplete;
+
+    public override bool ShowIcon => CanStart && !Hidden;
+
+    /// <summary>The thanks came when the building was done.</summary>
+    public override Task Complete() => CompleteSilently();
+
+    public override void Dispose()
+    {
+        StopFollowing();
+        base.Dispose();
+    }
+
+    protected override Task AutoStart() => Hidden ? Start() : Task.CompletedTask;
+
+    bool IsBuilt(QuestProgress? progress) => _step != null && progress?.GetStep(_step) is { CanComplete: true };
+
+    void StopFollowing()
+    {
+        _stopFollowing?.Invoke();
+        _stopFollowing = null;
+    }
+
+    void OnPlayerCityOnChanged()
+    {
+        if (_stopFollowing == null || !running || !IsBuilt(progress))
+            return;
+        StopFollowing();
+        Thank().Forget();
+    }
+
+    async Task Thank()
+    {
+        if (data.finishScenario is { } scene)
+            await Scenario.Start(scene);
+        else if (!data.finishText.EmptyKey)
+            await TutorialSystem.Start(async () => await TutorialSteps.AnyTap(allow: false)
+                .ShowText(data.finishText, data.characters.FirstOrDefault(), Pivot.topLeft, TutorialTextType.QuestScenario, 1));
+    }
+}

@@ -1,0 +1,108 @@
+using Corvane.Gui;
+using Corvane.Gui.Story;
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Story;
+
+/// <summary>A quest that somebody tells of: with a scene and words when it begins, and again when it is done.</summary>
+public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? progress) : AutoStartClientQuestBehaviour(data, progress)
+{
+    /// <summary>One of the two is being told.</summary>
+    bool _scenarioInProgress;
+
+    public new ScenarioQuestData data => (ScenarioQuestData)base.data;
+
+    /// <summary>A template is started by others, for something of its own.</summary>
+    public bool CanStart => !running && !IsDisposed && !data.isGeneric && data.GetRequirement().Satisfied();
+
+    public override bool ShowIcon => CanStart;
+
+    public override bool CanAutoComplete => !_scenarioInProgress && base.CanAutoComplete;
+
+    /// <summary>It is told how the quest begins even when there is nothing left to do.</summary>
+    protected virtual bool ForcePlayStartScenario => false;
+
+    public override Task OnIconClick() => Start();
+
+    public async Task Start()
+    {
+        await StartInternal();
+        if (CanComplete)
+            await Complete();
+    }
+
+    public override async Task Complete()
+    {
+        if (_scenarioInProgress || !CanComplete)
+            return;
+        _scenarioInProgress = true;
+        try
+        {
+            await Scenario.Start(data.finishScenario);
+            await Tell(data.finishText.IsEmptyValue);
+            if (!IsDisposed && CanComplete)
+                await CompleteQuest();
+        }
+        finally
+        {
+            _scenarioInProgress = false;
+        }
+    }
+
+    /// <summary>Nobody but the player decides when it begins.</summary>
+    protected override Task AutoStart() => Task.CompletedTask;
+
+    /// <summary>Ends a quest without a word.</summary>
+    protected async Task CompleteSilently()
+    {
+        if (_scenarioInProgress || !CanComplete)
+            return;
+        _scenarioInProgress = true;
+        try
+        {
+            await CompleteQuest();
+        }
+        finally
+        {
+            _scenarioInProgress = false;
+        }
+    }
+
+    async Task StartInternal()
+    {
+        if (_scenarioInProgress || !CanStart)
+            return;
+        _scenarioInProgress = true;
+        try
+        {
+            await StartQuest();
+            while (!running && !IsDisposed)
+                await 0f;
+            if (IsDisposed || CanComplete && !ForcePlayStartScenario)
+                return;
+            if (data.beginScenario is { } scene)
+            {
+                if (Stories.InstanceReadonly.NeedUnlock)
+                    await new Stories.UnlockRequest();
+                await Scenario.Start(scene);
+            }
+            await Tell(data.caption.IsEmptyValue || data.elements.Length == 0);
+        }
+        finally
+        {
+            _scenarioInProgress = false;
+        }
+    }
+
+    /// <summary>Shows who gives the quest, and what they say.</summary>
+    async Task Tell(bool hasNothingToSay)
+    {
+        if (IsDisposed)
+            return;
+        if (hasNothingToSay)
+            await .1f;
+        else
+            await ScreenController.Screen<QuestScreen>().Show(this).WaitForClose();
+    }
+}

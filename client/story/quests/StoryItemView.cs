@@ -1,0 +1,115 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Story;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>A line of the journal: who wants what, how far it is, and what it brings.</summary>
+public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
+{
+    static readonly Lkey Collect = "Collect";
+    static readonly Lkey ReadyToCollect = "Ready to collect";
+
+    static readonly Tone Done = Palette.Card with { Face = Color.Hex(0xF3F8E2), Lip = Color.Hex(0xB9CF86) };
+
+    readonly Action<CharacterData?, LString> _speak;
+    readonly ShapeImage _card = new() { TakesPointers = false };
+    readonly GiverView _giver;
+    readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect).At(168, 66);
+    readonly ItemStackList _rewards = new(() => new ItemStackView(44)) { container = new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }] }.At(166, 107, 400, 44) };
+    readonly QuestPicture _picture = new QuestPicture().At(576, 13, 132, 132);
+    readonly UIComponent _newTaskBlock = new Badge("!", Tone.Honey, 22).Around(936, 10);
+    readonly StoryTalkView _talkView = new StoryTalkView().At(168, 14, 400, 96);
+    readonly StoryUpgradeBuildingView _upgradeBuilding = new StoryUpgradeBuildingView().At(168, 14, 400, 96);
+    readonly StoryUniversalProgressView _universalProgress = new StoryUniversalProgressView().At(168, 14, 400, 96);
+
+    /// <param name="speak">Lets somebody say something.</param>
+    public StoryItemView(Action<CharacterData?, LString> speak)
+    {
+        _speak = speak;
+        _giver = new GiverView(60) { With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }] }.At(24, 27);
+        ShowButton = new BlockButton(Tone.Sky) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnShow().Forget() }.Localized(GlobalKeys.Show).At(722, 36, 204, 88);
+        CompleteButton = new BlockButton(Tone.Leaf) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnCompleteQuest().Forget() }.Localized(Collect).At(722, 36, 204, 88);
+        Rect.Size = new(950, 166);
+        With = [_card];
+        Children = [_talkView, _upgradeBuilding, _universalProgress, _giver, _ready, _rewards.container, _picture, ShowButton, CompleteButton, _newTaskBlock];
+    }
+
+    public ClientQuestBehaviour? Quest { get; private set; }
+
+    public BlockButton ShowButton { get; }
+
+    public BlockButton CompleteButton { get; }
+
+    public void SetData(ClientQuestBehaviour data)
+    {
+        Quest = data;
+        bool isDone = data.CanComplete;
+        _card.Shape = new BlockShape(isDone ? Done : Palette.Card, 28, 7);
+        _giver.Show(GiverView.GetGiver(data.data), isDone);
+        _ready.Object.Active = CompleteButton.Object.Active = isDone;
+        ShowButton.Object.Active = !isDone;
+        _newTaskBlock.Object.Active = data.IsUnseen && !isDone;
+        _picture.Show(data.data, data.progress);
+        _rewards.SetData(data.progress == null ? [] : data.data.GetAwards(data.progress));
+        _talkView.Hide();
+        _upgradeBuilding.Hide();
+        _universalProgress.Hide();
+        if (data.progress is not { } progress)
+            _talkView.Show(data);
+        else if (progress.GetProgressFor<HaveCityBuildingsStep>() is { } building)
+            _upgradeBuilding.Show(data, building);
+        else
+            _universalProgress.Show(data);
+    }
+
+    /// <summary>What is to be done, in one or two lines from the top left.</summary>
+    internal static Label NewTitle(float height)
+    {
+        var title = Lettering.Plain("", 34).At(0, 0, 400, height);
+        (title.Align, title.Wraps, title.LineSpacing, title.MinFontSize) = (new(0, .5f), true, 1, 25);
+        return title;
+    }
+
+    void Say(LString words) => _speak(GiverView.GetGiver(Quest!.data), words);
+
+    async Task OnShow()
+    {
+        var quest = Quest!;
+        if (quest.running)
+        {
+            if (quest.data is DailyQuestData)
+                await ScreenController.Screen<DailyQuestScreen>().Show();
+            else
+                await QuestGuide.Show(quest.progress!);
+            return;
+        }
+        await ScreenController.Instance.CloseAllScreens();
+        await quest.OnIconClick();
+    }
+
+    async Task OnCompleteQuest()
+    {
+        var quest = Quest!;
+        if (!quest.CanComplete)
+            return;
+        CompleteButton.Interactable = false;
+        var (id, awards) = (quest.progress!.questId, quest.data.GetAwards(quest.progress));
+        var (place, canvas) = (CompleteButton.Rect.ScreenAt(.5f, .5f), Object.GetAbove<UIScreen>());
+        var thanks = (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
+        var giver = GiverView.GetGiver(quest.data);
+        try
+        {
+            await quest.Complete();
+        }
+        finally
+        {
+            CompleteButton.Interactable = true;
+        }
+        if (Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas.Alive() == null)
+            return;
+        DropSystem.Drop(awards, place, canvas!, skipWaiting: true);
+        if (thanks is { EmptyKey: false })
+            _speak(giver, thanks);
+    }
+}

@@ -1,0 +1,213 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.Story;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>The journal of the story: a lantern hangs from the awning for each chapter, and below stands what the chapter asks for.</summary>
+public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider, IDropTarget
+{
+    static readonly Lkey Header = "Lantern Tales";
+    static readonly Lkey<int> Desc = "Chapter [0]";
+    static readonly Lkey AllDone = "All done for today";
+    static readonly Lkey AllDoneDesc = "Have some tea. The next page is still being written.";
+
+    static readonly Color Evening = Color.Hex(0x5568B5);
+
+    readonly SimpleList<StoryItemView, ClientQuestBehaviour> _list;
+    readonly Panel _lanterns = new Panel().At(0, 0, 1632, 230);
+    readonly Label _desc = Lettering.Plain("", 26, Palette.Mocha).At(0, 14, 610, 32).Centred(), _title = Lettering.Plain("", 44).At(20, 42, 570, 62).Centred(1);
+    readonly StoryStage _stage = new StoryStage().At(22, 112);
+    readonly ProgressBar _progressBar;
+    readonly UIComponent _storyPointsIcon = Icons.Image("storyPoints", 104);
+    readonly ItemStackList _chapterRewards = new(() => new ItemStackView(44)) { container = new Panel { With = [new Row { Gap = 20, Align = new(.5f) }] }.At(34, 452, 384, 54) };
+    readonly AwardsTooltip _awardTooltip = new();
+    readonly Image _chest = Icons.Image("chapter1Chest", 190);
+    readonly Button _awardButton = new();
+    readonly Panel _emptyBlock;
+    Tween? _punch;
+    bool _isAnimationLocked;
+    int _lastChapterSent = -1;
+
+    public StoryScreen() : base(Header, Evening)
+    {
+        _list = new(() => new StoryItemView(_stage.Say)) { container = new Panel { With = [new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }] } };
+        var bar = new Bar(Tone.Honey, 46).At(92, 394, 326, 46);
+        _progressBar = new(bar);
+        bar.Add(_storyPointsIcon.Around(-14, 19));
+        _awardButton.Clicked = ShowTip;
+        _chest.Object.Add(_awardButton);
+        _chest.TakesPointers = true;
+        var page = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7), TakesPointers = false }] };
+        page.Add(_desc, _title, _stage, bar, new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 27), TakesPointers = false }] }.At(28, 452, 480, 54), _chapterRewards.container, _chest.At(418, 328));
+        _emptyBlock = new Panel { Object = { Active = false } };
+        _emptyBlock.Add(
+            new GiverView(110) { Object = { Name = "Meylin" } }.Around(475, 150),
+            Lettering.Plain("", 42).Localized(AllDone).At(0, 290, 950, 60).Centred(),
+            Lettering.Sentence("", 30, Palette.Mocha).Localized(AllDoneDesc).At(150, 350, 650, 90).Centred());
+        Content.Add(
+            _lanterns, page.At(24, 232, 610, 526),
+            new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.container.Rect }.At(646, 220, 974, 560),
+            _emptyBlock.At(658, 232, 950, 526));
+        Children = [_awardTooltip];
+        SubscribeWhenActive(OnRefresh).To<Quests>();
+        SubscribeWhenActive(OnRefreshBar).To<Stories>();
+    }
+
+    /// <summary>What is shown, from above.</summary>
+    public IEnumerable<StoryItemView> Items => _list.Elements;
+
+    static Stories Story => Stories.InstanceReadonly;
+
+    static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
+
+    public Task Setup()
+    {
+        _stage.Clear();
+        OnRefresh();
+        OnRefreshBar();
+        return Task.CompletedTask;
+    }
+
+    public override void Close()
+    {
+        _punch?.Complete();
+        base.Close();
+        _isAnimationLocked = false;
+        TryTakeAward(forceCheck: true).Forget();
+    }
+
+    /// <summary>Story points belong on the bar, as long as it is there.</summary>
+    public IDropTarget? GetDropTarget(ItemStack stack) => stack.IsCurrency(CurrencyType.StoryPoints) ? this : null;
+
+    public Vector2 GetFlyDestination() => _storyPointsIcon.Rect.ScreenAt(.5f, .5f);
+
+    public void PrepareFly(ItemStack stack)
+    {
+        _isAnimationLocked = true;
+        OnRefreshBar();
+    }
+
+    public void StartFly(ItemStack stack) { }
+
+    public void EndFly(ItemStack stack)
+    {
+        SoundConfig.C.storiesEarnPoints.PlayOnceInUI();
+        _punch?.Kill();
+        _punch = DropSystem.GetPunchTween(_storyPointsIcon).OnEnd(_ => UnlockIfNoAnimation());
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(FakeInventory.OnChanged.Follow(OnRefreshBar));
+    }
+
+    protected internal override async Task OnActivate(bool push)
+    {
+        QuestPopupView.Instance?.HideImmidiatly();
+        await base.OnActivate(push);
+        TryTakeAward(forceCheck: true).Forget();
+    }
+
+    protected internal override async Task OnDeactivate(bool pop)
+    {
+        SetSeen().Forget();
+        await base.OnDeactivate(pop);
+    }
+
+    static async Task SetSeen() => await new Stories.SeenDateRequest();
+
+    /// <summary>What can be collected comes first, then what is new.</summary>
+    void OnRefresh()
+    {
+        var quests = QuestSystem.activeQuests.Values.Where(quest => quest.ShowInTodoList).Concat(QuestSystem.GetQuestsWithIcon(0))
+            .OrderByDescending(quest => quest.CanComplete).ThenByDescending(quest => quest.IsUnseen).ThenByDescending(quest => quest.data.sortOrder).ToArray();
+        _list.SetData(quests);
+        _emptyBlock.Object.Active = quests.Length == 0;
+        if (quests.Length == 0)
+            _emptyBlock.Object.GetBelow<GiverView>()!.Show(GlobalConfigs.Instance.characters.meylin);
+    }
+
+    void OnRefreshBar()
+    {
+        int chapter = Math.Min(Story.currentChapter, Chapters.Length - 1);
+        _desc.Localized(Desc[chapter + 1]);
+        _title.Localized(Chapters[chapter].opening?.caption);
+        _stage.SetChapter(Chapters[chapter]);
+        int previous = Story.PrevPointsToComplete, current = FakeInventory.StoryPoints, goal = Story.Active ? Story.chapterData.storyPointsToComplete : current;
+        float share = goal == previous ? 0 : Math.Clamp((current - previous) / (float)(goal - previous), 0, 1);
+        _progressBar.SetProgress(current, goal, useEasing: Object.IsLive, progress: share);
+        var reward = Story.Active ? Story.chapterData.reward : null;
+        _chapterRewards.SetData(reward?.PossibleReward ?? []);
+        _chest.Object.Active = reward != null;
+        if (reward != null)
+            _chest.Sprite = App.Assets.Get<Sprite>(ItemStack.Chest(reward, 1).GetIcon());
+        HangLanterns();
+    }
+
+    void ShowTip()
+    {
+        if (Story is { Active: true, chapterData.reward: { } reward })
+            _awardTooltip.Show(_awardButton, reward.PossibleReward);
+    }
+
+    /// <summary>Ends the chapter when there are enough points for it: its scene is played, and its chest is opened.</summary>
+    /// <param name="forceCheck">Also counts points that are still in the air.</param>
+    async Task TryTakeAward(bool forceCheck)
+    {
+        int chapter = Story.currentChapter;
+        if (_isAnimationLocked || !Story.Active || _lastChapterSent >= chapter)
+            return;
+        if ((forceCheck ? Inventory.InstanceReadonly.storyPoints : FakeInventory.StoryPoints) < Story.chapterData.storyPointsToComplete)
+            return;
+        _lastChapterSent = chapter;
+        try
+        {
+            SoundConfig.C.storiesCompleteChapter.PlayOnceInUI();
+            await Scenario.Start(Story.chapterData.finishScenario);
+            using (ScreenController.LockScreen())
+                await new Stories.CompleteChapterRequest { chapter = chapter };
+        }
+        catch
+        {
+            _lastChapterSent = -1;
+            throw;
+        }
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    void UnlockIfNoAnimation()
+    {
+        if (FakeInventory.GetCurrencyAdjustment(CurrencyType.StoryPoints) != 0)
+            return;
+        _isAnimationLocked = false;
+        TryTakeAward(forceCheck: false).Forget();
+    }
+
+    /// <summary>Those of the chapters that are told burn.</summary>
+    void HangLanterns()
+    {
+        _lanterns.Object.DestroyChildren();
+        for (int i = 0; i < Chapters.Length; i++)
+        {
+            bool isTold = i < Story.currentChapter, isNow = i == Story.currentChapter;
+            float x = 117 + i * 199.7f, drop = isNow || i % 2 == 1 ? 22 : 6, size = isNow ? 210 : 164;
+            // Hung up behind the awning.
+            _lanterns.Add(new Image { Color = Color.Hex(0x8B6242), TakesPointers = false }.At(x - 2.5f, -60, 5, 70 + drop));
+            if (isTold || isNow)
+            {
+                var glow = Icons.Image("fx-glow", size * 1.65f);
+                glow.Color = Color.Hex(0xFFC24A).Fade(isNow ? .9f : .55f);
+                _lanterns.Add(glow.Around(x, drop + size * .5f));
+            }
+            var lantern = Icons.Image(isTold || isNow ? "storyPoints" : "lanternOut", size);
+            _lanterns.Add(lantern.At(x - size / 2, drop - 8));
+            float aside = isNow ? 44 : 36, below = isNow ? 38 : 32;
+            lantern.Add((isTold ? Badge.Check(21) : new Badge($"{i + 1}", isNow ? Tone.Honey : Tone.Off with { Face = Tone.Off.Lip }, isNow ? 27 : 21)).Around(size - aside, size - below));
+        }
+    }
+}

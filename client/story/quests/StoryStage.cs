@@ -1,0 +1,78 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>A small stage by lantern light: who opens the chapter, or who has just been asked what they want.</summary>
+public sealed class StoryStage : UIComponent
+{
+    const float Width = 566, Height = 246;
+
+    readonly NewestLoad _figures = new();
+    readonly Image _scene = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Label _words = Lettering.Sentence("", 27);
+    readonly Bubble _bubble;
+    Figure? _figure;
+    CharacterData? _person;
+    StoryChapterData _chapter;
+
+    public StoryStage()
+    {
+        _bubble = new Bubble(_words) { TailFrom = new(1, .5f), TailLength = 26, Padding = new(24, 18), Object = { Active = false } };
+        Rect.Size = new(Width, Height);
+        With = [new ShapeImage { Shape = new WellShape(Color.Hex(0x7484CC), Color.Hex(0x5566AE), 26), TakesPointers = false }];
+        foreach (var (x, y, size) in ((float, float, float)[])[(47, 41, 34), (277, 31, 26), (331, 83, 22), (533, 27, 30), (29, 133, 20)])
+        {
+            var star = Icons.Image("fx-sparkle", size);
+            star.Color = Color.Hex(0xFFF0B8);
+            this.Add(star.Around(x, y));
+        }
+        this.Add(Glow.Image(430, Color.Hex(0xFFB648).Fade(.6f)).Around(173, 146), _scene.Around(173, 109, 250, 250));
+        Object.AddChild(_bubble);
+    }
+
+    /// <summary>Nobody speaks any more.</summary>
+    public void Clear()
+    {
+        _bubble.Object.Active = false;
+        _scene.Object.Active = true;
+        ShowFigure(_chapter.opening?.characters.FirstOrDefault()).Forget();
+    }
+
+    public void SetChapter(StoryChapterData chapter)
+    {
+        if (chapter.opening == _chapter.opening)
+            return;
+        _chapter = chapter;
+        _scene.Sprite = App.Assets.Get<Sprite>("storyPoints");
+        Clear();
+    }
+
+    public void Say(CharacterData? person, LString words)
+    {
+        _words.Localized(words);
+        _words.FitWidth(270);
+        _bubble.At(20, MathF.Max(12, (Height - _words.Measure(270).Y - 36) / 2));
+        _bubble.Object.Active = true;
+        _scene.Object.Active = false;
+        _bubble.Pop();
+        ShowFigure(person).Forget();
+    }
+
+    protected override void OnDestroy() => _figures.Cancel();
+
+    async Task ShowFigure(CharacterData? person)
+    {
+        if (person == _person)
+            return;
+        _person = person;
+        _figure.DestroyObject();
+        _figure = null;
+        if (person == null || person.full.IsNull())
+            return;
+        await _figures.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), sprite =>
+        {
+            _figure = Object.AddChild(new Figure(sprite, 262).OnFoot(433, Height));
+            _bubble.Object.SiblingIndex = Object.Children.Count - 1;
+        });
+    }
+}

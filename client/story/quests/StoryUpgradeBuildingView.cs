@@ -1,0 +1,62 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>A building that somebody wants to see, and how far it is.</summary>
+public sealed class StoryUpgradeBuildingView : UIComponent
+{
+    static readonly Lkey<LString, int> RequiredLevel = "[0]: up to level [1]";
+    static readonly Lkey<LString, int> RequiredBuild = "To build: [0]";
+    static readonly Lkey Ready = "Ready to open";
+
+    readonly Label _header = StoryItemView.NewTitle(44);
+    readonly Label _desc = Lettering.Plain("", 27, Palette.Mocha).At(0, 50, 480, 36);
+    readonly Bar _progressBlock = new Bar(Tone.Honey, 36).At(0, 50, 330, 36);
+    readonly DisplayTimer _timer;
+    HaveCityBuildingsStep? _step;
+    QuestStepProgress? _data;
+
+    public StoryUpgradeBuildingView()
+    {
+        (_desc.Align, _desc.MinFontSize, _desc.Wraps) = (new(0, .5f), 24, true);
+        _timer = new() { progressBar = new(_progressBlock, ProgressBarFormat.Countdown), onTimer = StopTimer };
+        With = [_timer];
+        Children = [_header, _desc, _progressBlock];
+    }
+
+    public void Show(ClientQuestBehaviour quest, QuestStepProgress progress)
+    {
+        Object.Active = true;
+        (_step, _data) = ((HaveCityBuildingsStep)progress.step, progress);
+        _header.Localized(quest.data.isGeneric ? _step.GetSlotData(progress)?.caption : quest.data.caption);
+        StopTimer();
+    }
+
+    public void Hide()
+    {
+        _timer.Stop();
+        Object.Active = false;
+    }
+
+    void StopTimer()
+    {
+        _timer.Stop();
+        UpdateStatus();
+    }
+
+    void UpdateStatus()
+    {
+        int level = _step!.GetLevel(_data);
+        var building = _step.GetSlotId(_data) is not SceneId.None and var id ? PlayerCity.InstanceReadonly.slots[id] as PlayerCitySlotBuilding : null;
+        bool isComing = building is { BuildInProgress: true } && building.level + 1 == level;
+        bool isCounting = isComing && !building!.stepTime.Passed;
+        _progressBlock.Object.Active = isCounting;
+        _desc.Object.Active = !isCounting && (building?.level ?? 0) < level;
+        _desc.Localized(isComing ? Ready : (level == 1 ? RequiredBuild : RequiredLevel)[_step.GetSlotData(_data)?.caption ?? _header.Text, level]);
+        _desc.Color = isComing ? Tone.Leaf.Ink : Palette.Mocha;
+        if (isCounting)
+            _timer.range = TimeRange.FromEnd(building!.stepTime, building.buildDuration);
+    }
+}
