@@ -5,6 +5,7 @@ public sealed class Crate : UIComponent
 {
     const float Front = .62f;
 
+    readonly string _icon;
     readonly Button _button = new();
     readonly Image _good, _label;
     readonly ShapeImage _ring = new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = new(-10, -16, -10, -10) }, Object = { Active = false } };
@@ -16,6 +17,7 @@ public sealed class Crate : UIComponent
 
     public Crate(string icon, float width = 136)
     {
+        _icon = icon;
         float height = width * 1.02f, front = height * Front;
         Rect.Size = new(width, height);
         _good = Icons.Image(icon, width * .88f);
@@ -79,6 +81,25 @@ public sealed class Crate : UIComponent
 
     /// <summary>It is full and shut.</summary>
     public void Close() => Show(isClosed: true, hasGood: false);
+
+    /// <summary>Goods fall in one after another, and the lid shuts over them.</summary>
+    /// <param name="pieces">How many are seen.</param>
+    /// <param name="shut">Called then.</param>
+    public void Fill(int pieces, Action shut)
+    {
+        const float height = 320, seconds = .35f, interval = .12f;
+        _good.Object.Active = false;
+        for (int i = 0; i < pieces; i++)
+        {
+            var piece = Icons.Image(_icon, Rect.Size.X * .72f);
+            (piece.Rect.Anchor, piece.Rect.Position, piece.Rect.Shift) = (_good.Rect.Anchor, _good.Rect.Position, new(0, height));
+            Object.AddChild(piece);
+            // Behind the front.
+            piece.Object.SiblingIndex = _good.Object.SiblingIndex;
+            piece.Animate(height, -40, seconds, y => piece.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().After(i * interval).OnEnd(_ => piece.DestroyObject());
+        }
+        _lid.Animate(70, 0, .16f, y => _lid.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().After(seconds + pieces * interval).OnStart(Close).OnEnd(_ => shut());
+    }
 
     void Show(bool isClosed, bool hasGood)
     {

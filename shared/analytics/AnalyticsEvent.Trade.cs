@@ -16,6 +16,8 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent NewCargoOrder(CargoportShip ship) => Create(DetailType.NewCargoOrder).AddRequired(ship.RequiredItems);
 
+    public static AnalyticsEvent ViewCargoOrder(CargoportShip ship) => Create(DetailType.ViewCargoOrder).AddRequired(ship.RequiredItems);
+
     public static AnalyticsEvent CargoOrderComplete(CargoportShip ship) => Create(DetailType.CargoMakeOrder)
         .AddData("duration", ship.generated.TimePassed)
         .AddRequired(ship.RequiredItems);

@@ -9,11 +9,14 @@ public abstract class PurseScreen : UIScreen<bool>
     readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly InventoryCountWidget[] _purse;
+    readonly float _dim;
 
     /// <param name="money">Where the coins are counted, from the upper right corner.</param>
     /// <param name="cash">The same for the diamonds.</param>
-    protected PurseScreen(Vector2 money, Vector2 cash)
+    /// <param name="isVeiled">The world behind it is darkened.</param>
+    protected PurseScreen(Vector2 money, Vector2 cash, bool isVeiled = true)
     {
+        _dim = isVeiled ? .35f : 0;
         _purse = [Place(new MoneyCount(), money), Place(new CashCount(), cash)];
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         Children = [fade, _veil, Body, .. _purse];
@@ -33,7 +36,7 @@ public abstract class PurseScreen : UIScreen<bool>
     protected override Task PlayOpenAnim()
     {
         MovePurse(1, 0, .25f);
-        _veil.ColorTo(Palette.Dim.Fade(.35f), .2f).InRealTime();
+        _veil.ColorTo(Palette.Dim.Fade(_dim), .2f).InRealTime();
         return base.PlayOpenAnim();
     }
 

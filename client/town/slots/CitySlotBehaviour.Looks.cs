@@ -18,7 +18,7 @@ public abstract partial class CitySlotBehaviour
     Timestamp _rewardTime;
 
     /// <summary>The parts with looks of their own.</summary>
-    public SkinGroupView[] SkinGroupViews => (View.Alive() as CitySlotEntityView)?.skinViews ?? [];
+    public virtual SkinGroupView[] SkinGroupViews => (View.Alive() as CitySlotEntityView)?.skinViews ?? [];
 
     public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
 

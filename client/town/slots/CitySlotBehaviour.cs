@@ -8,7 +8,7 @@ namespace Corvane.Town;
 /// <remarks>Each kind of lot is a class of its own; <see cref="GameScenePlayerCity.CreateEntity"/> chooses it.</remarks>
 public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites, IHasEntrance
 {
-    const string TapState = "tap", UsualState = "default";
+    const string TapState = "tap";
 
     static readonly Lkey<LString, int> SlotDependencyText = "[0] level [1]";
 
@@ -69,6 +69,9 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     public virtual Vector2 SkinScreenOffset => default;
 
     protected virtual bool CanShowSkinTooltip => true;
+
+    /// <summary>What its model does when nothing else happens.</summary>
+    protected virtual string UsualState => "default";
 
     protected virtual bool CanPlayAnimOnTap => true;
 

@@ -1,6 +1,123 @@
+using Corvane.Gui;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>The port with its ships.</summary>
-public sealed class PortEntityBehaviour : CityBuildingBehaviour;
+/// <summary>The port. Its ships lie at the quay, or are out on the river. A sign tells when one of them can be loaded.</summary>
+public sealed class PortEntityBehaviour : CityBuildingBehaviour
+{
+    readonly SkinGroupShipView[] _berths = [.. LandData.Instance.berths.Select((berth, index) => new SkinGroupShipView(berth, index))];
+    PortTooltip? _portTooltip;
+    bool _isSchoolAwaited;
+
+    public PortEntityBehaviour() => Children = [.. _berths];
+
+    public override bool HasSkinScreen => true;
+
+    /// <summary>The ships aren't part of the building's own view, since they leave it.</summary>
+    public override SkinGroupView[] SkinGroupViews => _berths;
+
+    static Cargoport Module => Cargoport.InstanceReadonly;
+
+    /// <summary>The crane has something to do while a ship is in the port.</summary>
+    protected override string UsualState => Module.IsWorking ? "work" : base.UsualState;
+
+    public override async Task UpdateFromProfile()
+    {
+        await base.UpdateFromProfile();
+        await UpdateSlots();
+    }
+
+    /// <summary>What the player has chosen for a ship, or what it is without that.</summary>
+    public AssetReferenceGameObject GetShipLook(int ship) => profileSlot.GetSkinData(ship)?.view ?? GetUnskinnedView(Math.Min(ship, slotData.skinGroups.Length - 1));
+
+    /// <summary>A picture of the quay without its ships.</summary>
+    /// <param name="offset">From the port to the middle of the picture, in cells.</param>
+    /// <param name="size">Half its height, in units of the world.</param>
+    public RenderTarget TakePhoto(Vector2 offset, float size)
+    {
+        SceneObject[] ships = [.. _berths.Select(berth => berth.Object).Where(berth => berth.Active)];
+        foreach (var ship in ships)
+            ship.Active = false;
+        var photo = Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(position + offset), size);
+        foreach (var ship in ships)
+            ship.Active = true;
+        return photo;
+    }
+
+    protected override void OnSpawnInteractable()
+    {
+        base.OnSpawnInteractable();
+        OwnWhileSpawned(Cargoport.Follow(OnPortChanged));
+        if (School is { isBuilt: false, upgradeInProgress: false })
+        {
+            _isSchoolAwaited = true;
+            OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
+        }
+    }
+
+    protected override Task OnTapBuilt()
+    {
+        if (!CargoportTutorial.IsDue)
+            return ScreenController.Screen<CargoportScreen>().Show();
+        CargoportTutorial.Start();
+        return Task.CompletedTask;
+    }
+
+    public override void UpdateTooltips()
+    {
+        base.UpdateTooltips();
+        UpdateTooltip();
+    }
+
+    CityBuildingBehaviour? School => GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1);
+
+    /// <summary>The teacher came by ship: when there is a school, the port has its first visitor.</summary>
+    void OnCityChanged()
+    {
+        if (!_isSchoolAwaited || School is not ({ isBuilt: true } or { upgradeInProgress: true }))
+            return;
+        _isSchoolAwaited = false;
+        CargoportTutorial.Start();
+    }
+
+    void OnPortChanged()
+    {
+        if (View == null || state != SlotState.Default)
+            return;
+        View.Model.PlayAnim(UsualState);
+        UpdateSlots().Forget();
+        UpdateTooltip();
+    }
+
+    async Task UpdateSlots()
+    {
+        var ships = Module.ships ?? [];
+        for (int i = 0; i < Math.Min(ships.Length, _berths.Length); i++)
+            _berths[i].SetAvailable();
+        await Task.WhenAll(_berths.Select(berth => berth.UpdateState(this)));
+        for (int i = 0; i < Math.Min(ships.Length, _berths.Length); i++)
+            _berths[i].ShipView.SetData(ships[i]);
+    }
+
+    void UpdateTooltip()
+    {
+        bool isWanted = !TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete());
+        if (!isWanted)
+            _portTooltip.Alive()?.Close();
+        else if (_portTooltip.Alive() is not { Shown: true })
+            (_portTooltip = AddTooltip(new PortTooltip())).Show(this).Forget();
+    }
+
+    static bool AnyCanComplete()
+    {
+        foreach (var ship in Module.ships ?? [])
+            if (ship is { CanComplete: true })
+                return true;
+        return false;
+    }
+}

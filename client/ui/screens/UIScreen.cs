@@ -174,6 +174,9 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
             await Task.WhenAll(Delay(Fade(Object, fadeIn: true, force: true)), PlayOpenAnim());
     }
 
+    /// <summary>The picture of the world that <see cref="fade"/> shows.</summary>
+    protected internal virtual RenderTarget CaptureWorld() => App.Graphics.Capture(WorldBackdrop.Blur, withUI: false);
+
     /// <summary>It is the top screen now.</summary>
     /// <param name="push">It was just opened; else the one above it has closed.</param>
     protected internal virtual Task OnActivate(bool push)

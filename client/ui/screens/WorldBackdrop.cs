@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 /// <param name="stack">The open screens.</param>
 sealed class WorldBackdrop(List<UIScreen> stack)
 {
-    const float Blur = .6f;
+    public const float Blur = .6f;
 
     /// <summary>Seconds in which it blurs and clears.</summary>
     const float FadeTime = .7f, FadeOutTime = .14f;
@@ -19,7 +19,7 @@ sealed class WorldBackdrop(List<UIScreen> stack)
         screen.ReleaseFade();
         bool isVisible = cameras.IsWorldVisible;
         cameras.SetWorldVisible(true);
-        fade.Texture = App.Graphics.Capture(Blur, withUI: false);
+        fade.Texture = screen.CaptureWorld();
         cameras.SetWorldVisible(isVisible);
         fade.Color = Color.White.Fade(0);
         fade.ColorTo(Color.White, FadeTime).InRealTime().OnEnd(ended =>

@@ -34,6 +34,9 @@ public class LandData : GameItemSingleton<LandData>
     public WildlifeGroup[] wildlife = [];
     public Way[] ways = [];
 
+    /// <summary>Where the ships of the port lie.</summary>
+    public Berth[] berths = [];
+
     public class CameraSizes
     {
         public float minSize;
@@ -165,5 +168,17 @@ public class LandData : GameItemSingleton<LandData>
         public float pause;
 
         public Vector2[] line = [];
+    }
+
+    /// <summary>A ship lies there with its bow to the left, and sails away and home along smooth lines.</summary>
+    public class Berth
+    {
+        public Vector2 at;
+
+        /// <summary>From the edge of the land to the berth.</summary>
+        public Vector2[] entry = [];
+
+        /// <summary>From the berth to the other edge.</summary>
+        public Vector2[] exit = [];
     }
 }

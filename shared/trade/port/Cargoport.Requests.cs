@@ -22,8 +22,7 @@ public sealed partial class Cargoport
 
             var info = new TransactionInfo(TransactionSource.CargoPortLoad, shipId);
             Inventory.Instance.Spend(useTicket ? ItemStack.Ticket(Config.Ticket, 1) : slot.item, info);
-            int experience = WalletMath.Multiply(slot.item.amount, WalletMath.Multiply(slot.item.item?.expCount ?? 0, Config.addItemExpMultiplier));
-            Inventory.Instance.Award(ItemStack.Experience(experience), checkStorage: false, info);
+            Inventory.Instance.Award(ItemStack.Experience(GetExperience(slot.item)), checkStorage: false, info);
             CoreEventBehaviour.TrySimpleDispatch(CoreEventShipDayData.EventType.Fill, slot.item.itemId, 1);
             slot.done = true;
             if (ship.RequiredDone && ship.finishTime.IsNull)

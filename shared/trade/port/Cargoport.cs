@@ -91,6 +91,10 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     public int GetNextUnlockLevel() =>
         Config.shipsCountByLevel.items.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level).level;
 
+    /// <summary>What loading the goods gives.</summary>
+    public static int GetExperience(ItemStack goods) =>
+        WalletMath.Multiply(goods.amount, WalletMath.Multiply(goods.item?.expCount ?? 0, Config.addItemExpMultiplier));
+
     /// <summary>Rewards that wait on ships.</summary>
     public IEnumerable<ItemStack> GetNotTookAwards() =>
         Fleet.Where(ship => ship.IsFinish).SelectMany(ship => ship.award).Where(slot => !slot.done).Select(slot => slot.item);

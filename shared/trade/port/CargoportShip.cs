@@ -29,5 +29,25 @@ public sealed class CargoportShip
     /// <summary>There is something to unload, or something that could be loaded now.</summary>
     public bool NeedAction => IsFinish || finishTime.Passed && Missing.Any(Inventory.InstanceReadonly.Enough);
 
-    public bool CanComplete => finishTime.IsNull && Inventory.InstanceReadonly.Enough(Missing, checkForDuplicates: true);
+    /// <summary>The player has all that is still to be loaded. Asked whenever the wallet changes, so it allocates nothing.</summary>
+    public bool CanComplete
+    {
+        get
+        {
+            foreach (var slot in required)
+                if (!slot.done && Inventory.InstanceReadonly.Count(slot.item) < GetMissing(slot.item))
+                    return false;
+            return finishTime.IsNull;
+        }
+    }
+
+    /// <summary>Several places may want the same.</summary>
+    int GetMissing(ItemStack item)
+    {
+        int amount = 0;
+        foreach (var slot in required)
+            if (!slot.done && slot.item.EqualsType(item))
+                amount += slot.item.amount;
+        return amount;
+    }
 }

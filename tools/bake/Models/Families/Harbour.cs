@@ -74,6 +74,13 @@ static class Harbour
         using (kit.At(0, 1.65f, 3)) kit.Crate(.6f);
     }
 
+    /// <summary>Swims where a ship has its place.</summary>
+    public static void Buoy(Kit kit)
+    {
+        kit.Lathe([(.3f, -.12f), (.44f, .02f), (.42f, .26f), (.2f, .42f), (.13f, .86f), (.13f, 1.1f), (0, 1.16f)], 12, ring => ring is 2 or 4 ? Palette.White : Palette.Red);
+        using (kit.At(0, 1.12f, 0)) kit.Ball(.13f, .13f, .13f, Palette.Wheat, 2, smooth: true);
+    }
+
     /// <summary>Where the hydroplanes lie.</summary>
     public static void Pier(this Kit kit)
     {

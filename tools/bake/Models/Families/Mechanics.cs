@@ -17,7 +17,16 @@ static class Mechanics
 
     public static Movement Dome => Tap(1.6f, (pose, swing) => pose.Set("dome", yaw: 50 * swing));
 
-    public static Movement Crane => Tap(1.6f, (pose, swing) => pose.Set("crane", yaw: -35 * swing));
+    /// <summary>It also swings from the quay to the ships and back.</summary>
+    public static IReadOnlyList<Movement> Crane { get; } =
+    [
+        Tap(1.6f, (pose, swing) => pose.Set("crane", yaw: -35 * swing)),
+        new("work", 12, (pose, time) =>
+        {
+            float way = Math.Clamp(1.5f - MathF.Abs(4 * time - 2), 0, 1);
+            pose.Set("crane", yaw: -42 * way * way * (3 - 2 * way));
+        }),
+    ];
 
     public static Movement WindSock => Tap(1, (pose, swing) => pose.Set("windSock", yaw: 60 * swing));
 

@@ -189,9 +189,22 @@ static class Vehicles
             return point + new Vector3(.22f * MathF.Sin(u * MathF.PI) * MathF.Sin(v * MathF.PI), 0, 0);
         }, 6, 6, (_, _) => Palette.Cream, new(-5, 1.5f, 1), 60, twoSided: true);
         kit.Surface((u, v) => new(.07f * MathF.Sin(u * 5), 3.45f + .3f * v - .12f * u * (v - .5f) * 2, .22f - .62f * u), 6, 1, (_, _) => flag, new(-5, 3, 0), twoSided: true);
+        using var cargo = kit.Part("cargo", 0, .55f, 0);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(.3f, -.35f, 10), (-.25f, -.3f, 30)])
-            using (kit.At(x, .55f, z, turn)) kit.Crate(.36f);
-        using (kit.At(.32f, .55f, .85f)) kit.Barrel(.19f);
+            using (kit.At(x, 0, z, turn)) kit.Crate(.36f);
+        using (kit.At(.32f, 0, .85f)) kit.Barrel(.19f);
+    }
+
+    /// <summary>For goods on the deck of a ship.</summary>
+    public static void DeckCrate(Kit kit)
+    {
+        const float size = .42f, wall = .05f, height = .26f;
+        kit.Box(size, .04f, size, Palette.WoodDark);
+        foreach (int side in Solids.Sides)
+        {
+            using (kit.At(side * (size - wall) / 2, 0, 0)) kit.Box(wall, height, size, Palette.WoodLight, .01f);
+            using (kit.At(0, 0, side * (size - wall) / 2)) kit.Box(size, height, wall, Palette.WoodLight, .01f);
+        }
     }
 
     static float HullWidth(float along) => .78f * MathF.Pow(MathF.Sin(MathF.Min(1, .16f + along * 1.02f) * MathF.PI * .5f + MathF.Max(0, along - .45f) * 2.83f), .7f);

@@ -1,0 +1,63 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>Over a crate: what loading it gives, and the two ways to do it.</summary>
+public sealed class CargoNeedItemTooltipView : TooltipBase
+{
+    static readonly Lkey Load = "Load";
+
+    readonly Amount _experience;
+    Action<bool>? _use;
+    CargoNeedItemView? _crate;
+
+    public CargoNeedItemTooltipView() : this(
+        new("exp", "", 32),
+        new BlockButton(Tone.Leaf) { FontSize = 36, Rect = { Size = new(190, 76) } }.Localized(Load),
+        new(Tone.Milk) { Icon = "cargoTicket", FontSize = 32, Rect = { Size = new(124, 76) } })
+    {
+    }
+
+    CargoNeedItemTooltipView(Amount experience, BlockButton load, BlockButton ticket)
+        : base(new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [experience, load, ticket] })
+    {
+        (_experience, LoadButton, TicketButton) = (experience, load, ticket);
+        LoadButton.Clicked = () => Use(false);
+        TicketButton.Clicked = () => Use(true);
+    }
+
+    public BlockButton LoadButton { get; }
+
+    /// <summary>A ticket stands for whatever is asked for. Hidden for who has none.</summary>
+    public BlockButton TicketButton { get; }
+
+    /// <param name="crate">What it stands over.</param>
+    /// <param name="item">That the crate is for.</param>
+    /// <param name="use">Loads it; gets whether with a ticket.</param>
+    public void SetAndShow(CargoNeedItemView crate, ItemStack item, Action<bool> use)
+    {
+        _use = use;
+        int tickets = Inventory.InstanceReadonly.Count(CargoportConfig.Instance.Ticket);
+        _experience.Text = $"+{Cargoport.GetExperience(item):N0}";
+        LoadButton.Tone = Inventory.InstanceReadonly.Enough(item) ? Tone.Leaf : Tone.Milk;
+        TicketButton.Price = $"{tickets}";
+        TicketButton.Object.Active = tickets > 0;
+        _crate?.IsChosen = false;
+        _crate = crate;
+        _crate.IsChosen = true;
+        Show(crate.Rect, null);
+    }
+
+    public override void Close()
+    {
+        _crate?.IsChosen = false;
+        base.Close();
+    }
+
+    void Use(bool hasTicket)
+    {
+        Close();
+        _use?.Invoke(hasTicket);
+    }
+}

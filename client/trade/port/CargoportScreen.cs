@@ -1,0 +1,273 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.Town;
+using Corvane.Trade;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>The quay with all ships: their crates are loaded and unloaded by clicks and sweeps, and further ships can be chartered.</summary>
+public sealed class CargoportScreen : PurseScreen, IScreenSetup, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
+{
+    const float Quay = 268, Deck = 122, DeepDeck = 236;
+
+    /// <summary>What is seen behind the ships: the middle of the view in cells from the port, and half its height.</summary>
+    static readonly Vector2 ViewFromPort = new(3.7f, 6.1f);
+
+    const float ViewSize = 4.75f;
+
+    static readonly Lkey Header = "Harbour";
+    static readonly Lkey BuyShip = "Зафрахтовать дополнительный корабль:";
+    static readonly Lkey LockLevel = "Дополнительный корабль станет доступен на уровне";
+    static readonly Lkey<LString> LockTale = "Дополнительный корабль доступен после истории '[0]'";
+    static readonly Lkey Unload = "Back, and not a plank missing. Sweep over the crates.";
+    static readonly Lkey LoadThem = "Sweep over the crates. What you have goes aboard.";
+    static readonly Lkey WaitForGoods = "Empty crates don't sail. Bring what the labels say.";
+    static readonly Lkey AllAway = "All out. The river brings them back. It always does.";
+
+    readonly ShapeImage _pier = new() { Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } };
+    readonly SimpleList<CargoportShipView, CargoportShipView.Data> _ships;
+    readonly Label _words = Lettering.Sentence("", 28);
+    readonly SkinButton _skinButton = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-32, -124), Size = new(210, 72) } };
+    readonly Panel _lockPanel;
+    readonly Label _lockText = Lettering.Outlined("", 32).Centred();
+    readonly BlockButton _buyButton = new(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true, Rect = { Size = new(320, 96) } };
+    readonly Panel _levelPanel;
+    readonly Label _levelRequired = Lettering.Plain("", 32, Palette.Mocha);
+
+    /// <summary>Crates that the present sweep has met already.</summary>
+    readonly HashSet<CargoNeedItemView> _swept = [];
+
+    Task _loading = Task.CompletedTask;
+    Vector2 _lastGatherDragPoint;
+
+    /// <summary>One was chartered since the screen was opened. The next one is offered at the next opening, unless the player can have it now.</summary>
+    bool _shipBought;
+
+    bool _buyAnimation;
+
+    public CargoportScreen() : base(new(-362, -32), new(-122, -32), isVeiled: false)
+    {
+        _ships = new(() => new CargoportShipView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
+        _words.Rect.PreferredWidth = 340;
+        _buyButton.Clicked = () => OnBuyShip().Forget();
+        _levelPanel = new()
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }, new Row { Gap = 14, Align = new(.5f), Padding = new(0, 0, 0, 8) }],
+            Rect = { Size = new(300, 96) },
+            Children = [Icons.Inline("lock", 72), _levelRequired],
+        };
+        _lockPanel = new()
+        {
+            With = [new Column { Gap = 6, Align = new(.5f) }],
+            Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) }, Size = new(360, 200) },
+            Children = [_lockText, _buyButton, _levelPanel],
+        };
+        var captain = new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74).At(34, 150);
+        var speech = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(206, 156);
+        var storage = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
+        var close = RoundButton.Close(Close);
+        close.Rect.Anchor = Anchor.TopRight;
+        close.Rect.Position = new(-22, -26);
+        Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, new Shade(), _pier, _ships.container, captain, speech, _lockPanel,
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), storage, _skinButton, close, ToolTip);
+        SubscribeWhenActive(Refresh).To<Cargoport>();
+        Own(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowOffer()));
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
+
+    public override ScreenType screenType => ScreenType.Cargoport;
+
+    /// <summary>What opens over a crate that can be loaded.</summary>
+    public CargoNeedItemTooltipView ToolTip { get; } = new();
+
+    public IEnumerable<CargoportShipView> Ships => _ships.Elements;
+
+    /// <summary>Charters the next ship.</summary>
+    public BlockButton BuyButton => _buyButton;
+
+    /// <summary>A crate is being loaded: all others wait.</summary>
+    public bool IsLoading { get; set; }
+
+    public bool IsSpeedupAdsAvailable => Module.IsSpeedupAdvertisementAvailable && CargoportConfig.Instance.speedupAdvertisementData.CanShow() && !TutorialSystem.active;
+
+    /// <summary>What was taken out of all ships, but isn't in the barn yet.</summary>
+    public IEnumerable<ItemStack> LockedItems => Ships.SelectMany(ship => ship.LockedItems);
+
+    static Cargoport Module => Cargoport.InstanceReadonly;
+
+    static PortEntityBehaviour? Port => GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>();
+
+    /// <summary>The next ship is shown, with what it costs or what it waits for.</summary>
+    bool IsShipOffered => Module.CanHaveMore && (!_shipBought || Module.CanBuy);
+
+    public Task Setup()
+    {
+        _skinButton.Object.Active = false;
+        if (Port is { } port)
+        {
+            port.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
+            _skinButton.Setup(port);
+        }
+        _shipBought = false;
+        Refresh();
+        return Task.CompletedTask;
+    }
+
+    public override void Close()
+    {
+        CollectItems().Forget();
+        base.Close();
+    }
+
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
+    {
+        _swept.Clear();
+        _lastGatherDragPoint = e.PressPosition;
+    }
+
+    void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep(e.Position);
+
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep(e.Position);
+
+    /// <summary>What the player has taken is sent as soon as they let go.</summary>
+    void IUpdate.Update()
+    {
+        if (!App.Input.IsDown(MouseButton.Left) && _ships.FindIndex(ship => ship.HasMarks) >= 0)
+            CollectItems().Forget();
+    }
+
+    public void Refresh()
+    {
+        int owned = Module.ships?.Length ?? 0;
+        var ships = Enumerable.Range(0, owned).Select(i => new CargoportShipView.Data(Module.ships![i], i, GetLook(i), buyAnimation: _buyAnimation && i == owned - 1));
+        _ships.SetData(IsShipOffered ? ships.Append(new(null, owned, GetLook(owned), Module.GetNextShipCost().cost)) : ships);
+        _words.Localized(GetWords());
+        ShowOffer();
+        Arrange();
+    }
+
+    protected internal override RenderTarget CaptureWorld() => Port is { } port ? port.TakePhoto(ViewFromPort, ViewSize) : base.CaptureWorld();
+
+    protected override void Arrange()
+    {
+        int count = _ships.itemsCount;
+        if (count == 0)
+            return;
+        float width = ScreenWidth / count;
+        bool hasTwoRows = false;
+        int i = 0;
+        foreach (var ship in Ships)
+            hasTwoRows |= ship.Arrange((i++ + .5f) * width, width);
+        _pier.Shape = new PierShape(hasTwoRows ? DeepDeck : Deck);
+        _lockPanel.Rect.Position = new((count - .5f) * width, 66);
+    }
+
+    static AssetReferenceGameObject GetLook(int ship) => Port?.GetShipLook(ship) ?? new() { guid = "ship1" };
+
+    static Lkey GetWords()
+    {
+        var ships = (Module.ships ?? []).OfType<CargoportShip>().ToArray();
+        return ships.Any(ship => ship.IsFinish) ? Unload
+            : ships.All(ship => ship.finishTime.IsActive) ? AllAway
+            : ships.Any(ship => ship.NeedAction) ? LoadThem
+            : WaitForGoods;
+    }
+
+    void ShowOffer()
+    {
+        _lockPanel.Object.Active = IsShipOffered && !TutorialSystem.active;
+        if (!IsShipOffered)
+            return;
+        var cost = Module.GetNextShipCost();
+        var tale = Module.CanBuy ? cost.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) : null;
+        _lockText.Localized(!Module.CanBuy ? LockLevel : tale == null ? BuyShip : LockTale[cost.requiredTale.ToVariant()!.caption]);
+        _buyButton.Object.Active = Module.CanBuy && tale == null;
+        _levelPanel.Object.Active = !_buyButton.Object.Active;
+        _levelRequired.Localized(Module.CanBuy ? null : GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()]);
+        var price = cost.cost.FirstOrDefault();
+        _buyButton.Icon = price.exists ? price.GetIcon() : null;
+        _buyButton.Price = price.exists ? $"{price.amount:N0}" : "";
+        _buyButton.Tone = price.IsCurrency(CurrencyType.Cash) ? Tone.Plum : Tone.Leaf;
+    }
+
+    async Task OnBuyShip()
+    {
+        if (Locked)
+            return;
+        using var busy = Lock();
+        (_shipBought, _buyAnimation) = (true, true);
+        bool isBought = false;
+        try
+        {
+            isBought = await UserGlobal.SendRequestIfEnough(Module.GetNextShipCost().cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo);
+        }
+        finally
+        {
+            (_shipBought, _buyAnimation) = (isBought, false);
+        }
+    }
+
+    /// <summary>Whatever the pointer crosses is done: full crates of a ship are emptied, empty ones are filled.</summary>
+    void Sweep(Vector2 point)
+    {
+        var from = _lastGatherDragPoint;
+        _lastGatherDragPoint = point;
+        if (Locked)
+            return;
+        float step = CargoportShipView.CrateWidth / 2 * Object.Get<Canvas>()!.ScaleFactor;
+        foreach (var crate in GUIUtils.GetElementsInSegment<CargoRewardItem>(from, point, step).Distinct().ToArray())
+            if (crate.Reward.Ship.CanCollect(crate.Reward.SlotId) && !TakeSwept(crate))
+                return;
+        foreach (var crate in GUIUtils.GetElementsInSegment<CargoNeedItemView>(from, point, step).Distinct())
+            if (_swept.Add(crate))
+                _loading = LoadNext(_loading, crate);
+    }
+
+    /// <returns>False when the barn is full. The player is shown to it, and what was taken before is sent.</returns>
+    bool TakeSwept(CargoRewardItem crate)
+    {
+        ItemStack[] taken = [.. LockedItems, crate.Reward.Stack];
+        if (Inventory.InstanceReadonly.EnoughStorageLimit(taken))
+        {
+            crate.Reward.Ship.Mark(crate);
+            return true;
+        }
+        CollectItems().Forget();
+        UserGlobal.EnsureEnoughStorageSpace(taken, LocationType.Cargo).Forget();
+        return false;
+    }
+
+    /// <summary>One crate after another, also when one of them fails.</summary>
+    static async Task LoadNext(Task before, CargoNeedItemView crate)
+    {
+        await before.ContinueWith(_ => { }, TaskScheduler.FromCurrentSynchronizationContext());
+        await crate.Object.GetAbove<CargoportShipView>()!.LoadSwept(crate);
+    }
+
+    async Task CollectItems()
+    {
+        if (Locked)
+            return;
+        Cargoport.ShipAwardData[] taken = [.. Ships.Select(ship => ship.GetItemsToCollect()).OfType<Cargoport.ShipAwardData>()];
+        if (taken.Length == 0)
+            return;
+        using var busy = Lock();
+        try
+        {
+            await new Cargoport.GetItemsRequest { ships = taken };
+        }
+        finally
+        {
+            foreach (var ship in Ships)
+                ship.EndCollect();
+            Refresh();
+        }
+    }
+}

@@ -1,0 +1,334 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>A ship before the quay with its crates: what it still wants, how long it is away, or what it has brought.</summary>
+public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView.Data>
+{
+    public const float CrateWidth = 136;
+
+    const float Gap = 18, SmallestCrate = .76f;
+
+    /// <summary>The crates' feet, from the bottom of the screen: in one row, and in two.</summary>
+    const float Floor = 146, BackFloor = 162, FrontFloor = 34;
+
+    /// <summary>Where the water bears the ship.</summary>
+    const float WaterLine = 344;
+
+    /// <summary>Seconds in which it leaves the screen, and before that for the last crate to be shut.</summary>
+    const float SailTime = 3, LoadTime = 1.2f;
+
+    readonly CargoportScreen _screen;
+    readonly Panel _berth = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine), Size = new(560, 430) } };
+    readonly UIPrefabView _ship = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _buoy = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine + 60), Size = new(90, 130) } };
+    readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
+    readonly SimpleList<CargoRewardItem, CargoRewardItem.Data> _awardList = new(() => new CargoRewardItem()) { container = Whole() };
+    readonly Bar _time = new(Tone.Sky) { Rect = { Size = new(150, 42) } };
+    readonly Panel _voyageSign;
+
+    /// <summary>Rewards that the player has taken, with what the counters show for them already. They are sent when the pointer is released.</summary>
+    readonly Dictionary<int, FakeStack> _marked = [], _sent = [];
+
+    string _look = "";
+    Tween? _sailing;
+
+    /// <summary>Null until it is first shown after an opening: nothing moves then.</summary>
+    bool? _wasAtSea;
+
+    /// <summary>The last crate is being filled.</summary>
+    bool _isLeaving;
+
+    /// <summary>The order that the statistics have heard of.</summary>
+    Timestamp _trackedOrder;
+
+    public CargoportShipView(CargoportScreen screen)
+    {
+        _screen = screen;
+        _requiredList = new(() => new CargoNeedItemView { Clicked = ShowTooltip }) { container = Whole() };
+        SpeedupButton.Clicked = () => Speedup().Forget();
+        SpeedupAdsButton.Clicked = () => SpeedupByVideo().Forget();
+        _voyageSign = new()
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }, new Row { Gap = 12, Align = new(.5f), Padding = new(16, 0, 16, 8), FitsWidth = true }],
+            Rect = { Anchor = Anchor.Bottom, Position = new(0, Floor), Size = new(0, 112) },
+            Children = [_time, SpeedupButton, SpeedupAdsButton],
+        };
+        _berth.Add(Water(Palette.White.Fade(.5f), new(6, 6), new(478, 58)), Water(Color.Hex(0x2B9AD0).Fade(.7f), new(46, 2), new(500, 46)), _ship);
+        this.Add(_berth, _buoy, _requiredList.container, _awardList.container, _voyageSign);
+        _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
+        _ship.Bob();
+        _buoy.Bob();
+    }
+
+    /// <param name="ship">None for the one that can be chartered, and where no good could be asked for.</param>
+    /// <param name="shipId">Its place in the port.</param>
+    /// <param name="look">Its model.</param>
+    /// <param name="cost">Set for the ship that can be chartered.</param>
+    /// <param name="buyAnimation">It was chartered just now.</param>
+    public readonly record struct Data(CargoportShip? ship, int shipId, AssetReferenceGameObject look, ItemStack[]? cost = null, bool buyAnimation = false)
+    {
+        public bool NeedToBuy => cost != null;
+    }
+
+    /// <summary>Brings the ship home for cash.</summary>
+    public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(164, 72) } };
+
+    /// <summary>The same for a video, where there are any.</summary>
+    public BlockButton SpeedupAdsButton { get; } = new(Tone.Leaf, radius: 20) { Glyph = "play", FontSize = 30, Rect = { Size = new(84, 72) } };
+
+    /// <summary>Crates for what the ship wants.</summary>
+    public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
+
+    /// <summary>Crates that it has brought.</summary>
+    public IEnumerable<CargoRewardItem> Awards => _awardList.Elements;
+
+    /// <summary>Whether marks may be sent. A tutorial holds them back.</summary>
+    public bool SwipeCollectEnabled { get; set; } = true;
+
+    public Data data { get; private set; }
+
+    /// <summary>What was taken, but isn't in the barn yet.</summary>
+    public IEnumerable<ItemStack> LockedItems => _marked.Keys.Select(index => data.ship!.award[index].item);
+
+    public bool HasMarks => _marked.Count > 0;
+
+    bool IsAtSea => data.ship is { finishTime.IsActive: true };
+
+    int SpeedupCost => SharedUtils.GetSpeedupCashCost(data.ship!.finishTime);
+
+    public void SetData(Data data)
+    {
+        this.data = data;
+        if (_look != data.look.guid)
+            _ship.Set(() => Build(_look = data.look.guid));
+        UpdateView();
+        if (data.ship is { RequiredDone: false } ship && ship.generated != _trackedOrder)
+        {
+            _trackedOrder = ship.generated;
+            AnalyticsEvent.ViewCargoOrder(ship).ClientTrack();
+        }
+    }
+
+    /// <summary>Fits everything into its part of the quay.</summary>
+    /// <returns>Whether the crates stand in two rows.</returns>
+    public bool Arrange(float middle, float width)
+    {
+        Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
+        (Rect.Position, Rect.Size) = (new(middle, 0), new(width, 900));
+        _berth.Object.Scale = new(MathF.Min(1, (width + 20) / 560) * (data.NeedToBuy ? .68f : 1));
+        return Arrange([.. Required], width) | Arrange([.. Awards], width);
+    }
+
+    /// <summary>Opens the load bubble, or tells that there is nothing to load.</summary>
+    void ShowTooltip(CargoNeedItemView crate)
+    {
+        int index = _requiredList.IndexOf(crate);
+        if (!_screen.IsLoading && CanLoad(index))
+            _screen.ToolTip.SetAndShow(crate, data.ship!.required[index].item, useTicket => SpendRequired(index, useTicket).Forget());
+    }
+
+    /// <summary>A sweep over a crate loads it, if the goods are there.</summary>
+    public async Task LoadSwept(CargoNeedItemView crate)
+    {
+        int index = _requiredList.IndexOf(crate);
+        if (!CanLoad(index))
+            return;
+        if (Inventory.InstanceReadonly.Enough(data.ship!.required[index].item))
+            await SpendRequired(index, useTicket: false);
+        else
+            crate.Refuse();
+    }
+
+    /// <summary>Takes a reward, if there is room for it.</summary>
+    public async Task Take(CargoRewardItem reward)
+    {
+        if (CanCollect(reward.Reward.SlotId) && await UserGlobal.EnsureEnoughStorageSpace(_screen.LockedItems.Append(reward.Reward.Stack), LocationType.Cargo))
+            Mark(reward);
+    }
+
+    public bool CanCollect(int index) => data.ship is { IsFinish: true } ship && !_screen.IsLoading && !IsTaken(index) && !ship.award[index].done;
+
+    /// <summary>The player sees it fly already. It is sent with the others when the pointer is released.</summary>
+    public void Mark(CargoRewardItem reward)
+    {
+        var stack = reward.Reward.Stack;
+        _marked[reward.Reward.SlotId] = new FakeStack(stack).Fake();
+        DropSystem.Drop([stack], reward.Rect.ScreenAt(.5f, .6f), _screen, skipWaiting: true);
+        reward.Hide();
+    }
+
+    /// <summary>What was taken since the last call.</summary>
+    public Cargoport.ShipAwardData? GetItemsToCollect()
+    {
+        if (_marked.Count == 0 || !SwipeCollectEnabled || _screen.IsLoading || data.ship is not { IsFinish: true })
+            return null;
+        int[] items = [.. _marked.Keys.Order()];
+        foreach (int item in items)
+            _sent[item] = _marked[item];
+        _marked.Clear();
+        return new() { shipId = data.shipId, items = items };
+    }
+
+    /// <summary>The server has answered.</summary>
+    public void EndCollect()
+    {
+        foreach (var fake in _sent.Values)
+            fake.Dispose();
+        _sent.Clear();
+    }
+
+    protected override void OnEnable()
+    {
+        _wasAtSea = null;
+        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+    }
+
+    /// <summary>The foam around the hull, and its shadow.</summary>
+    static ShapeImage Water(Color color, Vector2 place, Vector2 size) =>
+        new() { Shape = new PlateShape(color, size.Y / 2), TakesPointers = false, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = place, Size = size } };
+
+    static Panel Whole() => new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    static async Task<SceneObject> Build(string name)
+    {
+        var ship = await App.Assets.BuildAsync(name);
+        // Seen from the side, the bow to the left.
+        ship.Angles = new(0, 58, 0);
+        return new("ship") { Children = [ship] };
+    }
+
+    bool IsTaken(int index) => _marked.ContainsKey(index) || _sent.ContainsKey(index);
+
+    bool CanLoad(int index) => data.ship is { finishTime.IsNull: true } ship && !ship.required[index].done;
+
+    void UpdateView()
+    {
+        bool isAtSea = IsAtSea, hasReturned = data.ship is { IsFinish: true };
+        bool isLeaving = isAtSea && _wasAtSea == false || _isLeaving;
+        _requiredList.SetData(data.ship == null || hasReturned || isAtSea && !isLeaving ? [] : data.ship.required);
+        _awardList.SetData(!hasReturned ? [] : data.ship!.award.Select((slot, index) => new CargoRewardItem.Data(slot.done || IsTaken(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
+        if (data.buyAnimation)
+            _ship.Pop();
+        if (_wasAtSea == null)
+            Stay(isAtSea);
+        else if (_wasAtSea != isAtSea)
+            Sail(isAtSea).Forget();
+        _wasAtSea = isAtSea;
+        Tick();
+    }
+
+    void Stay(bool isAtSea)
+    {
+        _sailing?.Kill();
+        _isLeaving = false;
+        _berth.Object.Active = !isAtSea;
+        _berth.Rect.Shift = default;
+        _voyageSign.Object.Active = _buoy.Object.Active = isAtSea;
+    }
+
+    /// <summary>Out at the left, and home from the right.</summary>
+    async Task Sail(bool isAtSea)
+    {
+        _sailing?.Kill();
+        _voyageSign.Object.Active = _buoy.Object.Active = false;
+        _berth.Object.Active = true;
+        if (!isAtSea)
+        {
+            _isLeaving = false;
+            _sailing = Move(_screen.Rect.Width - Rect.Position.X + 400, 0, Ease.OutQuad);
+            return;
+        }
+        _isLeaving = true;
+        await Wait.RealSeconds(LoadTime);
+        if (!_isLeaving)
+            return;
+        _isLeaving = false;
+        _requiredList.Clear();
+        _voyageSign.Object.Active = _buoy.Object.Active = true;
+        _voyageSign.Pop();
+        _buoy.Pop();
+        _sailing = Move(0, -Rect.Position.X - 400, Ease.InQuad).OnEnd(isOut => _berth.Object.Active &= !isOut);
+    }
+
+    Tween Move(float from, float to, Ease ease) => this.Animate(from, to, SailTime, x => _berth.Rect.Shift = new(x, 0), ease).InRealTime();
+
+    void Tick()
+    {
+        if (_wasAtSea != true)
+            return;
+        if (!IsAtSea)
+        {
+            _screen.Refresh();
+            return;
+        }
+        var left = data.ship!.finishTime.TimeLeft;
+        _time.Text = left.GetFormatter().Countdown;
+        _time.Value = 1 - left.value / (float)CargoportConfig.Instance.GetRoundTime(Inventory.InstanceReadonly.level).maxTime.value;
+        int cost = SpeedupCost;
+        SpeedupButton.Price = $"{cost}";
+        SpeedupAdsButton.Object.Active = cost > 0 && _screen.IsSpeedupAdsAvailable;
+    }
+
+    async Task Speedup()
+    {
+        if (_screen.Locked || !IsAtSea)
+            return;
+        using var busy = _screen.Lock();
+        int cash = SpeedupCost;
+        if (await UserGlobal.SendRequestIfEnough(cash, new Cargoport.SpeedupShipRequest { shipId = data.shipId, cash = cash }, LocationType.Cargo, data.ship!.finishTime))
+            SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
+    }
+
+    async Task SpeedupByVideo()
+    {
+        if (_screen.Locked || !IsAtSea || SpeedupCost == 0)
+            return;
+        using var busy = _screen.Lock();
+        await IronSourceHandler.ShowRewarded(CargoportConfig.Instance.speedupAdvertisementData, data.shipId);
+    }
+
+    async Task SpendRequired(int index, bool useTicket)
+    {
+        if (_screen.IsLoading || !CanLoad(index))
+            return;
+        _screen.IsLoading = true;
+        try
+        {
+            var item = data.ship!.required[index].item;
+            var cost = useTicket ? ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1) : item;
+            if (!await UserGlobal.EnsureEnough([cost], LocationType.Cargo))
+                return;
+            await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = index, useTicket = useTicket };
+            DropSystem.Drop([ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
+            (IsAtSea ? SoundConfig.C.cargoportStartRecipeEvent : SoundConfig.C.cargoportFillContainerEvent).PlayOnceInUI();
+        }
+        finally
+        {
+            _screen.IsLoading = false;
+        }
+    }
+
+    /// <returns>Whether they need two rows.</returns>
+    static bool Arrange(UIComponent[] crates, float width)
+    {
+        float Fit(int count) => MathF.Min(1, (width - Gap) / (count * (CrateWidth + Gap) - Gap));
+        if (crates.Length == 0)
+            return false;
+        bool hasTwoRows = Fit(crates.Length) < SmallestCrate;
+        int inRow = hasTwoRows ? (crates.Length + 1) / 2 : crates.Length;
+        float scale = MathF.Min(Fit(inRow), hasTwoRows ? .8f : 1), step = (CrateWidth + Gap) * scale;
+        for (int i = 0; i < crates.Length; i++)
+        {
+            int row = i / inRow, count = row == 0 ? inRow : crates.Length - inRow;
+            crates[i].Rect.Anchor = Anchor.Bottom;
+            crates[i].Object.Scale = new(scale);
+            crates[i].Rect.Position = new((i % inRow - (count - 1) / 2f) * step, !hasTwoRows ? Floor : row == 0 ? BackFloor : FrontFloor);
+        }
+        return hasTwoRows;
+    }
+}

@@ -1,0 +1,112 @@
+using Corvane.World;
+
+namespace Corvane.Trade;
+
+/// <summary>A ship of the port. Loaded, it sails out; it sets out for home early enough to be there in time.</summary>
+public sealed class PortShipView(LandData.Berth berth) : Component
+{
+    /// <summary>Seconds from the quay until it is out of sight, and from there back.</summary>
+    const float DepartTime = 30, ArriveTime = 50;
+
+    /// <summary>Seconds of the way home that are still seen when the wait was cut short.</summary>
+    const float HurryTime = 5;
+
+    /// <summary>Its model looks at the viewer, and has the bow there.</summary>
+    static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ };
+
+    static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
+
+    readonly BoxCollider _collider = new();
+    ShipCargo? _cargo;
+    CargoportShip? _ship;
+    Timer? _timer;
+    Tween? _wayHome;
+
+    /// <summary>Null until it is first shown: then it is where it is, and no journey begins.</summary>
+    bool? _wasAway;
+
+    /// <summary>It has other looks.</summary>
+    public void SetModel(SceneObject model, ShipCargo cargo)
+    {
+        // The crates that others carry for show.
+        model.Find("cargo")?.Active = false;
+        _collider.Box = model.CalculateBounds();
+        _cargo = model.AddChild(cargo);
+        _cargo.Show(_ship);
+    }
+
+    public void SetData(CargoportShip? ship)
+    {
+        _ship = ship;
+        UpdateView();
+    }
+
+    protected override void OnCreate() => Object.Add(_collider);
+
+    protected override void OnDestroy() => _timer?.Stop();
+
+    void UpdateView()
+    {
+        _timer?.Stop();
+        var before = _wasAway;
+        _wasAway = _ship is { finishTime.IsActive: true };
+        if (_wasAway == false)
+        {
+            if (before == true)
+                SailHome(HurryTime);
+            else if (before == null)
+                Moor();
+            _cargo?.Show(_ship);
+            return;
+        }
+        var finish = _ship!.finishTime;
+        float left = finish.TimeLeft.value;
+        if (left <= ArriveTime)
+        {
+            SailHome(left);
+            _timer = Timer.SetTimeout(OnFinish, finish);
+            return;
+        }
+        if (before == false)
+            Depart();
+        else if (before == null)
+            Object.Active = false;
+        _timer = Timer.SetTimeout(UpdateView, finish - Duration.Seconds((int)ArriveTime));
+    }
+
+    static Vector3[] ToWorld(Vector2[] line) => Array.ConvertAll(line, FieldSpace.ToWorld);
+
+    void OnFinish()
+    {
+        SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
+        UpdateView();
+    }
+
+    void Depart()
+    {
+        _cargo?.Show(_ship);
+        _wayHome?.Kill();
+        Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, Sailing, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
+    }
+
+    /// <param name="seconds">In which it will be there.</param>
+    void SailHome(float seconds)
+    {
+        if (_wayHome is not { IsRunning: true })
+        {
+            Object.Active = true;
+            _wayHome = Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
+            {
+                if (isThere)
+                    Moor();
+            });
+        }
+        _wayHome.Elapsed = MathF.Max(_wayHome.Elapsed, ArriveTime - seconds);
+    }
+
+    void Moor()
+    {
+        Object.WorldPosition = FieldSpace.ToWorld(berth.at);
+        Object.WorldRotation = Moored;
+    }
+}

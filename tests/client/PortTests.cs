@@ -1,0 +1,137 @@
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The port: its screen, and the ships that come and go before the town.</summary>
+public sealed class PortTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static Inventory Wallet => Inventory.InstanceReadonly;
+    static CargoportShip Ship => Cargoport.GetShip(0)!;
+    static PortEntityBehaviour Port => WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
+
+    /// <summary>As the world shows it.</summary>
+    static SceneObject Sailing => ((SkinGroupShipView)Port.SkinGroupViews[0]).ShipView.Object;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AShipIsLoadedOnceSailsAndIsUnloadedWithOneSweep()
+    {
+        var screen = Open(goods: 20);
+        var ship = screen.Ships.First();
+        int wheat = Wallet.Count(Ship.required[0].item);
+        App.Click(App.Center(ship.Required.First().Rect));
+        App.Advance(.6f);
+        // The second click meets the crate that was just filled.
+        App.Click(screen.ToolTip.LoadButton.Rect);
+        App.Click(App.Center(ship.Required.First().Rect));
+        App.Advance(1);
+        Assert.Equal(wheat - Ship.required[0].item.amount, Wallet.Count(Ship.required[0].item));
+        Assert.True(Ship is { required: [{ done: true }, { done: false }, { done: false }] });
+
+        Sweep(ship.Required);
+        App.Advance(6);
+        Assert.True(Ship is { RequiredDone: true, finishTime.IsActive: true });
+        Assert.Empty(ship.Required);
+
+        int cash = Wallet.cash, price = SharedUtils.GetSpeedupCashCost(Ship.finishTime);
+        var button = App.Center(ship.SpeedupButton.Rect);
+        App.Click(button);
+        App.Click(button);
+        App.Advance(4);
+        Assert.Equal(cash - price, Wallet.cash);
+        Assert.True(Ship.IsFinish);
+
+        int storage = Wallet.storage, brought = Ship.award.Sum(slot => slot.item.amount);
+        Sweep(ship.Awards);
+        App.Advance(3);
+        Assert.Equal(storage + brought, Wallet.storage);
+        Assert.Equal(storage + brought, FakeInventory.Storage);
+        // The next order has come.
+        Assert.True(Ship is { RequiredDone: false, finishTime.IsNull: true });
+    }
+
+    [Fact]
+    public void WhatIsMissingIsOffered()
+    {
+        var screen = Open(goods: 0);
+        var ship = screen.Ships.First();
+        Sweep(ship.Required);
+        App.Advance(1);
+        Assert.DoesNotContain(Ship.required, slot => slot.done);
+        App.Click(App.Center(ship.Required.First().Rect));
+        App.Advance(.6f);
+        App.Click(screen.ToolTip.LoadButton.Rect);
+        App.Until(() => Top is NotEnoughResourcesPopup);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+    }
+
+    [Fact]
+    public void ShipsGoOnWhileTheGameIsClosedAndKeepWhatHasNoRoom()
+    {
+        Open(goods: 20);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var berth = Sailing.WorldPosition;
+        for (int i = 0; i < Ship.required.Length; i++)
+            App.Await(new Cargoport.AddItemsRequest { itemIndex = i }.WaitForServerApprove());
+        App.Advance(12);
+        Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 3, 30);
+
+        _game.RestartLater(Ship.finishTime.TimeLeft - Duration.Seconds(20));
+        Assert.True(Sailing.IsLive);
+        Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 3, 30);
+        App.Advance(22);
+        Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
+
+        // In the barn there is room for the first crate only.
+        int room = Ship.award[0].item.amount;
+        _game.RestartLater(Duration.Minutes(1), wallet =>
+        {
+            var wheat = GameData.All<ItemData>().Single(item => item.name == "wheat").itemId;
+            wallet.items[wheat] += wallet.storageLimit - room - wallet.storage;
+            wallet.storage = wallet.storageLimit - room;
+        });
+        Assert.True(Ship.IsFinish);
+        Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
+        Sweep(OpenScreen().Ships.First().Awards);
+        App.Until(() => Top is InventoryScreen);
+        Assert.Equal([true, false, false], Ship.award.Select(slot => slot.done));
+        Assert.Equal(Wallet.storageLimit, Wallet.storage);
+    }
+
+    void Sweep(IEnumerable<UIComponent> crates)
+    {
+        var points = crates.Select(crate => App.Center(crate.Rect)).ToArray();
+        App.Drag(20, points[0], points[^1]);
+    }
+
+    CargoportScreen Open(int goods)
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 8;
+            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+            foreach (string good in (string[])["wheat", "milk", "bread"])
+            {
+                var item = GameData.All<ItemData>().Single(item => item.name == good).itemId;
+                wallet.storage += goods - wallet.items[item];
+                wallet.items[item] = goods;
+            }
+        }, people: 100, build: city => city.lastDistrict = 1);
+        return OpenScreen();
+    }
+
+    CargoportScreen OpenScreen()
+    {
+        Port.Tap();
+        App.Until(() => Top is CargoportScreen { active: true });
+        App.Advance(1);
+        return (CargoportScreen)Top;
+    }
+}
