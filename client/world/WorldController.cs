@@ -106,6 +106,9 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public void Update()
     {
         UpdateGesture();
+        // A press that began on a screen is lifted there, too.
+        if (!App.Input.IsDown(MouseButton.Left))
+            EndGesture(touchUp: true);
     }
 
     public void LateUpdate() => CameraController.Update();

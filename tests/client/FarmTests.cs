@@ -126,7 +126,7 @@ public sealed class FarmTests : IDisposable
         Assert.Same(field, Scene.PlayerMap.GetEntity(free.ToVector2()));
         Assert.Null(Scene.PlayerMap.GetEntity(home));
 
-        void MoveTo(Vector2Int corner, Func<EditEntityTool, RoundButton?> button)
+        void MoveTo(Vector2Int corner, Func<EditEntityTool, BlockButton> button)
         {
             App.Press(Place(field));
             App.Advance(.7f);
@@ -134,7 +134,7 @@ public sealed class FarmTests : IDisposable
             App.Frames(2);
             App.Release();
             Assert.Equal(corner.ToVector2(), field.position);
-            App.Click(button(MainScreen.Instance!.EditTool)!.Rect);
+            App.Click(button(MainScreen.Instance!.EditTool).Rect);
             App.Advance(.5f);
         }
     }

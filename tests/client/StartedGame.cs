@@ -46,7 +46,8 @@ sealed class StartedGame : IDisposable
     /// <param name="build">What has become of the town.</param>
     /// <param name="quests">What the player has done for others.</param>
     /// <param name="dog">How far the dog is.</param>
-    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null)
+    /// <param name="grass">What has grown on the farm.</param>
+    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null, Action<Grass>? grass = null)
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
@@ -67,6 +68,8 @@ sealed class StartedGame : IDisposable
             Edit(profile, quests);
         if (dog != null)
             Edit(profile, dog);
+        if (grass != null)
+            Edit(profile, grass);
         file.Write(profile);
         App.Await(Initialization.RestartGame());
         App.Advance(1);

@@ -51,14 +51,11 @@ public sealed class TownTests : IDisposable
         // Its picture does the same as its price.
         App.Click(((ShopScreen)Top).Offers.First().Rect);
         App.Advance(1);
-        // What is being placed goes to the upper edge of the view.
-        App.Drag(5, new(640, 60), new(640, 500));
-        App.Advance(1);
-        var cancel = MainScreen.Instance!.EditTool.CancelButton!;
-        Assert.InRange(App.Center(cancel.Rect).Y, 0, 720 - 80);
+        Assert.NotNull(MainScreen.Instance!.EditTool.PlayerEntity);
         App.Press(Key.Escape);
         App.Advance(1);
-        Assert.True(cancel.IsDestroyed);
+        Assert.True(MainScreen.Instance!.InState(MainScreen.StateType.Default));
+        Assert.Equal(60 * 5, Inventory.InstanceReadonly.money);
     }
 
     [Fact]

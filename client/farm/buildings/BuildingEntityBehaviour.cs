@@ -19,7 +19,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
     /// <summary>The land that it stands on.</summary>
-    public ExpansionBehaviour? Expansion { get; private set; }
+    public ExpansionBehaviour? Expansion => GameScenePlayerMap.Get(Scene)?.GetExpansion(base.position);
 
     public bool IsBuilt => profileBuilding is not { IsBuilt: false };
 
@@ -77,7 +77,6 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     protected override async Task OnSpawn()
     {
-        Expansion = GameScenePlayerMap.Get(Scene)?.GetExpansion(base.position);
         if (!IsBuilt)
             await ShowSite();
         await base.OnSpawn();
@@ -135,15 +134,18 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             scaffolding.Object.AddChild(house);
     }
 
-    /// <summary>Takes the scaffolding down.</summary>
+    /// <summary>Takes the scaffolding down, if there is one.</summary>
     async Task ShowBuilt()
     {
         _wait.Close();
-        if (View.Alive() is { } site)
-            await site.Object.GetOrAdd<ContructFinishView>().Hide();
-        if (!await ReplaceView(Data.view.guid))
-            return;
-        View.Alive()?.FadeIn();
+        if (!IsCurrentView(Data.view.guid))
+        {
+            if (View.Alive() is { } site)
+                await site.Object.GetOrAdd<ContructFinishView>().Hide();
+            if (!await ReplaceView(Data.view.guid))
+                return;
+            View.Alive()?.FadeIn();
+        }
         OnBuilt();
     }
 }

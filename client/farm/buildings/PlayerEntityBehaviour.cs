@@ -71,12 +71,15 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         OnSetup();
     }
 
-    /// <summary>Puts it back to where the profile has it.</summary>
+    /// <summary>Puts it back to where the profile has it. There it takes its cells again.</summary>
     public void ResetToProfile()
     {
+        LeaveCells();
         var record = profileEntity!;
         Flip = record.d;
         position = new(record.x, record.y);
+        if (Spawned)
+            TakeCells();
     }
 
     public override LString GetName() => Data.caption;
@@ -85,15 +88,13 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     public virtual bool OnCheckCanPlace(Vector2 position) =>
         HomeSceneGrid.Get()?.CellTest(new RectInt((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y), (int)Size.X, (int)Size.Y), CellFlags) == true;
 
-    /// <summary>The player moves it about: its cells are free meanwhile, and signs over it would be in the way.</summary>
+    /// <summary>The player moves it about, and signs over it would be in the way. Its cells are free until <see cref="ResetToProfile"/>.</summary>
     public virtual void SetEditing(bool value)
     {
         ui.SetActive(!value);
         View.Alive()?.SetEditing(value);
-        if (value)
-            LeaveCells();
-        else
-            TakeCells();
+        MoveArrows.SetEditing(this, value);
+        LeaveCells();
         (value ? SoundConfig.C.startToolEntityEdit : SoundConfig.C.stopToolEntityEdit).PlayOnceInDefault();
     }
 

@@ -1,84 +1,133 @@
+using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Lets the player choose where something shall stand: it follows the pointer from cell to cell until it is confirmed.</summary>
+/// <summary>Lets the player choose where something shall stand: it follows the pointer from cell to cell until it is placed, put away or left where it was.</summary>
 public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
 {
-    const float Lift = .08f;
+    /// <summary>How far a free place is looked for, in cells.</summary>
+    const int SearchRadius = 50;
 
-    Vector2? _grabbed;
-    Panel? _buttons;
-    WorldUIHolder? _ui;
-    Tween? _glide;
+    static readonly Lkey PlaceFarm = "Разместите на свободное место на ферме.";
+    static readonly Lkey Turn = "Turn";
+    static readonly Lkey Store = "Store";
+    static readonly Lkey Place = "Place";
+
+    readonly Label _attentionText = Lettering.Plain("", 30);
+    readonly Panel _attentionBlock;
+    Vector2 _grabbed;
+    bool _startGesture, _canPlace;
+
+    public EditEntityTool() : base(990)
+    {
+        FlipButton = AddTool(0, Tone.Sky, "flip", Turn, Flip);
+        InventoryButton = AddTool(1, Tone.Honey, "home", Store, () => StopEditing(new EntityPositionUpdate { action = EntityPositionUpdate.Action.ToInventory }));
+        CancelButton.Clicked = StopEditing;
+        ApplyButton.Clicked = Apply;
+        _attentionBlock = new()
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 30) { HasShadow = true, Line = (Tone.Berry.Face, 5) }, TakesPointers = false }, new Row { Padding = new(28, 12), FitsWidth = true, FitsHeight = true }],
+            Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 62) },
+            Children = [_attentionText.Localized(PlaceFarm)],
+        };
+        Tray.Add(_attentionBlock);
+    }
 
     /// <param name="cost">What has to be paid for it; null when the player has it already.</param>
     /// <param name="startGesture">The player is pressing it already, and may go on.</param>
-    public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = false);
+    /// <param name="fromInventory">It was paid for long ago.</param>
+    public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = true, bool fromInventory = false);
 
     /// <summary>What is being placed.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
-    /// <summary>Both stand over the entity while it is edited.</summary>
-    public RoundButton? ApplyButton { get; private set; }
+    /// <summary>In the next edit a thing that can't stand where it appears is carried to a free place, also within the farm.</summary>
+    public bool PositionFixEnabled { get; set; }
 
-    /// <inheritdoc cref="ApplyButton"/>
-    public RoundButton? CancelButton { get; private set; }
+    public RoundButton FlipButton { get; }
 
-    public override bool stopOnDrag => _grabbed == null;
-
-    public override void StartGestureControl(Vector2 point)
-    {
-        var at = WorldController.Instance!.ScreenToFieldPos(point);
-        // Grabbed by its roof or a little beside it, too. Elsewhere a drag moves the camera.
-        _grabbed = PlayerEntity!.RectInt.ToFloatRect().Grow(.7f).Contains(at) || IsSeenAt(point) ? at - PlayerEntity.position : null;
-    }
-
-    public override bool UpdateGestureControl(Vector2 point, float seconds)
-    {
-        if (_grabbed is { } grabbed)
-            MoveTo(WorldController.Instance!.ScreenToFieldPos(point) - grabbed);
-        return true;
-    }
-
-    public override void StopGestureControl(Vector2 point, float seconds, bool touchUp)
-    {
-        if (touchUp && PlayerEntity is { } entity)
-            MoveTo(WorldController.Instance!.ScreenToFieldPos(point) - (_grabbed ?? entity.RectInt.ToFloatRect().Size / 2));
-        _grabbed = null;
-    }
+    /// <summary>Only decorations can be put away.</summary>
+    public RoundButton InventoryButton { get; }
 
     protected override void OnStartEditing(Data data)
     {
         var entity = PlayerEntity!;
-        ApplyButton = new RoundButton(Tone.Leaf, "check", 46) { Clicked = Apply };
-        CancelButton = new RoundButton(Tone.Berry, "close", 46) { Clicked = StopEditing };
-        _buttons = new Panel { With = [new Row { Gap = 26 }], Rect = { Pivot = new(.5f, 0) }, Children = [CancelButton, ApplyButton] };
-        // Of their own: the entity's signs are hidden meanwhile.
-        _ui = new WorldUIHolder(entity);
-        _ui.Enable();
-        _ui.AddUI(_buttons, entity.View!.Bounds.Max.Y + .6f, _buttons);
-        // Over paving and roads it must be seen, too.
-        entity.View.Object.Position = new(0, Lift, 0);
+        Title.Localized(entity.GetName());
+        ItemStack[] price = data.fromInventory ? [] : data.cost ?? [];
+        ApplyButton.Localized(price.Length > 0 ? GlobalKeys.Buy : Place);
+        ApplyButton.Glyph = price.Length > 0 ? null : "check";
+        ApplyButton.Icon = price.Length > 0 ? price[0].GetIcon() : null;
+        ApplyButton.Price = price.Length > 0 ? $"{price[0].amount:N0}" : "";
+        ApplyButton.Tone = price.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
+        InventoryButton.Object.Active = data.cost == null && entity.Data is DecorData;
+        entity.SetEditing(true);
         UpdateFit();
-        if (data.startGesture)
+        _startGesture = data.startGesture && App.Input.IsDown(MouseButton.Left);
+        if (_startGesture)
             WorldController.Instance!.SetGestureControl(this);
+        else
+            TryFixPosition().Forget();
     }
 
     protected override void OnStopEditing()
     {
-        _glide?.Kill();
-        _buttons.DestroyObject();
-        (_buttons, _ui, ApplyButton, CancelButton, _grabbed) = (null, null, null, null, null);
-        PlayerEntity.Alive()?.View.Alive()?.Object.Position = default;
+        PositionFixEnabled = false;
+        PlayerEntity.Alive()?.SetEditing(false);
+    }
+
+    /// <summary>It is grabbed by its roof or a little beside it, too.</summary>
+    protected override bool TryHold(Vector2 point)
+    {
+        var at = WorldController.Instance!.ScreenToFieldPos(point);
+        _grabbed = at - PlayerEntity!.position;
+        return _startGesture || PlayerEntity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || IsSeenAt(point);
+    }
+
+    protected override void OnDrag(Vector2 point) => MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - _grabbed));
+
+    /// <summary>What came out of the shop may have been dropped anywhere.</summary>
+    protected override void OnDrop()
+    {
+        if (!_startGesture)
+            return;
+        _startGesture = false;
+        TryFixPosition().Forget();
+    }
+
+    /// <summary>The cell in front comes to lie there, where nothing of it is hidden.</summary>
+    protected override void OnTap(Vector2 point)
+    {
+        var (at, ground) = (WorldController.Instance!.ScreenToFieldPos(point), PlayerEntity!.RectInt);
+        MoveTo(new((int)MathF.Floor(at.X) - ground.width + 1, (int)MathF.Floor(at.Y) - ground.height + 1));
+    }
+
+    RoundButton AddTool(int place, Tone tone, string glyph, Lkey text, Action clicked)
+    {
+        var button = new RoundButton(tone, glyph, 44) { Clicked = clicked, Rect = { Anchor = Anchor.TopLeft, Position = new(62 + place * 140, -30) } };
+        var label = Lettering.Plain("", 25).Localized(text);
+        (label.Rect.Anchor, label.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f, 1) }, new(0, -4));
+        button.Object.AddChild(label);
+        Tray.Add(button);
+        return button;
+    }
+
+    void Flip()
+    {
+        var entity = PlayerEntity!;
+        entity.Flip = !entity.Flip;
+        SoundConfig.C.rotateEntityEvent.PlayOnceInDefault();
+        UpdateFit();
     }
 
     void Apply()
     {
+        if (!_canPlace)
+            return;
         var entity = PlayerEntity!;
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
-        StopEditing(new EntityPositionUpdate { x = entity.position.X, y = entity.position.Y, flip = entity.Flip, grass = GameSceneGrass.Get()?.DestroyGrassUnder(entity) });
+        StopEditing(new EntityPositionUpdate { x = entity.position.X, y = entity.position.Y, flip = entity.Flip, grass = GameSceneGrass.Get()?.GetGrassUnder(entity) });
     }
 
     bool IsSeenAt(Vector2 point)
@@ -89,34 +138,38 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         return false;
     }
 
-    void MoveTo(Vector2 corner)
+    void MoveTo(Vector2Int cell)
     {
-        var cell = MathUtils.Round(corner).ToVector2();
-        if (cell == PlayerEntity!.position)
+        if (cell.ToVector2() == PlayerEntity!.position)
             return;
-        var from = PlayerEntity.View!.Object.WorldPosition;
-        PlayerEntity.position = cell;
-        GlideFrom(from);
+        PlayerEntity.position = cell.ToVector2();
         UpdateFit();
-    }
-
-    /// <summary>The cells change at once; what the player sees follows softly, with its buttons.</summary>
-    void GlideFrom(Vector3 from)
-    {
-        var (entity, view) = (PlayerEntity!, PlayerEntity!.View!);
-        _glide?.Kill();
-        _glide = view.Animate(1, 0, .1f, share =>
-        {
-            var to = entity.Object.WorldPosition + new Vector3(0, Lift, 0);
-            view.Object.WorldPosition = Vector3.Lerp(to, from, share);
-            _ui!.CenterOffset = view.Object.WorldPosition - to;
-        }, Ease.OutQuad).InRealTime();
     }
 
     void UpdateFit()
     {
-        bool fits = EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position);
-        ApplyButton!.Interactable = fits;
-        PlayerEntity.View!.SetCanPlace(fits);
+        _canPlace = EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position);
+        PlayerEntity.View!.SetCanPlace(_canPlace);
+        PlayerEntity.Object.GetBelow<MoveArrows>()?.SetCanPlace(_canPlace);
+        ApplyButton.Interactable = _canPlace;
+        _attentionBlock.Object.Active = !_canPlace;
+    }
+
+    /// <summary>Carries it to the nearest free place, beside others of its kind if there are any. The camera goes along.</summary>
+    async Task TryFixPosition()
+    {
+        var (entity, world) = (PlayerEntity!, WorldController.Instance!);
+        if (_canPlace || HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position)) && !PositionFixEnabled)
+            return;
+        var near = GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
+        if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
+            return;
+        using var busy = world.Lock();
+        var way = FieldSpace.ToWorld(free.ToVector2() - entity.position);
+        await world.CameraController.MoveCameraTo(world.CameraController.WorldFocus + way, onUpdate: step => entity.Alive()?.Object.Position += step);
+        if (Entity != entity)
+            return;
+        entity.position = free.ToVector2();
+        UpdateFit();
     }
 }

@@ -19,13 +19,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
 
     const float TileSize = 124;
 
-    /// <summary>Of the tray: while a road is pulled, it lies below the window.</summary>
-    const float Opened = 22, Closed = -300, SlideTime = .25f;
-
     /// <summary>By the levels of roads; the last removes them.</summary>
     static readonly string[] Kinds = ["road1", "road3", "shovel"];
 
-    readonly WoodPanel _tray = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Opened), Size = new(1130, 208) } };
     readonly Panel _kinds = new() { With = [new Row { Gap = 18 }], Rect = { Anchor = Anchor.TopLeft, Position = new(40, -40) } };
     readonly Label _hint = Lettering.Sentence("", 28);
     readonly List<PreBuildRoad> _preBuildRoads = [];
@@ -33,61 +29,23 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     RoadChangeState _currentState;
     RoadLevel _selectedRoadLevel;
 
-    /// <summary>The player pulls at an end of the road: at its last cell, or at its first.</summary>
-    bool? _pullsLast;
+    /// <summary>The player pulls at the last cell of the road, and not at its first.</summary>
+    bool _pullsLast;
 
-    public EditRoadEntityTool()
+    public EditRoadEntityTool() : base(1130)
     {
-        var title = new TitleBoard("", 36, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 18) } }.Localized(Roads);
+        Title.Localized(Roads);
         (_hint.Rect.Anchor, _hint.Rect.Position, _hint.Rect.Size, _hint.Align) = (Anchor.TopLeft, new(200, -44), new(300, 84), new(0, .5f));
-        CancelButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 34, Clicked = Cancel, Rect = { Anchor = Anchor.BottomRight, Position = new(-382, 36), Size = new(220, 98) } }.Localized(GlobalKeys.Cancel);
-        ApplyButton = new BlockButton(Tone.Leaf, radius: 28) { Glyph = "check", FontSize = 40, Clicked = () => Apply().Forget(), Rect = { Anchor = Anchor.BottomRight, Position = new(-34, 36), Size = new(326, 98) } }.Localized(Build);
-        foreach (var part in (UIComponent[])[title, _kinds, _hint, CancelButton, ApplyButton])
-            _tray.Content.Object.AddChild(part);
-        Rect.Anchor = Anchor.Fill;
-        Children = [_tray];
-        Object.Active = false;
+        CancelButton.Clicked = Cancel;
+        ApplyButton.Localized(Build).Clicked = () => Apply().Forget();
+        Tray.Add(_kinds, _hint);
     }
 
     /// <summary>It needs to know nothing.</summary>
     public readonly record struct Data;
 
-    public BlockButton ApplyButton { get; }
-
-    /// <summary>Leads back to the choice of a road, and from there to the farm.</summary>
-    public BlockButton CancelButton { get; }
-
     /// <summary>The kinds that can be chosen, and the way to remove roads.</summary>
     public ItemTile[] KindTiles => _kinds.Object.AllBelow<ItemTile>().ToArray();
-
-    /// <summary>Beside the ends of the road a drag moves the camera.</summary>
-    public override bool stopOnDrag => _pullsLast == null;
-
-    public override void StartGestureControl(Vector2 point)
-    {
-        var cell = CellAt(point);
-        _pullsLast = _currentState != RoadChangeState.Building || _preBuildRoads.Count == 0 ? null
-            : IsNear(_preBuildRoads[^1].CellPos, cell) ? true
-            : IsNear(_preBuildRoads[0].CellPos, cell) ? false : null;
-        if (_pullsLast != null)
-            SlideTray(Closed);
-    }
-
-    /// <summary>The road follows the pointer, a cell in a frame.</summary>
-    public override bool UpdateGestureControl(Vector2 point, float seconds)
-    {
-        if (_pullsLast is { } atLast)
-            Pull(CellAt(point), atLast);
-        return true;
-    }
-
-    public override void StopGestureControl(Vector2 point, float seconds, bool touchUp)
-    {
-        if (touchUp && _pullsLast == null)
-            Choose(CellAt(point));
-        _pullsLast = null;
-        SlideTray(Opened);
-    }
 
     protected override void OnStartEditing(Data data)
     {
@@ -100,6 +58,21 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         CancelBuild();
         _marks.DestroyObject();
     }
+
+    /// <summary>It can be pulled on at both of its ends.</summary>
+    protected override bool TryHold(Vector2 point)
+    {
+        if (_currentState != RoadChangeState.Building || _preBuildRoads.Count == 0)
+            return false;
+        var cell = CellAt(point);
+        _pullsLast = IsNear(_preBuildRoads[^1].CellPos, cell);
+        return _pullsLast || IsNear(_preBuildRoads[0].CellPos, cell);
+    }
+
+    /// <summary>The road follows the pointer, a cell in a frame.</summary>
+    protected override void OnDrag(Vector2 point) => Pull(CellAt(point), _pullsLast);
+
+    protected override void OnTap(Vector2 point) => Choose(CellAt(point));
 
     static Vector2Int CellAt(Vector2 point)
     {
@@ -124,8 +97,6 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         ApplyButton.Object.Active = state != RoadChangeState.None;
         Refresh();
     }
-
-    void SlideTray(float to) => _tray.Animate(_tray.Rect.Position.Y, to, SlideTime, y => _tray.Rect.Position = new(0, y), Ease.OutCubic).InRealTime();
 
     void AddKind(int kind, bool isChosen)
     {

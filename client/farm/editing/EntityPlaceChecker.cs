@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Corvane.Farm;
 
 /// <summary>May forbid an entity to stand somewhere. Any component on the entity's object can.</summary>
@@ -10,6 +12,8 @@ public interface IEntityPlaceChecker
 /// <summary>Finds places where entities may stand.</summary>
 public static class EntityPlaceChecker
 {
+    static readonly ConcurrentDictionary<int, Vector2Int[]> s_steps = [];
+
     public static bool CheckCanPlace(PlayerEntityBehaviour entity, Vector2 position)
     {
         foreach (var component in entity.Object.Components)
@@ -30,15 +34,17 @@ public static class EntityPlaceChecker
     /// <param name="position">Where it is, when there is no place.</param>
     public static bool TryFindPositionNear(PlayerEntityBehaviour entity, Vector2Int target, int radius, out Vector2Int position)
     {
-        position = MathUtils.Round(entity.position);
-        int best = int.MaxValue;
-        for (int x = target.x - radius; x < target.x + radius; x++)
-            for (int y = target.y - radius; y < target.y + radius; y++)
+        foreach (var step in GetSteps(radius))
+            if (CheckCanPlace(entity, (target + step).ToVector2()))
             {
-                int distance = (x - target.x) * (x - target.x) + (y - target.y) * (y - target.y);
-                if (distance < best && CheckCanPlace(entity, new(x, y)))
-                    (position, best) = (new(x, y), distance);
+                position = target + step;
+                return true;
             }
-        return best < int.MaxValue;
+        position = MathUtils.Round(entity.position);
+        return false;
     }
+
+    /// <summary>To all cells of a square, the nearest first; of those equally far, column by column.</summary>
+    static Vector2Int[] GetSteps(int radius) => s_steps.GetOrAdd(radius, static radius =>
+        [.. new RectInt(-radius, -radius, 2 * radius, 2 * radius).Cells.OrderBy(step => step.x * step.x + step.y * step.y)]);
 }

@@ -3,10 +3,12 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Name and price of something that can be bought, and how many of it there may be.</summary>
+/// <summary>Name and price of something that can be placed, and how many of it there may be, or are in store.</summary>
 public sealed class EntityPanel : BaseEntityPanel
 {
-    readonly LText _title = NewTitle(), _counter = new(Lettering.Plain("", 24, Palette.Mocha)), _free = new(Lettering.Plain("", 32)) { text = GlobalKeys.Free };
+    static readonly Lkey Place = "Place";
+
+    readonly LText _title = NewTitle(), _counter = new(Lettering.Plain("", 24, Palette.Mocha)), _free = new(Lettering.Plain("", 32));
     readonly ItemStackList _cost = new() { container = new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
     readonly Panel _counterContainer = new()
     {
@@ -27,23 +29,20 @@ public sealed class EntityPanel : BaseEntityPanel
 
     public override void SetData(ShopEntityItemView card)
     {
-        var offer = card.ShopData;
-        ItemStack[] cost = [.. offer.Cost ?? []];
-        bool isNormal = !card.FromInventory && card.Requirement == null && !offer.UseCustomEntityPanel;
-        // There is always room for another field.
-        bool isCounted = offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field);
+        var offer = (IShopItem)card.ShopData;
+        ItemStack[] cost = card.FromInventory ? [] : [.. offer.Cost ?? []];
         _title.text = GetTitle(card);
         // The other panel has a title, too.
-        _title.Object.Active = !card.ShowsRequirement;
-        Button.Object.Active = isNormal;
-        Button.Clicked = card.Buy;
+        _title.Object.Active = card.CanTake;
+        Button.Object.Active = card.CanTake;
+        Button.Clicked = card.Take;
         _cost.container.Object.Active = cost.Length > 0;
         _free.Object.Active = cost.Length == 0;
-        _counterContainer.Object.Active = isNormal && isCounted;
-        if (!isNormal)
-            return;
+        _free.text = card.FromInventory ? Place : GlobalKeys.Free;
+        // There is always room for another field.
+        _counterContainer.Object.Active = card.CanTake && (card.FromInventory || offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field));
+        _counter.text = card.FromInventory ? GlobalKeys.XValue[Inventory.InstanceReadonly.Count(card.PlayerData.itemId)] : GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
         _cost.SetData(cost);
-        _counter.text = GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
         Paint(cost);
     }
 

@@ -1,49 +1,123 @@
 using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Something for the farm. Its panels tell the price, or what the player lacks for it.</summary>
-public sealed class ShopEntityItemView : UIComponent
+/// <summary>Something for the farm. A click buys it; it can also be dragged out onto the farm.</summary>
+public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
-    public ShopEntityItemView(ShopEntityItemData offer, Action<ShopEntityItemData> buy)
+    /// <summary>So far from its place the card is out of the shop, in units.</summary>
+    const float WayOut = 200;
+
+    /// <summary>Of the picture that follows the pointer.</summary>
+    const float DraggedSize = 1.3f;
+
+    readonly EntityImage _entityView = new() { scaleHeight = true, Rect = { Size = new(190), Position = new(0, 56) } };
+    readonly EntityPanel _price = new();
+    readonly RequirementPanel _need = new();
+    EntityImage? _overlayView;
+
+    /// <summary>A drag along the page scrolls it.</summary>
+    ScrollView? _scroll;
+
+    public ShopEntityItemView(IShopEntityItem offer)
     {
-        (ShopData, Requirement, Buy) = (offer, offer.GetRequirement(), () => buy(offer));
-        bool isLocked = Requirement != null;
-        var entityView = new EntityImage { scaleHeight = true, Rect = { Size = new(190), Position = new(0, 56) } };
-        entityView.Set(PlayerData.view);
-        if (isLocked)
-        {
-            entityView.image.Material = Grey.Material;
-            entityView.image.Color = Color.White.Fade(.5f);
-        }
+        (ShopData, Requirement, FromInventory) = (offer, ((IShopItem)offer).GetRequirement(), offer.FromInventory());
+        _entityView.Set(PlayerData.view, spriteScale: offer.Scale);
         var padlock = Icons.Image("lock", 96);
         padlock.Rect.Position = new(0, 42);
-        // Many players tap the picture, not the price.
-        With = [new ShapeImage { Shape = new BlockShape(isLocked ? Tone.Off with { Face = Tone.Off.Light } : Palette.Card, 26, 7) }, new Button { Clicked = isLocked ? null : Buy }];
-        Children = isLocked ? [entityView, padlock] : [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, entityView];
-        var price = new EntityPanel();
-        BuyButton = price.Button;
-        foreach (var panel in (BaseEntityPanel[])[price, new RequirementPanel()])
+        if (!CanTake)
         {
-            Object.AddChild(panel);
-            panel.SetData(this);
+            _entityView.image.Material = Grey.Material;
+            _entityView.image.Color = Color.White.Fade(.5f);
         }
+        // Many players tap the picture, not the price.
+        With = [new ShapeImage { Shape = new BlockShape(CanTake ? Palette.Card : Tone.Off with { Face = Tone.Off.Light }, 26, 7) }, new Button { Clicked = Take }];
+        Children = CanTake ? [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, _entityView] : [_entityView, padlock];
+        this.Add(_price, _need);
+        _need.SetData(this);
+        Refresh();
     }
 
-    public ShopEntityItemData ShopData { get; }
+    public IShopEntityItem ShopData { get; }
 
     public PlayerEntityData PlayerData => ShopData.EntityData!;
 
-    /// <summary>What still stands in the way.</summary>
+    /// <summary>What still stands in the way of buying it.</summary>
     public Requirement? Requirement { get; }
 
     /// <summary>The player has one in store, which costs nothing.</summary>
-    public bool FromInventory => PlayerData is DecorData decor && Inventory.InstanceReadonly.Count(ItemStack.FarmDecor(decor, 1)) > 0;
+    public bool FromInventory { get; }
 
-    public bool ShowsRequirement => Requirement != null && !FromInventory && !ShopData.UseCustomEntityPanel;
+    public bool CanTake => FromInventory || Requirement == null;
 
-    public Action Buy { get; }
+    public BlockButton BuyButton => _price.Button;
 
-    public BlockButton BuyButton { get; }
+    ShopScreen Shop => Object.GetAbove<ShopScreen>()!;
+
+    /// <summary>What the player can pay has changed.</summary>
+    public void Refresh() => _price.SetData(this);
+
+    public void Take()
+    {
+        if (CheckRequirement())
+            Shop.BuyItem(this, ShopScreen.DefaultItemPosition, isPositionFix: true).Forget();
+    }
+
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
+    {
+        var way = Vector2.Abs(e.Position - e.PressPosition);
+        _scroll = Shop.CanScroll && way.Y > way.X ? Object.GetAbove<ScrollView>() : null;
+        if (_scroll != null)
+            _scroll.OnPointerDragBegin(e);
+        else if (CheckRequirement())
+            PickUp();
+    }
+
+    void IPointerDrag.OnPointerDrag(PointerEvent e)
+    {
+        _scroll?.OnPointerDrag(e);
+        if (_overlayView.Alive() is not { } picture || !Shop.Rect.FromScreen(e.Position, out var place) || !Shop.Rect.FromScreen(e.PressPosition, out var start))
+            return;
+        picture.Rect.Shift = place - start;
+        if (picture.Rect.Shift.Length() <= WayOut)
+            return;
+        picture.DestroyObject();
+        Shop.BuyItem(this, e.Position, isPositionFix: false).Forget();
+    }
+
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e)
+    {
+        _scroll?.OnPointerDragEnd(e);
+        _scroll = null;
+        if (_overlayView.Alive() is not { } picture)
+            return;
+        _overlayView = null;
+        var from = picture.Rect.Shift;
+        picture.Animate(1, 0, .3f, left => (picture.Rect.Shift, picture.Object.Scale) = (from * left, new(float.Lerp(1, DraggedSize, left))), Ease.OutQuad).InRealTime().OnEnd(_ =>
+        {
+            picture.DestroyObject();
+            _entityView.Object.Active = true;
+        });
+    }
+
+    /// <summary>Its picture follows the pointer, over all of the shop.</summary>
+    void PickUp()
+    {
+        var picture = _overlayView = Shop.Object.AddChild(new EntityImage { scaleHeight = true, Rect = { Size = _entityView.Rect.Size } });
+        if (Shop.Rect.FromScreen(_entityView.Rect.ScreenAt(.5f, .5f), out var place))
+            picture.Rect.Position = place;
+        picture.Set(PlayerData.view, spriteScale: ShopData.Scale);
+        picture.Object.ScaleTo(DraggedSize, .4f, Ease.OutBack).InRealTime();
+        _entityView.Object.Active = false;
+    }
+
+    /// <summary>Shows that it can't be had yet.</summary>
+    bool CheckRequirement()
+    {
+        if (CanTake)
+            return true;
+        SoundConfig.C.notPossible.PlayOnceInUI();
+        this.Refuse();
+        return false;
+    }
 }

@@ -3,19 +3,30 @@ using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
-using Corvane.Shell;
-using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>What can be placed on the farm. What is bought follows the pointer until it has its place.</summary>
-public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<PlayerEntityData>
+/// <summary>What can be placed on the farm: for money, or out of the player's own store.</summary>
+public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScreen.Data>, IScreenSetup<PlayerEntityData>
 {
     static readonly Lkey Shop = "Shop";
 
+    /// <summary>The page that was shown most recently, also after the shop has closed.</summary>
+    static ShopPageData? s_lastPage;
+
     readonly Panel _cards = new() { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = new(20, 24) }] };
     readonly ScrollView _scroll = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
-    readonly TabBar _tabs = new() { tabPrototype = () => new WindowTab(), With = [new Column { Gap = 10 }], Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10) } };
+    readonly TabBar _tabs = new() { tabPrototype = () => new ShopTab(), With = [new Column { Gap = 10 }], Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10) } };
+
+    /// <summary>For a page that has pages itself.</summary>
+    readonly TabBar _subTabs = new() { tabPrototype = () => new StateTab(), reorderTabsOnActivate = true, Rect = { Anchor = Anchor.TopLeft, Position = new(320, 10) } };
+
+    ShopPageData? _currentPage;
+    int _lastLevel;
+
+    /// <param name="index">The page; a negative one leaves it to the shop.</param>
+    /// <param name="subIndex">The page below it, or -1.</param>
+    public readonly record struct Data(int index, int subIndex = -1);
 
     /// <summary>Something that was bought stands in its place.</summary>
     public readonly record struct Spawn(PlayerEntityBehaviour Entity) : EventManager.IEvent;
@@ -23,37 +34,62 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<PlayerE
     public ShopScreen() : base(Shop, StallWindow.Shop)
     {
         _scroll.Content = _cards.Rect;
-        Content.Object.AddChild(new Panel
+        Content.Add(new Panel
         {
             With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 28, 6) { HasShadow = false } }],
             Rect = { Anchor = Anchor.Fill, Margins = new(294, 4, 22, 24) },
             Children = [_scroll],
-        });
-        Content.Object.AddChild(_tabs);
+        }, _tabs, _subTabs);
         foreach (var page in ShopData.Instance.pages)
             _tabs.AddTab(page, page.caption, page.icon.GetSprite());
-        _tabs.OnTabChange = tab =>
-        {
-            Open((ShopPageData)tab!.key!);
-            if (active)
-                SoundConfig.C.shopChangeTabEvent.PlayOnceInUI();
-        };
+        _tabs.OnTabChange = tab => OnTabChange((ShopPageData)tab!.key!);
+        _subTabs.OnTabChange = tab => ShowPage((ShopPageData)tab!.key!);
+        SubscribeWhenActive(Refresh).To<Inventory>();
     }
+
+    /// <summary>Where a thing appears that was clicked: a little above the middle of the window.</summary>
+    public static Vector2 DefaultItemPosition => App.Window.Size * new Vector2(.5f, .7f);
 
     /// <summary>The cards of the open page.</summary>
     public IEnumerable<ShopEntityItemView> Offers => [.. _cards.Object.AllBelow<ShopEntityItemView>()];
 
-    public Task Setup()
+    /// <summary>The page has more cards than fit.</summary>
+    public bool CanScroll => _cards.Rect.Height > _scroll.Rect.Height;
+
+    /// <summary>The player has seen what is new there.</summary>
+    public static Task ClearNotifiesForLastPage() => s_lastPage is { } page ? ClearNotifies(page) : Task.CompletedTask;
+
+    public Task Setup() => Setup(new Data(ShopData.Instance.GetPageForOpen()));
+
+    public Task Setup(Data data)
     {
-        _tabs.SetActiveTab(Math.Max(0, ShopData.Instance.GetPageForOpen()));
+        for (int i = 0; i < _tabs.Length; i++)
+            _tabs.GetTab(i).SetDisabled(Inventory.InstanceReadonly.level < ShopData.Instance.pages[i].levelRequired);
+        _currentPage = null;
+        _tabs.SetActiveTab(data.index >= 0 ? data.index : _tabs.GetLastNonDisableIndex());
+        if (data.subIndex >= 0)
+            _subTabs.SetActiveTab(data.subIndex);
         return Task.CompletedTask;
     }
 
     /// <summary>Opens where something is sold.</summary>
     public Task Setup(PlayerEntityData wanted)
     {
-        _tabs.SetActiveTab(Math.Max(0, Array.FindIndex(ShopData.Instance.pages, page => page.availableElements.OfType<ShopEntityItemData>().Any(offer => offer.EntityData == wanted))));
-        return Task.CompletedTask;
+        ShopData.Instance.GetPageWithItem<ShopEntityItemData>(item => wanted.Equals(item.EntityData), out int page, out int below);
+        return Setup(new Data(page, below));
+    }
+
+    /// <summary>The shop closes, and the thing can be placed.</summary>
+    /// <param name="card">What the player wants.</param>
+    /// <param name="position">The point of the screen where it appears.</param>
+    /// <param name="isPositionFix">It may be carried to a free place.</param>
+    public async Task BuyItem(ShopEntityItemView card, Vector2 position, bool isPositionFix)
+    {
+        if (Locked)
+            return;
+        using (Lock())
+            await ScreenController.Instance.PopScreen(this);
+        await card.ShopData.Spawn(position, card.FromInventory, isPositionFix);
     }
 
     protected internal override Task OnOpen()
@@ -62,28 +98,67 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<PlayerE
         return base.OnOpen();
     }
 
-    void Open(ShopPageData page)
+    static async Task ClearNotifies(ShopPageData page)
     {
-        _cards.Object.DestroyChildren();
-        foreach (var offer in page.availableElements.OfType<ShopEntityItemData>())
-            _cards.Object.AddChild(new ShopEntityItemView(offer, offer => Buy(offer).Forget()));
-        _scroll.Value = new(0, 1);
+        if (Variables.InstanceReadonly.CountUnseenNotifies(page) > 0)
+            await new Variables.ResetShopNotifications { pageId = page.itemId };
     }
 
-    async Task Buy(ShopEntityItemData offer)
+    void OnTabChange(ShopPageData page)
     {
-        using (Lock())
-        {
-            if (!await UserGlobal.EnsureEnough(offer.Cost, LocationType.Shop))
-                return;
-            await ScreenController.Instance.PopScreen(this);
-        }
-        if (await UserGlobal.PlaceEntity(offer.EntityData!) is not { } place)
+        _subTabs.Clear();
+        foreach (var below in page.pages)
+            _subTabs.AddTab(below, below.caption, below.icon.GetSprite());
+        _scroll.Rect.Margins = new(4, page.pages.Length > 0 ? 96 : 0, 4, 6);
+        if (page.pages.Length > 0)
+            _subTabs.SetActiveTab(0);
+        else
+            ShowPage(page);
+        if (active)
+            SoundConfig.C.shopChangeTabEvent.PlayOnceInUI();
+    }
+
+    void ShowPage(ShopPageData page, bool force = false)
+    {
+        if (page == _currentPage && !force)
             return;
-        var response = await new PlayerMap.SpawnFromShopRequest { itemData = offer, x = (int)place.x, y = (int)place.y, grass = place.grass ?? [] };
-        SoundConfig.C.startConstructEvent.PlayOnceInUI();
-        var entity = await WorldController.Instance!.Home!.PlayerMap.Create(response.sceneId);
-        entity.View.Alive()?.PlayClickAnim();
-        EventManager.Instance.Dispatch(new Spawn(entity));
+        (_currentPage, s_lastPage, _lastLevel) = (page, page, Inventory.InstanceReadonly.level);
+        _cards.Object.DestroyChildren();
+        foreach (var offer in GetOffers(page))
+            _cards.Object.AddChild(new ShopEntityItemView(offer));
+        _scroll.Value = new(0, 1);
+        ClearNotifies(page).Forget();
+    }
+
+    /// <summary>What the player has in store comes first, then what can be bought, then the rest in the order in which it will come.</summary>
+    static IEnumerable<IShopEntityItem> GetOffers(ShopPageData page)
+    {
+        List<IShopEntityItem> offers = [.. page.availableElements.OfType<IShopEntityItem>()];
+        if (page == ShopData.Instance.decorPage)
+            offers.AddRange(Inventory.InstanceReadonly.GetAvailableItems<DecorData>().Except(offers.Select(offer => offer.EntityData).OfType<DecorData>()).Select(decor => new AwardedDecorItem(decor)));
+        return from offer in offers
+               let missing = ((IShopItem)offer).GetRequirement()
+               orderby !offer.FromInventory(), offer is not AwardedDecorItem, missing != null, GetRank(missing), missing?.value ?? 0, !offer.EntityData!.Equals(GlobalConfigs.Instance.entities.field)
+               select offer;
+    }
+
+    static int GetRank(Requirement? missing) => missing?.type switch
+    {
+        Requirement.Type.Level => 1,
+        Requirement.Type.District => 2,
+        Requirement.Type.Limit => 3,
+        _ => 0,
+    };
+
+    /// <summary>A new level brings new offers; otherwise only what the player can pay has changed.</summary>
+    void Refresh()
+    {
+        if (_currentPage is not { } page)
+            return;
+        if (_lastLevel != Inventory.InstanceReadonly.level)
+            ShowPage(page, force: true);
+        else
+            foreach (var card in Offers)
+                card.Refresh();
     }
 }

@@ -18,7 +18,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>Where the counters lie.</summary>
     const float Top = -32;
 
-    static readonly Lkey Shop = "Shop";
     static readonly Lkey Edit = "Edit";
 
     static MainScreen? s_instance;
@@ -38,7 +37,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         money.Rect.Position = new(-22, Top);
         var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
-        Children = [new Shade(), safeArea, EditTool, EditRoadTool, new QuestPopupView()];
+        Children = [new Shade(), safeArea, EditTool, EditRoadTool, decorWarningTooltip, new QuestPopupView()];
         QuestList.prefab = () => new QuestIconView();
         Quests.Object.AddChild(QuestList);
         Quests.Object.AddChild(new JournalButton());
@@ -46,18 +45,19 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         Places.Object.AddChild(new Signpost(new OrderboardButton(), CargoportButton, new BureauOrderButton(), new BlastButton()));
         Places.Rect.Position = new(24, 28);
         Tools.Rect.Position = new(-24, 28);
-        foreach (var tool in (MenuButton[])[RoadBuildingButton, ShopButton])
+        foreach (var tool in (UIComponent[])[RoadBuildingButton, ShopButton])
             Tools.Object.AddChild(tool);
         RoadBuildingButton.Clicked = () => EditRoadEntity().Forget();
         visual = new(
         [
             new() { key = nameof(StateType.None) },
             new() { key = nameof(StateType.Default), enableObjects = [Quests, Events, Places, Tools] },
-            new() { key = nameof(StateType.Editing), stateController = EditTool },
+            new() { key = nameof(StateType.Editing), enableObjects = [EditTool], stateController = EditTool },
             new() { key = nameof(StateType.RoadBuilding), enableObjects = [EditRoadTool], stateController = EditRoadTool },
             new() { key = nameof(StateType.Letterbox) },
             new() { key = nameof(StateType.Expedition) },
         ], []);
+        DropTargets.Add(ShopButton);
         SubscribeWhenActive(Refresh).To<Inventory>();
         SubscribeWhenActive(UpdateQuestList).To<Quests>();
         SubscribeWhenActive(UpdatePromoList).To<Promotions>();
@@ -111,7 +111,10 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     public MenuButton RoadBuildingButton { get; } = new MenuButton(Tone.Sky, "hammer", "", 112).Localized(Edit);
 
-    public MenuButton ShopButton { get; } = new MenuButton(Tone.Honey, "bakery", "", 148) { With = [UIButton.Open<ShopScreen>()] }.Localized(Shop);
+    public ShopButton ShopButton { get; } = new();
+
+    /// <summary>Tells where decorations have gone.</summary>
+    public MessageTooltip decorWarningTooltip { get; } = new();
 
     /// <summary>Who may want a reward for themselves, the first asked first. What none of them takes flies to its counter.</summary>
     public List<IDropTargetProvider> DropTargets { get; } = [];

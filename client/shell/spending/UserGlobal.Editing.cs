@@ -1,69 +1,97 @@
 using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Network;
-using Corvane.World;
 
 namespace Corvane.Shell;
 
-// The player moves what stands on the farm, or gives something new its place.
+// The player moves what stands on the farm, puts it away, or gives something new its place.
 public static partial class UserGlobal
 {
-    /// <summary>How far around the middle of the view a free place is looked for, in cells.</summary>
-    const int SearchRadius = 50;
+    static readonly Lkey DecorRemoveConfirm = "Are you sure you want remove this decor? ";
+    static readonly Lkey DecorMoveToInventoryConfirm = "Are you sure you want to move this decor to the warehouse? You can find it in the shop.";
 
-    /// <summary>Lets the player choose a place for something that doesn't stand on the farm yet.</summary>
-    /// <returns>Null when they changed their mind, or the farm is full.</returns>
-    public static async Task<EntityPositionUpdate?> PlaceEntity(PlayerEntityData data)
-    {
-        var world = WorldController.Instance!;
-        var entity = world.Home!.PlayerMap.Object.AddChild(new PlayerEntityBehaviour());
-        EntityPositionUpdate? place = null;
-        try
-        {
-            entity.Init(data);
-            if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(world.CameraController.Focus), SearchRadius, out var free))
-                return null;
-            entity.position = free.ToVector2();
-            await entity.ReplaceView(data.view.guid);
-            world.BringIntoView(entity);
-            return place = await MainScreen.Instance!.EditEntity(entity, default);
-        }
-        finally
-        {
-            if (place == null)
-                entity.DestroyObject();
-            else
-                LeaveToSuccessor(entity).Forget();
-        }
-    }
+    /// <summary>The player has been told where decorations go.</summary>
+    static bool s_isViewedMoveWarning;
 
-    /// <summary>What was chosen stays to be seen until the thing itself stands there, or has turned out not to come.</summary>
-    static async Task LeaveToSuccessor(PlayerEntityBehaviour entity)
-    {
-        double end = App.Clock.Now + 1;
-        await Wait.Until(() => entity.IsDestroyed || App.Clock.Now >= end || WorldController.Instance?.Home?.PlayerMap.GetEntity(entity.position) is { View: not null });
-        entity.DestroyObject();
-    }
+    /// <returns>Null when they changed their mind.</returns>
+    public static Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) => MainScreen.Instance!.EditEntity(entity, data);
 
-    /// <summary>Lets the player move something on the farm. When they change their mind, it goes back to its place.</summary>
-    public static async Task EditEntityFull(PlayerEntityBehaviour entity)
+    public static void StopEdit() => MainScreen.Instance?.StopEdit();
+
+    /// <summary>Lets the player move something on the farm, or put it away. Whatever comes between, it ends where the profile has it.</summary>
+    /// <param name="entity">What it is.</param>
+    /// <param name="startGesture">The player is pressing it, and may go on.</param>
+    public static async Task EditEntityFull(PlayerEntityBehaviour entity, bool startGesture = true)
     {
         using var busy = entity.Lock();
-        entity.SetEditing(true);
         try
         {
-            if (await MainScreen.Instance!.EditEntity(entity, new(startGesture: true)) is { } place)
-                await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = place.x, y = place.y, flip = place.flip, grass = place.grass ?? [] };
+            var update = await EditEntity(entity, new(startGesture: startGesture));
+            if (update is { action: EntityPositionUpdate.Action.Move })
+            {
+                using var screens = ScreenController.LockScreen();
+                await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
+                return;
+            }
+            // It stands in its place again while the player is asked.
+            entity.ResetToProfile();
+            if (update is { destroy: true })
+                await DestroyEntityAction(entity);
+            else if (update is { inventory: true })
+                await MoveToInventoryAction(entity);
         }
         finally
         {
-            // Its cells are taken again only where the profile has it.
             if (entity.Alive() is { Spawned: true })
-            {
                 entity.ResetToProfile();
-                entity.SetEditing(false);
-            }
         }
+    }
+
+    /// <returns>Whether it is gone.</returns>
+    public static async Task<bool> DestroyEntityAction(PlayerEntityBehaviour entity)
+    {
+        if (await MessageBoxPopup.ShowYesNo(DecorRemoveConfirm) != MessageBoxPopup.ButtonIds.Ok)
+            return false;
+        using var busy = ScreenController.LockScreen();
+        await new PlayerMap.DeleteEntityRequest { id = entity.SceneId };
+        entity.Despawn();
+        entity.DestroyObject();
+        return true;
+    }
+
+    /// <summary>A decoration flies into the shop, where it can be had again for nothing.</summary>
+    /// <returns>Whether it is gone.</returns>
+    public static async Task<bool> MoveToInventoryAction(PlayerEntityBehaviour entity)
+    {
+        using (ScreenController.LockScreen())
+        {
+            var item = ShopExtensions.GetItem(ShopData.Instance, entity.Data);
+            await new PlayerMap.MoveToInventoryRequest { sceneId = entity.SceneId, entityData = entity.Data, trasactionData = item is ITransactionItem sold ? sold.GetTransactionData() : default };
+            entity.Despawn();
+            ItemStack[] stored = entity.Data is DecorData decor ? [ItemStack.FarmDecor(decor, 1)] : [];
+            DropSystem.Drop(stored, entity.Object.WorldPosition, options: new() { ShowCounterLessOne = false });
+            entity.DestroyObject();
+        }
+        if (!s_isViewedMoveWarning)
+            ShowDecorWarningTooltip(entity.Data);
+        s_isViewedMoveWarning = true;
+        return true;
+    }
+
+    /// <summary>Tells where a decoration is now. A click leads there.</summary>
+    public static void ShowDecorWarningTooltip(PlayerEntityData entityData)
+    {
+        if (MainScreen.Instance is not { } main)
+            return;
+        main.decorWarningTooltip.Show(main.ShopButton.Rect, DecorMoveToInventoryConfirm, () =>
+        {
+            var shop = ShopData.Instance;
+            if (shop.GetPageWithItem<ShopEntityItemData>(item => entityData.Equals(item.EntityData), out int page, out int below) == null)
+                page = Array.IndexOf(shop.pages, shop.decorPage);
+            ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(page, below)).Forget();
+        });
     }
 }

@@ -15,7 +15,7 @@ public class LeftoverTests
         ("mill", Tap<ManufactureEntityBehaviour>),
         ("question", () => MessageBoxPopup.ShowYesNo(GlobalKeys.Reward).Forget()),
         ("words over a house", () => SimpleBubble.ShowOver(Entities.First(), GlobalKeys.Reward)),
-        ("a new house in the hand", () => UserGlobal.PlaceEntity(Entities.First().Data).Forget()),
+        ("a new field in the hand", () => ShopData.Instance.GetItem(GlobalConfigs.Instance.entities.field!)!.Spawn(ShopScreen.DefaultItemPosition, fromInventory: false, isPositionFix: true).Forget()),
         ("a reward in the air", () => DropSystem.Drop([ItemStack.Money(5)], default(Vector3))),
     ];
 

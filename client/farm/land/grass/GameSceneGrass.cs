@@ -38,17 +38,9 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
             _entities.Remove(tuft.SceneId);
     }
 
-    /// <summary>Clears the ground for something that the player places.</summary>
-    /// <returns>What grew there.</returns>
-    public SceneId[] DestroyGrassUnder(PlayerEntityBehaviour entity)
-    {
-        if (HomeSceneGrid.Get(Scene) is not { } grid)
-            return [];
-        GrassEntityBehaviour[] tufts = [.. entity.RectInt.Cells.Select(cell => grid.GetEntity(cell.x, cell.y)).OfType<GrassEntityBehaviour>().Distinct()];
-        foreach (var tuft in tufts)
-            tuft.RemoveFromClient();
-        return Array.ConvertAll(tufts, tuft => tuft.SceneId);
-    }
+    /// <summary>What has to make room for something that the player places. It goes when the profile has lost it.</summary>
+    public SceneId[] GetGrassUnder(PlayerEntityBehaviour entity) =>
+        [.. entity.RectInt.Cells.Select(cell => HomeSceneGrid.Get(Scene)?.GetEntity(cell.x, cell.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId)];
 
     /// <summary>The player needs grass: tells them where it comes from, and shows it.</summary>
     public async Task ShowGrassTutorial()

@@ -43,6 +43,15 @@ public sealed class TabBar : UIObject
             PlaceOverlapping(tab);
     }
 
+    /// <summary>Takes all tabs away.</summary>
+    public void Clear()
+    {
+        foreach (var tab in Tabs)
+            tab.DestroyObject();
+        Tabs.Clear();
+        (_activeTab, ActiveTabIndex) = (null, -1);
+    }
+
     public Tab GetTab(int index) => Tabs[index];
 
     /// <summary>Null when no tab has the key.</summary>

@@ -48,7 +48,7 @@ public sealed class ItemViewsPage : GamePage
     static UIComponent Named(string name, UIComponent view) =>
         new Panel { With = [new Column { Gap = 6, Align = new(.5f) }], Children = [view, Lettering.Plain(name, 22, Palette.Mocha)] };
 
-    static UIComponent Card(ShopEntityItemData offer) => new ShopEntityItemView(offer, _ => { }) { Rect = { Size = new(294, 336) } };
+    static UIComponent Card(ShopEntityItemData offer) => new ShopEntityItemView(offer) { Rect = { Size = new(294, 336) } };
 
     static ItemStack Find<T>(Func<T, ItemStack> stack) where T : GameItem => stack(GameData.All<T>().First());
 }

@@ -1,0 +1,117 @@
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>Balloons carry what is being moved. Below it lie the cells that it will take, the lines between those around, and arrows that beckon.</summary>
+public sealed class MoveArrows : Component, IUpdate
+{
+    /// <summary>How high it hangs, and the seconds until it does. It sways a little.</summary>
+    const float Height = .6f, RiseTime = .2f, Sway = .05f;
+
+    /// <summary>Cells around it between which lines are seen.</summary>
+    const int Around = 4;
+
+    static readonly Color Fits = Color.Hex(0xE4FF9A), Refused = Color.Hex(0xE2574C), Grid = Color.Hex(0xC9EE94);
+    static readonly ShaderValueName Tint = "_Color";
+
+    /// <summary>From the middle of the roof, and the colour.</summary>
+    static readonly (Vector3 Place, int Color)[] Balloons = [(new(-.6f, .75f, -.25f), 0xE2574C), (new(.1f, 1.3f, .4f), 0xF5B134), (new(.65f, .8f, -.4f), 0x4C9BD6)];
+
+    readonly PlayerEntityBehaviour _entity;
+    readonly Component _fits, _refused;
+    readonly (SceneObject Arrow, Vector3 Way)[] _arrows;
+    readonly SceneObject _balloons = new("Balloons");
+    Vector3 _lastPlace, _lag;
+    float _time;
+
+    MoveArrows(PlayerEntityBehaviour entity)
+    {
+        _entity = entity;
+        _lastPlace = entity.Object.WorldPosition;
+        int width = (int)entity.Data.sizeX, depth = (int)entity.Data.sizeY;
+        // The entity stands in the middle of its cells, and turns around it.
+        Object.Position = -FieldSpace.ToWorld(new(width / 2f, depth / 2f));
+        (_fits, _refused) = (GroundMarks.Cells(0, 0, width, depth, Fits), GroundMarks.Cells(0, 0, width, depth, Refused));
+        _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(way =>
+        {
+            var side = (new Vector2(width, depth) + new Vector2(width, depth) * way) / 2 + way * .6f;
+            return (GroundMarks.Arrow(side.X, side.Y, way, Color.White, 1.1f).Object, FieldSpace.ToWorld(way));
+        })];
+        int size = Math.Max(width, depth) + 2 * Around;
+        Children = [GroundMarks.Lines(-Around, -Around, size, Grid), _fits, _refused, .. _arrows.Select(arrow => arrow.Arrow), _balloons];
+        _balloons.Position = -Object.Position;
+        SetCanPlace(true);
+        TieBalloons().Forget();
+    }
+
+    /// <summary>The player has taken it up, or put it down.</summary>
+    public static void SetEditing(PlayerEntityBehaviour entity, bool value)
+    {
+        if (value)
+            entity.Object.AddChild(new MoveArrows(entity));
+        else
+            entity.Object.GetBelow<MoveArrows>()?.Detach();
+    }
+
+    public void SetCanPlace(bool value) => (_fits.Object.Active, _refused.Object.Active) = (value, !value);
+
+    public void Update()
+    {
+        _time += App.Clock.Delta;
+        float beat = (MathF.Sin(4 * _time) + 1) / 2;
+        foreach (var (arrow, way) in _arrows)
+            arrow.Position = way * .2f * beat;
+        // The cells change at once; what the player sees follows softly.
+        _lag += _lastPlace - _entity.Object.WorldPosition;
+        _lastPlace = _entity.Object.WorldPosition;
+        _lag *= MathF.Exp(-25 * App.Clock.Delta);
+        Lift(MathF.Min(_time / RiseTime, 1) * Height + Sway * beat);
+    }
+
+    /// <summary>With all that belongs to it, such as the animals of a pen.</summary>
+    void Lift(float height)
+    {
+        var place = _balloons.WorldPosition = _entity.Object.WorldPosition + _lag + new Vector3(0, height, 0);
+        foreach (var part in _entity.Object.Children)
+            if (part != Object)
+                part.WorldPosition = place;
+    }
+
+    /// <summary>It comes down, and the balloons fly away.</summary>
+    void Detach()
+    {
+        SceneObject[] parts = [.. _entity.Object.Children.Where(part => part != Object)];
+        if (parts is [{ Position: var from }, ..])
+            _entity.Animate(1, 0, .3f, left => Array.ForEach(parts, part => part.Position = from * left), Ease.OutQuad);
+        if (_entity.Object.Parent is { } land && _balloons.GetBelow<LineRenderer>() is { } rope)
+        {
+            land.AddChild(_balloons, keepWorldPlace: true);
+            var start = _balloons.Position;
+            rope.Animate(0, 1, 1.2f, way => _balloons.Position = start + new Vector3(0, 9 * way, 0), Ease.InQuad).OnEnd(_ => _balloons.Destroy());
+        }
+        this.DestroyObject();
+    }
+
+    async Task TieBalloons()
+    {
+        float roof = _entity.View!.Bounds.Max.Y;
+        foreach (var (place, color) in Balloons)
+        {
+            var balloon = await App.Assets.BuildAsync("balloon");
+            if (_balloons.IsDestroyed)
+            {
+                balloon.Destroy();
+                return;
+            }
+            balloon.Position = place with { Y = roof + place.Y };
+            balloon.Scale = new(1.7f);
+            var paint = new RenderGroup();
+            balloon.Add(paint);
+            paint.Values.Set(Tint, Color.Hex(color));
+            var rope = new LineRenderer { Width = .035f, Colors = Color.White };
+            rope.SetPoints([new(0, roof - .15f, 0), balloon.Position + new Vector3(0, .4f, 0)]);
+            _balloons.AddChild(balloon);
+            _balloons.AddChild(rope);
+        }
+    }
+}

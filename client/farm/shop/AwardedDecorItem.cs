@@ -1,0 +1,35 @@
+using Corvane.Modules;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>A decoration that the player has in store, though the shop doesn't sell it.</summary>
+public sealed class AwardedDecorItem(DecorData decor) : IShopItem, IShopEntityItem, ITransactionItem
+{
+    public DecorData DecorData => decor;
+
+    public PlayerEntityData EntityData => decor;
+
+    /// <summary>Those in store.</summary>
+    public int Limit => Inventory.InstanceReadonly.Count(ItemStack.FarmDecor(decor, 1));
+
+    public int CurrentLimit => Limit;
+
+    /// <summary>Those on the farm.</summary>
+    public int Current => PlayerMap.InstanceReadonly.objects.CountOf(decor.itemId);
+
+    public IEnumerable<ItemStack> Cost => [ItemStack.FarmDecor(decor, 1)];
+
+    public bool HasSpawnAllAvailable => false;
+
+    public bool UseCustomEntityPanel => true;
+
+    public float Scale => 1;
+
+    ItemId ITransactionItem.ItemId => ShopData.Instance.decorPage.itemId;
+
+    FileId ITransactionItem.FileId => default;
+
+    public Requirement? GetRequirement() => Limit < 1 ? Requirement.Limit : null;
+
+    public float GetSize() => Math.Clamp(Math.Max(decor.sizeX, decor.sizeY) * 60 + 260, 320, 400);
+}

@@ -1,0 +1,44 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>A page of the shop, and how many offers on it the player hasn't seen.</summary>
+public sealed class ShopTab : Tab
+{
+    readonly SideTab _look = new("question", "");
+    readonly NotifyCounter _counter = new() { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(88, -20) } };
+
+    public ShopTab()
+    {
+        text = new LText(_look.Label);
+        icon = _look.Icon;
+        _look.Object.AddChild(_counter);
+        _look.Object.Add(this);
+    }
+
+    ShopPageData Page => (ShopPageData)key!;
+
+    /// <summary>A page that the player isn't ready for isn't there.</summary>
+    public override void SetDisabled(bool disabled)
+    {
+        base.SetDisabled(disabled);
+        Object.Active = !disabled;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(Variables.Follow(Refresh));
+        OwnWhileEnabled(Inventory.Follow(Refresh));
+    }
+
+    protected override void UpdateView(bool useAnimation)
+    {
+        _look.IsChosen = state == State.active;
+        Refresh();
+    }
+
+    /// <summary>On the open page the player sees them.</summary>
+    void Refresh() => _counter.SetCounter(state == State.active || key == null ? 0 : Page.pages.Append(Page).Sum(Variables.InstanceReadonly.CountUnseenNotifies));
+}

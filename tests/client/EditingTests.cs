@@ -1,0 +1,180 @@
+using System.Diagnostics;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The player arranges the farm: buys, turns, moves and puts away.</summary>
+public sealed class EditingTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static HomeScene Scene => WorldController.Instance!.Home!;
+    static HomeSceneGrid Grid => HomeSceneGrid.Get()!;
+    static EditEntityTool Tool => MainScreen.Instance!.EditTool;
+    static Inventory Wallet => Inventory.InstanceReadonly;
+    static FarmEntityBehaviour Field => Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
+    static IEnumerable<FarmDecorEntityBehaviour> Decorations => Scene.PlayerMap.PlayerEntities.OfType<FarmDecorEntityBehaviour>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ADecorationIsDraggedOutOfTheShopPutAwayAndHadAgainForNothing()
+    {
+        GrowUp();
+        int money = Wallet.money;
+        OpenDecorations();
+        var card = Offer("flowerBed");
+        // Over its neighbours and out, where it follows the pointer over the farm.
+        App.Press(App.Center(card.Rect));
+        foreach (float x in (float[])[-60, -140, -300])
+        {
+            App.MoveTo(App.Center(card.Rect) + new Vector2(x, 0));
+            App.Frames(2);
+        }
+        App.Advance(1);
+        var placed = Tool.PlayerEntity!;
+        var free = FindFree(placed);
+        App.MoveTo(ToScreen(free.ToVector2() + new Vector2(placed.RectInt.width, placed.RectInt.height) / 2));
+        App.Advance(.2f);
+        App.Release();
+        App.Advance(1);
+        Assert.True(Tool.ApplyButton.Interactable);
+        App.Click(Tool.ApplyButton.Rect);
+        App.Advance(1);
+        var bed = Decorations.Single();
+        Assert.Same(placed, bed);
+        Assert.Equal(money - 160, Wallet.money);
+
+        Hold(bed);
+        App.Click(Tool.InventoryButton.Rect);
+        App.Advance(4);
+        Assert.Empty(Decorations);
+        Assert.True(IsFree(bed.RectInt));
+
+        OpenDecorations();
+        Assert.True(Offer("flowerBed").FromInventory);
+        App.Click(Offer("flowerBed").BuyButton.Rect);
+        App.Advance(2);
+        App.Click(Tool.ApplyButton.Rect);
+        App.Advance(1);
+        Assert.Single(Decorations);
+        Assert.Equal(money - 160, Wallet.money);
+    }
+
+    [Fact]
+    public void WildGrassGoesOnlyWhenSomethingTakesItsPlace()
+    {
+        var free = FindFree(Field);
+        _game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, free.x, free.y));
+        var field = Field;
+        var home = field.position;
+        var tuft = Assert.IsType<GrassEntityBehaviour>(Grid.GetEntity(free.x, free.y));
+
+        MoveTo(field, free);
+        App.Click(Tool.CancelButton.Rect);
+        App.Advance(1);
+        Assert.Same(tuft, Grid.GetEntity(free.x, free.y));
+        Assert.Same(field, Scene.PlayerMap.GetEntity(home));
+
+        MoveTo(field, free);
+        App.Click(Tool.FlipButton.Rect);
+        App.Click(Tool.ApplyButton.Rect);
+        App.Advance(1);
+        Assert.True(tuft.IsDestroyed);
+        Assert.Empty(Grass.InstanceReadonly.entities);
+        Assert.Same(field, Scene.PlayerMap.GetEntity(free.ToVector2()));
+        Assert.True(field.profileEntity!.d);
+        Assert.Null(Scene.PlayerMap.GetEntity(home));
+    }
+
+    [Fact]
+    public void AfterAFieldTheNextIsOfferedBesideIt()
+    {
+        GrowUp();
+        int fields = Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().Count();
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Advance(1);
+        App.Await(ScreenController.Instance.Show<ShopScreen, PlayerEntityData>(GlobalConfigs.Instance.entities.field!));
+        App.Advance(1);
+        App.Click(Offer("Field").BuyButton.Rect);
+        for (int i = 0; i < 2; i++)
+        {
+            App.Advance(2);
+            App.Click(Tool.ApplyButton.Rect);
+        }
+        App.Advance(2);
+        App.Press(Key.Escape);
+        App.Advance(1);
+        Assert.Equal(fields + 2, Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().Count());
+        Assert.True(MainScreen.Instance.InState(MainScreen.StateType.Default));
+    }
+
+    [Fact]
+    public void AFullFarmIsSearchedInAMoment()
+    {
+        var field = Field;
+        foreach (var cell in Grid.Rect.Cells)
+            // Single cells stay free, where nothing fits.
+            if ((cell.x + cell.y) % 2 == 0)
+                Grid[cell].Add(field, logError: false);
+        var best = TimeSpan.MaxValue;
+        for (int i = 0; i < 20; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Assert.False(EntityPlaceChecker.TryFindPositionNear(field, 50, out _));
+            best = TimeSpan.FromTicks(Math.Min(best.Ticks, Stopwatch.GetElapsedTime(start).Ticks));
+        }
+        Assert.InRange(best.TotalMilliseconds, 0, 5);
+    }
+
+    void GrowUp() => _game.RestartLater(Duration.Zero, wallet =>
+    {
+        wallet.level = 12;
+        wallet.currency[CurrencyType.Money].Award(5000, info: null);
+    });
+
+    void OpenDecorations()
+    {
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Advance(1);
+        App.Click(Top.Object.AllBelow<ShopTab>().ToArray().Single(tab => Equals(tab.key, ShopData.Instance.decorPage)).Rect);
+        App.Advance(.5f);
+    }
+
+    static ShopEntityItemView Offer(string name) => ((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == name);
+
+    /// <summary>Not beside it, and with nothing before it that would take the clicks.</summary>
+    static Vector2Int FindFree(PlayerEntityBehaviour entity) => Grid.Rect.Cells.First(cell =>
+    {
+        var middle = cell.ToVector2() + new Vector2(entity.RectInt.width, entity.RectInt.height) / 2;
+        var place = ToScreen(middle);
+        return EntityPlaceChecker.CheckCanPlace(entity, cell.ToVector2()) && Vector2.Distance(middle, entity.position) > 4
+            && place is { X: > 60 and < 1220, Y: > 180 and < 640 } && Scene.RaycastTap(place) == null;
+    });
+
+    static bool IsFree(RectInt ground) => Grid.CellTest(ground, HomeSceneGrid.Flags.FarmFree);
+
+    static Vector2 ToScreen(Vector2 field) => WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(field));
+
+    void Hold(PlayerEntityBehaviour entity)
+    {
+        App.Press(WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition));
+        App.Advance(.7f);
+        App.Release();
+        App.Advance(.5f);
+        Assert.Same(entity, Tool.PlayerEntity);
+    }
+
+    void MoveTo(PlayerEntityBehaviour entity, Vector2Int cell)
+    {
+        Hold(entity);
+        // The cell in front comes to lie where the player clicks.
+        App.Click(ToScreen(new Vector2(cell.x + entity.RectInt.width - .5f, cell.y + entity.RectInt.height - .5f)));
+        App.Advance(.3f);
+        Assert.Equal(cell.ToVector2(), entity.position);
+    }
+}
