@@ -1,6 +1,49 @@
+using Corvane.Gui;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
 using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>The bureau, where plans are drawn.</summary>
-public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour;
+/// <summary>The bureau, where plans are drawn and sold.</summary>
+public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
+{
+    ArchitectureBureauTooltip? _bureauTooltip;
+    (int, int, int, int) _askedAt;
+    bool _canBuyAny;
+
+    public override bool HasSkinScreen => true;
+
+    public override void UpdateTooltips()
+    {
+        base.UpdateTooltips();
+        if (!isBuilt || Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) || !CanBuyAny())
+            _bureauTooltip.Alive()?.Close();
+        else if (_bureauTooltip.Alive() is not { Shown: true })
+            (_bureauTooltip = AddTooltip(new ArchitectureBureauTooltip())).Show(this, ArchitectureBureauData.Instance.chests.Where(CanBuy)).Forget();
+    }
+
+    protected override async Task ShowBuildingScreen()
+    {
+        if (!isBuilt)
+        {
+            await base.ShowBuildingScreen();
+            return;
+        }
+        _bureauTooltip.Alive()?.Close();
+        await ScreenController.Screen<ArchitectureBureauScreen>().Show().WaitForClose();
+        UpdateTooltips();
+    }
+
+    /// <summary>The wallet changes all the time, but seldom what counts here.</summary>
+    bool CanBuyAny()
+    {
+        var (wallet, bureau) = (Inventory.InstanceReadonly, ArchitectureBureauData.Instance);
+        var now = (wallet.Count(bureau.silverCompass), wallet.Count(bureau.goldCompass), wallet.level, PlayerCity.InstanceReadonly.lastDistrict);
+        if (_askedAt != now)
+            (_askedAt, _canBuyAny) = (now, Array.Exists(bureau.chests, CanBuy));
+        return _canBuyAny;
+    }
+
+    static bool CanBuy(SurpriseDecorChest chest) => Inventory.InstanceReadonly.Enough(chest.cost) && chest.CanDropDecor;
+}

@@ -1,6 +1,47 @@
+using Corvane.Gui;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
 using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>The desk in front of the bureau.</summary>
-public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour;
+/// <summary>The desk in front of the bureau, where its orders are filled.</summary>
+public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
+{
+    BureauDeskTooltip? _deskTooltip;
+
+    public override void UpdateTooltips()
+    {
+        UpdateDeskTooltip();
+        base.UpdateTooltips();
+    }
+
+    protected override void OnSpawnInteractable()
+    {
+        base.OnSpawnInteractable();
+        OwnWhileSpawned(ArchitectureBureau.Follow(UpdateDeskTooltip));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<GameSceneBureau.TimerComplete>(_ => UpdateDeskTooltip()));
+    }
+
+    protected override async Task ShowBuildingScreen()
+    {
+        if (!isBuilt)
+        {
+            await base.ShowBuildingScreen();
+            return;
+        }
+        await ScreenController.Screen<BureauOrderScreen>().Show().WaitForClose();
+        UpdateDeskTooltip();
+    }
+
+    void UpdateDeskTooltip()
+    {
+        if (!isBuilt || TutorialSystem.active || !BureauOrderScreen.HasNewOrder && !ArchitectureBureau.InstanceReadonly.CanComplete)
+            _deskTooltip.Alive()?.Close();
+        else if (_deskTooltip.Alive() is { Shown: true } shown)
+            shown.UpdateState();
+        else
+            (_deskTooltip = AddTooltip(new BureauDeskTooltip())).Show(this).Forget();
+    }
+}

@@ -1,4 +1,6 @@
+using Corvane.Gui;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Trade;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Town;
@@ -21,23 +23,44 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         Own(() => _timer?.Stop());
     }
 
-    /// <summary>The player sees what a chest held: a new decoration in the town, or what they get in its place.</summary>
-    /// <param name="awards">One of them is a decoration.</param>
-    /// <returns>False when the player had it already.</returns>
-    public static bool OpenSurpriseDecorChest(IReadOnlyCollection<ItemStack> awards)
+    /// <inheritdoc cref="OpenSurpriseDecorChest(ArchitectureBureauAwardScreen.Data, ArchitectureBureauScreen)"/>
+    /// <param name="chest">The case.</param>
+    /// <param name="awards">What was in it. One of them is a decoration.</param>
+    public static Task<bool> OpenSurpriseDecorChest(SurpriseDecorChest chest, IReadOnlyCollection<ItemStack> awards)
     {
         var decoration = awards.First(award => award.stackType == StackType.SurpriseDecorSlot);
         var rewards = new FakeStack([.. awards.Where(award => award.stackType != StackType.SurpriseDecorSlot)]).Fly();
-        bool isDuplicate = decoration.index != 0;
-        if (!isDuplicate && GameScenePlayerCity.Get()?.GetSlot(decoration.itemId) is SurpriseDecorBehaviour place)
+        return OpenSurpriseDecorChest(new(chest, decoration.surpriseDecor, duplicate: decoration.index != 0, rewards), below: null);
+    }
+
+    /// <summary>The player opens a case and sees what it held: a new decoration in the town, or what they get in its place.</summary>
+    /// <param name="data">What is in the case.</param>
+    /// <param name="below">Where it was bought.</param>
+    /// <returns>False when the player had the decoration already.</returns>
+    public static async Task<bool> OpenSurpriseDecorChest(ArchitectureBureauAwardScreen.Data data, ArchitectureBureauScreen? below)
+    {
+        var rewards = data.rewardFakeStack;
+        try
         {
-            place.ShowUpgrade(rewards).Forget();
-            return true;
+            await ScreenController.Screen<ArchitectureBureauAwardScreen>().Show(data).WaitForClose();
+            if (!data.duplicate && GameScenePlayerCity.Get()?.GetSlot(data.decorData.itemId) is SurpriseDecorBehaviour place)
+            {
+                // It holds the rewards back until the player sees it.
+                place.ShowUpgrade(new FakeStack(rewards.items).Fly()).Forget();
+                return true;
+            }
         }
-        rewards.Dispose();
-        if (isDuplicate)
+        finally
+        {
+            rewards.Dispose();
+        }
+        if (!data.duplicate)
+            return true;
+        if (below != null)
+            DropSystem.Drop(rewards.items, below.Rect.ScreenAt(.5f, .5f), below);
+        else
             DropSystem.Drop(rewards.items, WorldController.Instance!.CameraController.WorldFocus);
-        return !isDuplicate;
+        return false;
     }
 
     /// <summary>Opens a chest that waits in the wallet.</summary>
@@ -46,7 +69,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         if (chest == null || Inventory.InstanceReadonly.pendingChests.FirstOrDefault(pending => chest.Equals(pending.chest)) is not { } waiting)
             return;
         var response = await new Inventory.OpenChestRequest { chestData = waiting };
-        OpenSurpriseDecorChest([.. response.rewards ?? []]);
+        await OpenSurpriseDecorChest(chest, [.. response.rewards ?? []]);
     }
 
     void TryStartTimer()

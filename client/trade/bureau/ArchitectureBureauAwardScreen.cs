@@ -1,0 +1,159 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>A case with a plan is opened: the sheet unrolls and shows a new decoration, or one that the player has already and what comes in its place.</summary>
+public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<ArchitectureBureauAwardScreen.Data>
+{
+    const float SheetSize = 600;
+
+    static readonly Lkey TapToOpen = "Tap to open";
+    static readonly Lkey TapToContinue = "Tap to continue";
+    static readonly Lkey Duplicate = "You have it already. Take this instead:";
+
+    readonly Image _rays = Icons.Image("fx-rays", 2200), _folder = Icons.Image("woodenCase", 420);
+    readonly ShapeImage _sheet = new() { TakesPointers = false, Rect = { Size = new(SheetSize), Position = new(0, 90) } };
+    readonly UIPrefabView _decorImage = new() { Rect = { Size = new(SheetSize - 90) } };
+    readonly Ribbon _decorName = new("", Tone.Berry, 56, 560) { Rect = { Position = new(0, 444) } };
+    readonly SurpriseDecorRarityLabel _rarityLabel = new() { Rect = { Position = new(0, -206) } };
+    readonly Panel _duplicate = new() { With = [new Column { Gap = 14, Align = new(.5f) }], Rect = { Position = new(0, -330) } };
+    readonly SimpleList _rewardsList = new() { prefab = () => new ItemStackView(110, below: true), With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }, new Row { Gap = 40, Align = new(.5f), Padding = new(36, 16, 36, 24), FitsWidth = true, FitsHeight = true }] };
+    readonly Label _hint = Lettering.Outlined("", 36);
+    BureauAwardScreenState _state;
+    Data _data;
+    Tween? _motion, _turn;
+
+    public ArchitectureBureauAwardScreen()
+    {
+        _rays.Color = Color.Hex(0xFFF1C4, .5f);
+        _hint.Rect.Anchor = Anchor.Bottom;
+        _hint.Rect.Position = new(0, 44);
+        _sheet.Add(_decorImage);
+        _duplicate.Add(Lettering.Outlined("", 34).Localized(Duplicate), _rewardsList);
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Children = [fade, new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _sheet, _rarityLabel, _decorName, _folder, _duplicate, _hint];
+    }
+
+    enum BureauAwardScreenState
+    {
+        Idle = 0,
+        OpenFolder = 1,
+        ShowDuplicate = 2,
+        ShownDecor = 3,
+        ShownRewards = 4,
+    }
+
+    /// <param name="chest">The case.</param>
+    /// <param name="decorData">What is drawn on the plan.</param>
+    /// <param name="duplicate">The player has it already.</param>
+    /// <param name="rewardFakeStack">What else was in the case. The counters leave it out until it flies.</param>
+    public readonly record struct Data(SurpriseDecorChest chest, CitySurpriseDecorSlotData decorData, bool duplicate, FakeStack rewardFakeStack);
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public async Task Setup(Data data)
+    {
+        _data = data;
+        _state = BureauAwardScreenState.Idle;
+        await App.Assets.LoadAsync<Model>(data.decorData.uiView.guid);
+        _folder.Sprite = data.chest.icon.GetSprite();
+        _sheet.Shape = new BlueprintShape(data.decorData.uiView.guid);
+        _decorImage.Set(data.decorData.uiView);
+        _decorName.Localized(data.decorData.caption);
+        _rarityLabel.UpdateView(data.decorData.rarity);
+        _rewardsList.SetData(data.rewardFakeStack.items);
+        _hint.Localized(TapToOpen);
+        ShowOpened(0);
+        ShowDuplicate(0);
+        bool isGold = data.chest.cost.itemId == ArchitectureBureauData.Instance.goldCompass.itemId;
+        (isGold ? SoundConfig.C.openBureauChestGold : SoundConfig.C.openBureauChestDefault)?.PlayOnceInUI();
+    }
+
+    /// <summary>The first tap opens the case, further ones skip what moves, and the last one closes the screen.</summary>
+    public override void OutsideClick()
+    {
+        switch (_state)
+        {
+            case BureauAwardScreenState.Idle:
+                OpenFolder();
+                break;
+            case BureauAwardScreenState.OpenFolder or BureauAwardScreenState.ShowDuplicate:
+                _motion?.Complete();
+                break;
+            default:
+                base.OutsideClick();
+                break;
+        }
+    }
+
+    protected override Task PlayOpenAnim()
+    {
+        _turn = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
+        _folder.Pop();
+        return base.PlayOpenAnim();
+    }
+
+    protected internal override async Task OnClose()
+    {
+        await base.OnClose();
+        _turn?.Kill();
+        _motion?.Kill();
+    }
+
+    void OpenFolder()
+    {
+        _state = BureauAwardScreenState.OpenFolder;
+        _hint.Localized(null);
+        (_data.decorData.rarity == CitySurpriseDecorSlotData.Rarity.Gorgeous ? SoundConfig.C.showSurpriseDecorGorgeous : SoundConfig.C.showSurpriseDecorDefault)?.PlayOnceInUI();
+        _motion = this.Animate(0, 1, .8f, ShowOpened, Ease.Linear).InRealTime().OnEnd(_ => OnFinishOpenFolder());
+    }
+
+    void OnFinishOpenFolder()
+    {
+        if (_state != BureauAwardScreenState.OpenFolder)
+            return;
+        if (!_data.duplicate)
+        {
+            Finish(BureauAwardScreenState.ShownDecor);
+            return;
+        }
+        _state = BureauAwardScreenState.ShowDuplicate;
+        SoundConfig.C.dropDuplicateSurpriseDecor?.PlayOnceInUI();
+        _motion = this.Animate(0, 1, .6f, ShowDuplicate, Ease.Linear).InRealTime().After(.4f).OnEnd(_ => Finish(BureauAwardScreenState.ShownRewards));
+    }
+
+    void Finish(BureauAwardScreenState state)
+    {
+        _state = state;
+        _hint.Localized(TapToContinue);
+    }
+
+    /// <summary>The case goes down and lets the sheet out, which unrolls; then its drawing becomes real.</summary>
+    void ShowOpened(float progress)
+    {
+        float down = Part(progress, 0, .35f), unroll = Part(progress, .2f, .65f), real = Part(progress, .6f, 1);
+        _folder.Rect.Position = new(0, -330 * down);
+        _folder.Rect.Shift = new(0, 60 * MathF.Sin(down * MathF.PI));
+        _folder.Object.Scale = new(1 - .45f * down);
+        _sheet.Object.Active = unroll > 0;
+        _sheet.Object.Scale = new(unroll, .3f + .7f * unroll, 1);
+        _sheet.Object.Angles = new(0, 0, 2);
+        _decorImage.Object.Scale = new(MathF.Max(real, .001f));
+        _decorImage.Object.Active = real > 0;
+        _decorName.Object.Scale = _rarityLabel.Object.Scale = new(real, 1, 1);
+        _rays.Color = Color.Hex(0xFFF1C4, .5f * real);
+    }
+
+    /// <summary>What comes in its place takes that of the case.</summary>
+    void ShowDuplicate(float progress)
+    {
+        _duplicate.Object.Active = progress > 0;
+        _duplicate.Object.Scale = new(MathF.Max(progress, .001f));
+        if (progress > 0)
+            _folder.Object.Scale = new(.55f * (1 - progress) + .001f);
+    }
+
+    static float Part(float progress, float from, float to) => Math.Clamp((progress - from) / (to - from), 0, 1);
+}

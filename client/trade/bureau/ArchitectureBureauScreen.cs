@@ -1,0 +1,112 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Trade;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>The architect sells cases with plans for compasses. What is drawn in there is built at once.</summary>
+public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup
+{
+    const float Gap = 40, CardsTop = 190;
+
+    static readonly Lkey Header = "Architecture Bureau";
+
+    readonly Figure _architect = new Figure(App.Assets.Get<Sprite>("william"), 860).OnFoot(212, 1240);
+    readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems = new(() => new BureauItemView()) { container = new Panel { With = [new Row { Gap = Gap }] } };
+    readonly BureauItemTooltip _bureauItemTooltip = new() { position = TooltipPosition.Bottom };
+    readonly Panel _compasses = new() { With = [new Row { Gap = 46 }], Rect = { Anchor = Anchor.TopRight, Size = new(390, 64) } };
+
+    public ArchitectureBureauScreen() : base(new(-362, -32), new(-122, -32))
+    {
+        var bureau = ArchitectureBureauData.Instance;
+        var close = RoundButton.Close(Close);
+        close.Rect.Anchor = Anchor.TopRight;
+        close.Rect.Position = new(-22, -26);
+        var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ShowTipScreen().Forget() };
+        tip.Rect.Anchor = Anchor.BottomLeft;
+        tip.Rect.Position = new(32, 26);
+        _compasses.Add(new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 170), new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 170));
+        Body.Add(_architect, _bureauItems.container, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _compasses, new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } }, close, tip, _bureauItemTooltip);
+        SubscribeWhenActive(ShowCosts).To<Inventory>();
+    }
+
+    /// <summary>The cases, the cheapest first.</summary>
+    public IEnumerable<BureauItemView> Cases => _bureauItems.Elements;
+
+    public async Task Setup()
+    {
+        var chests = ArchitectureBureauData.Instance.chests;
+        var models = chests.Select(BureauItemView.GetPictured).OfType<CitySurpriseDecorSlotData>().Select(decor => App.Assets.LoadAsync<Model>(decor.uiView.guid));
+        await Task.WhenAll([.. models, LoadArchitect()]);
+        _bureauItemTooltip.Close();
+        _bureauItems.SetData(chests);
+    }
+
+    /// <summary>The first case that is paid for with golden compasses; null when there is none.</summary>
+    public BureauItemView? GetChestForGoldCompass()
+    {
+        var gold = ItemStack.SpecialItem(ArchitectureBureauData.Instance.goldCompass, 1);
+        return Cases.FirstOrDefault(card => card.Chest.cost.EqualsType(gold));
+    }
+
+    /// <summary>A second click closes it.</summary>
+    public void ShowChestTip(BureauItemView card)
+    {
+        if (_bureauItemTooltip.Object.Active)
+            _bureauItemTooltip.Close();
+        else
+            _bureauItemTooltip.Show(card.TipButton.Rect, card.Chest);
+    }
+
+    public async Task BuyChest(BureauItemView card)
+    {
+        if (Locked)
+            return;
+        using var busy = Lock();
+        _bureauItemTooltip.Close();
+        var chest = card.Chest;
+        if (!await UserGlobal.EnsureEnough([chest.cost], LocationType.Bureau))
+            return;
+        chest.cost.PlaySpendResources();
+        var response = await new PlayerCity.BuyBureauChest { chest = chest };
+        var rewards = new FakeStack([.. response.rewards]).Fly();
+        await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, rewards), this);
+        if (active)
+            _bureauItems.SetData(ArchitectureBureauData.Instance.chests);
+    }
+
+    protected internal override Task OnOpen()
+    {
+        AnalyticsEvent.Create(DetailType.OpenBureauWindow).ClientTrack();
+        return base.OnOpen();
+    }
+
+    /// <summary>On narrow screens the architect makes room.</summary>
+    protected override void Arrange()
+    {
+        int count = ArchitectureBureauData.Instance.chests.Length;
+        float width = count * (BureauItemView.Width + Gap) - Gap, free = ScreenWidth - width;
+        _architect.Object.Active = free > 340;
+        _bureauItems.container.At(free > 340 ? free - 76 : free / 2, CardsTop, width, BureauItemView.Height);
+        _compasses.Rect.Position = ScreenWidth > 1860 ? new(-888, -32) : new(-122, -104);
+    }
+
+    void ShowCosts()
+    {
+        foreach (var card in Cases)
+            card.ShowCost();
+    }
+
+    async Task ShowTipScreen()
+    {
+        _bureauItemTooltip.Close();
+        await ScreenController.Screen<ArchitectureBureauTipScreen>().Show();
+    }
+
+    async Task LoadArchitect() => _architect.Person = await App.Assets.LoadAsync<Sprite>("williamFigure");
+}

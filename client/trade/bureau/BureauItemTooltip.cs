@@ -1,0 +1,34 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>The best that can be in a case, and whether there is anything new in it.</summary>
+public sealed class BureauItemTooltip : TooltipBase
+{
+    static readonly LkeyCollection<CitySurpriseDecorSlotData.Rarity> Header = new()
+    {
+        { CitySurpriseDecorSlotData.Rarity.Common, "Has a common decoration" },
+        { CitySurpriseDecorSlotData.Rarity.Rare, "Has a rare decoration" },
+        { CitySurpriseDecorSlotData.Rarity.Unique, "Has a unique decoration" },
+        { CitySurpriseDecorSlotData.Rarity.Gorgeous, "Has a gorgeous decoration" },
+    };
+    static readonly Lkey ContainsNotBuiltDecors = "Contains uncollected decorations";
+    static readonly Lkey AllDecorsCollected = "All decorations are collected";
+
+    readonly Label _header, _duplicates;
+
+    public BureauItemTooltip() : this(Lettering.Plain("", 30), Lettering.Plain("", 26))
+    {
+    }
+
+    BureauItemTooltip(Label header, Label duplicates) : base(header, duplicates) => (_header, _duplicates) = (header, duplicates);
+
+    public void Show(UIRect target, SurpriseDecorChest chest)
+    {
+        bool hasNew = chest.ContainsNotBuiltDecors;
+        _header.Localized(Header[chest.RarityKeys.Max()]);
+        _duplicates.Localized(hasNew ? ContainsNotBuiltDecors : AllDecorsCollected);
+        _duplicates.Color = hasNew ? Tone.Leaf.Ink : Tone.Berry.Lip;
+        base.Show(target, null);
+    }
+}

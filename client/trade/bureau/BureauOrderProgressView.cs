@@ -1,0 +1,76 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>How far a series of orders is: a bar that grows from order to order, with the chest at its top.</summary>
+public sealed class BureauOrderProgressView : UIComponent
+{
+    const float BarWidth = 36, First = 30, Middle = 100;
+
+    readonly Bar _bar = new(Tone.Honey, BarWidth, isVertical: true);
+    readonly Panel _dots = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _award = new();
+    readonly float _height;
+    readonly ItemStack[] _prizes;
+    int _maxCompleted;
+
+    /// <param name="height">Of the bar.</param>
+    public BureauOrderProgressView(float height)
+    {
+        _height = height;
+        var chest = ArchitectureBureauData.Instance.ordersReward;
+        _prizes = [.. chest.PossibleReward.Where(stack => stack.stackType == StackType.SpecialItem)];
+        Rect.Size = new(2 * Middle, height);
+        for (int i = 0; i < _prizes.Length; i++)
+            _award.Add(Icons.Image(_prizes[i].GetIcon(), 112).Around(Middle + (i - (_prizes.Length - 1) / 2f) * 76, -148));
+        _award.Add(Icons.Image(chest.icon.guid, 176).Around(Middle, -62));
+        this.Add(_bar.At(Middle - BarWidth / 2, 0, BarWidth, height), _dots, _award.At(0, 0, 2 * Middle, 10));
+    }
+
+    /// <summary>Where the chest's goods come out.</summary>
+    public Vector2 ChestPoint => Rect.ScreenAt(.5f, 1.1f);
+
+    public void Setup()
+    {
+        _maxCompleted = ArchitectureBureau.InstanceReadonly.targetCount;
+        SetState(ArchitectureBureau.InstanceReadonly.completed);
+    }
+
+    public void SetState(int completed)
+    {
+        _bar.Value = GetShare(completed);
+        _dots.Object.DestroyChildren();
+        // The last order is the chest.
+        for (int i = 1; i < _maxCompleted; i++)
+            _dots.Add((completed >= i ? Badge.Check(30) : new Badge($"{i}", Tone.Honey, 30)).Around(Middle, _height * (1 - GetShare(i))));
+    }
+
+    /// <summary>One more order is done.</summary>
+    public async Task PlayBarAnim(int from, int to)
+    {
+        if (to < 1 || to > _maxCompleted)
+            return;
+        SetState(from);
+        await _bar.Animate(GetShare(from), GetShare(to), .3f, share => _bar.Value = share, Ease.Linear).InRealTime().Ended;
+        SetState(to);
+        if (to == _maxCompleted)
+            _award.Pulse();
+    }
+
+    /// <summary>Shows how a series goes, again and again.</summary>
+    public async Task PlayLoopedBarAnim(Func<bool> condition)
+    {
+        while (condition() && !IsDestroyed)
+        {
+            SetState(0);
+            for (int i = 1; i <= _maxCompleted && condition(); i++)
+                await PlayBarAnim(i - 1, i);
+            await Wait.RealSeconds(.3f);
+        }
+        SetState(0);
+    }
+
+    /// <summary>Of the bar's height at which an order stands.</summary>
+    float GetShare(int order) => order < 1 ? 0 : order >= _maxCompleted ? 1 : (First + (order - 1) * (_height - First) / Math.Max(_maxCompleted - 1, 1)) / _height;
+}

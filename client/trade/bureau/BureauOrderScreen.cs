@@ -1,0 +1,222 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Trade;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>At the architect's desk somebody asks for materials. Each order that is filled gives the drawing more ink, and the last one of a series opens a chest.</summary>
+public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
+{
+    const float SheetWidth = 640, SheetHeight = 730, SheetTop = 156, CardWidth = 592, CardHeight = 760, BarTop = 330, BarHeight = 542;
+
+    static readonly Lkey Header = "Bureau Desk";
+    static readonly Lkey<LString> TimerText = "[0] needs your help! Hurry and help for:";
+    static readonly Lkey HandOver = "Hand over";
+    static readonly Lkey DrawingPlans = "William rolls up his plans and draws new ones. Next orders in:";
+    static readonly Lkey Now = "Now";
+
+    readonly Figure _characterImage = new Figure(App.Assets.Get<Sprite>("william"), 900).OnFoot(222, 1250);
+    readonly ShapeImage _sheet = new() { TakesPointers = false, Object = { Angles = new(0, 0, 1.5f) } };
+    readonly BureauOrderProgressView _progressView = new(BarHeight);
+    readonly Panel _orderPanel = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _cooldownState = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Label _orderTimerText = Lettering.Plain("", 26, Palette.Mocha).Centred(), _messageText = Lettering.Sentence("", 30);
+    readonly TimeLabel _orderTimer = new("", Palette.Mocha, 34), _cooldownTimer = new("", Palette.Cocoa, 50);
+    readonly SimpleList _required = new() { prefab = () => new NeedItemStackFull(160), With = [new Row { Gap = 26, Align = new(.5f) }] };
+    readonly SimpleList _awards = new() { prefab = () => new ItemStackView(72), With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }, new Row { Gap = 50, Align = new(.5f) }] };
+    readonly Panel _card = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 9) }] };
+    readonly MessageTooltip _rewardTooltip = new() { position = TooltipPosition.Left };
+    readonly Panel _rewardButton = new();
+
+    public BureauOrderScreen() : base(new(-362, -32), new(-122, -32))
+    {
+        CompleteButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => OnClickComplete().Forget() }.Localized(HandOver);
+        SpeedupButton = new BlockButton(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => OnClickSpeedup().Forget() }.Localized(Now);
+        _orderPanel.Add(
+            _orderTimerText.Around(CardWidth / 2, 52, 520, 72),
+            _orderTimer.Around(CardWidth / 2, 108),
+            _messageText.At(40, 142, 512, 84),
+            _required.Around(CardWidth / 2, 322, 540, 190),
+            _awards.At(36, 446, 520, 122),
+            CompleteButton.At(36, 598, 520, 120));
+        _cooldownState.Add(
+            Icons.Image("paperTube", 300).Around(CardWidth / 2, 190),
+            Lettering.Plain("", 34).Localized(DrawingPlans).Centred().Around(CardWidth / 2, 416, 500, 170),
+            _cooldownTimer.Around(CardWidth / 2, 534),
+            SpeedupButton.At(36, 598, 520, 120));
+        _card.Add(_orderPanel, _cooldownState);
+        _rewardButton.Object.Add(new Button { Clicked = () => _rewardTooltip.Show(_rewardButton.Rect, ArchitectureBureauData.Instance.ordersReward.description) });
+        _rewardButton.Object.Add(new TouchArea());
+        _progressView.Add(_rewardButton.Around(100, -80, 200, 220));
+
+        var close = RoundButton.Close(Close);
+        close.Rect.Anchor = Anchor.TopRight;
+        close.Rect.Position = new(-22, -26);
+        var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
+        tip.Rect.Anchor = Anchor.BottomLeft;
+        tip.Rect.Position = new(32, 26);
+        var barn = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
+        var bureau = ArchitectureBureauData.Instance;
+        var compasses = new Panel { With = [new Row { Gap = 46 }], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -104), Size = new(390, 64) } };
+        foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
+            compasses.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { ShowOnlyOnDrop = true });
+        Body.Add(_characterImage, _sheet, _progressView, _card, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), barn, compasses, close, tip, _rewardTooltip);
+        SubscribeWhenActive(ShowOrder).To<Perks>().To<Inventory>();
+    }
+
+    public override ScreenType screenType => ScreenType.BureauOrder;
+
+    /// <summary>The player hasn't seen the series that runs.</summary>
+    public static bool HasNewOrder => Module.endTime > Storage.Player().lastEndTime;
+
+    /// <summary>Gives what is asked for.</summary>
+    public BlockButton CompleteButton { get; }
+
+    /// <summary>Starts the next series at once.</summary>
+    public BlockButton SpeedupButton { get; }
+
+    public BureauOrderProgressView ProgressView => _progressView;
+
+    static ArchitectureBureau Module => ArchitectureBureau.InstanceReadonly;
+
+    public async Task Setup()
+    {
+        if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau))
+            await new ArchitectureBureau.Update();
+        await UpdateView();
+    }
+
+    protected internal override Task OnOpen()
+    {
+        AnalyticsEvent.Create(DetailType.OpenBureauOrderWindow).ClientTrack();
+        return base.OnOpen();
+    }
+
+    protected internal override Task OnActivate(bool push)
+    {
+        var done = base.OnActivate(push);
+        SoundConfig.C.bureauOrderCooldownTimer.PlayWhileInUI(() => active && Module.IsCooldown);
+        return done;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBureau.TimerComplete>(_ => OnTimerComplete().Forget()));
+        OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
+    }
+
+    /// <summary>On narrow screens whoever asks makes room.</summary>
+    protected override void Arrange()
+    {
+        float left = ScreenWidth - 1920;
+        _characterImage.Object.Active = left > -240;
+        _characterImage.OnFoot(222 + left / 2, 1250);
+        _sheet.Around(MathF.Max(780 + left, 330), SheetTop + SheetHeight / 2, left < -440 ? 560 : SheetWidth, SheetHeight);
+        _progressView.At(1096 + left, BarTop, 200, BarHeight);
+        _card.At(1288 + left, 150, CardWidth, CardHeight);
+    }
+
+    /// <summary>The order of the moment, or the pause between two series.</summary>
+    async Task UpdateView()
+    {
+        Storage.Player().lastEndTime = Module.endTime;
+        _progressView.Setup();
+        bool isCooldown = Module.IsCooldown || Module.order == null;
+        _orderPanel.Object.Active = !isCooldown;
+        _cooldownState.Object.Active = isCooldown;
+        ShowOrder();
+        ShowTime();
+        var person = isCooldown ? null : Module.order?.character;
+        await Task.WhenAll(ShowDrawing(isCooldown), ShowPerson(person));
+    }
+
+    void ShowOrder()
+    {
+        if (Module.order is not { } order)
+            return;
+        _required.SetData(order.required);
+        _awards.SetData(order.AwardWithPerks);
+    }
+
+    void ShowTime()
+    {
+        if (Module.IsCooldown)
+        {
+            _cooldownTimer.Text = Module.CooldownTime.TimeLeft.GetFormatter().Countdown;
+            SpeedupButton.Price = $"{SharedUtils.GetSpeedupCashCost(Module.CooldownTime)}";
+        }
+        else
+            _orderTimer.Text = Module.endTime.TimeLeft.GetFormatter().Countdown;
+    }
+
+    /// <summary>Each series has a drawing of its own.</summary>
+    async Task ShowDrawing(bool isRolledUp)
+    {
+        var decors = GameData.All<CitySurpriseDecorSlotData>().ToArray();
+        string model = decors[Module.endTime.value % decors.Length].uiView.guid;
+        await App.Assets.LoadAsync<Model>(model);
+        _sheet.Shape = new BlueprintShape(isRolledUp ? "" : model, Module.completed / (float)Math.Max(Module.targetCount, 1));
+    }
+
+    async Task ShowPerson(CharacterData? person)
+    {
+        _orderTimerText.Localized(person == null ? null : TimerText[person.caption]);
+        _messageText.Localized(person?.bureauMessages.At(Module.messages[person]));
+        _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person?.full.guid ?? "williamFigure");
+    }
+
+    async Task OnTimerComplete()
+    {
+        if (!Locked)
+            await UpdateView();
+    }
+
+    async Task OnClickComplete()
+    {
+        if (Locked || Module.order is not { } order || Module.IsCooldown)
+            return;
+        using var busy = Lock();
+        if (!await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder) || Module.order != order || Module.IsCooldown)
+            return;
+        ItemStack[] awards = [.. order.AwardWithPerks];
+        order.required.PlaySpendResources();
+        DropSystem.Fly(order.required, _required.Rect.ScreenAt(.5f, .5f), _sheet.Rect.ScreenAt(.5f, .5f), this);
+        var response = await new ArchitectureBureau.CompleteOrder();
+        _orderPanel.Object.Active = false;
+        // Experience is counted on the main screen only.
+        DropSystem.Drop(awards.Where(stack => stack.stackType != StackType.Experience), _awards.Rect.ScreenAt(.5f, .5f), this);
+        using var chest = new FakeStack(response.chestReward ?? []).Fly();
+        await Wait.RealSeconds(.5f);
+        await _progressView.PlayBarAnim(Module.completed - 1, Module.completed);
+        chest.Dispose();
+        if (chest.items.Length > 0)
+            DropSystem.Drop(chest.items, _progressView.ChestPoint, this);
+        await Wait.RealSeconds(.5f);
+        await UpdateView();
+    }
+
+    async Task OnClickSpeedup()
+    {
+        if (Locked || !Module.IsCooldown)
+            return;
+        using var busy = Lock();
+        var end = Module.CooldownTime;
+        int cash = SharedUtils.GetSpeedupCashCost(end);
+        if (await UserGlobal.SendRequestIfEnough(cash, new ArchitectureBureau.SpeedupCooldown { cash = cash }, LocationType.BureauOrder, end))
+            await UpdateView();
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<BureauOrderScreen, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>Of the series that the player has seen last.</summary>
+        public Timestamp lastEndTime;
+    }
+}

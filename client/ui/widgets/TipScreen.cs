@@ -1,0 +1,24 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>Explains a feature in a few steps, each a picture with a sentence.</summary>
+public abstract class TipScreen : UIScreen, IScreenSetup
+{
+    const float StepHeight = 150;
+
+    protected TipScreen(Lkey header, params ReadOnlySpan<(string Icon, Lkey Text)> steps)
+    {
+        var popup = new Popup("", 900, 130 + steps.Length * StepHeight) { Closing = Close };
+        popup.Board.Localized(header);
+        for (int i = 0; i < steps.Length; i++)
+        {
+            var text = Lettering.Sentence("", 32).Localized(steps[i].Text);
+            text.Align = new(0, .5f);
+            popup.Content.Add(Icons.Image(steps[i].Icon, 140).Around(120, 130 + i * StepHeight), text.At(220, 60 + i * StepHeight, 610, 140));
+        }
+        Children = [popup];
+    }
+
+    public Task Setup() => Task.CompletedTask;
+}

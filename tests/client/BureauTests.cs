@@ -1,0 +1,94 @@
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The architect's bureau: plans for compasses, and compasses for orders.</summary>
+public sealed class BureauTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static Inventory Wallet => Inventory.InstanceReadonly;
+    static ArchitectureBureauData Data => ArchitectureBureauData.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ACaseIsOpenedOnceAndItsDecorationStands()
+    {
+        GrowTown();
+        Find("bureau").Tap();
+        App.Advance(1);
+        var plan = ((ArchitectureBureauScreen)Top).Cases.First();
+        int silver = Wallet.Count(Data.silverCompass), money = Wallet.money;
+        App.Click(App.Center(plan.BuyChestButton.Rect));
+        App.Click(App.Center(plan.BuyChestButton.Rect));
+        App.Until(() => Top is ArchitectureBureauAwardScreen);
+        App.Advance(1);
+        Assert.Equal(silver - 4, Wallet.Count(Data.silverCompass));
+        // The coins in the case are only counted when they have flown.
+        Assert.Equal((money + 150, money), (Wallet.money, FakeInventory.Money));
+        // Opens it, skips the rest, goes on.
+        for (int i = 0; i < 3; i++)
+        {
+            App.Click(new Vector2(30));
+            App.Advance(.1f);
+        }
+        App.Until(() => ScreenController.Instance.IsScreen<MainScreen>() && FakeInventory.Money == Wallet.money);
+        Assert.Contains(WorldController.Instance!.Home!.PlayerCity.Object.AllBelow<SurpriseDecorBehaviour>().ToArray(), place => place.ClientLevel > 0 && place.View != null);
+    }
+
+    [Fact]
+    public void ASeriesOfOrdersEndsWithCompassesAndTheNextOneComesForDiamonds()
+    {
+        GrowTown();
+        var desk = Find("bureauDesk");
+        Assert.True(desk.ui.Get<BureauDeskTooltip>()!.Shown);
+        desk.Tap();
+        App.Advance(1);
+        var screen = (BureauOrderScreen)Top;
+        for (int i = ArchitectureBureau.InstanceReadonly.targetCount; i > 0; i--)
+        {
+            App.Click(App.Center(screen.CompleteButton.Rect));
+            App.Click(App.Center(screen.CompleteButton.Rect));
+            App.Advance(3);
+        }
+        App.Advance(3);
+        Assert.True(ArchitectureBureau.InstanceReadonly.IsCooldown);
+        Assert.Equal(53, Wallet.Count(Data.silverCompass));
+        Assert.Equal((Wallet.money, Wallet.storage), (FakeInventory.Money, FakeInventory.Storage));
+
+        int cash = Wallet.cash;
+        App.Click(screen.SpeedupButton.Rect);
+        App.Advance(2);
+        Assert.False(ArchitectureBureau.InstanceReadonly.IsCooldown);
+        Assert.InRange(Wallet.cash, 0, cash - 1);
+        Assert.False(BureauOrderScreen.HasNewOrder);
+    }
+
+    static CityBuildingBehaviour Find(string name) => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
+
+    /// <summary>So far that the bureau stands, and its owner has enough of everything.</summary>
+    void GrowTown()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 26;
+            wallet.currency[CurrencyType.Money].Award(50000, info: null);
+            wallet.currency[CurrencyType.Cash].Award(5000, info: null);
+            foreach (var item in GameData.All<ItemData>())
+                wallet.items[item.itemId] = 60;
+            wallet.storage = 60 * GameData.All<ItemData>().Count();
+            wallet.items[Data.silverCompass.itemId] = 50;
+        }, people: 300, build: city => city.lastDistrict = 6);
+        for (int step = 0; step < 2; step++)
+        {
+            new PlayerCity.UpgradeBuilding { sceneId = Find("bureau").sceneId }.Run();
+            App.Advance(.2f);
+            _game.RestartLater(Duration.Days(2));
+        }
+    }
+}
