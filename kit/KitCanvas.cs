@@ -5,5 +5,8 @@ public static class KitCanvas
 {
     public static readonly Vector2 Narrowest = new(1440, 1080);
 
+    /// <summary>Of the window, in units of such a canvas.</summary>
+    public static float Width => App.Window.Size.X / MathF.Min(App.Window.Size.X / Narrowest.X, App.Window.Size.Y / Narrowest.Y);
+
     public static Canvas Create() => new() { ReferenceSize = Narrowest, ScaleMatch = ScaleMatch.Smaller };
 }

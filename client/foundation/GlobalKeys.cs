@@ -59,6 +59,7 @@ public static class GlobalKeys
     public static readonly Lkey Next = "Next";
     public static readonly Lkey Send = "Send";
     public static readonly Lkey Current = "Current:";
+    public static readonly Lkey Collect = "Collect";
     public static readonly Lkey Discount = "OFF";
     public static readonly Lkey Sale = "Sale";
     public static readonly Lkey Open = "Open";

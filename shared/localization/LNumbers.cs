@@ -9,6 +9,9 @@ public class Lint(int value) : LString
 
     static readonly NumberFormatInfo Format = new() { NumberGroupSeparator = " ", NumberDecimalDigits = 0 };
 
+    /// <summary>Formats numbers like this, too: 1 234 567 and 0.5.</summary>
+    public static CultureInfo Culture { get; } = new("") { NumberFormat = Format };
+
     public readonly int value = value;
 
     public override ILkey? keySource => null;

@@ -1,9 +1,12 @@
 using Corvane.Events;
 using Corvane.Gui;
+using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
+using Corvane.Network;
 using Corvane.Story;
 using Corvane.Town;
+using Corvane.Trade;
 
 namespace Corvane.Shell;
 
@@ -14,6 +17,8 @@ public static class AutoScreenSystem
     /// <summary>What may open, the most urgent first. Each gives the task of its screen, or null when it has nothing to tell.</summary>
     static readonly Func<Task?>[] Sources =
     [
+        ThankForMove,
+        OpenChest,
         ShowLevelUp,
         FinishEvent,
         ShowOffer,
@@ -37,6 +42,9 @@ public static class AutoScreenSystem
 
     /// <summary>Only the counters are open.</summary>
     public static bool IsMainScreen => ScreenController.Instance.IsScreen<MainScreen>();
+
+    /// <summary>Prepares the process, once.</summary>
+    public static void Initialize() => AddJob(new StoreGiftScreenBehaviour());
 
     /// <summary>Nothing opens by itself until the lock is released.</summary>
     public static LockInstance Lock() => Run.Value.Lock();
@@ -125,6 +133,27 @@ public static class AutoScreenSystem
             await 0f;
         while (ScreenController.Instance.InTransition || DropSystem.Active);
         return !run.IsOver && !Locked && !TutorialSystem.active && IsMainScreen;
+    }
+
+    static Task? ThankForMove()
+    {
+        if (PlayerMap.InstanceReadonly is not { HasMigrationReward: true })
+            return null;
+        Run.Value.HadEnough = true;
+        return MigrationAwardsScreen.ShowAwardScreen();
+    }
+
+    static Task? OpenChest() => Inventory.InstanceReadonly?.pendingChests is [var chest, ..] ? OpenChest(chest) : null;
+
+    static async Task OpenChest(PendingChestData pending)
+    {
+        if (pending.chest is SurpriseDecorChest surprise)
+        {
+            await GameSceneBureau.OpenPendingSurpriseDecorChest(surprise);
+            return;
+        }
+        var response = await new Inventory.OpenChestRequest { chestData = pending };
+        await ScreenController.Screen<AwardsScreen>().Show(response.rewards ?? []).WaitForClose();
     }
 
     static Task? ShowLevelUp() =>

@@ -33,7 +33,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     {
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
         var settings = new RoundButton(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
-        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, new AvatarView(), settings]);
+        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, settings]);
         money.Rect.Position = new(-22, Top);
         var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
@@ -85,6 +85,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>What the place wants that the player is in.</summary>
     public static StateType DefaultState => WorldController.Instance?.CurrentScene?.DefaultMainScreenState ?? StateType.Default;
 
+    /// <summary>The counters need a second row.</summary>
+    public static bool IsNarrow => ScreenWidth < 1640;
+
     /// <summary>Coins and diamonds.</summary>
     public InventoryCountWidget[] Purse { get; } = [new MoneyCount(), new CashCount()];
 
@@ -132,6 +135,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public Task Setup()
     {
         SetDefaultState();
+        ProgressWidgets.Create();
         return Task.CompletedTask;
     }
 
@@ -237,9 +241,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>In narrow windows two of the counters go to a second row.</summary>
     protected override void Arrange()
     {
-        bool isNarrow = ScreenWidth < 1640;
-        _stores.Rect.Position = isNarrow ? new(76, Top - 84) : new(478, Top);
-        Quests.Rect.Position = new(24, isNarrow ? Top - 170 : Top - 86);
+        _stores.Rect.Position = IsNarrow ? new(76, Top - 84) : new(478, Top);
+        Quests.Rect.Position = new(24, IsNarrow ? Top - 170 : Top - 86);
         Events.Rect.Position = new(-24, Top - 94);
     }
 

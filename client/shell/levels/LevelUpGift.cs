@@ -1,6 +1,5 @@
 using Corvane.Kit;
 using Corvane.Network;
-using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
@@ -8,9 +7,10 @@ namespace Corvane.Gui.Shell;
 sealed class LevelUpGift : UIComponent
 {
     const int MostShown = 3;
+    const float NarrowWidth = 190;
 
     readonly Image _chest = Icons.Image("chapter8Chest", 150);
-    readonly Row _things = new() { Gap = 22, Align = new(.5f) };
+    Panel? _things;
     ItemStack[] _stacks = [];
     FakeStack? _held;
 
@@ -19,24 +19,29 @@ sealed class LevelUpGift : UIComponent
         var name = Lettering.Plain("", 27, Palette.Mocha).Localized(title);
         name.Rect.Anchor = Anchor.Top;
         name.Rect.Position = new(0, -10);
-        _things.Rect.Anchor = Anchor.Fill;
-        _things.Rect.Margins = new(10, 40, 10, 8);
         _chest.Rect.Position = new(0, -16);
         With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }];
-        Children = [name, _things, _chest];
+        Children = [name, _chest];
     }
 
     public bool IsEmpty => _stacks.Length == 0;
 
-    public void SetData(ItemStack[] stacks)
+    /// <param name="stacks">What is in it.</param>
+    /// <param name="isNarrow">It has to leave room for others: the things lie below each other.</param>
+    public void SetData(ItemStack[] stacks, bool isNarrow)
     {
         _stacks = stacks;
-        _things.Object.DestroyChildren();
-        foreach (var stack in stacks.Take(MostShown))
-            _things.Object.AddChild(new ItemStackView(96, below: true) { Object = { Active = false } }).SetData(stack);
-        _chest.Object.Active = true;
         Object.Active = !IsEmpty;
-        Rect.Size = new(Math.Clamp(stacks.Length, 1, MostShown) * 122 + 52, 202);
+        _things?.DestroyObject();
+        _things = Object.AddChild(new Panel
+        {
+            With = [isNarrow ? new Column { Gap = 4, Align = new(.5f) } : new Row { Gap = 22, Align = new(.5f) }],
+            Rect = { Anchor = Anchor.Fill, Margins = new(10, 40, 10, 8) },
+        });
+        foreach (var stack in stacks.Take(MostShown))
+            _things.Object.AddChild(new ItemStackView(isNarrow ? 52 : 96, below: !isNarrow) { Object = { Active = false } }).SetData(stack);
+        _chest.Object.Active = true;
+        Rect.Size = new(isNarrow ? NarrowWidth : Math.Clamp(stacks.Length, 1, MostShown) * 122 + 52, 214);
     }
 
     /// <summary>The counters leave it out until it is given.</summary>
@@ -53,7 +58,7 @@ sealed class LevelUpGift : UIComponent
         await _chest.Object.ScaleTo(1.25f, .12f, Ease.OutQuad).InRealTime().Ended;
         _chest.Object.Active = false;
         _chest.Object.Scale = Vector3.One;
-        foreach (var thing in _things.Object.Children)
+        foreach (var thing in _things!.Object.Children)
         {
             thing.Active = true;
             thing.Scale = Vector3.Zero;
@@ -65,8 +70,7 @@ sealed class LevelUpGift : UIComponent
     /// <summary>All of it flies to the counters, from where it lies.</summary>
     public void Drop()
     {
-        var world = WorldController.Instance!;
-        DropSystem.Drop(_stacks, FieldSpace.ToWorld(world.ScreenToFieldPos(Rect.ScreenAt(.5f, .5f))), waitDelay: .4f);
+        DropSystem.DropFrom(Rect, _stacks, waitDelay: .4f);
         _held?.Dispose();
         _held = null;
     }

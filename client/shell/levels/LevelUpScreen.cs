@@ -18,20 +18,29 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     static readonly Lkey Unwrap = "Unwrap";
     static readonly Lkey Hooray = "Hooray!";
 
+    static readonly string[] People = ["cheeringGirl", "cheeringBoy"];
     static readonly Color[] Paper = [Tone.Leaf.Face, Tone.Sky.Face, Tone.Honey.Face, Tone.Berry.Face, Tone.Plum.Face, Palette.White];
+
+    /// <summary>Of the panel: what it has at least, and what leaves some of those who celebrate in view.</summary>
+    const float Width = 1110, MostWide = 1300;
+
+    /// <summary>Between the things on the panel, and from its edge.</summary>
+    const float Gap = 18;
+
+    /// <summary>Of the badges, over the edge of their cards.</summary>
+    const float Overhang = 12;
 
     readonly Image _rays = Icons.Image("fx-rays", 2400), _star = Icons.Image("exp", 470);
     readonly Ribbon _ribbon = new("", Tone.Berry, 64, 640);
-    readonly WoodPanel _panel = new() { Rect = { Size = new(1110, 430), Position = new(0, -196) } };
+    readonly WoodPanel _panel = new() { Rect = { Size = new(Width, 430), Position = new(0, -196) } };
     readonly Label _level = Lettering.Outlined("", 170, Tone.Honey.Ink), _description = Lettering.Plain("", 30, Palette.Mocha);
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
-    readonly Row _unlocked = new() { Gap = 18, FitsWidth = true, Align = new(0, .5f) };
+    readonly SimpleList _unlocked = new() { prefab = () => new UnlockedView(), With = [new Row { Gap = Gap, Padding = new(0, 0, Overhang, 0), FitsWidth = true, Align = new(0, .5f) }] };
     readonly LevelUpGift _gift = new(Gift);
     readonly BlockButton _button;
-    readonly List<UIComponent> _cards = [];
-    readonly Image[] _people = [Person("lisa", -760), Person("sam", 760)];
+    readonly Figure[] _people = [.. People.Select(Person)];
     readonly CanvasGroup _all;
-    Tween? _turn;
+    Tween? _turn, _cheer;
     bool _awardOpened;
 
     public LevelUpScreen()
@@ -48,7 +57,6 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         _scroll.Content = _unlocked.Rect;
         _scroll.Rect.Anchor = Anchor.Fill;
         _gift.Rect.Anchor = Anchor.Right;
-        _gift.Rect.Position = new(-18, -38);
         _panel.Content.Object.AddChild(_scroll);
         _panel.Content.Object.AddChild(_description);
         _panel.Content.Object.AddChild(_gift);
@@ -65,14 +73,16 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         var wallet = Inventory.InstanceReadonly;
         _level.Text = $"{wallet.level}";
         _ribbon.Localized(wallet.MaxLevelReached ? MaxLevel : LevelUp);
-        ShowUnlocked([.. LevelNews.Find(wallet.level)]);
-        _description.Localized(wallet.MaxLevelReached ? MaxLevelDescription : _cards.Count > 0 ? NewInYourTown : (LString)"");
-        _gift.SetData([.. (response.rewards ?? []).Group()]);
+        _unlocked.SetData(LevelNews.Find(wallet.level));
+        _description.Localized(wallet.MaxLevelReached ? MaxLevelDescription : _unlocked.itemsCount > 0 ? NewInYourTown : (LString)"");
+        _gift.SetData([.. (response.rewards ?? []).Group()], isNarrow: _unlocked.itemsCount > 3);
         // What is in the gift hasn't reached the counters yet.
         _gift.Hold();
         _awardOpened = _gift.IsEmpty;
         _button.Localized(_awardOpened ? Hooray : Unwrap);
         Place();
+        foreach (var (person, name) in _people.Zip(People))
+            person.Person = await App.Assets.LoadAsync<Sprite>(name + "Figure");
         EventManager.Instance.Dispatch(new AchievedLevel(wallet.level));
     }
 
@@ -93,6 +103,15 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     {
         await base.OnClose();
         _turn?.Kill();
+        _cheer?.Kill();
+    }
+
+    /// <summary>They stand beside the panel. Where there is no room, they look over it.</summary>
+    protected override void Arrange()
+    {
+        bool isWide = ScreenWidth > 1700;
+        for (int i = 0; i < _people.Length; i++)
+            _people[i].Rect.Position = new((2 * i - 1) * (isWide ? ScreenWidth / 2 - 250 : 500), isWide ? -310 : 10);
     }
 
     protected override void OnPlaySound(SoundEvent sound)
@@ -114,15 +133,22 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         _panel.Animate(.8f, 1, .35f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
         foreach (var person in _people)
             person.Animate(-420, 0, .45f, y => person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();
+        // They rock from foot to foot.
+        _cheer = this.Animate(0, MathF.Tau, 1.3f, time =>
+        {
+            for (int i = 0; i < _people.Length; i++)
+                _people[i].Object.Angles = new(0, 0, 2.4f * MathF.Sin(time + i * 2));
+        }, Ease.Linear).InRealTime().Repeat();
         _button.Object.Scale = Vector3.Zero;
         _button.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.5f);
         _turn = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
         _ribbon.Object.Scale = new(0, 1, 1);
         _ribbon.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.15f);
-        for (int i = 0; i < _cards.Count; i++)
+        int index = 0;
+        foreach (var card in _unlocked.Elements<UnlockedView>())
         {
-            _cards[i].Object.Scale = Vector3.Zero;
-            _cards[i].Object.ScaleTo(1, .35f, Ease.OutBack).InRealTime().After(.3f + i * .08f);
+            card.Object.Scale = Vector3.Zero;
+            card.Object.ScaleTo(1, .35f, Ease.OutBack).InRealTime().After(.3f + index++ * .08f);
         }
         for (int i = 0; i < 60; i++)
             Scatter();
@@ -135,40 +161,23 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
             await _gift.Open();
     }
 
-    void ShowUnlocked(IReadOnlyList<LevelNews.Entry> news)
-    {
-        _cards.Clear();
-        _unlocked.Object.DestroyChildren();
-        foreach (var entry in news)
-        {
-            var card = new LevelUpCard(entry);
-            _unlocked.Object.AddChild(card);
-            _cards.Add(card);
-        }
-    }
-
-    /// <summary>The gift has its place at the right; a few cards stand in the middle of the rest, many can be scrolled.</summary>
+    /// <summary>All that is new shall be seen at a glance: the panel grows with it. What still finds no room can be scrolled.</summary>
     void Place()
     {
-        const float Margin = 18, Width = LevelUpCard.Width + 18;
-        float giftWidth = _gift.IsEmpty ? 0 : _gift.Rect.Size.X + 18;
-        float room = _panel.Rect.Size.X - 2 * (WoodPanelShape.Frame + Margin) - giftWidth, taken = MathF.Min(room, _cards.Count * Width - 18);
-        float left = Margin + (room - taken) / 2;
-        _scroll.Rect.Margins = new(left, 100, Margin + giftWidth + (room - taken) / 2, 24);
+        const float Edges = 2 * (WoodPanelShape.Frame + Gap);
+        float gift = _gift.IsEmpty ? 0 : _gift.Rect.Size.X, cards = MathF.Max(0, _unlocked.itemsCount * (UnlockedView.Width + Gap) - Gap);
+        float between = gift > 0 && cards > 0 ? Gap : 0;
+        float width = Math.Clamp(cards + between + gift + Edges, Width, MostWide), room = width - Edges;
+        cards = MathF.Min(cards, room - gift - between);
+        // All of it stands in the middle.
+        float left = Gap + (room - cards - between - gift) / 2;
+        _panel.Rect.Size = new(width, _panel.Rect.Size.Y);
+        _scroll.Rect.Margins = new(left, 96, left + between + gift - Overhang, 14);
         _scroll.Value = default;
-        if (_cards.Count == 0)
-            _gift.Rect.Position = new(-(_panel.Rect.Size.X - _gift.Rect.Size.X) / 2, -38);
-        else
-            _gift.Rect.Position = new(-Margin, -38);
+        _gift.Rect.Position = new(-left, -42);
     }
 
-    static Image Person(string name, float x)
-    {
-        var person = Icons.Image(name, 620);
-        person.Rect.Anchor = Anchor.Bottom;
-        person.Rect.Position = new(x, -150);
-        return person;
-    }
+    static Figure Person(string name) => new(App.Assets.Get<Sprite>(name), 860);
 
     /// <summary>A piece of confetti, from above and turning.</summary>
     void Scatter()

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Shell;
 
 /// <summary>One stack in the air: its picture and how many there are.</summary>
 /// <remarks>It makes one move at a time. When its screen or scene goes away, the move ends and the flight comes to its end at once.</remarks>
-public sealed class DropItemView : UIComponent, IPointerDown, ILateUpdate
+public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
 {
     const float IconSize = 96;
 
@@ -20,18 +20,17 @@ public sealed class DropItemView : UIComponent, IPointerDown, ILateUpdate
     /// <summary>Where it is in the world; null while it moves over a screen.</summary>
     Vector3? _place;
 
-    public DropItemView(ItemStack stack, DropViewOptions options)
+    public DropItemView(ItemStack stack, DropViewOptions options) : base(CreateIcon(GetSize(stack, options)), new LText(Lettering.Outlined("", 36)))
     {
         _options = options;
-        int amount = options.InverseCount ? -stack.amount : stack.amount;
+        showSingleItemCounter = options.ShowCounterLessOne;
         With = [_group];
         if (options.Clickable)
             With = [new TouchArea()];
         Rect.Size = new(IconSize);
-        var count = Lettering.Outlined($"{amount:N0}", 36);
-        count.Rect.Position = new(0, -38);
-        count.Object.Active = amount != 1 || options.ShowCounterLessOne;
-        Children = [Icons.Image(stack.GetIcon(), IconSize), count];
+        count!.Rect.Position = new(0, -38);
+        Children = [icon!, count];
+        SetData(options.InverseCount ? stack.WithAmount(-stack.amount) : stack);
     }
 
     /// <summary>Puts it over a point of the world, where it stays while the camera moves.</summary>
@@ -100,6 +99,9 @@ public sealed class DropItemView : UIComponent, IPointerDown, ILateUpdate
         if (!_options.FixedScale)
             Object.Scale = new(WorldUIPlace.Zoom(world));
     }
+
+    /// <summary>Stars come with nearly everything, and are smaller than that.</summary>
+    static float GetSize(ItemStack stack, DropViewOptions options) => IconSize * (stack.stackType == StackType.Experience && !options.FixedScale ? .7f : 1);
 
     async Task Move(float duration, Action<float> step, Ease ease = Ease.OutQuad)
     {

@@ -83,6 +83,16 @@ public static class DropSystem
         }, options));
     }
 
+    /// <summary>Rewards that a closing screen has shown. They go on over the world, from where they were seen.</summary>
+    /// <param name="card">What showed them.</param>
+    /// <param name="stacks">What the player gets.</param>
+    /// <param name="waitDelay">Seconds for which they may be looked at. A tap sends them off earlier.</param>
+    public static void DropFrom(UIRect card, IEnumerable<ItemStack> stacks, float waitDelay = 2)
+    {
+        if (WorldController.Instance is { } world)
+            Drop(stacks, FieldSpace.ToWorld(world.ScreenToFieldPos(card.ScreenAt(.5f, .5f))), waitDelay: waitDelay);
+    }
+
     /// <summary>Shows over a point of the world what the player has spent.</summary>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector3 to) => WasteAsync(stacks, Layer, icon => icon.PlaceInWorld(to), distance: 120).Forget();
 
@@ -156,6 +166,9 @@ public static class DropSystem
             return;
         PlaySound(stack, flyout: false);
         var icon = CreateView(stack, canvas, options ?? new());
+        // Stars lie below the others.
+        if (stack.stackType == StackType.Experience)
+            icon.Object.SiblingIndex = 0;
         try
         {
             place(icon);
@@ -186,7 +199,7 @@ public static class DropSystem
             await (index * CoinInterval);
             if (canvas.IsDestroyed)
                 return;
-            var coin = CreateView(stack.WithAmount(1), canvas, new() { FixedScale = true, Clickable = false });
+            var coin = CreateView(stack.WithAmount(1), canvas, new() { FixedScale = true, Clickable = false, ShowCounterLessOne = false });
             (coin.Rect.Position, coin.Object.Scale) = (place, scale);
             await FlyTo(coin, destination);
             coin.DestroyObject();
@@ -241,7 +254,9 @@ public static class DropSystem
     {
         if (ScreenController.Instance.Peek() is not { } screen)
             return null;
-        return (screen as IDropTargetProvider)?.GetDropTarget(stack) ?? FindCounter(screen, stack) ?? FindCounter(MainScreen.Instance, stack);
+        if ((screen as IDropTargetProvider)?.GetDropTarget(stack) is { } wanted)
+            return wanted;
+        return stack.stackType == StackType.Item ? ProgressWidgets.Instance : FindCounter(screen, stack) ?? FindCounter(MainScreen.Instance, stack);
     }
 
     static IDropTarget? FindCounter(UIScreen? screen, ItemStack stack)

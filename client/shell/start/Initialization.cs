@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Kit;
@@ -27,6 +28,8 @@ public static partial class Initialization
     public static void Init(string dataFolder)
     {
         LocalServerControllerBinding.DataFolder = dataFolder;
+        // Numbers are written in one way, wherever they stand.
+        CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;
         foreach (var type in typeof(Initialization).Assembly.GetTypes())
             if (!type.ContainsGenericParameters)
                 StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
@@ -37,6 +40,7 @@ public static partial class Initialization
         Bundler.ServeAssetStore();
         LoadingScreen.Version = AppVersion.App.GetFullVersion;
         GameRun.Restart = Restart;
+        AutoScreenSystem.Initialize();
         WorldController.Places[WorldController.HomeName] = HomeScene.Place;
         HorizontalScrollRectEx.ScrollLocked = () => TutorialSystem.currentStep is { listScrollLocked: true };
     }

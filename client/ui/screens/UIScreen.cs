@@ -90,7 +90,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected internal Picture? fade { get; init; }
 
     /// <summary>In units of the screens' canvas.</summary>
-    protected static float ScreenWidth => App.Window.Size.X / MathF.Min(App.Window.Size.X / KitCanvas.Narrowest.X, App.Window.Size.Y / KitCanvas.Narrowest.Y);
+    protected static float ScreenWidth => KitCanvas.Width;
 
     /// <summary>The scale at which something so wide fits the window: 1, but for narrow ones.</summary>
     protected static float FitWidth(float width) => MathF.Min(1, (ScreenWidth - 24) / width);

@@ -37,7 +37,6 @@ public sealed partial class LanguageTests
         where Words().IsMatch(label.Text)
         select label.Text;
 
-    /// <summary>Not those of numbers and versions.</summary>
-    [GeneratedRegex(@"(?<![-\d])\b[a-zA-Z]{3,}\b(?![-\d])")]
+    [GeneratedRegex("[a-zA-Z]{3}")]
     private static partial Regex Words();
 }

@@ -154,18 +154,36 @@ static class Cast
         ["citizen5"] = new(0x7E4D2E, 0x2E2320, HairStyle.Short, 0xFFF3DA, Outfit.Waistcoat, 0xE2574C) { Hat = Headwear.Cap, HatPaint = 0x6B5A8A, HatBand = 0x4A3E66 },
         // Victoria on her round at dusk.
         ["lamplighter"] = Victoria with { Holds = LampPole, Posture = new(Arm.Hanging, Arm.Holding with { Holds = LampPole }) { Look = new(-4, -6, 0) } },
+        // They celebrate with the player.
+        ["cheeringGirl"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim)
+        {
+            Hat = Headwear.Straw,
+            HatBand = Palette.Red,
+            HasLashes = true,
+            Posture = new(Arm.Hanging, Arm.Waving) { Look = new(4, -2, 6), Lean = -3 },
+            Mood = Mood.Glad,
+        },
+        ["cheeringBoy"] = new(Palette.Skin, 0xD08A3C, HairStyle.Short, 0x6DB33F, Outfit.Dungarees, Palette.Denim)
+        {
+            Hat = Headwear.Cap,
+            HatPaint = 0x4C9BD6,
+            HatBand = Palette.White,
+            HasFreckles = true,
+            Posture = new(Arm.Waving, Arm.Hanging) { Look = new(-4, -2, -6), Lean = 3 },
+            Mood = Mood.Glad,
+        },
         // What players may look like.
-        ["avatarFarmer"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim) { Hat = Headwear.Straw, HasFreckles = true },
-        ["avatarCook"] = new(0xD99A6C, 0x4A3024, HairStyle.Bun, Palette.White, Outfit.Apron, 0xF2B8C6) { Scarf = Palette.Red },
-        ["avatarPilot"] = new(0x9C6238, 0x2E2320, HairStyle.Short, 0xF6E3C6, Outfit.Coat, 0x8A5A34) { Hat = Headwear.Pilot, HatPaint = 0x8A5230, HatBand = Palette.Wheat, Scarf = 0xE2574C },
-        ["avatarArtist"] = new(0xF7CDA8, 0x5A4AA0, HairStyle.Curls, 0xFFF3DA, Outfit.Overall, 0x5FC9C0) { Scarf = Palette.Wheat },
-        ["avatarScientist"] = new(0xC98A5C, 0x35241F, HairStyle.Wild, 0x8FC0E8, Outfit.Coat, Palette.White) { HasGlasses = true },
+        ["faceFarmer"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim) { Hat = Headwear.Straw, HasFreckles = true },
+        ["faceCook"] = new(0xD99A6C, 0x4A3024, HairStyle.Bun, Palette.White, Outfit.Apron, 0xF2B8C6) { Scarf = Palette.Red },
+        ["facePilot"] = new(0x9C6238, 0x2E2320, HairStyle.Short, 0xF6E3C6, Outfit.Coat, 0x8A5A34) { Hat = Headwear.Pilot, HatPaint = 0x8A5230, HatBand = Palette.Wheat, Scarf = 0xE2574C },
+        ["faceArtist"] = new(0xF7CDA8, 0x5A4AA0, HairStyle.Curls, 0xFFF3DA, Outfit.Overall, 0x5FC9C0) { Scarf = Palette.Wheat },
+        ["faceScientist"] = new(0xC98A5C, 0x35241F, HairStyle.Wild, 0x8FC0E8, Outfit.Coat, Palette.White) { HasGlasses = true },
         ["builder"] = new(0xE0A878, 0x5C3A28, HairStyle.Short, 0xF6E3B4, Outfit.Overall, 0x4C7FC4) { Hat = Headwear.HardHat, HatPaint = 0xFFC13A, Holds = Hammer },
     };
 
     /// <summary>All who speak, or are spoken of, and so have a large picture.</summary>
     public static IReadOnlyList<string> Figures { get; } =
-        ["ted", "lisa", "meylin", "william", "sam", "eric", "lily", "ray", "victoria", "avani", "jeff", "ivy", "professor", "ocean", "lamplighter", Cat];
+        ["ted", "lisa", "meylin", "william", "sam", "eric", "lily", "ray", "victoria", "avani", "jeff", "ivy", "professor", "ocean", "lamplighter", "cheeringGirl", "cheeringBoy", Cat];
 
     const string Cat = "zazoza";
 

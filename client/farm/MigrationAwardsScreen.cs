@@ -1,0 +1,58 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.World;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>Thanks the player whose farm was converted for a newer version of the game. It is closed by taking the thanks.</summary>
+public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
+{
+    static readonly Lkey Header = "Your farm has moved";
+    static readonly Lkey Description = "The game has got a new map, and everything has found its place on it. This is for the trouble.";
+
+    readonly Popup _popup = new("", 1000, 560);
+    readonly SimpleList _awardsList = new() { prefab = () => new AwardCard(), With = [new Row { Gap = 22, Align = new(.5f) }], Rect = { Anchor = Anchor.FillBottom, Position = new(0, 118), Size = new(0, AwardCard.Size.Y) } };
+
+    public MigrationAwardsScreen()
+    {
+        var description = Lettering.Sentence("", 30).Centred(1.3f).Localized(Description);
+        description.Rect.Anchor = Anchor.FillTop;
+        description.Rect.Margins = new(60, 64, 60, 0);
+        description.Rect.Size = new(-120, 90);
+        ClaimButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = () => OnClickClaim().Forget(), Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, 108) } }.Localized(GlobalKeys.Collect);
+        _popup.Board.Localized(Header);
+        _popup.Content.Add(description, _awardsList);
+        _popup.Add(ClaimButton);
+        Children = [_popup];
+    }
+
+    public BlockButton ClaimButton { get; }
+
+    /// <summary>Ends when the player has taken the awards.</summary>
+    public static Task ShowAwardScreen() => ScreenController.Screen<MigrationAwardsScreen>().ShowWithLock().WaitForClose();
+
+    public Task Setup()
+    {
+        _awardsList.SetData(PlayerMap.InstanceReadonly.GetMigrationReward());
+        return Task.CompletedTask;
+    }
+
+    public override void OutsideClick() { }
+
+    protected internal override Task OnOpen()
+    {
+        AnalyticsEvent.Create(DetailType.OpenConvertProfileWindow).ClientTrack();
+        return base.OnOpen();
+    }
+
+    async Task OnClickClaim()
+    {
+        using var busy = Lock();
+        var response = await new PlayerMap.ClaimMigrationReward();
+        DropSystem.Drop(response.rewards ?? [], WorldController.Instance!.CameraController.WorldFocus);
+        Close();
+    }
+}

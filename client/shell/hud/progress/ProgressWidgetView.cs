@@ -1,0 +1,88 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>A picture and a bar: how far one goal is.</summary>
+public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetData>
+{
+    const float FadeInTime = .3f, FadeOutDelay = 2, FadeOutTime = .8f;
+
+    readonly Image _itemIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(26, 4), Size = new(92) } };
+    readonly Image _typeIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.BottomRight with { Pivot = new(.5f) }, Position = new(-4, 18), Size = new(56) } };
+    readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
+    readonly ProgressBar _progressBar;
+    Tween? _punch, _fade;
+
+    public ProgressWidgetView()
+    {
+        var bar = new Bar(Tone.Honey, 38) { Rect = { Anchor = Anchor.Left, Position = new(84, 3), Size = new(186, 38) } };
+        _progressBar = new(bar);
+        _itemIcon.Object.AddChild(_typeIcon);
+        Rect.Size = new(290, 70);
+        Object.Active = false;
+        With = [_group, new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 6), TakesPointers = false }];
+        Children = [bar, _itemIcon];
+    }
+
+    /// <summary>Null while it isn't shown.</summary>
+    public ProgressWidgetData? Data { get; private set; }
+
+    public void SetData(ProgressWidgetData data)
+    {
+        Data = data;
+        var kind = IconExtentions.GetIconSprite(GetIcon(data.Type));
+        _itemIcon.Show(data.ItemIcon ?? kind);
+        _typeIcon.Show(data.ItemIcon == null ? null : kind);
+        UpdateProgress();
+    }
+
+    public void UpdateProgress()
+    {
+        if (Data != null)
+            _progressBar.SetProgress(Data.CurrentProgress, Data.TotalProgress, useEasing: Object.IsLive);
+    }
+
+    /// <summary>It comes, or stays.</summary>
+    public void FadeIn(Action<ProgressWidgetView>? onComplete = null)
+    {
+        Object.Active = true;
+        Fade(1, (1 - _group.Alpha) * FadeInTime, delay: 0, () =>
+        {
+            UpdateProgress();
+            onComplete?.Invoke(this);
+        });
+    }
+
+    /// <summary>It goes, after a moment in which it can be asked to stay.</summary>
+    public void FadeOut(Action<ProgressWidgetView>? onComplete = null) => Fade(0, _group.Alpha * FadeOutTime, FadeOutDelay, () =>
+    {
+        Data = null;
+        Object.Active = false;
+        onComplete?.Invoke(this);
+    });
+
+    public void RestartPunchTween()
+    {
+        _punch?.Kill();
+        _punch = DropSystem.GetPunchTween(_itemIcon);
+    }
+
+    public Vector2 GetFlyDestination() => _itemIcon.Rect.ScreenAt(.5f, .5f);
+
+    void Fade(float alpha, float seconds, float delay, Action onComplete)
+    {
+        _fade?.Kill();
+        _fade = _group.FadeTo(alpha, seconds).InRealTime().After(delay).OnEnd(finished =>
+        {
+            if (finished)
+                onComplete();
+        });
+    }
+
+    static string GetIcon(ProgressWidgetData.ProgressType type) => type switch
+    {
+        ProgressWidgetData.ProgressType.Storage => "farmBarn",
+        ProgressWidgetData.ProgressType.SeasonPass => "seasonPoint",
+        _ => "storyPoints",
+    };
+}

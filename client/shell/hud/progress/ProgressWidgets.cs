@@ -1,0 +1,144 @@
+using Corvane.Modules;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>Bars that come while goods fly to the barn: how full it is, and what else the goods are good for. They lie over every screen.</summary>
+/// <remarks>There is room for a few goals beside the barn. Others wait until those have gone.</remarks>
+public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
+{
+    const int Slots = 2;
+
+    /// <summary>From one bar to the next.</summary>
+    const float Step = 322;
+
+    /// <summary>Seconds from the last one's coming to the going of all.</summary>
+    const int HideDelay = 1;
+
+    static ProgressWidgets? s_instance;
+
+    readonly ProgressWidgetView _storage = new();
+    readonly ProgressWidgetView[] _progressWidgets = new ProgressWidgetView[Slots];
+    readonly List<ProgressWidgetData> _widgetsToShow = [];
+    int _lastShownWidgetIndex = -1;
+    Timer? _hideWidgetsTimer;
+
+    ProgressWidgets()
+    {
+        Rect.Anchor = Anchor.Top;
+        Children = [_storage];
+        _storage.Rect.Position = new(-Step, 0);
+        for (int i = 0; i < Slots; i++)
+        {
+            Object.AddChild(_progressWidgets[i] = new());
+            _progressWidgets[i].Rect.Position = new(i * Step, 0);
+        }
+    }
+
+    /// <summary>Null while the game loads.</summary>
+    public static ProgressWidgets? Instance => s_instance.Alive();
+
+    /// <summary>Once in each run of the game.</summary>
+    public static void Create()
+    {
+        if (Instance != null)
+            return;
+        var widgets = s_instance = TooltipOverlayCanvas.Instance.Object.AddChild(new ProgressWidgets());
+        GameRun.Current.Own(widgets.DestroyObject);
+    }
+
+    /// <summary>Goals that are seen now, without the barn.</summary>
+    public IEnumerable<ProgressWidgetData> Shown => _progressWidgets.Select(slot => slot.Data).OfType<ProgressWidgetData>();
+
+    /// <summary>A goal that is shown already stays for longer.</summary>
+    /// <param name="data">The goal.</param>
+    /// <param name="tryShowWidgets">At once, and not only with the next goods.</param>
+    public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData
+    {
+        if (Array.Find(_progressWidgets, slot => slot.Data?.Equals(data) == true) is { } shown)
+        {
+            _hideWidgetsTimer?.Stop();
+            shown.FadeIn(OnFadeInComplete);
+            return;
+        }
+        if (!_widgetsToShow.Exists(waiting => waiting.Equals(data)))
+            _widgetsToShow.Add(data);
+        if (tryShowWidgets)
+            TryShowQueuedWidgets();
+    }
+
+    /// <summary>None of these goals comes any more. Those that are seen stay.</summary>
+    public void ClearWidgetsOfType<T>() where T : ProgressWidgetData => _widgetsToShow.RemoveAll(waiting => waiting is T);
+
+    public void PrepareFly(ItemStack stack) { }
+
+    public void StartFly(ItemStack stack)
+    {
+        if (_storage.Data == null)
+            _storage.SetData(new StorageLimitWidgetData());
+        _storage.FadeIn(OnFadeInComplete);
+    }
+
+    public void EndFly(ItemStack stack)
+    {
+        Invalidate();
+        _storage.RestartPunchTween();
+        _storage.FadeOut(OnFadeOutComplete);
+    }
+
+    public Vector2 GetFlyDestination() => _storage.GetFlyDestination();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
+        OwnWhileEnabled(App.Window.Resized.Follow(Arrange));
+        OwnWhileEnabled(() => _hideWidgetsTimer?.Stop());
+        Arrange();
+    }
+
+    protected override void UpdateData()
+    {
+        _storage.UpdateProgress();
+        foreach (var slot in _progressWidgets)
+            slot.UpdateProgress();
+    }
+
+    /// <summary>Below the counters, which take two rows in narrow windows.</summary>
+    void Arrange() => Rect.Position = new(0, MainScreen.IsNarrow ? -239 : -157);
+
+    bool TryShowQueuedWidgets()
+    {
+        if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == Slots - 1)
+            return false;
+        _hideWidgetsTimer?.Stop();
+        var slot = _progressWidgets[++_lastShownWidgetIndex];
+        slot.SetData(_widgetsToShow[0]);
+        _widgetsToShow.RemoveAt(0);
+        slot.FadeIn(OnFadeInComplete);
+        return true;
+    }
+
+    /// <summary>One after the other; when no more come, their time begins to run. The barn's goes with the last goods.</summary>
+    void OnFadeInComplete(ProgressWidgetView view)
+    {
+        if (TryShowQueuedWidgets() || view == _storage)
+            return;
+        _hideWidgetsTimer?.Stop();
+        _hideWidgetsTimer = Timer.SetTimeout(HideProgressWidgets, Duration.Seconds(HideDelay));
+    }
+
+    void HideProgressWidgets()
+    {
+        for (int i = 0; i <= _lastShownWidgetIndex; i++)
+            _progressWidgets[i].FadeOut(OnFadeOutComplete);
+    }
+
+    /// <summary>Those that found no room come when all others have gone.</summary>
+    void OnFadeOutComplete(ProgressWidgetView view)
+    {
+        if (Shown.Any())
+            return;
+        _lastShownWidgetIndex = -1;
+        TryShowQueuedWidgets();
+    }
+}

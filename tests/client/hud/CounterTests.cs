@@ -1,0 +1,73 @@
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+public sealed class CounterTests
+{
+    /// <summary>A sweep over the fields changes the wallet dozens of times.</summary>
+    [Fact]
+    public void HoweverOftenTheWalletChangesACounterIsFilledOnceAFrame()
+    {
+        using var game = new StartedGame();
+        var counter = MainScreen.Instance!.Object.AddChild(new Probe());
+        game.App.Frames(2);
+        var good = GameData.All<ItemData>().First(item => Inventory.InstanceReadonly.Count(item.itemId) > 5);
+        int money = Inventory.InstanceReadonly.money;
+        counter.Updates = 0;
+        for (int i = 0; i < 5; i++)
+        {
+            new Inventory.SellItems { item = good, amount = 1 }.Run();
+            using (new FakeStack(ItemStack.Money(1)).Fly())
+            {
+            }
+        }
+        Assert.Equal(money + 5 * good.moneyCount, Inventory.InstanceReadonly.money);
+        game.App.Frames();
+        Assert.Equal(1, counter.Updates);
+        game.App.Frames();
+        Assert.Equal(1, counter.Updates);
+    }
+
+    /// <summary>Three goals, and room for two.</summary>
+    [Fact]
+    public void GoalsThatFindNoRoomComeWhenTheOthersHaveGone()
+    {
+        using var game = new StartedGame();
+        var widgets = ProgressWidgets.Instance!;
+        int[] Shown() => [.. widgets.Shown.Cast<Goal>().Select(goal => goal.Id)];
+
+        DropSystem.Drop([ItemStack.Item(GameData.All<ItemData>().First(), 1)], default(Vector3), skipWaiting: true);
+        foreach (int id in (int[])[1, 2, 1, 3])
+            widgets.AddWidget(new Goal(id), tryShowWidgets: false);
+        Assert.Empty(Shown());
+        // The goods on their way bring them.
+        game.App.Until(() => Shown().Length == 2);
+        Assert.Equal([1, 2], Shown());
+        widgets.AddWidget(new Goal(2), tryShowWidgets: true);
+        game.App.Until(() => Shown() is [3]);
+        game.App.Until(() => Shown().Length == 0);
+
+        widgets.AddWidget(new Goal(4), tryShowWidgets: false);
+        widgets.ClearWidgetsOfType<Goal>();
+        widgets.AddWidget(new Goal(5), tryShowWidgets: true);
+        Assert.Equal([5], Shown());
+    }
+
+    sealed class Probe : ProfileWidget<Inventory>
+    {
+        public int Updates { get; set; }
+
+        protected override void UpdateData() => Updates++;
+    }
+
+    sealed class Goal(int id) : ProgressWidgetData
+    {
+        public int Id => id;
+
+        public override ProgressType Type => ProgressType.SeasonPass;
+        public override int CurrentProgress => id;
+        public override int TotalProgress => 10;
+
+        public override bool Equals(ProgressWidgetData other) => other is Goal goal && goal.Id == id;
+    }
+}
