@@ -29,6 +29,8 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent FarmBuildingReturn(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
         Create(DetailType.FarmBuildingReturn).AddPlace(building, shopItem, x, y);
 
+    public static AnalyticsEvent BarnFullWindow(int barnLevel, LocationType? location = null) => Create(DetailType.BarnFullWindow, location).AddData("source_extra", barnLevel);
+
     static string Position(float x, float y) => FormattableString.Invariant($"{{ \"x\" : {x}, \"y\" : {y} }}");
 
     AnalyticsEvent AddPlace(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>

@@ -68,7 +68,7 @@ public sealed class MillTests : IDisposable
         mill = Open();
         App.Drag(6, App.Center(Screen.StorageList.GetElement(0).Rect), App.Center(Screen.StorageList.GetElement(3).Rect));
         App.Advance(2);
-        Assert.IsType<InventoryScreen>(ScreenController.Instance.Peek());
+        Assert.IsType<InventoryUpgradeScreen>(ScreenController.Instance.Peek());
         Assert.Equal(1, mill.Mill.CountFreeSlots());
     }
 

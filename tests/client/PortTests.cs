@@ -100,7 +100,7 @@ public sealed class PortTests : IDisposable
         Assert.True(Ship.IsFinish);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
         Sweep(OpenScreen().Ships.First().Awards);
-        App.Until(() => Top is InventoryScreen);
+        App.Until(() => Top is InventoryUpgradeScreen);
         Assert.Equal([true, false, false], Ship.award.Select(slot => slot.done));
         Assert.Equal(Wallet.storageLimit, Wallet.storage);
     }

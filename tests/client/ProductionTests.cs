@@ -74,7 +74,7 @@ public sealed class ProductionTests : IDisposable
         App.Advance(1);
         Assert.Equal(2, Inventory.InstanceReadonly.Count(Items.bread));
         Assert.Equal(1, bakery.Recipes!.Ready);
-        Assert.IsType<InventoryScreen>(Top);
+        Assert.IsType<InventoryUpgradeScreen>(Top);
     }
 
     [Fact]

@@ -3,60 +3,142 @@ using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Town;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>All that lies in the barn, and its next enlargement.</summary>
+/// <summary>The inside of the barn: goods stand on its shelves, where they can be sold, and a silo shows how full it is.</summary>
 public sealed class InventoryScreen : StallScreen, IScreenSetup
 {
+    const int Columns = 7;
+
+    /// <summary>An empty barn has shelves, too.</summary>
+    const int FewestShelves = 5;
+
     static readonly Lkey Barn = "Barn";
     static readonly Lkey Enlarge = "Enlarge";
-    static readonly Lkey<int> Room = "Room for [value]";
+    static readonly Lkey<int> Of = "of [value]";
+    static readonly Lkey NothingHere = "There is nothing of that kind in the barn.";
+    static readonly Lkey InventoryUpgrade = "Улучшить амбар";
+    static readonly Lkey InventoryUpgradeBtn = "Улучшить";
+    static readonly Lkey MissingTip = "Whatever is missing comes by ship: look in at the port";
 
-    readonly Panel _goods = new() { With = [new Grid { CellSize = new(150, 168), Gap = new(18, 20), Align = new(.5f, 1), Padding = new(20, 26) }] };
-    readonly Bar _fill = new(Tone.Leaf, 48) { Rect = { Anchor = Anchor.BottomLeft, Position = new(40, 56), Size = new(900, 48) } };
-    readonly BlockButton _enlarge = new BlockButton(Tone.Leaf, radius: 28) { Icon = "hammer", FontSize = 38, Rect = { Anchor = Anchor.BottomRight, Position = new(-40, 28), Size = new(420, 100) } }.Localized(Enlarge);
-
-    readonly ProgressBar _room;
-
-    public InventoryScreen() : base(Barn, StallWindow.Events)
+    static readonly LkeyCollection<Category> Categories = new()
     {
-        _room = new(_fill);
-        _enlarge.Clicked = () => Upgrade().Forget();
-        Content.Object.AddChild(new Panel
-        {
-            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 } }],
-            Rect = { Anchor = Anchor.Fill, Margins = new(22, 4, 22, 150) },
-            Children = [new ScrollView { Vertical = true, With = [new TouchArea()], Content = _goods.Rect, Rect = { Anchor = Anchor.Fill, Margins = 6 } }],
-        });
-        Content.Object.AddChild(_fill);
-        Content.Object.AddChild(_enlarge);
+        { Category.All, "All" },
+        { Category.Crop, "Crops" },
+        { Category.Goods, "Goods" },
+        { Category.Materials, "Materials" },
+    };
+
+    readonly SimpleList _list;
+    readonly Panel _shelves = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _content;
+    readonly ScrollView _scroll;
+    readonly Label _placeholder = Lettering.Sentence("", 34).Localized(NothingHere).Centred();
+    readonly TabBar _tabs = new() { tabPrototype = () => new WindowTab(), With = [new Column { Gap = 10 }], Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8) } };
+    readonly SkinButton _skinButton = new();
+    readonly Bar _silo = new(Tone.Leaf, 150, isVertical: true);
+    readonly Label _stored = Lettering.Outlined("", 56), _limit = Lettering.Outlined("", 30), _more = Lettering.Plain("", 26);
+    readonly Panel _nextLevel;
+    Category _category;
+
+    public InventoryScreen() : base(Barn, StallWindow.Shop)
+    {
+        _list = new() { prefab = () => new InventoryItemView(Tooltip), With = [new Grid { CellSize = new(InventoryItemView.Width, InventoryItemView.Height), Columns = Columns, Padding = new(20, 0) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        _content = new() { Children = [_shelves, _list] };
+        _scroll = new() { Vertical = true, Content = _content.Rect, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        UpgradeButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 36, Clicked = () => Upgrade(this).Forget(), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 94) } }.Localized(Enlarge);
+        _nextLevel = new() { Children = [new Panel { With = [new Row { Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 40) }, Children = [new Pill(40, Icons.Inline("warehouse", 44), _more)] }, UpgradeButton] };
+        for (int i = 1; i < 4; i++)
+            _silo.Add(new ShapeImage { Shape = new PlateShape(Palette.Wood.Lip.Fade(.35f), 3), TakesPointers = false }.Around(75, i * 109, 150, 7));
+        _silo.Add(_stored.Around(75, 204), _limit.Around(75, 252));
+        Content.Add(_tabs, _skinButton.At(22, 660, 234, 94), CreateRoom().At(286, 4, 1076, 750), _silo.At(1431, 122, 150, 436), Icons.Image("siloRoof", 206).Around(1506, 71), _nextLevel.At(1398, 592, 216, 162), Tooltip);
+        foreach (var (category, icon) in new[] { (Category.All, "farmBarn"), (Category.Crop, "wheat"), (Category.Goods, "bread"), (Category.Materials, "toolBox") })
+            _tabs.AddTab(category, Categories[category]!, App.Assets.Get<Sprite>(icon));
+        _tabs.OnTabChange = tab => SetCategory((Category)tab!.key!);
+        SubscribeWhenActive(Refresh).To<Inventory>().To<Perks>();
+    }
+
+    /// <summary>What is shown. All but the first are categories of goods.</summary>
+    public enum Category
+    {
+        All = 0,
+        Crop = 1,
+        Goods = 2,
+        Materials = 3,
     }
 
     public override ScreenType screenType => ScreenType.Inventory;
 
-    static Inventory Wallet => Inventory.InstanceReadonly;
+    /// <summary>What is on the shelves.</summary>
+    public IEnumerable<InventoryItemView> Goods => _list.Elements<InventoryItemView>();
+
+    /// <summary>Where goods are sold.</summary>
+    public InventoryItemTooltip Tooltip { get; } = new() { position = TooltipPosition.Bottom };
+
+    public BlockButton UpgradeButton { get; }
 
     /// <summary>Null when the barn can't get larger.</summary>
-    static StorageLevelData? Next => GlobalConfigs.Instance.storage.At(Wallet.storageLevel + 1);
+    internal static StorageLevelData? NextLevel => GlobalConfigs.Instance.storage.At(Wallet.storageLevel + 1);
+
+    static Inventory Wallet => Inventory.InstanceReadonly;
 
     public Task Setup()
     {
-        _goods.Object.DestroyChildren();
-        foreach (var stack in Wallet.GetItems<ItemData>().Where(stack => stack.amount > 0))
-            _goods.Object.AddChild(new ItemTile(stack.GetIcon()) { Count = $"{stack.amount}" });
-        _room.SetProgress(Wallet.storage, Wallet.storageLimit);
-        _fill.Tone = Counter.GetTone(Wallet.storage / (float)Wallet.storageLimit);
-        _enlarge.Object.Active = Next != null;
+        _tabs.SetActiveTab((object)Category.All);
+        if (GameScenePlayerCity.Get()?.GetSlot<BarnEntityBehaviour>() is { } barn)
+        {
+            _skinButton.Setup(barn);
+            barn.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
+        }
         return Task.CompletedTask;
     }
 
-    async Task Upgrade()
+    /// <summary>Shows what a larger barn takes, and enlarges it if the player wants that.</summary>
+    internal static async Task Upgrade(UIScreen screen)
     {
-        if (Next is not { } next)
+        if (NextLevel is not { } next)
             return;
-        await ScreenController.Instance.PopScreen(this);
-        await ScreenController.Screen<BuildScreen>().Show(
-            new BuildScreen.Data(Barn, "farmBarn", [("warehouse", Room[next.storageLimit])], next.cost, async () => await new Inventory.UpgradeStorage()));
+        using var busy = screen.Lock();
+        var needs = new NeedResourcesPopup.PopupData(next.cost, LocationType.Barn, InventoryUpgrade, MissingTip, InventoryUpgradeBtn);
+        if (await ScreenController.Screen<NeedResourcesPopup>().Show(needs).WaitForResult<NeedResourcesPopup, bool>())
+            await new Inventory.UpgradeStorage();
+    }
+
+    Panel CreateRoom()
+    {
+        var room = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE9C08A), Color.Hex(0xB57A42), 28, 6) }, new Mask()] };
+        for (int i = 0; i < 9; i++)
+            room.Add(new Image { Color = Color.Hex(0xD9A768), TakesPointers = false }.At(118 + i * 120, 0, 4, 760));
+        (_placeholder.Rect.Size, _placeholder.Color) = (new(760, 120), Palette.Cocoa);
+        room.Add(_scroll, _placeholder);
+        return room;
+    }
+
+    void SetCategory(Category category)
+    {
+        _category = category;
+        _scroll.Value = new(0, 1);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        _list.SetData(Wallet.AllItems().Where(stack => _category == Category.All || (int)stack.item!.category == (int)_category).OrderByDescending(stack => stack.amount));
+        _placeholder.Object.Active = _list.itemsCount == 0;
+        ShowShelves(Math.Max(FewestShelves, (_list.itemsCount + Columns - 1) / Columns));
+        float share = Wallet.storage / (float)Wallet.storageLimit;
+        (_silo.Value, _silo.Tone) = (share, Counter.GetTone(share));
+        _stored.Text = $"{Wallet.storage}";
+        _limit.Localized(Of[Wallet.storageLimit]);
+        _nextLevel.Object.Active = NextLevel != null;
+        _more.Text = $"+{NextLevel?.storageLimit - GlobalConfigs.Instance.storage.Clamp(Wallet.storageLevel).storageLimit}";
+    }
+
+    void ShowShelves(int count)
+    {
+        _content.Rect.PreferredHeight = count * InventoryItemView.Height;
+        for (int i = _shelves.Children.Count; i < count; i++)
+            _shelves.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 10), TakesPointers = false }.At(-10, i * InventoryItemView.Height + InventoryItemView.Shelf, 1096, 32));
     }
 }

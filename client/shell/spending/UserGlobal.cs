@@ -65,12 +65,12 @@ public static partial class UserGlobal
         return false;
     }
 
-    /// <summary>Goods that don't fit into the barn lead to it. The player then has to begin anew, also with a larger one.</summary>
+    /// <summary>Goods that don't fit lead to a larger barn. The player then has to begin anew.</summary>
     public static async Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location)
     {
         if (items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items))
             return true;
-        await ShowBarn();
+        await ShowBarnFull(location);
         return false;
     }
 
@@ -79,7 +79,7 @@ public static partial class UserGlobal
     {
         if (Inventory.InstanceReadonly.EnoughStorageLimit(itemsCount))
             return true;
-        await ShowBarn();
+        await ShowBarnFull(location);
         return false;
     }
 
@@ -124,10 +124,10 @@ public static partial class UserGlobal
         return await request;
     }
 
-    static async Task ShowBarn()
+    static async Task ShowBarnFull(LocationType location)
     {
-        if (!ScreenController.Instance.HasInStack<InventoryScreen>())
-            await ScreenController.Screen<InventoryScreen>().Show().WaitForClose();
+        if (!ScreenController.Instance.HasInStack<InventoryUpgradeScreen>())
+            await ScreenController.Screen<InventoryUpgradeScreen>().Show(location).WaitForClose();
     }
 
     static int Sum(ItemStack[] cost, CurrencyType currency) => (int)Math.Min(int.MaxValue, cost.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));

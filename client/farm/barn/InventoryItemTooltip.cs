@@ -1,0 +1,71 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>How many of some goods shall be sold, and what they bring.</summary>
+public sealed class InventoryItemTooltip : TooltipBase
+{
+    static readonly Lkey Sell = "Sell";
+    static readonly Lkey<int> InTheBarn = "[value] in the barn";
+
+    readonly Label _name = Lettering.Plain("", 34), _stock = Lettering.Plain("", 24, Palette.Mocha), _count = Lettering.Plain("", 44);
+    readonly HoldButton _decreaseHold, _increaseHold;
+    ItemData _item = null!;
+    int _amount;
+
+    public InventoryItemTooltip() : this(new Panel { Rect = { Size = new(436, 148) } })
+    {
+    }
+
+    InventoryItemTooltip(Panel place) : base(place)
+    {
+        Decrease = new(Tone.Milk, "remove", 34) { With = [_decreaseHold = new() { OnTriggered = () => Change(-1) }] };
+        Increase = new(Tone.Milk, "add", 34) { With = [_increaseHold = new() { OnTriggered = () => Change(1) }] };
+        SellButton = new BlockButton(Tone.Leaf) { Icon = "money", FontSize = 34, Clicked = () => SellClick().Forget() }.Localized(Sell);
+        _name.MinFontSize = 24;
+        _stock.Align = new(1, .5f);
+        place.Add(_name.At(6, 0, 236, 44), _stock.At(236, 6, 196, 34), Decrease.At(0, 64), _count.Around(108, 102), Increase.At(148, 64), SellButton.At(236, 56, 200, 92));
+    }
+
+    public RoundButton Decrease { get; }
+
+    public RoundButton Increase { get; }
+
+    public BlockButton SellButton { get; }
+
+    int ItemCount => Inventory.InstanceReadonly.Count(_item);
+
+    /// <summary>Half of them is a good beginning.</summary>
+    public void Show(InventoryItemView goods, ItemData item)
+    {
+        _item = item;
+        _name.Localized(item.caption);
+        _amount = Math.Max(ItemCount / 2, 1);
+        Refresh();
+        Show(goods.Rect, null);
+    }
+
+    protected override void Refresh()
+    {
+        _stock.Localized(InTheBarn[ItemCount]);
+        _count.Text = $"{_amount}";
+        SellButton.Price = $"{_amount * _item.moneyCount:N0}";
+        (_decreaseHold.Active, _increaseHold.Active) = (_amount > 1, _amount < ItemCount);
+    }
+
+    void Change(int by)
+    {
+        _amount = Math.Clamp(_amount + by, 1, Math.Max(ItemCount, 1));
+        Refresh();
+    }
+
+    async Task SellClick()
+    {
+        Close();
+        using var busy = ScreenController.LockScreen();
+        SoundConfig.C.flyoutMoney.PlayOnceInUI();
+        await new Inventory.SellItems { item = _item, amount = _amount };
+    }
+}

@@ -1,0 +1,81 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Goods are sold from the barn, and it gets larger.</summary>
+public sealed class BarnTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static Inventory Wallet => Inventory.InstanceReadonly;
+    static CommonItems Items => GlobalConfigs.Instance.items;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void GoodsAreSoldOffTheShelf()
+    {
+        Fill(Items.milk!, 7);
+        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
+        App.Advance(1);
+        var barn = (InventoryScreen)Top;
+        App.Click(barn.Goods.Single(goods => goods.Stack.item == Items.milk).Rect);
+        App.Advance(.5f);
+        // Half of them is proposed.
+        App.Click(barn.Tooltip.Increase.Rect);
+        App.Click(barn.Tooltip.Decrease.Rect);
+        App.Click(barn.Tooltip.Increase.Rect);
+        int money = Wallet.money;
+        App.Click(barn.Tooltip.SellButton.Rect);
+        App.Advance(1);
+        Assert.Equal((3, money + 4 * Items.milk!.moneyCount), (Wallet.Count(Items.milk), Wallet.money));
+
+        // Crops only.
+        App.Click(barn.Object.AllBelow<WindowTab>().ToArray()[1].Rect);
+        App.Advance(.3f);
+        Assert.All(barn.Goods, goods => Assert.Equal(ItemData.Category.Crop, goods.Stack.item!.category));
+        Assert.NotEmpty(barn.Goods);
+    }
+
+    [Fact]
+    public void AFullBarnIsEnlargedUntilItCantGetLarger()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.storageLevel = GlobalConfigs.Instance.storage.Length - 2;
+            wallet.currency[CurrencyType.Money].Award(500000, info: null);
+            foreach (var stack in GlobalConfigs.Instance.storage[^1].cost.Where(stack => stack.item != null))
+                wallet.items[stack.itemId] = stack.amount;
+        });
+        int limit = Wallet.storageLimit;
+        ShowFull();
+        App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
+        App.Advance(1.5f);
+        App.Click(((NeedResourcesPopup)Top).Object.AllBelow<BlockButton>().ToArray().MaxBy(button => button.Rect.Width)!.Rect);
+        App.Advance(2);
+        Assert.InRange(Wallet.storageLimit, limit + 1, int.MaxValue);
+        Assert.IsType<MainScreen>(Top);
+
+        ShowFull();
+        App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    void ShowFull()
+    {
+        UserGlobal.EnsureEnoughStorageSpace(Wallet.storageLimit + 1, LocationType.Farm).Forget();
+        App.Advance(1);
+    }
+
+    void Fill(ItemData item, int amount) => _game.RestartLater(Duration.Zero, wallet =>
+    {
+        wallet.items[item.itemId] = amount;
+        wallet.storage += amount;
+    });
+}
