@@ -5,6 +5,8 @@ public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent NewOrder(Order order) => Create(DetailType.NewOrder).AddOrder(order);
 
+    public static AnalyticsEvent ViewOrder(Order order) => Create(DetailType.ViewOrder).AddOrder(order);
+
     public static AnalyticsEvent DeleteOrder(Order order) => Create(DetailType.DeleteOrder).AddOrder(order);
 
     public static AnalyticsEvent OrderComplete(Order order) =>

@@ -82,13 +82,13 @@ public sealed class TownTests : IDisposable
         int money = Inventory.InstanceReadonly.money;
         App.Click(Scene.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.ui.Get<Pin>()!.Rect);
         App.Advance(1);
-        Assert.IsType<OrderBoardScreen>(Top);
-        App.Click(Button(Top));
-        App.Advance(1);
+        App.Click(((OrderBoardScreen)Top).CollectButton.Rect);
+        App.Advance(.3f);
         Assert.InRange(Inventory.InstanceReadonly.money, money + 1, money + 100);
-
-        Top.Close();
-        App.Advance(3);
+        // The reward is only counted when it has flown.
+        Assert.Equal(money, FakeInventory.Money);
+        App.Until(() => Top is LevelUpScreen);
+        App.Advance(1);
         Assert.IsType<LevelUpScreen>(Top);
         Assert.Equal(2, Inventory.InstanceReadonly.level);
         // The gift is unwrapped, and flies to the counters.

@@ -50,6 +50,9 @@ static class Farm
     /// <summary>The note of the first order that can be handed in.</summary>
     public static Component? ReadyOrder => Parts<OrderItemView>().ElementAtOrDefault(Array.FindIndex(Orderboard.InstanceReadonly.orders, order => order is { IsCooldown: false, CanComplete: true }));
 
+    /// <summary>The truck may still be out.</summary>
+    public static Component? DeliverButton => Top is OrderBoardScreen { CollectButton: { Interactable: true } button } ? button : null;
+
     /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
     public static bool IsQuiet => Top is MainScreen && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 

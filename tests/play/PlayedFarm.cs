@@ -69,20 +69,19 @@ sealed class PlayedFarm : IDisposable
     /// <summary>Hands in all orders that can be.</summary>
     public void Deliver()
     {
-        // A panel may have moved the land up.
-        var board = Window.Find(() => Farm.OrderBoard);
-        if (board.Y < 150)
-            Window.Drag((700, 300), (700, 310), (700, 460 - board.Y));
-        Window.Click(() => Farm.OrderBoard);
-        Window.Find(() => Farm.Part<OrderItemView>());
-        Look("orders");
         while (Window.Ask(() => Orderboard.InstanceReadonly.hasReadyOrder) == bool.TrueString)
         {
+            // A panel may have moved the land up.
+            var board = Window.Find(() => Farm.OrderBoard);
+            if (board.Y < 150)
+                Window.Drag((700, 300), (700, 310), (700, 460 - board.Y));
+            Window.Click(() => Farm.OrderBoard);
             Window.Click(() => Farm.ReadyOrder);
-            Window.Click(() => Farm.MainButton);
+            Look("orders");
+            Window.Click(() => Farm.DeliverButton);
             Look("delivered");
+            Window.WaitUntil(() => Farm.Top is not OrderBoardScreen);
         }
-        Window.Click(() => Farm.Part<RoundButton>());
     }
 
     /// <summary>The news of a level come by themselves. Its gift is unwrapped and taken.</summary>

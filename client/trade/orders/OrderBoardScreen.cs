@@ -1,9 +1,14 @@
 using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
 using Corvane.Streets;
 using Corvane.Town;
+using Corvane.Trade;
+using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
@@ -11,17 +16,21 @@ namespace Corvane.Gui.Trade;
 public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<Order>
 {
     static readonly Lkey Orders = "Orders";
-    static readonly Lkey YouGet = "You get";
     static readonly Lkey Deliver = "Deliver";
 
     /// <summary>That there is room for on the board. Some fill only later.</summary>
     const int Places = 9;
 
     readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
-    readonly Panel _details = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly BlockButton _deliver = new BlockButton(Tone.Leaf) { Icon = "truck", FontSize = 40, IgnoresDoubleClicks = true }.Localized(Deliver);
-    readonly RoundButton _remove = new(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true };
-    int _chosen, _waiting;
+    readonly OrderDetailsView _details = new();
+    readonly SkinButton _skinButton = new() { Rect = { Anchor = Anchor.TopLeft, Position = new(32, -10), Size = new(210, 66) } };
+
+    /// <summary>The chosen place. It stays from one opening to the next.</summary>
+    int _orderId = -1;
+
+    int _waiting;
+    bool _viewOrderTracked, _wasPassed;
+    Tween? _collectBtnTween;
 
     /// <summary>The notes as they hang, by place. The chosen one is where goods leave from.</summary>
     OrderItemView[] _views = [];
@@ -33,67 +42,111 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         _notes.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) });
         _notes.Rect.Anchor = Anchor.Fill;
         _notes.Rect.Margins = new(22, 0, 580, 24);
-        _deliver.Clicked = () => Collect().Forget();
-        _deliver.Rect.Anchor = Anchor.FillBottom;
-        _deliver.Rect.Size = new(0, 106);
-        _remove.Clicked = () => Remove().Forget();
-        _remove.Rect.Anchor = Anchor.BottomLeft;
-        _remove.Rect.Position = new(26, 30);
+        CollectButton = new BlockButton(Tone.Leaf) { Icon = "truck", FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => Collect().Forget(), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 106) } }.Localized(Deliver);
+        DeleteButton = new RoundButton(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true, Clicked = () => Remove().Forget(), Rect = { Anchor = Anchor.BottomLeft, Position = new(26, 30) } };
         var paper = new Panel
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) { HasShadow = false } }],
             Rect = { AnchorMin = new(1, 0), AnchorMax = new(1, 1), Pivot = new(1, .5f), Margins = new(0, 0, 22, 24), Size = new(532, -24) },
-            Children = [_details, _deliver, _remove],
+            Children = [_details, CollectButton, DeleteButton],
         };
-        Content.Object.AddChild(_notes);
-        Content.Object.AddChild(paper);
-        SubscribeWhenActive(Refresh).To<Orderboard>();
+        Content.Add(_notes, paper);
+        Body.Add(_skinButton);
+        SubscribeWhenActive(Refresh).To<Orderboard>().To<Inventory>().To<Perks>();
     }
 
     public override ScreenType screenType => ScreenType.Orderboard;
+
+    /// <summary>Hands in what the chosen note asks for.</summary>
+    public BlockButton CollectButton { get; }
+
+    /// <summary>Throws the chosen note away.</summary>
+    public RoundButton DeleteButton { get; }
+
+    /// <summary>The scooter drives all of the next way, also where it is too long for the time.</summary>
+    public bool ForceFullPathDelivery { get; set; }
+
+    /// <summary>By their places on the board.</summary>
+    public IEnumerable<OrderItemView> GetAllOrders => _views;
+
+    /// <summary>What can be handed in.</summary>
+    public IEnumerable<OrderItemView> GetReadyOrders => _views.Where(view => view.Order is { IsCooldown: false, CanComplete: true });
+
+    /// <summary>What the chosen note asks for.</summary>
+    public SimpleList RequiredList => _details.RequiredList;
 
     static Orderboard Board => Orderboard.InstanceReadonly;
 
     /// <summary>Places whose next order is still to come.</summary>
     static int Waiting => Board.orders.Count(order => order is { IsCooldown: true });
 
-    Order? Chosen => Board.orders.At(_chosen) is { IsCooldown: false } order ? order : null;
+    Order? Chosen => Board.orders.At(_orderId) is { IsCooldown: false } order ? order : null;
 
-    public Task Setup()
-    {
-        _hanging = [];
-        ChooseBest();
-        Refresh();
-        return Task.CompletedTask;
-    }
+    /// <summary>Opens it with the note that was chosen last.</summary>
+    public Task Setup() => Open(_orderId);
 
     /// <summary>Opens it with that note.</summary>
     public Task Setup(Order order)
     {
-        _hanging = [];
-        _chosen = Array.IndexOf(Board.orders, order);
-        Refresh();
-        return Task.CompletedTask;
+        int place = Array.IndexOf(Board.orders, order);
+        // The server may have sent the board anew.
+        return Open(place >= 0 ? place : Array.FindIndex(Board.orders, other => other?.i == order.i));
+    }
+
+    /// <summary>Hides all notes but the first ones.</summary>
+    public void SetOrdersVisible(int count)
+    {
+        for (int i = 0; i < _views.Length; i++)
+            _views[i].Object.Active = i < count;
+    }
+
+    protected internal override Task OnOpen()
+    {
+        if (GameScenePlayerCity.Get()?.GetSlot<OrderboardEntityBehaviour>() is { } board)
+        {
+            board.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
+            _skinButton.Setup(board);
+        }
+        return base.OnOpen();
+    }
+
+    protected internal override Task OnActivate(bool push)
+    {
+        ForceFullPathDelivery = false;
+        return base.OnActivate(push);
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(VornSchedule.EachSecond(RefreshWaiting));
+        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+    }
+
+    Task Open(int place)
+    {
+        _hanging = [];
+        _orderId = place;
+        _viewOrderTracked = false;
+        _wasPassed = Board.collectTime.Passed;
+        Refresh();
+        return Task.CompletedTask;
     }
 
     /// <summary>What can be handed in comes first.</summary>
-    void ChooseBest()
+    static int FindBest()
     {
         int ready = Array.FindIndex(Board.orders, order => order is { IsCooldown: false, CanComplete: true });
-        _chosen = Math.Max(0, ready >= 0 ? ready : Array.FindIndex(Board.orders, order => order is { IsCooldown: false }));
+        return ready >= 0 ? ready : Array.FindIndex(Board.orders, order => order is { IsCooldown: false });
     }
 
     void Refresh()
     {
         _waiting = Waiting;
         if (Chosen == null)
-            ChooseBest();
+        {
+            _orderId = FindBest();
+            _viewOrderTracked = false;
+        }
         ShowNotes();
         ShowDetails();
     }
@@ -108,115 +161,108 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         for (int i = 0; i < _views.Length; i++)
         {
             int index = i;
-            var place = new Panel { Children = [_views[i] = new OrderItemView(_hanging.At(i), i, i == _chosen, () => Choose(index))] };
+            var place = new Panel { Children = [_views[i] = new OrderItemView(_hanging.At(i), i, i == _orderId, () => Choose(index), () => Speedup(index).Forget())] };
             _notes.Object.AddChild(place);
-            if (before.At(i) is { } old && old != _hanging.At(i))
-                _views[i].Replace(place.Object.AddChild(new OrderItemView(old, i, i == _chosen)));
+            _views[i].UpdateSpeedupCost();
+            if (before.At(i) is { } old && old.i != _hanging.At(i)?.i)
+                _views[i].Replace(place.Object.AddChild(new OrderItemView(old, i, i == _orderId)));
         }
     }
 
-    /// <summary>Nothing in the profile changes when a wait is over.</summary>
-    void RefreshWaiting()
+    void ShowDetails()
     {
-        if (Waiting != _waiting)
-            Refresh();
-        else
-            ShowDelivery();
+        var order = Chosen;
+        _details.Show(order);
+        CollectButton.Object.Active = order != null;
+        DeleteButton.Object.Active = order != null && Board.CanRemove;
+        // It takes the room of the other button when there is none.
+        CollectButton.Rect.Margins = new(DeleteButton.Object.Active ? 142 : 26, 0, 26, 26);
+        if (order == null)
+            return;
+        // What is missing can be bought, so it can always be pressed.
+        CollectButton.Tone = order.CanComplete ? Tone.Leaf : Tone.Milk;
+        UpdateCollectTime();
+        if (!_viewOrderTracked)
+            AnalyticsEvent.ViewOrder(order).ClientTrack();
+        _viewOrderTracked = true;
     }
 
-    /// <summary>The truck may still be out with the last order.</summary>
-    void ShowDelivery()
+    /// <summary>Nothing in the profile changes when a wait is over.</summary>
+    void Tick()
     {
-        _deliver.Interactable = Chosen is { CanComplete: true } && Board.collectTime.Passed;
-        _deliver.Price = Board.collectTime.Passed ? "" : Board.collectTime.TimeLeft.GetFormatter().Countdown;
+        if (Waiting != _waiting)
+        {
+            Refresh();
+            return;
+        }
+        foreach (var view in _views)
+            view.UpdateSpeedupCost();
+        UpdateCollectTime();
+    }
+
+    /// <summary>The scooter may still be out with the last order.</summary>
+    void UpdateCollectTime()
+    {
+        bool isPassed = Board.collectTime.Passed;
+        CollectButton.Interactable = isPassed;
+        CollectButton.Price = isPassed ? "" : Board.collectTime.TimeLeft.GetFormatter().Countdown;
+        if (isPassed && !_wasPassed)
+        {
+            _collectBtnTween?.Complete();
+            _collectBtnTween = CollectButton.Object.ScaleTo(1.07f, .25f, Ease.InOutBack).InRealTime().Repeat(2, backAndForth: true);
+        }
+        _wasPassed = isPassed;
     }
 
     void Choose(int index)
     {
         SoundConfig.C.orderboardChangeOrderEvent.PlayOnceInUI();
-        _chosen = index;
+        _viewOrderTracked &= index == _orderId;
+        _orderId = index;
         Refresh();
     }
 
-    void ShowDetails()
-    {
-        _details.Object.DestroyChildren();
-        _deliver.Object.Active = Chosen != null;
-        _remove.Object.Active = Chosen != null && Board.CanRemove;
-        // It takes the room of the other button when there is none.
-        _deliver.Rect.Margins = new(_remove.Object.Active ? 142 : 26, 0, 26, 26);
-        if (Chosen is not { } order)
-            return;
-        ShowDelivery();
-        if (order.character?.Data is { } person)
-            AddPerson(person);
-
-        var needs = new SimpleList { prefab = () => new NeedItemStackFull(size: 140), With = [new Row { Gap = 26, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 180), Position = new(0, -218) } };
-        needs.SetData(order.required);
-        _details.Object.AddChild(needs);
-        AddReward(order);
-    }
-
-    void AddPerson(CharacterData person)
-    {
-        var portrait = new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF9C7D4), 78);
-        portrait.Rect.Anchor = Anchor.TopLeft;
-        portrait.Rect.Position = new(24, -40);
-        var message = Lettering.Sentence("", 25).Localized(person.orderMessage.EmptyKey ? null : person.orderMessage);
-        message.Rect.PreferredWidth = 232;
-        _details.Object.AddChild(portrait);
-        _details.Object.AddChild(new Bubble(Lettering.Plain("", 28).Localized(person.caption), message)
-        {
-            Color = Palette.Butter,
-            TailFrom = new(0, .5f),
-            TailLength = 22,
-            Padding = new(24, 18),
-            Rect = { Anchor = Anchor.TopLeft, Position = new(206, -40) },
-        });
-    }
-
-    void AddReward(Order order)
-    {
-        var row = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }] };
-        foreach (var stack in order.AwardWithPerks)
-        {
-            row.Object.AddChild(Icons.Inline(stack.GetIcon(), 76));
-            row.Object.AddChild(Lettering.Plain($"{stack.amount:N0}", 38));
-        }
-        _details.Object.AddChild(new Panel
-        {
-            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }, new Column { Gap = 10, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.FillTop, Size = new(-48, 138), Position = new(0, -420) },
-            Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(YouGet), row],
-        });
-    }
-
+    /// <summary>Sends it off. The screen makes room for the scooter that brings it, and for the rewards.</summary>
     async Task Collect()
     {
-        if (Chosen is not { CanComplete: true } order || !Board.collectTime.Passed)
+        if (Locked || Chosen is not { } order || !Board.collectTime.Passed)
             return;
-        if (!Inventory.InstanceReadonly.EnoughStorageLimit(order.AwardWithPerks))
-        {
-            _deliver.Refuse();
-            SoundConfig.C.notPossible.PlayOnceInUI();
-            return;
-        }
         using var busy = Lock();
+        var rewards = OrderDetailsView.GetRewards(order);
+        if (!await UserGlobal.EnsureEnough(order.required, LocationType.Orderboard) || !await UserGlobal.EnsureEnoughStorageSpace(rewards, LocationType.Orderboard))
+            return;
+        // Time has passed while the player made up their mind.
+        if (Chosen?.i != order.i || !Board.collectTime.Passed)
+            return;
         order.required.PlaySpendResources();
         SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
-        var note = _views[_chosen].Rect.ScreenAt(.5f, .5f);
-        var response = await new Orderboard.CollectOrderRequest { orderId = _chosen, required = order.required };
+        DropSystem.Fly(order.required, _views[_orderId].Rect.ScreenAt(.5f, .5f), CollectButton.Rect.ScreenAt(.8f, .5f), this);
         if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
-            GameSceneDelivery.Get()?.DeliverTo(house, Board.collectTime).Forget();
-        DropSystem.Fly(order.required, note, _deliver.Rect.ScreenAt(.15f, .5f), this);
-        // Only coins have a counter here.
-        DropSystem.Drop((response.rewards ?? []).Where(stack => stack.IsCurrency(CurrencyType.Money)), _details.Rect.ScreenAt(.5f, .35f), this, skipWaiting: true);
+            GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, ForceFullPathDelivery).Forget();
+        var response = await new Orderboard.CollectOrderRequest { orderId = _orderId, required = order.required };
+        using (new FakeStack([.. response.rewards ?? []]).Fly())
+        {
+            await Wait.RealSeconds(DropSystem.GetDropTime(order.required.Length));
+            await ScreenController.Instance.PopScreen(this);
+            DropSystem.Drop(response.rewards ?? [], WorldController.Instance!.CameraController.WorldFocus);
+        }
     }
 
     async Task Remove()
     {
+        if (Locked || Chosen == null)
+            return;
         using var busy = Lock();
         SoundConfig.C.orderboardRemoveOrderEvent.PlayOnceInUI();
-        await new Orderboard.RemoveOrderRequest { orderId = _chosen };
+        await new Orderboard.RemoveOrderRequest { orderId = _orderId };
+    }
+
+    async Task Speedup(int place)
+    {
+        if (Locked || Board.orders.At(place) is not { IsCooldown: true } order)
+            return;
+        using var busy = Lock();
+        int cash = SharedUtils.GetSpeedupCashCost(order.activeTime);
+        await UserGlobal.SendRequestIfEnough(cash, new Orderboard.SpeedupOrderRequest { orderId = place, cash = cash }, LocationType.Orderboard, order.activeTime);
     }
 }

@@ -9,16 +9,20 @@ public sealed class OrderItemView : UIComponent
     /// <summary>Seconds in which a note that was dealt with goes.</summary>
     const float LeaveTime = .2f;
 
+    readonly BlockButton? _speedup;
+
     /// <param name="order">What is asked for; null for an empty place.</param>
     /// <param name="index">Its place on the board, which also says how straight it hangs.</param>
     /// <param name="isChosen">It is shown at the side.</param>
     /// <param name="clicked">Chooses it. Null for one that is only on its way out.</param>
-    public OrderItemView(Order? order, int index, bool isChosen, Action? clicked = null)
+    /// <param name="speedup">Brings the note that this place waits for.</param>
+    public OrderItemView(Order? order, int index, bool isChosen, Action? clicked = null, Action? speedup = null)
     {
+        Order = order;
         Rect.Size = new(312, 222);
         if (order == null || order.IsCooldown)
         {
-            AddEmptyPlace(order);
+            _speedup = AddEmptyPlace(order, speedup);
             return;
         }
         Object.Angles = new(0, 0, isChosen ? 0 : (index * 7 % 5 - 2) * .5f);
@@ -32,6 +36,15 @@ public sealed class OrderItemView : UIComponent
         if (order.CanComplete)
             Add(Badge.Check(24), Anchor.TopRight, new(-8, -8));
     }
+
+    /// <summary>Null for an empty place.</summary>
+    public Order? Order { get; }
+
+    /// <summary>Ends the wait for the next note. Null where nobody waits.</summary>
+    public BlockButton? SpeedupButton => _speedup;
+
+    /// <summary>It falls with the time.</summary>
+    public void UpdateSpeedupCost() => _speedup?.Price = $"{SharedUtils.GetSpeedupCashCost(Order!.activeTime)}";
 
     /// <summary>Comes when the note that hung here has gone.</summary>
     public void Replace(OrderItemView old)
@@ -66,13 +79,18 @@ public sealed class OrderItemView : UIComponent
         return pill;
     }
 
-    void AddEmptyPlace(Order? order)
+    BlockButton? AddEmptyPlace(Order? order, Action? speedup)
     {
         Object.Add(new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.White.Fade(.7f), 4), IsDashed = true } });
         if (order == null)
-            return;
-        Add(Icons.Image("hourglass", 90), Anchor.Center, new(0, 28));
-        Add(Lettering.Outlined("", 32).Localized(new LTimeLeft(order.activeTime)), Anchor.Bottom, new(0, 26));
+            return null;
+        Add(Icons.Image("hourglass", 84), Anchor.Center, new(0, 52));
+        Add(Lettering.Outlined("", 30).Localized(new LTimeLeft(order.activeTime)), Anchor.Center, new(0, -18));
+        if (speedup == null)
+            return null;
+        var button = new BlockButton(Tone.Plum, radius: 18) { Glyph = "speedUp", Icon = "cash", FontSize = 28, IgnoresDoubleClicks = true, Clicked = speedup, Rect = { Size = new(170, 58) } };
+        Add(button, Anchor.Bottom, new(0, 42));
+        return button;
     }
 
     void Add(UIComponent thing, Anchor anchor, Vector2 position)

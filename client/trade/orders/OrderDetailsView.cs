@@ -1,0 +1,74 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>One order in full: who wrote it, what they need, and what they give for it.</summary>
+public sealed class OrderDetailsView : UIComponent
+{
+    static readonly Lkey YouGet = "You get";
+    static readonly Lkey NothingChosen = "No order is selected";
+
+    readonly SimpleList _requiredList = new() { prefab = () => new NeedItemStackFull(140), With = [new Row { Gap = 26, Align = new(.5f) }] };
+    readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(62), With = [new Row { Gap = 36, Align = new(.5f) }] };
+    readonly Panel _person = new(), _order = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Label _nothing = Lettering.Plain("", 32, Palette.Mocha).Localized(NothingChosen).Centred();
+
+    public OrderDetailsView()
+    {
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        _requiredList.Rect.Anchor = Anchor.FillTop;
+        _requiredList.Rect.Size = new(0, 180);
+        _requiredList.Rect.Position = new(0, -228);
+        _order.Add(_person, _requiredList, new Panel
+        {
+            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }, new Column { Gap = 10, Align = new(.5f) }],
+            Rect = { Anchor = Anchor.FillTop, Size = new(-48, 138), Position = new(0, -420) },
+            Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(YouGet), _rewardList],
+        });
+        _nothing.Rect.Anchor = Anchor.Fill;
+        _nothing.Rect.Margins = 60;
+        Children = [_order, _nothing];
+    }
+
+    /// <summary>What the player has to bring.</summary>
+    public SimpleList RequiredList => _requiredList;
+
+    public SimpleList RewardList => _rewardList;
+
+    /// <summary>With what the running tale finds in it.</summary>
+    public static ItemStack[] GetRewards(Order order) =>
+        Tales.InstanceReadonly.GetReward(order) is { exists: true } find ? [.. order.AwardWithPerks, find] : [.. order.AwardWithPerks];
+
+    /// <param name="order">Null when none is chosen.</param>
+    public void Show(Order? order)
+    {
+        _order.Object.Active = order != null;
+        _nothing.Object.Active = order == null;
+        if (order == null)
+            return;
+        _requiredList.SetData(order.required);
+        _rewardList.SetData(GetRewards(order));
+        _person.Object.DestroyChildren();
+        if (order.character?.Data is { } person)
+            ShowPerson(person, order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessage);
+    }
+
+    void ShowPerson(CharacterData person, Lkey words)
+    {
+        var message = Lettering.Sentence("", 24).Localized(words.EmptyKey ? null : words);
+        message.Rect.PreferredWidth = 252;
+        _person.At(0, 0);
+        _person.Add(
+            new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF9C7D4), 78).At(24, 40),
+            new Bubble(Lettering.Plain("", 28).Localized(person.caption), message)
+            {
+                Color = Palette.Butter,
+                TailFrom = new(0, .5f),
+                TailLength = 22,
+                Padding = new(24, 18),
+            }.At(206, 40));
+    }
+}
