@@ -50,7 +50,10 @@ public sealed class BarnTests : IDisposable
             wallet.storageLevel = GlobalConfigs.Instance.storage.Length - 2;
             wallet.currency[CurrencyType.Money].Award(500000, info: null);
             foreach (var stack in GlobalConfigs.Instance.storage[^1].cost.Where(stack => stack.item != null))
-                wallet.items[stack.itemId] = stack.amount;
+            {
+                wallet.items[stack.itemId] += stack.amount;
+                wallet.storage += stack.amount;
+            }
         });
         int limit = Wallet.storageLimit;
         ShowFull();
