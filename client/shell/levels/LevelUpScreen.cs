@@ -111,7 +111,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     {
         bool isWide = ScreenWidth > 1700;
         for (int i = 0; i < _people.Length; i++)
-            _people[i].Rect.Position = new((2 * i - 1) * (isWide ? ScreenWidth / 2 - 250 : 500), isWide ? -310 : 10);
+            _people[i].Rect.Position = new((2 * i - 1) * (isWide ? ScreenWidth / 2 - 250 : 500), isWide ? -310 : 130);
     }
 
     protected override void OnPlaySound(SoundEvent sound)

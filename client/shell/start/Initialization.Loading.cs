@@ -55,6 +55,10 @@ public static partial class Initialization
         EventManager.Instance.DispatchOnce(new ConnectToServerSuccess());
         analytics.ClientTrack(LoadingStep.connected_to_server);
 
+        IEventLoadingPack[] events = [.. GameData.AllAsInterface<IEventLoadingPack>().OfType<IEventLoadingPack>().Where(pack => pack.Enabled)];
+        if (events.Length > 0)
+            await Step(.7f, "EP", () => events.Prefetch(progress.log), new BundlerLoadingProgress(events));
+
         using (progress.SetProgress(.85f, "L", out var scene))
         {
             // The scene puts the counters into the state that it wants, so they must be there first.
