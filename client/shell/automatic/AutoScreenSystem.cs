@@ -126,13 +126,13 @@ public static class AutoScreenSystem
         return null;
     }
 
-    /// <summary>A closing screen goes first, and the last reward shall be seen to arrive.</summary>
+    /// <summary>A closing screen goes first, the last reward shall be seen to arrive, and nothing comes between the player and what they drag.</summary>
     static async Task<bool> MayShow(GameRun run)
     {
         do
             await 0f;
-        while (ScreenController.Instance.InTransition || DropSystem.Active);
-        return !run.IsOver && !Locked && !TutorialSystem.active && IsMainScreen;
+        while (ScreenController.Instance.InTransition || DropSystem.Active || App.Input.IsDown(MouseButton.Left));
+        return !run.IsOver && !Locked && !TutorialSystem.active;
     }
 
     static Task? ThankForMove()
@@ -172,16 +172,16 @@ public static class AutoScreenSystem
 
     // Both may play a scene. It would wait for the tutorial, and the tutorial for it.
 
-    static Task? ShowFarmDog() => !TutorialSystem.active && GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null;
+    static Task? ShowFarmDog() => !TutorialSystem.active && IsMainScreen && GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null;
 
     static Task? CompleteQuests() => !TutorialSystem.active && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null;
 
-    static Task? StartQuest() => QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null;
+    static Task? StartQuest() => IsMainScreen && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null;
 
     /// <summary>Of those with the same priority, the one that has waited longest.</summary>
     static Task? RunJob()
     {
-        if (Jobs.Where(job => job.CanProcess()).MinBy(job => job.Priority) is not { } next)
+        if (!IsMainScreen || Jobs.Where(job => job.CanProcess()).MinBy(job => job.Priority) is not { } next)
             return null;
         Jobs.Remove(next);
         return next.Process();

@@ -43,7 +43,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         Quests.Object.AddChild(new JournalButton());
         Events.Object.AddChild(EventList);
         Places.Object.AddChild(new Signpost(new OrderboardButton(), CargoportButton, new BureauOrderButton(), new BlastButton()));
-        Places.Rect.Position = new(24, 28);
+        Places.Rect.Position = new(42, 28);
         Tools.Rect.Position = new(-24, 28);
         foreach (var tool in (UIComponent[])[RoadBuildingButton, ShopButton])
             Tools.Object.AddChild(tool);
@@ -242,7 +242,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     protected override void Arrange()
     {
         _stores.Rect.Position = IsNarrow ? new(76, Top - 84) : new(478, Top);
-        Quests.Rect.Position = new(24, IsNarrow ? Top - 170 : Top - 86);
+        Quests.Rect.Position = new(24, IsNarrow ? -216 : -150);
         Events.Rect.Position = new(-24, Top - 94);
     }
 
