@@ -3,4 +3,7 @@ using Corvane.Town;
 namespace Corvane.Games;
 
 /// <summary>The yard where the goods are sorted.</summary>
-public sealed class GarbageTruckEntityBehaviour : CityBuildingBehaviour;
+public sealed class GarbageTruckEntityBehaviour : CityBuildingBehaviour
+{
+    protected override Task ShowBuildingScreen() => isBuilt ? base.ShowBuildingScreen() : OfferToBuild();
+}

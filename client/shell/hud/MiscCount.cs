@@ -1,3 +1,4 @@
+using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -28,6 +29,12 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         _counter = new Counter(type.GetIcon(), width);
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
+        if (type != Types.Population)
+            return;
+        // Below the counter, at whose middle it points.
+        var tooltip = new HudPopulationTooltip { position = TooltipPosition.Bottom, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f, 1) }, Position = new(0, -34) } };
+        _counter.Clicked = () => tooltip.Show(_counter.Rect, null);
+        Object.AddChild(tooltip);
     }
 
     protected override Image Picture => _counter.Picture;

@@ -1,7 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
-using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
@@ -26,9 +25,9 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
     {
         UpgradesCenterItemViewData[] factories = [.. UpgradesCenterScreen.GetData()];
         if (!isBuilt)
-            await base.ShowBuildingScreen();
+            await OfferToBuild();
         else if (GetUpgradesRequirement(factories) is { } missing)
-            SimpleBubble.Refuse(this, missing);
+            await OfferToBuild(missing);
         else
             await ScreenController.Screen<UpgradesCenterScreen>().Show(factories);
     }

@@ -8,6 +8,7 @@ namespace Corvane.Gui.Town;
 public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<UnlockBuildingScreen.Data>
 {
     static readonly Lkey New = "New building";
+    static readonly Lkey First = "First";
 
     Data _data;
 
@@ -61,5 +62,5 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
         return Task.CompletedTask;
     }
 
-    protected override void Refresh() => ShowNeeds(New, _data.Duration);
+    protected override void Refresh() => ShowNeeds(_data.requirement is null ? New : First, _data.Duration);
 }

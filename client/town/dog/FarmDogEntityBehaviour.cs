@@ -1,4 +1,5 @@
 using Corvane.Gui.Town;
+using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Streets;
@@ -19,6 +20,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     AnimationState _mood;
     Timer? _animationTimer;
     FarmDogEntityTooltip? _tooltip;
+    HeartsTooltip? _heartsTooltip;
     int _showDreamCount;
     bool _showDogEntityTooltip = true;
 
@@ -84,7 +86,10 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         await base.OnTap();
         Farm?.DoghouseEntity?.slotData.sounds?.tapEvent?.PlayOnceInDefault();
         if (Farm is { } farm && !await farm.TryClaimDailyReward(_showDogEntityTooltip))
+        {
             Play(AnimationState.Happy, isIdle: false);
+            (_heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(), TooltipHeight)).Show(this).Forget();
+        }
     }
 
     void OnFarmDogChanged()

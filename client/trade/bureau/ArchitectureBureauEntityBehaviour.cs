@@ -27,7 +27,7 @@ public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
     {
         if (!isBuilt)
         {
-            await base.ShowBuildingScreen();
+            await OfferToBuild();
             return;
         }
         _bureauTooltip.Alive()?.Close();

@@ -1,0 +1,36 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>How many people live in the town, and how well it does. A click tells what that is good for. It stands where it was put.</summary>
+public sealed class HudPopulationTooltip : ConstructibleTooltip, IPointerClick
+{
+    readonly Label _population = Lettering.Plain("", 28), _prosperity = Lettering.Plain("", 28);
+
+    public HudPopulationTooltip() : this(new Panel { With = [new Column { Gap = 12, Align = new(0, .5f) }] })
+    {
+    }
+
+    HudPopulationTooltip(Panel content) : base(content)
+    {
+        foreach (var (icon, text) in new[] { ("population", _population), ("prosperity", _prosperity) })
+            content.Add(new Panel { With = [new Row { Gap = 12, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 64), text] });
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        Close();
+        ScreenController.Screen<PopulationTipScreen>().Show().Forget();
+    }
+
+    protected override void OnEnable() => OwnWhileEnabled(PlayerCity.Follow(UpdateData));
+
+    protected override void UpdateTooltipPosition() { }
+
+    void UpdateData()
+    {
+        _population.Localized(GlobalKeys.RequirementTypes[Requirement.Type.Population]![PlayerCity.InstanceReadonly.population]);
+        _prosperity.Localized(GlobalKeys.RequirementTypes[Requirement.Type.Prosperity]![PlayerCity.InstanceReadonly.prosperity]);
+    }
+}

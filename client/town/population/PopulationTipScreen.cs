@@ -1,0 +1,35 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>The two numbers of the town, and what each is good for.</summary>
+public sealed class PopulationTipScreen : UIScreen, IScreenSetup
+{
+    static readonly Lkey TownName = "Corvane";
+    static readonly Lkey PopulationText = "Every house brings people. They bring new land and new buildings to the farm.";
+    static readonly Lkey ProsperityText = "Schools, cafés and decorations make the town livelier. Then its houses can grow.";
+
+    readonly Label _populationValue = Lettering.Plain("", 72), _prosperityValue = Lettering.Plain("", 72);
+
+    public PopulationTipScreen()
+    {
+        var popup = new Popup("", 980, 600) { Closing = Close };
+        popup.Board.Localized(TownName);
+        popup.Content.Add(CreateCard("population", _populationValue, PopulationText).At(40, 76, 426, 440), CreateCard("prosperity", _prosperityValue, ProsperityText).At(486, 76, 426, 440));
+        Children = [popup];
+    }
+
+    public Task Setup()
+    {
+        _populationValue.Text = $"{PlayerCity.InstanceReadonly.population:N0}";
+        _prosperityValue.Text = $"{PlayerCity.InstanceReadonly.prosperity:N0}";
+        return Task.CompletedTask;
+    }
+
+    static Panel CreateCard(string icon, Label value, LString text) => new()
+    {
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7), TakesPointers = false }],
+        Children = [Icons.Image(icon, 170).Around(130, 110), value.At(222, 62), Lettering.Sentence("", 29).Localized(text).At(32, 214, 362, 200)],
+    };
+}
