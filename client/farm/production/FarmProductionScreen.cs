@@ -30,6 +30,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     public virtual Task Setup(T entity)
     {
         Entity = entity;
+        entity.PlayDialogSound();
         panel.Board.Localized(Header);
         return Task.CompletedTask;
     }

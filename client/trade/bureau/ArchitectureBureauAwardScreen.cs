@@ -7,19 +7,19 @@ namespace Corvane.Gui.Trade;
 /// <summary>A case with a plan is opened: the sheet unrolls and shows a new decoration, or one that the player has already and what comes in its place.</summary>
 public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<ArchitectureBureauAwardScreen.Data>
 {
-    const float SheetSize = 600;
+    const float SheetSize = 560;
 
     static readonly Lkey TapToOpen = "Tap to open";
     static readonly Lkey TapToContinue = "Tap to continue";
     static readonly Lkey Duplicate = "You have it already. Take this instead:";
 
     readonly Image _rays = Icons.Image("fx-rays", 2200), _folder = Icons.Image("woodenCase", 420);
-    readonly ShapeImage _sheet = new() { TakesPointers = false, Rect = { Size = new(SheetSize), Position = new(0, 90) } };
+    readonly ShapeImage _sheet = new() { TakesPointers = false, Rect = { Size = new(SheetSize), Position = new(0, 104) } };
     readonly UIPrefabView _decorImage = new() { Rect = { Size = new(SheetSize - 90) } };
     readonly Ribbon _decorName = new("", Tone.Berry, 56, 560) { Rect = { Position = new(0, 444) } };
-    readonly SurpriseDecorRarityLabel _rarityLabel = new() { Rect = { Position = new(0, -206) } };
-    readonly Panel _duplicate = new() { With = [new Column { Gap = 14, Align = new(.5f) }], Rect = { Position = new(0, -330) } };
-    readonly SimpleList _rewardsList = new() { prefab = () => new ItemStackView(110, below: true), With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }, new Row { Gap = 40, Align = new(.5f), Padding = new(36, 16, 36, 24), FitsWidth = true, FitsHeight = true }] };
+    readonly SurpriseDecorRarityLabel _rarityLabel = new() { Rect = { Position = new(0, -172) } };
+    readonly Panel _duplicate = new() { With = [new Column { Gap = 14, Align = new(.5f) }], Rect = { Position = new(0, -318) } };
+    readonly SimpleList _rewardsList = new() { prefab = () => new ItemStackView(100, below: true), With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }, new Row { Gap = 40, Align = new(.5f), Padding = new(36, 16, 36, 24), FitsWidth = true, FitsHeight = true }] };
     readonly Label _hint = Lettering.Outlined("", 36);
     BureauAwardScreenState _state;
     Data _data;
@@ -151,8 +151,10 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<Archi
     {
         _duplicate.Object.Active = progress > 0;
         _duplicate.Object.Scale = new(MathF.Max(progress, .001f));
-        if (progress > 0)
-            _folder.Object.Scale = new(.55f * (1 - progress) + .001f);
+        if (progress <= 0)
+            return;
+        _folder.Object.Scale = new(.55f * (1 - progress) + .001f);
+        _rarityLabel.Object.Scale = new(1 - progress, 1, 1);
     }
 
     static float Part(float progress, float from, float to) => Math.Clamp((progress - from) / (to - from), 0, 1);

@@ -37,7 +37,9 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
 
     void UpdateDeskTooltip()
     {
-        if (!isBuilt || TutorialSystem.active || !BureauOrderScreen.HasNewOrder && !ArchitectureBureau.InstanceReadonly.CanComplete)
+        var bureau = ArchitectureBureau.InstanceReadonly;
+        // While new plans are drawn there is nothing to see.
+        if (!isBuilt || TutorialSystem.active || bureau.IsCooldown || !bureau.CanComplete && !BureauOrderScreen.HasNewOrder)
             _deskTooltip.Alive()?.Close();
         else if (_deskTooltip.Alive() is { Shown: true } shown)
             shown.UpdateState();

@@ -1,11 +1,12 @@
 using Corvane.Farm;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Story;
 
 namespace Corvane.Gui.Farm;
 
 /// <summary>One animal of a house: hungry, eating, or with something to give. The last may be one that can still be bought.</summary>
-public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.Data>
+public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.Data>, IHandTarget
 {
     static readonly Vector2 CardSize = new(150, 190);
 
@@ -99,6 +100,20 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
             _animal.Hop();
         else
             _animal.Rect.Shift = default;
+    }
+
+    /// <summary>A hungry one shows for a moment that food belongs there.</summary>
+    void IHandTarget.OverHand()
+    {
+        if (!IsBought || !IsEmpty)
+            return;
+        _food.Sprite = App.Assets.Get<Sprite>(_data.Host.data.elements[0].cost[0].GetIcon());
+        _food.Object.Active = true;
+        _food.Animate(.8f, 0, 1, alpha => _food.Color = Color.White.Fade(alpha), Ease.Linear).InRealTime().After(.4f).OnEnd(_ =>
+        {
+            _food.Color = Color.White;
+            _food.Object.Active = !IsEmpty && !IsFinished;
+        });
     }
 
     /// <summary>The same animal as in the pen.</summary>

@@ -79,7 +79,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     public Task Setup(ManufactureEntityBehaviour building)
     {
         _building = building;
-        building.Data.sounds?.dialogEvent?.PlayOnceInDefault();
+        building.PlayDialogSound();
         panel.Board.Localized(building.Data.caption);
         CurrentMachine.Setup(Settings);
         _feedDesc.Localized(((ManufactureData)building.Data).feedDesc);
@@ -151,7 +151,8 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
             _crops.Add(_items.container);
             _crops.Content = _items.container.Rect;
         }
-        _crops.At(Margin, 24, width, 236);
+        // With room for the frame around the chosen one.
+        _crops.At(Margin - 16, 14, width + 32, 250);
         _fullBlock.At(Margin, 24, width, Inside);
         _multiplier.Around(Margin + width / 2, 306);
         CurrentMachine.At(Margin + width + Gap, 26, MachineWidth, Inside);
