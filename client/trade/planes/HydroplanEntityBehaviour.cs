@@ -1,6 +1,99 @@
+using Corvane.Gui;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Services;
 using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>The pier of the hydroplanes.</summary>
-public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour;
+/// <summary>The pier of the hydroplanes. It grows with each plane.</summary>
+public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
+{
+    readonly List<HydroplanePlaneView> _slots = [];
+
+    /// <summary>Islands that the player can't buy yet.</summary>
+    readonly Dictionary<HydroplaneIslandData, IAwaitable> _awaitableByIsland = [];
+
+    static Hydroplanes Module => Hydroplanes.InstanceReadonly;
+
+    protected override async Task ShowBuildingScreen()
+    {
+        if (isBuilt)
+            await ScreenController.Screen<HydroplanScreen>().Show().WaitForClose();
+        else
+            await OfferToBuild();
+    }
+
+    protected override async Task OnSpawn()
+    {
+        foreach (var island in HydroplaneData.Instance.Islands)
+            if (!Module.IsIslandBought(island) && island.GetRequirement() is { } missing)
+                (_awaitableByIsland[island] = Await.GetAwaiter(missing)).OnCompleted(OnIslandPrerequisitesCompleted);
+        OwnWhileSpawned(Hydroplanes.Follow(OnHydroplaneChanged));
+        await base.OnSpawn();
+    }
+
+    protected override void OnDespawn()
+    {
+        foreach (var waiting in _awaitableByIsland.Values)
+            waiting.Cancel(OnIslandPrerequisitesCompleted);
+        _awaitableByIsland.Clear();
+        _slots.ForEach(plane => plane.Despawn());
+        base.OnDespawn();
+    }
+
+    protected override void OnReplaceView()
+    {
+        base.OnReplaceView();
+        OnHydroplaneChanged();
+    }
+
+    void OnHydroplaneChanged()
+    {
+        if (View.Alive() is not { } view)
+            return;
+        // One plane lies at the pier itself, each further one at a jetty of its own.
+        for (int stage = 2; view.Model.Find($"stage{stage}") is { } jetty; stage++)
+            jetty.Active = Module.CurrentPlaneCount >= stage;
+        for (int i = 0; i < Math.Min(Module.CurrentPlaneCount, LandData.Instance.planeBerths.Length); i++)
+            UpdateSlot(i);
+    }
+
+    void UpdateSlot(int index)
+    {
+        if (index == _slots.Count)
+        {
+            _slots.Add(Object.AddChild(new HydroplanePlaneView(this, index)));
+            _slots[index].Spawn(Scene!).Forget();
+        }
+        _slots[index].UpdateView();
+    }
+
+    void OnIslandPrerequisitesCompleted()
+    {
+        foreach (var (island, _) in _awaitableByIsland.Where(pair => pair.Value.IsCompleted).ToArray())
+        {
+            SendIslandAnalytic(island.itemId);
+            _awaitableByIsland.Remove(island);
+        }
+    }
+
+    /// <summary>Once for each island, also over restarts.</summary>
+    static void SendIslandAnalytic(ItemId island)
+    {
+        var told = Storage.Player().openedIsland;
+        if (told.Contains(island))
+            return;
+        told.Add(island);
+        AnalyticsEvent.Create(DetailType.NewHydroIsland, LocationType.Main).AddData("id", (int)island).ClientTrack();
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<HydroplanEntityBehaviour, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>Islands that statistics have heard of.</summary>
+        public List<ItemId> openedIsland = [];
+    }
+}

@@ -153,7 +153,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IPointerDragBeg
         Arrange();
     }
 
-    protected internal override RenderTarget CaptureWorld() => Port is { } port ? port.TakePhoto(ViewFromPort, ViewSize) : base.CaptureWorld();
+    protected internal override RenderTarget CaptureWorld() => Port is { } port ? RiverPhoto.Take(port.position + ViewFromPort, ViewSize, port.SkinGroupViews.Select(berth => berth.Object)) : base.CaptureWorld();
 
     protected override void Arrange()
     {

@@ -58,7 +58,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             Rect = { Anchor = Anchor.Bottom, Position = new(0, Floor), Size = new(0, 112) },
             Children = [_time, SpeedupButton, SpeedupAdsButton],
         };
-        _berth.Add(Water(Palette.White.Fade(.5f), new(6, 6), new(478, 58)), Water(Color.Hex(0x2B9AD0).Fade(.7f), new(46, 2), new(500, 46)), _ship);
+        _berth.Add(Water(Color.Hex(0x2B9AD0).Fade(.6f), new(40, 14), new(470, 44)), Water(Palette.White.Fade(.75f), new(6, 6), new(412, 22)), _ship);
         this.Add(_berth, _buoy, _requiredList.container, _awardList.container, _voyageSign);
         _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
         _ship.Bob();
@@ -120,7 +120,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     {
         Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
         (Rect.Position, Rect.Size) = (new(middle, 0), new(width, 900));
-        _berth.Object.Scale = new(MathF.Min(1, (width + 20) / 560) * (data.NeedToBuy ? .68f : 1));
+        _berth.Object.Scale = new(MathF.Min(1, (width - 16) / 560) * (data.NeedToBuy ? .68f : 1));
         return Arrange([.. Required], width) | Arrange([.. Awards], width);
     }
 

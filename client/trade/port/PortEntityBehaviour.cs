@@ -3,7 +3,6 @@ using Corvane.Gui.Trade;
 using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Town;
-using Corvane.World;
 
 namespace Corvane.Trade;
 
@@ -34,20 +33,6 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     /// <summary>What the player has chosen for a ship, or what it is without that.</summary>
     public AssetReferenceGameObject GetShipLook(int ship) => profileSlot.GetSkinData(ship)?.view ?? GetUnskinnedView(Math.Min(ship, slotData.skinGroups.Length - 1));
-
-    /// <summary>A picture of the quay without its ships.</summary>
-    /// <param name="offset">From the port to the middle of the picture, in cells.</param>
-    /// <param name="size">Half its height, in units of the world.</param>
-    public RenderTarget TakePhoto(Vector2 offset, float size)
-    {
-        SceneObject[] ships = [.. _berths.Select(berth => berth.Object).Where(berth => berth.Active)];
-        foreach (var ship in ships)
-            ship.Active = false;
-        var photo = Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(position + offset), size);
-        foreach (var ship in ships)
-            ship.Active = true;
-        return photo;
-    }
 
     protected override void OnSpawnInteractable()
     {

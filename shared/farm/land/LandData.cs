@@ -37,6 +37,9 @@ public class LandData : GameItemSingleton<LandData>
     /// <summary>Where the ships of the port lie.</summary>
     public Berth[] berths = [];
 
+    /// <summary>Where the hydroplanes lie.</summary>
+    public Berth[] planeBerths = [];
+
     public class CameraSizes
     {
         public float minSize;
@@ -170,7 +173,7 @@ public class LandData : GameItemSingleton<LandData>
         public Vector2[] line = [];
     }
 
-    /// <summary>A ship lies there with its bow to the left, and sails away and home along smooth lines.</summary>
+    /// <summary>A place on the water, and the smooth lines on which a ship or plane comes and goes.</summary>
     public class Berth
     {
         public Vector2 at;

@@ -26,7 +26,7 @@ public class HydroplaneData : GameItemSingleton<HydroplaneData>, IHasPrerequisit
     /// <summary>The player level at which the pier can be built.</summary>
     public int Level => CityData.Instance.GetBuildingUnlockLevel(needCitySlot);
 
-    IEnumerable<HydroplaneIslandData> Islands => islands.Select(island => island.ToVariant()!);
+    public IEnumerable<HydroplaneIslandData> Islands => islands.Select(island => island.ToVariant()!);
 
     public Requirement? GetRequirement() => Requirement.CityBuildingUnlockedAndBuilt(needCitySlot);
 

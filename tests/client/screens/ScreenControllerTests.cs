@@ -82,6 +82,10 @@ public sealed class ScreenControllerTests : IDisposable
 
         var nothing = ScreenController.Screen<Question>().Show().WaitForResult<Question, bool>();
         Settle();
+        // The second click on what opened it doesn't close it again.
+        _app.Click(Outside);
+        Assert.False(nothing.IsCompleted);
+        _app.Advance(.5f);
         _app.Click(Outside);
         Assert.False(_app.Await(nothing));
         Assert.Equal([false, true], outside);
@@ -131,6 +135,7 @@ public sealed class ScreenControllerTests : IDisposable
         IgnoreErrors(Settle);
         Assert.Equal(step == "open", opening.IsFaulted);
         Assert.IsType<BrokenPopup>(Screens.Peek());
+        IgnoreErrors(() => _app.Advance(.5f));
         IgnoreErrors(() => _app.Click(Outside));
         IgnoreErrors(Settle);
         Assert.True(Screens.IsScreen<Hud>());

@@ -85,6 +85,13 @@ static class Harbour
     public static void Pier(this Kit kit)
     {
         using (kit.At(-.9f, .12f, .9f)) kit.Planks(1.3f, 6.2f);
+        // Jetties for further planes.
+        foreach (var (name, x, z, length) in (ReadOnlySpan<(string, float, float, float)>)[("stage2", -2, 3.2f, 1), ("stage3", -3.6f, 1.6f, 4.1f)])
+        {
+            using var jetty = kit.Part(name, x, .12f, z);
+            using var across = kit.At(0, 0, 0, 90);
+            kit.Planks(.9f, length);
+        }
         using (kit.At(-1.2f, .1f, -1.6f))
         {
             kit.Box(1.9f, 1.4f, 1.6f, Palette.Sky, .04f);

@@ -1,0 +1,22 @@
+using Corvane.Farm;
+using Corvane.World;
+
+namespace Corvane.Trade;
+
+/// <summary>Pictures of the river, for the screens whose ships and planes lie on it.</summary>
+static class RiverPhoto
+{
+    /// <param name="cell">In the middle of the picture.</param>
+    /// <param name="size">Half its height, in units of the world.</param>
+    /// <param name="hidden">What isn't on it, besides all that moves by itself.</param>
+    public static RenderTarget Take(Vector2 cell, float size, params IEnumerable<SceneObject> hidden)
+    {
+        SceneObject[] away = [.. hidden.Append(TerrainWorldComponent.Get()?.wildlife?.Object).OfType<SceneObject>().Where(thing => thing.Active)];
+        foreach (var thing in away)
+            thing.Active = false;
+        var photo = Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(cell), size);
+        foreach (var thing in away)
+            thing.Active = true;
+        return photo;
+    }
+}

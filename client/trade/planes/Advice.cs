@@ -1,0 +1,32 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>A small window in which somebody says a sentence, and a button that does what they say.</summary>
+sealed class Advice : UIComponent
+{
+    readonly Label _words = Lettering.Sentence("", 34);
+
+    public Advice(string person, int back)
+    {
+        _words.Rect.PreferredWidth = 460;
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        var portrait = new Portrait(App.Assets.Get<Sprite>(person), Color.Hex(back), 96).At(64, 104);
+        var speech = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 28, Padding = new(30, 24) }.At(304, 128);
+        Popup.Content.Add(portrait, speech, Button);
+        Children = [Popup];
+    }
+
+    public Popup Popup { get; } = new("", 900, 520);
+
+    public BlockButton Button { get; } = new(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) } };
+
+    public void Show(LString header, LString words, LString button, Action clicked)
+    {
+        Popup.Board.Localized(header);
+        _words.Localized(words);
+        Button.Localized(button);
+        Button.Clicked = clicked;
+    }
+}

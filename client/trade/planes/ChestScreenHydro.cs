@@ -1,0 +1,213 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>The cargo of a plane in its chest. A click opens a new one; clicks and sweeps take out what is in it.</summary>
+public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IPointerClick, IPointerDragBegin, IPointerDrag, IPointerDragEnd
+{
+    const float Width = 1060, Floor = 500, Front = 250;
+
+    static readonly Lkey CollectAwards = "Swipe to collect awards";
+
+    readonly Figure _pilot = new Figure(App.Assets.Get<Sprite>("ivy"), 1010).OnFoot(324, 1390);
+    readonly Panel _chest = new() { Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Size = new(Width, 560) } };
+    readonly Panel _goods = Whole(), _slots = Whole();
+    readonly ShapeImage _boxUp = new() { Shape = new CrateShape(CrateShape.Layer.Lid), TakesPointers = false };
+    readonly TitleBoard _board = new("", 56, 460);
+    readonly Label _tapText = Lettering.Outlined("", 42);
+    readonly RoundButton _closeButton;
+    readonly List<HydroAwardStackView> _awardsList = [];
+
+    /// <summary>What was swept over, and isn't collected yet.</summary>
+    readonly Queue<int> _swept = [];
+
+    bool _chestOpened, _dragActive, _isCollecting;
+    int _planeId;
+    Vector2 _lastPoint;
+
+    public ChestScreenHydro() : base(new(-362, -32), new(-122, -32))
+    {
+        var rays = Icons.Image("fx-rays", 1520);
+        rays.Color = Tone.Honey.Light.Fade(.8f);
+        _chest.Add(rays.Around(Width / 2, 170),
+            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Back), TakesPointers = false }.At(0, Floor - Front - 96, Width, 98),
+            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Straw), TakesPointers = false }.At(30, Floor - Front - 76, Width - 60, 84),
+            _goods,
+            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Straw), TakesPointers = false }.At(14, Floor - Front - 40, Width - 28, 56),
+            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front), TakesPointers = false }.At(0, Floor - Front, Width, Front),
+            _boxUp.At(-20, Floor - Front - 104, Width + 40, 134), _slots, _board.Around(Width / 2, -200),
+            new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [Icons.Inline("handUp", 142), _tapText] }.Around(Width / 2, 590, 900, 100));
+        _closeButton = RoundButton.Close(Close);
+        _closeButton.Rect.Anchor = Anchor.TopRight;
+        _closeButton.Rect.Position = new(-22, -26);
+        var storage = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
+        Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _pilot, _chest, storage, _closeButton);
+    }
+
+    public override ScreenType screenType => ScreenType.ChestScreenHydro;
+
+    public IReadOnlyList<HydroAwardStackView> Awards => _awardsList;
+
+    /// <summary>Read anew each time: an answer of the server may replace it.</summary>
+    Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_planeId]!;
+
+    /// <summary>The player hasn't looked into it yet.</summary>
+    public static bool IsNewAward(int planeId) => Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > Storage.Player().GetOpenTime(planeId);
+
+    public async Task Setup(int planeId)
+    {
+        _pilot.Person = await App.Assets.LoadAsync<Sprite>("ivyFigure");
+        _planeId = planeId;
+        _chestOpened = !IsNewAward(planeId);
+        Storage.Player().SetOpenTime(planeId, Timestamp.Now);
+        _boxUp.Object.Active = !_chestOpened;
+        _boxUp.Rect.Shift = default;
+        _boxUp.Object.Angles = default;
+        _swept.Clear();
+        _board.Localized(Plane.island!.caption);
+        while (_awardsList.Count < Plane.award!.Length)
+        {
+            _awardsList.Add(new(_awardsList.Count, _goods));
+            _slots.Add(_awardsList[^1]);
+        }
+        for (int i = 0; i < _awardsList.Count; i++)
+            _awardsList[i].Arrange(Width * (i + .5f) / Plane.award.Length, Width / Plane.award.Length);
+        ShowState();
+    }
+
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (_dragActive)
+            return;
+        if (!_chestOpened)
+            Open();
+        else if (GUIUtils.GetUnderMouseElement<HydroAwardStackView>(e.Position) is { } slot)
+            OnAwardClick(slot.Index);
+    }
+
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => (_dragActive, _lastPoint) = (_chestOpened, e.PressPosition);
+
+    void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep(e.Position);
+
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e)
+    {
+        Sweep(e.Position);
+        _dragActive = false;
+    }
+
+    public void OnAwardClick(int index)
+    {
+        if (Plane.award?.At(index) is not { done: false } || _swept.Contains(index))
+            return;
+        _swept.Enqueue(index);
+        if (!_isCollecting)
+            CollectSwept().Forget();
+    }
+
+    protected override void OnPlaySound(SoundEvent sound)
+    {
+        if (sound == SoundEvent.OnOpen)
+            SoundConfig.C.hydroplaneGetAwardEvent.PlayOnceInUI();
+        else
+            base.OnPlaySound(sound);
+    }
+
+    protected override void Arrange()
+    {
+        // Who brought it stands at the left.
+        float left = ScreenWidth * .29f, room = ScreenWidth - left - 40;
+        _chest.Rect.Position = new(left + room / 2, -100);
+        _chest.Object.Scale = new(MathF.Min(1, room / (Width + 40)));
+        _pilot.Rect.Position = new(ScreenWidth * .17f, _pilot.Rect.Position.Y);
+    }
+
+    static Panel Whole() => new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    void Open()
+    {
+        _chestOpened = true;
+        SoundConfig.C.hydroplaneOpenAwardChestEvent.PlayOnceInUI();
+        _boxUp.Animate(0, 1, .5f, way =>
+        {
+            _boxUp.Rect.Shift = new(way * 300, way * 900);
+            _boxUp.Object.Angles = new(0, 0, -40 * way);
+        }, Ease.InQuad).InRealTime().OnEnd(_ => _boxUp.Object.Active = false);
+        ShowState();
+        foreach (var slot in _awardsList)
+            slot.ShowUp();
+    }
+
+    void ShowState()
+    {
+        for (int i = 0; i < _awardsList.Count; i++)
+        {
+            bool isThere = i < Plane.award?.Length;
+            if (isThere)
+                _awardsList[i].SetData(Plane.award![i]);
+            _awardsList[i].Object.Active = isThere;
+        }
+        _goods.Object.Active = _slots.Object.Active = _closeButton.Object.Active = _chestOpened;
+        _tapText.Localized(_chestOpened ? CollectAwards : GlobalKeys.TapToContinue);
+    }
+
+    void Sweep(Vector2 point)
+    {
+        if (!_dragActive)
+            return;
+        foreach (var slot in GUIUtils.GetElementsInSegment<HydroAwardStackView>(_lastPoint, point, 100).ToArray())
+            OnAwardClick(slot.Index);
+        _lastPoint = point;
+    }
+
+    /// <summary>One after another, as they were swept over.</summary>
+    async Task CollectSwept()
+    {
+        _isCollecting = true;
+        try
+        {
+            while (_swept.TryPeek(out int index) && await Collect(index))
+                _ = _swept.Dequeue();
+        }
+        finally
+        {
+            _isCollecting = false;
+            _swept.Clear();
+        }
+        if (Plane.IsReadyToFly)
+            Close();
+    }
+
+    /// <returns>False when there is no room for it.</returns>
+    async Task<bool> Collect(int index)
+    {
+        var award = Plane.award![index].FullAward;
+        if (!await UserGlobal.EnsureEnoughStorageSpace(award, LocationType.Hydroplane))
+            return false;
+        await new Hydroplanes.GetItemsRequest { planeId = _planeId, slotIndex = index };
+        DropSystem.Drop(award, _awardsList[index].GoodPlace, TooltipOverlayCanvas.Instance);
+        ShowState();
+        return true;
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<ChestScreenHydro, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>When the player last looked into each plane.</summary>
+        public List<Timestamp> lastOpenTime = [];
+
+        public Timestamp GetOpenTime(int index) => index < lastOpenTime.Count ? lastOpenTime[index] : Timestamp.Null;
+
+        public void SetOpenTime(int index, Timestamp time)
+        {
+            while (lastOpenTime.Count <= index)
+                lastOpenTime.Add(Timestamp.Null);
+            lastOpenTime[index] = time;
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>All planes are away. It tells how to have one sooner, and points there.</summary>
+public sealed class FreePlanesScreen : UIScreen, IScreenSetup
+{
+    static readonly Lkey Header = "All planes are out";
+    static readonly Lkey SpeedupKey = "Speedup one of planes";
+    static readonly Lkey BuyMoreOrSpeedUp = "Buy new plane or speedup some planes";
+
+    readonly Advice _advice = new("ivy", 0xF6D08A);
+
+    public FreePlanesScreen()
+    {
+        _advice.Popup.Closing = Close;
+        Children = [_advice];
+    }
+
+    public enum State { NotBusy = 0, CanBuy = 1, CanSpeedup = 2 }
+
+    public BlockButton ShowButton => _advice.Button;
+
+    public Task Setup()
+    {
+        var (state, _) = FindTarget();
+        _advice.Show(Header, state == State.CanBuy ? BuyMoreOrSpeedUp : SpeedupKey, GlobalKeys.Show, ShowTip);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The place at the pier that helps most: with cargo to unload, with a plane for sale, or whose plane is home first.</summary>
+    static (State State, HydroplanePierView? Place) FindTarget()
+    {
+        HydroplanePierView[] places = [.. ScreenController.Instance.GetScreenNow<HydroplanScreen>()?.Planes ?? []];
+        if (places.FirstOrDefault(place => place.data.plane is { IsFinishFly: true }) is { } landed)
+            return (State.NotBusy, landed);
+        if (Hydroplanes.InstanceReadonly.CanBuy && places.FirstOrDefault(place => place.data.cost is { } cost && cost.GetRequirement().Satisfied()) is { } forSale)
+            return (State.CanBuy, forSale);
+        return (State.CanSpeedup, places.Where(place => place.data.plane is { IsFlying: true }).MinBy(place => place.data.plane!.finishTime.value));
+    }
+
+    void ShowTip()
+    {
+        Close();
+        TutorialSystem.Start(NoMorePlanesTutorial).Forget();
+    }
+
+    static async Task NoMorePlanesTutorial()
+    {
+        if (FindTarget().Place is { } place)
+            await TutorialSteps.AnyTap(allow: true).AddArrow(place.ActionButton ?? (SceneObject)place, Pivot.center, animate: false);
+    }
+}

@@ -1,0 +1,55 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>A good in the chest with its label. The good stands between the layers of the chest, its label hangs in front.</summary>
+public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.AwardStack>
+{
+    public const float GoodSize = 300;
+
+    readonly Image _good = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(GoodSize) } };
+    readonly Label _amount = Lettering.Plain("", 50);
+    readonly Amount _experience = new("exp", "", 32, Palette.Mocha);
+    readonly Panel _label;
+
+    /// <param name="index">Its place in the plane.</param>
+    /// <param name="goods">Where the good is put.</param>
+    public HydroAwardStackView(int index, UIComponent goods)
+    {
+        Index = index;
+        goods.Add(_good);
+        _label = new()
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 7), TakesPointers = false }, new Row { Gap = 22, Align = new(.5f), Padding = new(0, 0, 0, 7) }],
+            Rect = { Anchor = Anchor.Bottom, Position = new(0, 74), Size = new(256, 100) },
+            Children = [_amount, _experience],
+        };
+        With = [new TouchArea()];
+        Children = [_label];
+    }
+
+    public int Index { get; }
+
+    /// <summary>Where the good is seen.</summary>
+    public Vector2 GoodPlace => _good.Rect.ScreenAt(.5f, .5f);
+
+    /// <param name="middle">From the left of the chest.</param>
+    /// <param name="width">That there is for it.</param>
+    public void Arrange(float middle, float width)
+    {
+        this.Around(middle, 250, width, 500);
+        _good.Around(middle, 152);
+    }
+
+    public void SetData(Hydroplanes.AwardStack slot)
+    {
+        _good.Sprite = slot.award.GetIconSprite();
+        _good.Object.Active = _label.Object.Active = !slot.done;
+        _amount.Text = $"{slot.award.amount}";
+        _experience.Text = $"+{slot.FullAward[1].amount}";
+    }
+
+    /// <summary>The lid has gone.</summary>
+    public void ShowUp() => _good.Pop().After(Index * .08f);
+}

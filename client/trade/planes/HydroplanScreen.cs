@@ -1,0 +1,119 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Town;
+using Corvane.Trade;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>The pier with the player's planes, and the islands to which they fly.</summary>
+public sealed class HydroplanScreen : PurseScreen, IScreenSetup
+{
+    /// <summary>Height of the pier, and where its first plane lies: who runs it stands at the left.</summary>
+    const float Quay = 204, Deck = 76, PierStart = 400;
+
+    /// <summary>Where the river is wide, in cells from the pier, and half the height of what is seen of it.</summary>
+    static readonly Vector2 WaterFromPier = new(-14.4f, 6.7f);
+
+    const float WaterSize = 2.9f;
+
+    static readonly Lkey Header = "Hydroplane Pier";
+    static readonly Lkey WhereTo = "Where to, captain?";
+
+    readonly TitleBoard _title = new("", 48, 340);
+    readonly SimpleList<HydroplanePierView, HydroplanePierView.Data> _planes;
+    readonly Panel _islands = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _routes = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    public HydroplanScreen() : base(new(-362, -32), new(-122, -32), isVeiled: false)
+    {
+        _planes = new(() => new HydroplanePierView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
+        Islands = [.. HydroplaneData.Instance.Islands.Select(island => new IslandView(this, island))];
+        foreach (var island in Islands)
+            _islands.Add(island);
+        var close = RoundButton.Close(Close);
+        close.Rect.Anchor = Anchor.TopRight;
+        close.Rect.Position = new(-22, -26);
+        var help = new RoundButton(Tone.Sky, "help") { Clicked = () => ScreenController.Screen<HydroTipScreen>().Show().Forget(), Rect = { Anchor = Anchor.BottomLeft, Position = new(88, 14) } };
+        var storage = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
+        var pilot = new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84) { Rect = { Anchor = Anchor.BottomLeft, Position = new(40, 100) } };
+        var words = Lettering.Sentence("", 28).Localized(WhereTo);
+        words.Rect.PreferredWidth = 170;
+        var speech = new Bubble(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20), Rect = { Anchor = Anchor.BottomLeft, Position = new(232, 136) } };
+        Body.Add(new Shade(), _routes, new ShapeImage { Shape = new PierShape(Deck), Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } }, _islands, _planes.container, pilot, speech,
+            _title.Localized(Header).At(32, 22), help, storage, close, Tip);
+        SubscribeWhenActive(OnRefresh).To<Hydroplanes>();
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
+
+    public IReadOnlyList<IslandView> Islands { get; }
+
+    /// <summary>One for each plane that there can be.</summary>
+    public IEnumerable<HydroplanePierView> Planes => _planes.Elements;
+
+    /// <summary>Over a plane that waits: what the player can do with it.</summary>
+    public MessageTooltip Tip { get; } = new();
+
+    static Hydroplanes Module => Hydroplanes.InstanceReadonly;
+
+    static HydroplanEntityBehaviour? Pier => GameScenePlayerCity.Get()?.GetSlot<HydroplanEntityBehaviour>();
+
+    public Task Setup()
+    {
+        Pier?.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
+        OnRefresh();
+        return Task.CompletedTask;
+    }
+
+    protected internal override Task OnOpen()
+    {
+        AnalyticsEvent.Create(DetailType.ViewHydroMain, LocationType.Main).ClientTrack();
+        return base.OnOpen();
+    }
+
+    public void OnRefresh()
+    {
+        var planes = (Module.planes ?? []).Select((plane, index) => new HydroplanePierView.Data(HydroplanePierView.PlaneState.Ready, plane, index)).ToList();
+        if (Module.CanHaveMore)
+            planes.Add(new(HydroplanePierView.PlaneState.Sale, null, planes.Count, Module.GetNextPlaneCost()));
+        while (planes.Count < Module.MaxPlanes)
+            planes.Add(new(HydroplanePierView.PlaneState.OnlyPlate, null, planes.Count));
+        _planes.SetData(planes);
+        Arrange();
+    }
+
+    /// <summary>Shows where a plane could fly.</summary>
+    /// <param name="tipDuration">In seconds.</param>
+    public void OnPlaneTap(float tipDuration)
+    {
+        foreach (var island in Islands)
+            island.Highlight(tipDuration);
+    }
+
+    /// <summary>The player has found an island.</summary>
+    public void OnIslandSelect()
+    {
+        foreach (var island in Islands)
+            island.Unhighlight();
+        Tip.Close();
+    }
+
+    /// <summary>Puts something under the islands and over the water.</summary>
+    public void AddRoute(UIComponent route) => _routes.Add(route);
+
+    protected internal override RenderTarget CaptureWorld() =>
+        Pier is { } pier ? RiverPhoto.Take(pier.position + WaterFromPier, WaterSize) : base.CaptureWorld();
+
+    protected override void Arrange()
+    {
+        // Narrow windows leave it less room beside the counters.
+        _title.Object.Scale = new(ScreenWidth < 1640 ? .8f : 1);
+        for (int i = 0; i < Islands.Count; i++)
+            Islands[i].Arrange((i + .5f) * ScreenWidth / Islands.Count, ScreenWidth / Islands.Count, i is 0 or 3 ? 50 : 0);
+        float width = (ScreenWidth - PierStart) / Math.Max(1, _planes.itemsCount);
+        int index = 0;
+        foreach (var plane in Planes)
+            plane.Arrange(PierStart + (index++ + .5f) * width, width);
+    }
+}

@@ -1,0 +1,49 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>About a good that a flight may bring: how likely that is, and how much of it the player has.</summary>
+public sealed class HydroplaneItemTooltip : TooltipBase
+{
+    static readonly Lkey FullProbability = "FullProbability";
+    static readonly Lkey AverageProbability = "AverageProbability";
+    static readonly Lkey LowProbability = "LowProbability";
+
+    readonly Label _itemName, _itemProbability;
+    readonly Pill _back;
+    readonly Amount _count;
+
+    public HydroplaneItemTooltip() : this(Lettering.Plain("", 32), Lettering.Outlined("", 26), new("farmBarn", "", 28, Palette.Mocha))
+    {
+    }
+
+    HydroplaneItemTooltip(Label name, Label probability, Amount count) : this(name, probability, new Pill(44, probability), count)
+    {
+    }
+
+    HydroplaneItemTooltip(Label name, Label probability, Pill back, Amount count) : base(new Panel { With = [new Column { Gap = 10, Align = new(.5f) }], Children = [name, back, count] }) =>
+        (_itemName, _itemProbability, _back, _count) = (name, probability, back, count);
+
+    public enum Chance { Full = 0, Average = 1, Low = 2 }
+
+    /// <param name="weight">In percent.</param>
+    public static Chance GetChance(int weight) => weight >= 100 ? Chance.Full : weight >= 50 ? Chance.Average : Chance.Low;
+
+    /// <param name="target">The picture that was clicked.</param>
+    /// <param name="award">What a flight may bring.</param>
+    public void Show(UIRect target, HydroplaneIslandData.HydroplaneAward award)
+    {
+        _itemName.Localized(award.award.item?.caption);
+        _count.Text = $"{Inventory.InstanceReadonly.Count(award.award):N0}";
+        var (color, words) = GetChance(award.weight) switch
+        {
+            Chance.Full => (Tone.Leaf.Face, FullProbability),
+            Chance.Average => (Tone.Honey.Face, AverageProbability),
+            _ => (Tone.Berry.Face, LowProbability),
+        };
+        _back.Color = color;
+        _itemProbability.Localized(words);
+        Show(target, changeEvent: null);
+    }
+}

@@ -1,0 +1,249 @@
+using Corvane.Gui.Town;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Story;
+using SkiaSharp;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>A place at the pier: a plane that waits, flies or has come home, or one that the player can buy.</summary>
+public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierView.Data>
+{
+    /// <summary>Of the water's edge at the pier, from the bottom of the screen.</summary>
+    const float Shore = 232;
+
+    /// <summary>Seconds for which the tip and the islands show what a plane can do.</summary>
+    const float IslandTipDuration = 5.2f;
+
+    static readonly Lkey ReadyToFly = "Ready to fly";
+    static readonly Lkey ChooseIsland = "Choose an island";
+    static readonly Lkey Unload = "Unload";
+
+    readonly HydroplanScreen _screen;
+    readonly UIPrefabView _plane = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(330, 250) } };
+    readonly UIPrefabView _buoy = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore + 16), Size = new(76, 110) } };
+    readonly ShapeImage _route = new() { TakesPointers = false };
+    readonly UIPrefabView _flying = new() { Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(.5f) }, Size = new(200, 160) } };
+    readonly Panel _sign = new() { With = [new Row { Gap = 14, Align = new(.5f), Padding = new(22, 0, 22, 8), FitsWidth = true }], Rect = { Anchor = Anchor.Bottom, Position = new(0, 28), Size = new(370, 112), MinWidth = 340 } };
+    readonly Button _tap = new();
+    Bar? _time;
+    BlockButton? _speedUp;
+    int _shownShare = -1;
+    float _turn;
+
+    public HydroplanePierView(HydroplanScreen screen)
+    {
+        _screen = screen;
+        _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
+        _buoy.Bob();
+        _plane.Bob();
+        _sign.Object.Add(new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) });
+        var place = new Panel { With = [new TouchArea(), _tap], Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(330, 220) } };
+        this.Add(_buoy, _plane, place, _sign);
+        screen.AddRoute(_route);
+        screen.AddRoute(_flying);
+    }
+
+    public enum PlaneState
+    {
+        /// <summary>An empty place.</summary>
+        OnlyPlate = 0,
+
+        /// <summary>The next one that can be bought.</summary>
+        Sale = 1,
+        Ready = 2,
+    }
+
+    /// <param name="planeState">What there is.</param>
+    /// <param name="plane">The player's own.</param>
+    /// <param name="planeId">Its place.</param>
+    /// <param name="cost">Of the one for sale.</param>
+    public readonly record struct Data(PlaneState planeState, Hydroplanes.Plane? plane, int planeId, HydroplaneData.PlaneCost? cost = null);
+
+    public Data data { get; private set; }
+
+    /// <summary>Buys the plane, ends its flight or unloads it. Null while there is no such thing to do.</summary>
+    public BlockButton? ActionButton { get; private set; }
+
+    static Hydroplanes Module => Hydroplanes.InstanceReadonly;
+
+    /// <summary>What stands in the way of the next plane.</summary>
+    Requirement? Missing => !Module.CanBuy ? Requirement.Level(Module.GetNextRequiredLevel(), CompareType.GreaterOrEqual) : data.cost?.GetRequirement();
+
+    public void SetData(Data data)
+    {
+        this.data = data;
+        string look = $"hydroplane{data.planeId % 3 + 1}";
+        _plane.Set(() => Build(look, 70));
+        UpdateView();
+    }
+
+    public void Arrange(float middle, float width)
+    {
+        Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
+        (Rect.Position, Rect.Size) = (new(middle, 0), new(width, 520));
+        _sign.Object.Scale = new(MathF.Min(1, (width - 12) / 380));
+        _shownShare = -1;
+        ShowFlight();
+    }
+
+    protected override void OnEnable()
+    {
+        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+        UpdateView();
+    }
+
+    /// <summary>A model that looks to the left at 0 degrees, and to the viewer at 90.</summary>
+    static async Task<SceneObject> Build(string name, float angle)
+    {
+        var plane = await App.Assets.BuildAsync(name);
+        plane.Angles = new(0, 58 - angle, 0);
+        return new("plane") { Children = [plane] };
+    }
+
+    void UpdateView()
+    {
+        _sign.Object.DestroyChildren();
+        (_time, _speedUp, ActionButton, _tap.Clicked) = (null, null, null, null);
+        bool isFlying = data.plane is { IsFlying: true };
+        _plane.Object.Active = data.planeState != PlaneState.OnlyPlate && !isFlying;
+        _plane.Object.Scale = new(data.planeState == PlaneState.Sale ? .78f : 1);
+        _buoy.Object.Active = data.planeState == PlaneState.OnlyPlate || isFlying;
+        _sign.Object.Active = data.planeState != PlaneState.OnlyPlate;
+        _route.Object.Active = _flying.Object.Active = isFlying;
+        if (data.planeState == PlaneState.Sale)
+            ShowSale();
+        else if (isFlying)
+            ShowVoyage();
+        else if (data.plane is { IsFinishFly: true } landed)
+            ShowCargo(landed);
+        else if (data.plane != null)
+        {
+            _sign.Add(Badge.Check(24), Lettering.Plain("", 32).Localized(ReadyToFly));
+            _tap.Clicked = TapReadyPlane;
+        }
+    }
+
+    void ShowSale()
+    {
+        _tap.Clicked = TapLockedPlane;
+        if (Missing?.First() is { } missing)
+        {
+            _sign.Add(Icons.Inline("lock", 76), missing.type == Requirement.Type.Level
+                ? Lettering.Plain("", 32, Palette.Mocha).Localized(GlobalKeys.LevelNumber[missing.value])
+                : new Amount("population", $"{missing.value:N0}", 36, Palette.Mocha));
+            return;
+        }
+        var price = data.cost!.Value.cost.FirstOrDefault();
+        ActionButton = new BlockButton(Tone.Leaf) { FontSize = 34, Icon = price.exists ? price.GetIcon() : null, Price = price.exists ? $"{price.amount:N0}" : "", Rect = { Size = new(310, 80) }, Clicked = () => OnBuyPlane().Forget() }.Localized(GlobalKeys.Buy);
+        _sign.Add(ActionButton);
+    }
+
+    void ShowVoyage()
+    {
+        _time = new(Tone.Sky) { Rect = { Size = new(160, 42) } };
+        ActionButton = _speedUp = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(160, 72) }, Clicked = () => OnSpeedUp().Forget() };
+        _sign.Add(_time, _speedUp);
+        _shownShare = -1;
+        Tick();
+    }
+
+    /// <summary>New cargo only tells where it is from.</summary>
+    void ShowCargo(Hydroplanes.Plane plane)
+    {
+        if (ChestScreenHydro.IsNewAward(data.planeId))
+            _sign.Add(Lettering.Plain("", 28).Localized(plane.island!.caption));
+        else
+            foreach (var slot in plane.award!)
+                if (!slot.done)
+                    _sign.Add(Icons.Inline(slot.award.GetIcon(), 68));
+        ActionButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30, Rect = { Size = new(170, 72) }, Clicked = () => GetAward().Forget() }.Localized(Unload);
+        _sign.Add(ActionButton);
+        _tap.Clicked = () => GetAward().Forget();
+    }
+
+    void Tick()
+    {
+        if (_time == null)
+            return;
+        if (data.plane is not { IsFlying: true } plane)
+        {
+            UpdateView();
+            return;
+        }
+        _time.Text = plane.finishTime.TimeLeft.GetFormatter().Countdown;
+        _speedUp!.Price = $"{SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane)}";
+        ShowFlight();
+    }
+
+    /// <summary>The way is the clock: out to the island in the first half of the time, and home in the second.</summary>
+    void ShowFlight()
+    {
+        if (data.plane is not { IsFlying: true, island: { } island } plane || _screen.Islands.FirstOrDefault(view => view.Island == island) is not { } target)
+            return;
+        float done = 1 - plane.finishTime.TimeLeft.value / (float)Math.Max(1, island.deliveryTime.value);
+        _time?.Value = done;
+        int share = (int)(done * 200);
+        if (share == _shownShare)
+            return;
+        _shownShare = share;
+        bool isOut = done < .5f;
+        float way = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
+        _buoy.Object.Active = way > .3f;
+
+        // Over the other planes, and up to the island's sign.
+        float height = _screen.Rect.Height;
+        Vector2 from = new(Rect.Position.X, Shore + 60), over = from + new Vector2(0, 190), to = new(target.Rect.Position.X, height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
+        float left = MathF.Min(from.X, to.X), top = MathF.Max(from.Y, to.Y);
+        var line = new TrailShape([new SKPoint(from.X - left, top - from.Y), new SKPoint(over.X - left, top - over.Y), new SKPoint(to.X - left, top - to.Y)], way);
+        _route.Shape = line;
+        _route.Rect.Anchor = Anchor.BottomLeft;
+        (_route.Rect.Position, _route.Rect.Size) = (new(left, MathF.Min(from.Y, to.Y)), Vector2.Max(new(20), Vector2.Abs(from - to)));
+        var (place, _) = line.At(way);
+        _flying.Rect.Position = new(left + place.X, top - place.Y + 30);
+        // Seen from behind on its way out, and from the front on its way home.
+        bool looksLeft = to.X < from.X == isOut;
+        float turn = (isOut, looksLeft) switch { (true, true) => -40, (true, false) => -140, (false, true) => 40, _ => 140 };
+        if (_turn != turn)
+            _flying.Set(() => Build($"hydroplane{data.planeId % 3 + 1}", _turn = turn));
+    }
+
+    async Task OnBuyPlane()
+    {
+        if (_screen.Locked)
+            return;
+        using var busy = _screen.Lock();
+        if (await UserGlobal.SendRequestIfEnough(Module.GetNextPlaneCost().cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane))
+            SoundConfig.C.hydroplaneBuyPlaneEvent.PlayOnceInUI();
+    }
+
+    async Task OnSpeedUp()
+    {
+        if (_screen.Locked || data.plane is not { IsFlying: true } plane)
+            return;
+        using var busy = _screen.Lock();
+        int cash = SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane);
+        await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupPlaneRequest { planeId = data.planeId, cash = cash }, LocationType.Hydroplane, plane.finishTime, speedupType: SpeedupType.Hydroplane);
+    }
+
+    async Task GetAward()
+    {
+        if (_screen.Locked)
+            return;
+        await ScreenController.Screen<ChestScreenHydro>().Show(data.planeId).WaitForClose();
+        HydroplaneBuyPlaneTutorial.TryStart();
+    }
+
+    void TapReadyPlane()
+    {
+        _screen.OnPlaneTap(IslandTipDuration);
+        _screen.Tip.Show(_plane.Rect, ChooseIsland);
+    }
+
+    void TapLockedPlane()
+    {
+        if (Missing is { } missing && PopulationLimitScreen.CanShow(missing))
+            ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
+    }
+}

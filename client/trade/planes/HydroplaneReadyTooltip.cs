@@ -1,0 +1,32 @@
+using Corvane.Gui.World;
+using Corvane.Kit;
+using Corvane.Trade;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>Over a plane that has landed: what is still in it.</summary>
+public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
+{
+    readonly HydroplanePlaneView _plane;
+    readonly Panel _list = new() { With = [new Row { Gap = 8, Align = new(.5f) }] };
+
+    public HydroplaneReadyTooltip(HydroplanePlaneView plane)
+    {
+        _plane = plane;
+        Children = [new Bubble(_list) { TailLength = 22, Padding = new(16, 12), Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 22) } }];
+        UpdateCargo();
+    }
+
+    public override bool DestroyOnClose => true;
+
+    /// <summary>It stays until the plane is empty.</summary>
+    public override bool InfluenceOtherTips => false;
+
+    public void UpdateCargo()
+    {
+        _list.Object.DestroyChildren();
+        foreach (var slot in _plane.PlaneData.award ?? [])
+            if (!slot.done)
+                _list.Add(Icons.Inline(slot.award.GetIcon(), 72));
+    }
+}

@@ -1,0 +1,24 @@
+using Corvane.Gui.World;
+using Corvane.Kit;
+using Corvane.Trade;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>Where a plane has left its berth: to which island it flies, and how long it still takes.</summary>
+public sealed class HydroplaneSpeedupTooltip : ClickableEntityTooltip
+{
+    readonly DisplayTimer _timer;
+
+    public HydroplaneSpeedupTooltip(HydroplanePlaneView plane)
+    {
+        var bar = new Bar(Tone.Sky, 36) { Rect = { Size = new(180, 36) } };
+        _timer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), onTimer = Close, Rect = { Size = new(180, 36) }, Children = [bar] };
+        var content = new Panel { With = [new Column { Gap = 6, Align = new(.5f) }], Children = [Lettering.Plain("", 26).Localized(plane.PlaneData.island!.caption), _timer] };
+        Children = [new Bubble(content) { TailLength = 22, Padding = new(18, 12, 18, 16), Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 22) } }];
+        _timer.range = TimeRange.FromEnd(plane.PlaneData.finishTime, plane.PlaneData.island.deliveryTime);
+    }
+
+    public override bool DestroyOnClose => true;
+
+    public override bool InfluenceOtherTips => false;
+}

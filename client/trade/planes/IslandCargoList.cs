@@ -1,0 +1,23 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>What a flight to an island may bring. A click on a good tells how likely it is.</summary>
+/// <param name="tooltip">That shows it.</param>
+sealed class IslandCargoList(HydroplaneItemTooltip tooltip) : UIComponent
+{
+    const float Size = 150;
+
+    public void Show(HydroplaneIslandData island)
+    {
+        Object.DestroyChildren();
+        var row = new Panel { With = [new Row { Gap = 20, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        foreach (var award in island.award)
+        {
+            var tile = new ItemTile(award.award.GetIcon(), Size, Size + 18) { Count = $"{award.award.amount}" };
+            tile.Clicked = () => tooltip.Show(tile.Rect, award);
+            row.Add(tile);
+        }
+        this.Add(row);
+    }
+}

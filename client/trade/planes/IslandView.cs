@@ -1,0 +1,217 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>An island, and below it what the player can do about it: fly there, explore it, or wait.</summary>
+public sealed class IslandView : UIComponent
+{
+    const float Width = 370, PictureHeight = 300;
+
+    static readonly Lkey UnlockIsland = "Unlock island";
+    static readonly Lkey ExploreIsland = "Explore island";
+
+    readonly HydroplanScreen _screen;
+    readonly UIPrefabView _picture = new() { Rect = { Anchor = Anchor.Top, Size = new(Width, PictureHeight) } };
+    readonly Image _lockMark = Icons.Image("lock", 96);
+    readonly Bubble _hint;
+    readonly Panel _place = new() { Rect = { Anchor = Anchor.Top, Position = new(0, -PictureHeight + 6), Size = new(Width, 130) } };
+    Bar? _islandTimer;
+    Tween? _highlight;
+
+    public IslandView(HydroplanScreen screen, HydroplaneIslandData island)
+    {
+        (_screen, Island) = (screen, island);
+        _picture.Set(new AssetReferenceGameObject { guid = island.name });
+        _lockMark.Rect.Anchor = Anchor.Top;
+        _lockMark.Rect.Position = new(10, -150);
+        var goods = new Panel { With = [new Row { Gap = 12, Align = new(.5f) }] };
+        foreach (var item in Goods)
+            goods.Add(Icons.Inline(item.GetIcon(), 84));
+        _hint = new(goods) { TailLength = 26, Padding = new(20, 14), Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, -96) } };
+        var press = new IslandHintButton { OnHintButtonPointerDown = () => ShowItemsHint(true), OnHintButtonPointUp = () => ShowItemsHint(false) };
+        (press.Rect.Anchor, press.Rect.Size) = (Anchor.Top, new(Width - 40, PictureHeight));
+        this.Add(_picture, _lockMark, press, _place, _hint);
+        ShowItemsHint(false);
+    }
+
+    public enum PopUpState { Locked, NotBuy, TimerNotPassed, Ready }
+
+    public HydroplaneIslandData Island { get; }
+
+    /// <summary>Leads on: to the island's card, to its price or to what comes first.</summary>
+    public Control? SelectButton { get; private set; }
+
+    /// <summary>Each good that may come from there, once.</summary>
+    IEnumerable<ItemStack> Goods => Island.award.Select(award => award.award).DistinctBy(stack => stack.itemId);
+
+    static Hydroplanes Module => Hydroplanes.InstanceReadonly;
+
+    Timestamp ReadyTime => Module.boughtIslands![Island.itemId];
+
+    int SpeedupCost => SharedUtils.GetSpeedupCashCost(ReadyTime);
+
+    public PopUpState GetState() => !Island.GetRequirement().Satisfied() ? PopUpState.Locked
+        : !Module.IsIslandBought(Island) ? PopUpState.NotBuy
+        : Module.IsIslandReady(Island) ? PopUpState.Ready
+        : PopUpState.TimerNotPassed;
+
+    /// <param name="middle">From the left of the screen.</param>
+    /// <param name="width">That there is for it.</param>
+    /// <param name="lower">How much lower than its neighbours it lies.</param>
+    public void Arrange(float middle, float width, float lower)
+    {
+        Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f, 1) };
+        (Rect.Position, Rect.Size) = (new(middle, -132 - lower), new(Width, PictureHeight + 136));
+        Object.Scale = new(MathF.Min(1, (width - 10) / Width));
+    }
+
+    public void Highlight(float tipDuration)
+    {
+        Unhighlight();
+        if (GetState() == PopUpState.Ready)
+            _highlight = _place.Animate(0, tipDuration, tipDuration, time => _place.Object.Scale = new(1 + .05f * MathF.Abs(MathF.Sin(time * 3.6f))), Ease.Linear).InRealTime();
+    }
+
+    public void Unhighlight()
+    {
+        _highlight?.Kill();
+        _place.Object.Scale = Vector3.One;
+    }
+
+    protected override void OnEnable()
+    {
+        Unhighlight();
+        OwnWhileEnabled(Inventory.Follow(UpdateView));
+        OwnWhileEnabled(Hydroplanes.Follow(UpdateView));
+        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+    }
+
+    void UpdateView()
+    {
+        var state = GetState();
+        _lockMark.Object.Active = state == PopUpState.Locked;
+        _place.Object.DestroyChildren();
+        _islandTimer = null;
+        if (state == PopUpState.Ready)
+            ShowReady();
+        else
+        {
+            _place.Add(Lettering.Outlined("", 34).Localized(Island.caption).Centred().Around(Width / 2, 20, Width - 10, 48));
+            if (state == PopUpState.TimerNotPassed)
+                ShowTimer();
+            else
+                ShowOffer(isOpen: state == PopUpState.NotBuy);
+        }
+    }
+
+    void ShowReady()
+    {
+        var goods = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }] };
+        foreach (var item in Goods)
+            goods.Add(Icons.Inline(item.GetIcon(), 74));
+        var time = new TimeLabel("", Palette.Cocoa, 28);
+        time.Localized(new LDuration(Island.deliveryTime, Duration.Countdown));
+        goods.Add(time);
+        var name = Lettering.Plain("", 30).Localized(Island.caption).Centred();
+        (name.Rect.Anchor, name.Rect.Margins) = (Anchor.Fill, 0);
+        var card = new Panel
+        {
+            With =
+            [
+                new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Leaf.Lip }, 28, 8) { Ring = Tone.Leaf.Face } },
+                new Column { Gap = 8, Align = new(.5f), Padding = new(26, 0, 26, 6), FitsWidth = true },
+                SelectButton = new Button { Clicked = Select },
+            ],
+            Rect = { MinWidth = 316 },
+            Children = [new Panel { Rect = { Size = new(300, 40) }, Children = [name] }, goods],
+        };
+        _place.Add(card.Around(Width / 2, 64, 316, 118));
+    }
+
+    /// <param name="isOpen">The player has the level for it.</param>
+    void ShowOffer(bool isOpen)
+    {
+        var price = Island.islandCost.FirstOrDefault();
+        var button = isOpen
+            ? new BlockButton(Tone.Leaf) { FontSize = 32, Icon = price.exists ? price.GetIcon() : null, Price = price.exists ? $"{price.amount:N0}" : "", Clicked = () => BuyIsland().Forget() }.Localized(ExploreIsland)
+            : new BlockButton(Tone.Off) { FontSize = 28, Clicked = SelectLevelLocked }.Localized(GlobalKeys.LevelNumber[Island.requiredLevel]);
+        SelectButton = button.Object.Get<Button>();
+        _place.Add(isOpen ? button.Around(Width / 2, 88, 330, 80) : button.Around(Width / 2, 80, 190, 60));
+    }
+
+    void ShowTimer()
+    {
+        _islandTimer = new Bar(Tone.Sky) { Rect = { Size = new(160, 42) } };
+        var speedUp = new BlockButton(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", Price = $"{SpeedupCost}", FontSize = 30, Rect = { Size = new(160, 72) }, Clicked = () => SpeedUpIsland().Forget() };
+        SelectButton = speedUp.Object.Get<Button>();
+        _place.Add(new Panel { With = [new Row { Gap = 12, Align = new(.5f) }], Children = [_islandTimer, speedUp] }.Around(Width / 2, 88, 340, 80));
+        Tick();
+    }
+
+    void Tick()
+    {
+        if (_islandTimer.Alive() is not { } bar)
+            return;
+        if (ReadyTime.Passed)
+        {
+            UpdateView();
+            return;
+        }
+        bar.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
+        bar.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
+    }
+
+    void ShowItemsHint(bool shown)
+    {
+        _hint.Object.Active = shown;
+        if (shown)
+            _hint.Pop();
+    }
+
+    void Select()
+    {
+        _screen.OnIslandSelect();
+        ScreenController.Screen<IslandInfoScreen>().Show(Island).Forget();
+    }
+
+    void SelectLevelLocked()
+    {
+        var missing = Requirement.Level(Island.requiredLevel, CompareType.GreaterOrEqual);
+        if (PopulationLimitScreen.CanShow(missing))
+            ScreenController.Screen<PopulationLimitScreen>().Show(missing!).Forget();
+    }
+
+    async Task BuyIsland()
+    {
+        if (_screen.Locked)
+            return;
+        var offer = new BuySomethingData
+        {
+            header = UnlockIsland,
+            duration = Island.unlockTime,
+            cost = Island.islandCost,
+            requirements = Island.GetRequirement(),
+            location = LocationType.Hydroplane,
+            buyButtonText = ExploreIsland,
+        };
+        if (!await ScreenController.Screen<BuySomethingScreen>().Show(offer).WaitForResult<BuySomethingScreen, bool>())
+            return;
+        using var busy = _screen.Lock();
+        if (await UserGlobal.SendRequestIfEnough(Island.islandCost, new Hydroplanes.BuyIslandRequest { itemId = Island.itemId }, LocationType.Hydroplane))
+            SoundConfig.C.hydroplaneBuyIslandEvent.PlayOnceInUI();
+    }
+
+    async Task SpeedUpIsland()
+    {
+        if (_screen.Locked || GetState() != PopUpState.TimerNotPassed)
+            return;
+        using var busy = _screen.Lock();
+        int cash = SpeedupCost;
+        if (await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupIslandRequest { itemId = Island.itemId, cash = cash }, LocationType.Hydroplane, ReadyTime))
+            SoundConfig.C.hydroplaneIslandOpenedEvent.PlayOnceInUI();
+    }
+}

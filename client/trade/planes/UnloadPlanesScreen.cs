@@ -1,0 +1,37 @@
+using Corvane.Kit;
+using Corvane.Story;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>No plane is free, but one has come home and only has to be unloaded.</summary>
+public sealed class UnloadPlanesScreen : UIScreen, IScreenSetup<int>
+{
+    static readonly Lkey Header = "One moment";
+    static readonly Lkey IsHome = "A plane is home, with its cargo still in it.";
+    static readonly Lkey Unload = "Unload";
+
+    readonly Advice _advice = new("ivy", 0xF6D08A);
+    int _index;
+
+    public UnloadPlanesScreen()
+    {
+        _advice.Popup.Closing = Close;
+        _advice.Show(Header, IsHome, Unload, () => ShowAwards().Forget());
+        Children = [_advice];
+    }
+
+    public BlockButton ShowButton => _advice.Button;
+
+    public Task Setup(int index)
+    {
+        _index = index;
+        return Task.CompletedTask;
+    }
+
+    async Task ShowAwards()
+    {
+        Close();
+        await ScreenController.Screen<ChestScreenHydro>().Show(_index).WaitForClose();
+        HydroplaneBuyPlaneTutorial.TryStart();
+    }
+}

@@ -1,0 +1,121 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The pier with its planes, from the first flight to the barn.</summary>
+public sealed class PlaneTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    public PlaneTests()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 14;
+            wallet.currency[CurrencyType.Money].Award(5000, info: null);
+            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+            foreach (string good in (string[])["plank", "metal"])
+                wallet.items[GameData.All<ItemData>().Single(item => item.name == good).itemId] = 8;
+            wallet.storage += 16;
+        }, people: 100, build: city => city.lastDistrict = 1);
+        Pier.Tap();
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        App.Advance(1);
+        _game.RestartLater(Duration.Hours(2));
+        Pier.Tap();
+        App.Advance(4);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+    }
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static Inventory Wallet => Inventory.InstanceReadonly;
+    static HydroplanEntityBehaviour Pier => WorldController.Instance!.Home!.PlayerCity.GetSlot<HydroplanEntityBehaviour>()!;
+    static Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![0]!;
+
+    /// <summary>As the world shows it.</summary>
+    static HydroplanePlaneView Seen => Pier.Object.GetBelow<HydroplanePlaneView>()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void APlaneIsSentAndPaidOnceAndUnloadedWithOneSweep()
+    {
+        Pier.Tap();
+        App.Until(() => Top is HydroplanScreen { active: true });
+        App.Advance(1);
+        var pier = (HydroplanScreen)Top;
+        ClickTwice(pier.Islands[0].SelectButton!.Rect);
+        App.Until(() => Top is IslandInfoScreen { active: true });
+        App.Advance(1);
+        int money = Wallet.money;
+        ClickTwice(((IslandInfoScreen)Top).FlyButton.Rect);
+        App.Advance(2);
+        Assert.Equal(money - Plane.island!.flyCost[0].amount, Wallet.money);
+        Assert.Same(pier, Top);
+
+        // There is no second one to send.
+        App.Click(pier.Islands[0].SelectButton!.Rect);
+        App.Advance(1);
+        App.Click(((IslandInfoScreen)Top).FlyButton.Rect);
+        App.Until(() => Top is FreePlanesScreen { active: true });
+        App.Advance(1);
+        Top.Close();
+        App.Advance(1);
+
+        int cash = Wallet.cash, price = SharedUtils.GetSpeedupCashCost(Plane.finishTime, SpeedupType.Hydroplane);
+        App.Click(pier.Planes.First().ActionButton!.Rect);
+        App.Advance(1);
+        Assert.Equal(cash - price, Wallet.cash);
+        Assert.True(Plane.IsFinishFly && ChestScreenHydro.IsNewAward(0));
+
+        App.Click(pier.Planes.First().ActionButton!.Rect);
+        App.Until(() => Top is ChestScreenHydro { active: true });
+        App.Advance(1);
+        var chest = (ChestScreenHydro)Top;
+        var middle = App.Center(pier.Rect);
+        App.Click(middle);
+        App.Advance(1);
+        int storage = Wallet.storage, brought = Plane.award!.Sum(slot => slot.award.amount);
+        App.Drag(20, App.Center(chest.Awards[0].Rect), App.Center(chest.Awards[2].Rect));
+        App.Until(() => Top is HydroplanScreen { active: true });
+        App.Advance(4);
+        Assert.Equal((storage + brought, storage + brought), (Wallet.storage, FakeInventory.Storage));
+        Assert.True(Plane.IsReadyToFly);
+    }
+
+    [Fact]
+    public void PlanesGoOnWhileTheGameIsClosed()
+    {
+        App.Await(new Hydroplanes.SendPlaneRequest { itemId = HydroplaneData.Instance.Islands.First().itemId }.WaitForServerApprove());
+        App.Advance(10);
+        Assert.InRange(Way, 5, 60);
+
+        _game.RestartLater(Plane.finishTime.TimeLeft - Duration.Seconds(10));
+        App.Advance(1);
+        Assert.True(Seen.View!.Object.IsLive);
+        Assert.InRange(Way, 3, 60);
+        App.Advance(12);
+        Assert.InRange(Way, 0, .1f);
+
+        _game.RestartLater(Duration.Minutes(1));
+        App.Advance(1);
+        Assert.InRange(Way, 0, .1f);
+        Seen.Tap();
+        App.Until(() => Top is ChestScreenHydro { active: true });
+    }
+
+    /// <summary>From its place at the pier.</summary>
+    static float Way => Vector3.Distance(Seen.Object.WorldPosition, Seen.View!.Object.WorldPosition);
+
+    void ClickTwice(UIRect button)
+    {
+        var place = App.Center(button);
+        App.Click(place);
+        App.Click(place);
+    }
+}
