@@ -14,7 +14,7 @@ public sealed class StallWindow : WoodPanel, IWindow
 
     public StallWindow(string title, Color awning)
     {
-        _awning.Shape = new AwningShape(awning);
+        Awning = awning;
         _awning.Rect.Anchor = Anchor.FillTop;
         _awning.Rect.Size = new(2 * AwningOver, AwningHeight);
         _awning.Rect.Position = new(0, AwningUp);
@@ -31,6 +31,8 @@ public sealed class StallWindow : WoodPanel, IWindow
     }
 
     public TitleBoard Board { get; }
+
+    public Color Awning { set => _awning.Shape = new AwningShape(value); }
 
     public Action? Closing { get; set; }
 

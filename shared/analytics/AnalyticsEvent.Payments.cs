@@ -22,6 +22,17 @@ public sealed partial class AnalyticsEvent
             .AddData("packageid", package)
             .AddData("transaction_id", transactionId);
 
+    public static AnalyticsEvent OpenBankWindow(LocationType? location, BankType bank) =>
+        Create(DetailType.OpenBankWindow, location ?? LocationType.Main).AddData("bank_type", bank);
+
+    /// <summary>Where purchases of a bank count.</summary>
+    public static LocationType GetLocation(BankType bank) => bank switch
+    {
+        BankType.Cash => LocationType.Bank,
+        BankType.Money => LocationType.MoneyBank,
+        _ => LocationType.Main,
+    };
+
     /// <summary>A name that this build doesn't know must not cost the player what was paid for.</summary>
     public static LocationType? GetLocationType(string? name) => Enum.TryParse(name, out LocationType location) ? location : null;
 }

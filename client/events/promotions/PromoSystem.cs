@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Modules;
 
 namespace Corvane.Events;
 
@@ -10,6 +11,10 @@ public static class PromoSystem
 
     /// <summary>After each login.</summary>
     public static void Init() { }
+
+    /// <summary>Offers that the bank shows beside its packages.</summary>
+    public static IEnumerable<BankOfferPromoProgress> GetActiveBankPromos(BankType bank) => Promotions.InstanceReadonly.progress.Values
+        .OfType<BankOfferPromoProgress>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && offer is not BankBarnOfferPromoProgress { Hidden: true });
 
     /// <returns>Ends with the screens that close an event; null when none is over.</returns>
     public static Task? TryFinishEvent() => null;

@@ -74,6 +74,9 @@ public sealed class AppVersion
     /// <summary>Builds read each other's links only if they agree in it.</summary>
     public CipherSettings? LinkCipher { get; set; }
 
+    /// <summary>Where real money buys things.</summary>
+    public PaymentStore PaymentStore { get; set; }
+
     /// <summary>Where to look for servers, in this order.</summary>
     public ClusterInfo[] Clusters { get; set; } = [];
 

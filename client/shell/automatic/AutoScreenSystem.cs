@@ -3,6 +3,7 @@ using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
+using Corvane.Services;
 using Corvane.Network;
 using Corvane.Story;
 using Corvane.Town;
@@ -17,6 +18,7 @@ public static class AutoScreenSystem
     /// <summary>What may open, the most urgent first. Each gives the task of its screen, or null when it has nothing to tell.</summary>
     static readonly Func<Task?>[] Sources =
     [
+        FinishPurchases,
         ThankForMove,
         OpenChest,
         ShowLevelUp,
@@ -133,6 +135,13 @@ public static class AutoScreenSystem
             await 0f;
         while (ScreenController.Instance.InTransition || DropSystem.Active || App.Input.IsDown(MouseButton.Left));
         return !run.IsOver && !Locked && !TutorialSystem.active;
+    }
+
+    /// <summary>What was paid for comes before everything else.</summary>
+    static Task? FinishPurchases()
+    {
+        var store = IAPManager.Instance;
+        return store.IsWaitForPurchaseResult ? store.WaitForPurchase() : store.AnyPendingProducts ? store.ValidatePendingPurchases() : null;
     }
 
     static Task? ThankForMove()

@@ -1,7 +1,9 @@
 namespace Corvane.Gui.Shell;
 
-public sealed class CashCount() : InventoryCountWidget("cash", 176)
+public sealed class CashCount : InventoryCountWidget
 {
+    public CashCount() : base("cash", 214) => Bank = BankType.Cash;
+
     /// <summary>Counts also what still flies here.</summary>
     public bool ShowReal { get; init; }
 

@@ -19,6 +19,18 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
         Children = [_counter];
     }
 
+    /// <summary>Where the player can get more. Without it a click only explains what it is.</summary>
+    public BankType Bank
+    {
+        get;
+        set
+        {
+            field = value;
+            _counter.HasPlus = value != BankType.None;
+            _counter.Clicked = value == BankType.None ? Explain : () => ScreenController.Screen<BankScreen>().Show(value).Forget();
+        }
+    }
+
     /// <summary>Another screen shows the same, and this one is out of sight meanwhile.</summary>
     public bool IsReplaced { set => _group.Alpha = value ? 0 : 1; }
 

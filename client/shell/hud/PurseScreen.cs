@@ -2,13 +2,16 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Lies before the blurred world and shows at the top what the player can spend. If it offers one thing, it answers whether the player takes it.</summary>
-public abstract class PurseScreen : UIScreen<bool>
+/// <summary>If it offers one thing, it answers whether the player takes it.</summary>
+/// <inheritdoc cref="PurseScreen{T}"/>
+public abstract class PurseScreen(Vector2 money, Vector2 cash, bool isVeiled = true) : PurseScreen<bool>(money, cash, isVeiled);
+
+/// <summary>Lies before the blurred world and shows at the top what the player can spend.</summary>
+public abstract class PurseScreen<T> : UIScreen<T>
 {
     /// <summary>Over the blurred world. It comes and goes with it.</summary>
     readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    readonly InventoryCountWidget[] _purse;
     readonly float _dim;
 
     /// <param name="money">Where the coins are counted, from the upper right corner.</param>
@@ -17,15 +20,18 @@ public abstract class PurseScreen : UIScreen<bool>
     protected PurseScreen(Vector2 money, Vector2 cash, bool isVeiled = true)
     {
         _dim = isVeiled ? .35f : 0;
-        _purse = [Place(new MoneyCount(), money), Place(new CashCount(), cash)];
+        Purse = [Place(new MoneyCount(), money), Place(new CashCount(), cash)];
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Children = [fade, _veil, Body, .. _purse];
+        Children = [fade, _veil, Body, .. Purse];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     /// <summary>All of the screen but the purse, which lies over it.</summary>
     protected Panel Body { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    /// <summary>Coins and diamonds.</summary>
+    protected InventoryCountWidget[] Purse { get; }
 
     protected override void OnEnable()
     {
@@ -57,7 +63,7 @@ public abstract class PurseScreen : UIScreen<bool>
             return;
         ReplacePurse(true);
         Rect.LayoutNow();
-        foreach (var (counter, usual) in _purse.Zip(main.Purse))
+        foreach (var (counter, usual) in Purse.Zip(main.Purse))
         {
             counter.Rect.Shift = default;
             if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
@@ -74,7 +80,7 @@ public abstract class PurseScreen : UIScreen<bool>
             counter.IsReplaced = value;
     }
 
-    static T Place<T>(T counter, Vector2 position) where T : UIComponent
+    static InventoryCountWidget Place(InventoryCountWidget counter, Vector2 position)
     {
         counter.Rect.Anchor = Anchor.TopRight;
         counter.Rect.Position = position;

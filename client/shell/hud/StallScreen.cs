@@ -2,24 +2,28 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
+/// <inheritdoc cref="StallScreen{T}"/>
+public abstract class StallScreen(LString title, Color awning) : StallScreen<bool>(title, awning);
+
 /// <summary>A large window with an awning.</summary>
-public abstract class StallScreen : PurseScreen
+public abstract class StallScreen<T> : PurseScreen<T>
 {
-    readonly StallWindow _window;
     readonly Panel _place;
 
-    protected StallScreen(LString title, Color awning) : base(new(-254, -12), new(-32, -12))
+    protected StallScreen(LString title, Color awning) : base(new(-278, -12), new(-32, -12))
     {
-        _window = new StallWindow("", awning) { Closing = Close, Rect = { Position = new(0, -58) } };
-        _window.Board.Localized(title);
-        _place = new() { Children = [_window] };
+        Window = new StallWindow("", awning) { Closing = Close, Rect = { Position = new(0, -58) } };
+        Window.Board.Localized(title);
+        _place = new() { Children = [Window] };
         Body.Object.AddChild(_place);
     }
 
-    protected TitleBoard Title => _window.Board;
+    protected TitleBoard Title => Window.Board;
+
+    protected StallWindow Window { get; }
 
     /// <summary>The paper below the awning.</summary>
-    protected Panel Content => _window.Content;
+    protected Panel Content => Window.Content;
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(1760));
 }

@@ -162,7 +162,7 @@ public static partial class Initialization
     static async Task ConnectToServer()
     {
         await Connection.Connect();
-        await IAPManager.Initialize();
+        IAPManager.Instance.Initialize();
         if (Status.InstanceReadonly.langISO is { Length: > 0 } language && language != Locale.current?.isoCode)
             Locale.SetLocale(GlobalConfigs.Instance.GetLocale(language)!);
         QuestSystem.Init();

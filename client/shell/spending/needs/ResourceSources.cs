@@ -27,7 +27,7 @@ public static class ResourceSources
     public static Func<LocationType?, Task>? ShowEventShopCurrency { get; set; }
 
     /// <summary>Where real money buys cash, and cash buys coins.</summary>
-    public static Func<BankType, LocationType?, Task>? ShowBank { get; set; }
+    public static Func<BankType, LocationType?, Task>? ShowBank { get; set; } = (bank, location) => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, location));
 
     /// <summary>Leads to the building that makes it.</summary>
     public static Func<ItemStack, Task>? ShowBuilding { get; set; } = stack => ItemFinderUtils.ShowBuilding(stack, needTap: true);

@@ -1,0 +1,260 @@
+using System.Globalization;
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.World;
+
+namespace Corvane.Services;
+
+/// <summary>
+/// Buys things for real money, one at a time: the store takes the money, the server checks the receipt and gives the
+/// goods, and only then the store counts the purchase as done. What was interrupted is made up for after the next login.
+/// </summary>
+public sealed class IAPManager : IIAPManager
+{
+    /// <summary>Seconds until a payment that isn't checked yet is asked about once more.</summary>
+    const float RetryDelay = 6;
+
+    static readonly Lkey UnknownError = "Unknown error";
+    static readonly Lkey PaymentsNotAvaliable = "Payments are not available at the moment. Try again later";
+
+    static readonly PerRun<IAPManager> Run = new(() => new());
+
+    readonly List<PurchaseResult> _purchaseResults = [];
+
+    /// <summary>Sent to the server again after this login. Nobody shall be told of the same trouble over and over.</summary>
+    readonly HashSet<string> _validated = [];
+
+    IIAPProvider? _provider;
+    Purchase? _activePurchase;
+
+    /// <summary>A purchase began, or ended.</summary>
+    /// <param name="ProductId">What is being bought; null when nothing is.</param>
+    public readonly record struct PurchaseChanged(string? ProductId) : EventManager.IEvent;
+
+    /// <summary>The player has paid for something and got it.</summary>
+    public readonly record struct PurchaseComplete(IProduct Product, float USDCost) : EventManager.IEvent;
+
+    public static IAPManager Instance => Run.Value;
+
+    public bool IsInitialized => _provider is { IsInitialized: true };
+
+    public bool IsPurchaseInProgress => _activePurchase != null;
+
+    /// <summary>Something is being bought, or the player hasn't seen yet how it ended.</summary>
+    public bool IsWaitForPurchaseResult => IsPurchaseInProgress || _purchaseResults.Count > 0;
+
+    /// <summary>The player has paid for something and hasn't got it.</summary>
+    public bool AnyPendingProducts => Connection.Established && PendingProducts.Any();
+
+    IEnumerable<IProduct> PendingProducts => _provider?.PendingProducts.Where(product => !_validated.Contains(product.TransactionID)) ?? [];
+
+    /// <summary>After each login.</summary>
+    public void Initialize() => InitializeProvider(AppVersion.App.PaymentStore == PaymentStore.Test ? new TestStoreProvider() : null);
+
+    public void InitializeProvider(IIAPProvider? provider)
+    {
+        (_provider, _activePurchase) = (provider, null);
+        _purchaseResults.Clear();
+        _provider?.Initialize(this, GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>());
+    }
+
+    /// <summary>As the store sells it; null when it doesn't.</summary>
+    public IProduct? GetProduct(IPurchasable purchasable)
+    {
+        if (_provider is { IsInitialized: false, IsFailed: true } failed)
+            InitializeProvider(failed);
+        return _provider?.GetProduct(purchasable.platformPurchaseId);
+    }
+
+    /// <summary>Ends when nothing is being bought and the player has seen how it ended.</summary>
+    public Task WaitForPurchase() => Task.WhenAll([.. _purchaseResults.Select(result => result.Presented), _activePurchase?.Ended ?? Task.CompletedTask]);
+
+    /// <summary>Lets the player pay in the store, and shows them what they have got. Ends when the store is open.</summary>
+    public async Task BuyProductId(IAPData data)
+    {
+        if (!IsInitialized)
+        {
+            await MessageBoxPopup.ShowOk(PaymentsNotAvaliable);
+            return;
+        }
+        // Nothing else can be done until the store has answered.
+        var screens = ScreenController.LockScreen();
+        bool hasBegun = false;
+        try
+        {
+            hasBegun = BuyProductId(data.id, data.location, result =>
+            {
+                screens.Dispose();
+                Present(result, data).Forget();
+            });
+        }
+        finally
+        {
+            if (!hasBegun)
+                screens.Dispose();
+        }
+    }
+
+    /// <param name="id">An <see cref="IPurchasable"/>.</param>
+    /// <param name="location">Where the player is.</param>
+    /// <param name="callback">Gets how it ended; null when the player has changed their mind.</param>
+    /// <returns>False when it can't be bought now.</returns>
+    public bool BuyProductId(ItemId id, LocationType? location, Action<PurchaseResult?> callback)
+    {
+        if (!IsInitialized)
+            return false;
+        if (IsPurchaseInProgress)
+        {
+            Log.Warning("Something else is being bought.");
+            return false;
+        }
+        if (!Payments.InstanceReadonly.CanBuy(id) || GetProduct(GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!) is not { AvailableToPurchase: true } product)
+        {
+            Log.Error($"{id} can't be bought.");
+            return false;
+        }
+        _activePurchase = new(product, location, callback);
+        EventManager.Instance.Dispatch(new PurchaseChanged(product.ProductId));
+        _provider!.InitiatePurchase(product);
+        return true;
+    }
+
+    public async Task CompletePurchase(IProduct product)
+    {
+        PurchaseResult result;
+        // What fails now is tried again after the next login, not at once.
+        _validated.Add(product.TransactionID);
+        try
+        {
+            result = await Apply(product);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            result = new(UnknownError, []);
+        }
+        _provider!.CompletePurchase(product, confirm: !result.HasError);
+        EndPurchase(result);
+    }
+
+    public void CancelPurchase() => EndPurchase(null);
+
+    /// <summary>Gives the player what was paid for, but not given, one thing after the other.</summary>
+    public async Task ValidatePendingPurchases()
+    {
+        var run = GameRun.Current;
+        foreach (var product in PendingProducts.ToArray())
+        {
+            _activePurchase = new(product, null, result => Present(result, new()).Forget());
+            await CompletePurchase(product);
+            await WaitForPurchase();
+            if (run.IsOver)
+                return;
+        }
+    }
+
+    /// <summary>The server checks the receipt and gives the goods.</summary>
+    async Task<PurchaseResult> Apply(IProduct product)
+    {
+        for (int tries = 0; ; tries++)
+        {
+            var response = await new Payments.ApplyPayment
+            {
+                platform = (int)_provider!.Platform,
+                price = product.Price,
+                currency = product.Currency,
+                receipt = product.Receipt,
+                productId = product.ProductId,
+                country = RegionInfo.CurrentRegion.TwoLetterISORegionName,
+                location = _activePurchase?.Location?.ToString(),
+                transactionId = product.TransactionID,
+            };
+            if (response.status == (int)Contracts.PaymentStatus.Created)
+            {
+                if (tries > 0)
+                    return new(Payments.PaymentProcessing, []);
+                await RetryDelay;
+                continue;
+            }
+            if (!string.IsNullOrEmpty(response.error))
+            {
+                // What the server says is for those who read logs.
+                Log.Error($"{product.ProductId} was paid, but not given: {response.error}");
+                return new(Payments.PaymentError, []);
+            }
+            EventManager.Instance.Dispatch(new PurchaseComplete(product, response.costUsd));
+            return new(response);
+        }
+    }
+
+    void EndPurchase(PurchaseResult? result)
+    {
+        var purchase = _activePurchase;
+        _activePurchase = null;
+        EventManager.Instance.Dispatch(new PurchaseChanged(null));
+        if (purchase != null)
+            Hand(purchase, result).Forget();
+    }
+
+    async Task Hand(Purchase purchase, PurchaseResult? result)
+    {
+        if (result != null)
+            _purchaseResults.Add(result);
+        purchase.Callback(result);
+        if (result != null)
+        {
+            await result.Presented;
+            _purchaseResults.Remove(result);
+        }
+        purchase.End();
+    }
+
+    static async Task Present(PurchaseResult? result, IAPData data)
+    {
+        data.screen?.CloseWithResult(result);
+        if (result == null)
+            return;
+        try
+        {
+            if (result.error is { } error)
+            {
+                await MessageBoxPopup.ShowOk(error);
+                data.onFail?.Invoke(result);
+                return;
+            }
+            data.onSuccess?.Invoke(result);
+            await (data.showRewards ?? ShowSuccessBuyScreen)(result.rewards);
+        }
+        finally
+        {
+            result.SetPresented();
+        }
+    }
+
+    /// <summary>Then it all flies to its counters.</summary>
+    static async Task ShowSuccessBuyScreen(IReadOnlyList<ItemStack> rewards)
+    {
+        if (rewards.Count == 0)
+            return;
+        await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
+        if (WorldController.Instance is not { } world)
+            return;
+        DropSystem.Drop(rewards, world.CameraController.WorldFocus);
+        await DropSystem.GetDropTime(rewards.Count);
+    }
+
+    /// <summary>The one that is under way.</summary>
+    sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseResult?> callback)
+    {
+        readonly TaskCompletionSource _ended = new();
+
+        public IProduct Product => product;
+        public LocationType? Location => location;
+        public Action<PurchaseResult?> Callback => callback;
+        public Task Ended => _ended.Task;
+
+        public void End() => _ended.TrySetResult();
+    }
+}

@@ -1,0 +1,113 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Real money buys diamonds and coins, each purchase once, whatever comes between.</summary>
+public sealed class BankTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static int Money => Inventory.InstanceReadonly.money;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void CoinsComeWhenThePlayerSaysYes()
+    {
+        int money = Money;
+        Choose(answer: 1);
+        Assert.IsType<MainScreen>(Top);
+        Assert.Equal(money, Money);
+
+        Choose(answer: 0);
+        Assert.IsType<SuccessBuyScreen>(Top);
+        App.Click(new Vector2(640, 100));
+        App.Advance(6);
+        Assert.Equal(money + 2000, Money);
+        Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
+
+        // After a restart nothing comes again.
+        _game.RestartLater(Duration.Zero);
+        App.Advance(2);
+        Assert.IsType<MainScreen>(Top);
+        Assert.Equal(money + 2000, Money);
+    }
+
+    [Fact]
+    public void WhatWasPaidBeforeTheGameEndedComesLater()
+    {
+        int cash = Inventory.InstanceReadonly.cash;
+        var store = new UnfinishedStore();
+        IAPManager.Instance.InitializeProvider(store);
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        App.Click(new Vector2(640, 100));
+        App.Advance(6);
+        Assert.Equal(cash + 40, Inventory.InstanceReadonly.cash);
+        Assert.Empty(store.PendingProducts);
+    }
+
+    /// <summary>Opens the bank by the plus of the coins, and chooses the smallest package.</summary>
+    void Choose(int answer)
+    {
+        App.Click(MainScreen.Instance!.Purse[0].Rect);
+        App.Advance(1);
+        App.Click(((BankScreen)Top).Packages.First().BuyButton.Rect);
+        App.Advance(.5f);
+        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[answer].Rect);
+        App.Advance(1.5f);
+    }
+
+    /// <summary>Took the money of a player whose game then ended.</summary>
+    sealed class UnfinishedStore : IIAPProvider
+    {
+        public bool IsInitialized => true;
+        public bool IsFailed => false;
+        public IEnumerable<IProduct> PendingProducts { get; private set; } = [new Paid()];
+        public BillingPlatform Platform => BillingPlatform.Fake;
+
+        public void Initialize(IIAPManager manager, IEnumerable<IPurchasable> products) { }
+
+        public IProduct? GetProduct(string id) => null;
+
+        public void InitiatePurchase(IProduct product) => throw new NotSupportedException();
+
+        public void CompletePurchase(IProduct product, bool confirm) => PendingProducts = confirm ? [] : PendingProducts;
+    }
+
+    sealed class Paid : IProduct
+    {
+        public string ProductId => BankData.Instance.cash[0].platformPurchaseId;
+        public string Receipt => "paid";
+        public string TransactionID => "interrupted";
+        public bool AvailableToPurchase => true;
+        public float Price => .99f;
+        public string Currency => "USD";
+        public string LocalizedTitle => "";
+        public string LocalizedPriceString => "";
+    }
+}
+
+/// <summary>Which offers stand before the packages.</summary>
+public class BankOfferTests
+{
+    /// <summary>Offers are named by their prices in dollars; "barn" sells what the barn needs.</summary>
+    [Theory]
+    [InlineData("1 2 3", BankType.Money, 0, "1 2")]
+    [InlineData("1 barn 2 3", BankType.Cash, 0, "1 barn")]
+    [InlineData("1 2 3 20", BankType.Money, 10, "3 20")]
+    [InlineData("1 2 15 20 50", BankType.Money, 10, "15 20")]
+    [InlineData("1 2 3 20 barn", BankType.Cash, 10, "3 barn")]
+    [InlineData("", BankType.Cash, 50, "")]
+    public void TwoOffersAreChosenForThePlayer(string offers, BankType bank, float paid, string chosen)
+    {
+        var all = offers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => name == "barn" ? new BankBarnOfferPromoData() : new BankOfferPromoData { costInUSD = float.Parse(name) });
+        Assert.Equal(chosen, string.Join(' ', BankScreen.Choose([.. all], bank, paid).Select(offer => offer is BankBarnOfferPromoData ? "barn" : $"{offer.costInUSD}")));
+    }
+}
