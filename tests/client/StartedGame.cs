@@ -9,7 +9,8 @@ sealed class StartedGame : IDisposable
 {
     /// <param name="draws">False saves the time for tests that look at nothing.</param>
     /// <param name="prepare">Done first. No other test's game runs then.</param>
-    public StartedGame(bool draws = false, Action? prepare = null)
+    /// <param name="tutorials">The player is led through the game, as a new one is. Else they know it all.</param>
+    public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false)
     {
         GameProcess.Prepare();
         App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, TemplateAssemblies = [typeof(Initialization).Assembly] });
@@ -17,6 +18,8 @@ sealed class StartedGame : IDisposable
         {
             prepare?.Invoke();
             App.Await(Initialization.StartGame());
+            if (!tutorials)
+                new FinishTutorials().Run();
             // The loading screen fades away.
             App.Advance(1);
         }

@@ -13,7 +13,7 @@ namespace Corvane.Shell;
 
 /// <summary>Opens screens by itself, one after the other, when there is something to tell.</summary>
 /// <remarks>It is asked whenever that may be so, and does nothing while it is locked or already at work.</remarks>
-public static class AutoScreenSystem
+public static partial class AutoScreenSystem
 {
     /// <summary>What may open, the most urgent first. Each gives the task of its screen, or null when it has nothing to tell.</summary>
     static readonly Func<Task?>[] Sources =
@@ -77,7 +77,10 @@ public static class AutoScreenSystem
             while (await MayShow(run) && TryShowScreen() is { } shown)
                 await shown;
             if (!run.IsOver)
+            {
+                TryStartTutorial();
                 QuestSystem.UpdateCompleteStatus();
+            }
         }
         finally
         {

@@ -115,5 +115,6 @@ public static partial class Initialization
         }
         Initialized = true;
         EventManager.Instance.DispatchOnce(new Complete());
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 }

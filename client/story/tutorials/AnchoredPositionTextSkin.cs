@@ -5,7 +5,7 @@ namespace Corvane.Story;
 /// <summary>Somebody stands large at the side of the screen and talks. Where that would hide what the player needs, only their portrait is shown.</summary>
 public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
 {
-    const float TextWidth = 450;
+    const float TextWidth = 430;
 
     /// <summary>Of somebody at the side: how far they reach into the screen, and up to their hat.</summary>
     const float FigureWidth = 650, FigureHeight = 830;
@@ -15,6 +15,9 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
 
     /// <summary>In narrow windows they stand partly outside.</summary>
     const float Outside = 165;
+
+    /// <summary>Up to which words still belong to somebody's mouth.</summary>
+    const float HighestWords = 400;
 
     /// <summary>The counters lie above.</summary>
     const float Top = 126;
@@ -36,6 +39,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     /// <summary>Loading pictures: only the last one counts.</summary>
     readonly InterruptibleProcess _process = new();
 
+    readonly List<RectF> _needed = [];
     CharacterData? _speaker;
     Pivot? _wanted;
     Place? _place;
@@ -113,6 +117,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     Place FindPlace()
     {
         Rect.LayoutNow();
+        FindNeeded();
         Place[] places = _wanted is { x: <= .5f } ? [Place.Left, Place.Right, Place.TopLeft, Place.TopRight] : [Place.Right, Place.Left, Place.TopRight, Place.TopLeft];
         return places.MinBy(place => GetHidden(place) + (place == _place ? 0 : 200 * Array.IndexOf(places, place) + 100));
     }
@@ -120,18 +125,22 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     /// <summary>How much of what the player needs would lie below them.</summary>
     float GetHidden(Place place)
     {
-        float hidden = 0;
+        var (words, person) = (GetWords(place), GetPerson(place));
+        return _needed.Sum(area => Overlap(area, words) + Overlap(area, person));
+    }
+
+    /// <summary>With the light around it, in units from the bottom left.</summary>
+    void FindNeeded()
+    {
+        const float Light = 30;
+        _needed.Clear();
         foreach (var target in TutorialBehaviour.Instance.Targets)
             if (target.Alive() is { IsLive: true })
             {
                 var seen = TutorialTargets.GetArea(target);
                 if (Rect.FromScreen(seen.Min, out var min) && Rect.FromScreen(seen.Max, out var max))
-                {
-                    var area = RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min);
-                    hidden += Overlap(area, GetWords(place)) + Overlap(area, GetPerson(place));
-                }
+                    _needed.Add(RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min).Grow(Light));
             }
-        return hidden;
     }
 
     static float Overlap(RectF a, RectF b) =>
@@ -161,7 +170,13 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
             Place.TopRight => new(Rect.Width - BesidePortrait - size.X, top),
             _ => new(BesidePortrait, top),
         };
-        return RectF.FromCorners(corner, corner + size);
+        var area = RectF.FromCorners(corner, corner + size);
+        // Beside somebody large it may lie higher, over what it would hide.
+        if (place is Place.Right or Place.Left)
+            foreach (var below in _needed)
+                if (Overlap(below, area) > 0 && below.Top < HighestWords)
+                    area = area with { Y = MathF.Max(area.Y, below.Top) };
+        return area;
     }
 
     void Put(Place place)

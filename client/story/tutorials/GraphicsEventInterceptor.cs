@@ -1,3 +1,5 @@
+using Corvane.World;
+
 namespace Corvane.Story;
 
 /// <summary>Lets through to something on the screen what the running step allows.</summary>
@@ -11,6 +13,6 @@ public sealed class GraphicsEventInterceptor(SceneObject target, bool isPinned)
     /// <summary>Asked before each event is passed on. None passes all.</summary>
     public Func<TutorialStep.Event, PointerEvent, bool>? predicate { get; set; }
 
-    /// <summary>It stands for this object: the target, or a part of it.</summary>
-    public bool Covers(SceneObject thing) => target.Alive() != null && (thing == target || thing.IsBelow(target));
+    /// <summary>It stands for this object: the target, a part of it, or a sign over it.</summary>
+    public bool Covers(SceneObject thing) => target.Alive() != null && (thing == target || thing.IsBelow(target) || target.Get<EntityBehaviour>()?.ui.Contains(thing) == true);
 }

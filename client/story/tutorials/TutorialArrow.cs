@@ -12,6 +12,8 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
     SceneObject? _target;
     Pivot _pivot;
 
+    public SceneObject? Target => _target.Alive();
+
     public TutorialArrow()
     {
         _image.TakesPointers = true;

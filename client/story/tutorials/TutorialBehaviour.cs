@@ -48,6 +48,13 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     /// <summary>What the running step is about.</summary>
     public IReadOnlyList<SceneObject> Targets => _veil.Targets;
 
+    public IReadOnlyList<TutorialHand> Hands => _activeHands;
+
+    public IReadOnlyList<TutorialArrow> Arrows => _activeArrows;
+
+    /// <summary>Any click goes on.</summary>
+    public bool WaitsForAnyTap => _finishOnAnyTap;
+
     /// <summary>Takes away all that a step has shown.</summary>
     /// <param name="tutorialActive">Another step follows, for which everything is locked. Else all else goes, too.</param>
     public void Clear(bool tutorialActive)
@@ -97,7 +104,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     }
 
     /// <summary>The player may look around.</summary>
-    public void OpenVeil() => _veil.IsOpen = true;
+    public void OpenVeil() => _veil.IsClear = true;
 
     /// <summary>Hides what would be in the player's way while they do something.</summary>
     public void SetUserAction(bool active)

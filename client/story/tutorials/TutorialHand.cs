@@ -44,6 +44,9 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     /// <summary>Units of the canvas in a second.</summary>
     public float speed { get; init; } = 700;
 
+    /// <summary>What it passes over, in pixels.</summary>
+    public IEnumerable<Vector2> Way => _path.Select(point => Rect.Object.ToWorld(new(point, 0)).AsVector2());
+
     /// <summary>It goes while the player does it.</summary>
     public bool HideOnAction { get; private set; } = true;
 

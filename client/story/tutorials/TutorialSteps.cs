@@ -42,15 +42,22 @@ public static class TutorialSteps
         what == TutorialStep.Event.WorldObjectLongTap || !predicate(target) ? TutorialStep.Result.Deny
         : what == TutorialStep.Event.WorldObjectTap && finish ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
-    /// <summary>The player may only tap this in the world.</summary>
+    /// <summary>The player may only tap this in the world, or the sign over it.</summary>
     /// <param name="target">What is tapped.</param>
     /// <param name="finish">The tap ends the step.</param>
     /// <param name="pivot">Where the arrow ends.</param>
     /// <param name="addArrow">Points at it.</param>
-    public static ITutorialStep ForceTapWorld(IDefaultTapHandler target, bool finish = true, Pivot? pivot = null, bool addArrow = true)
+    public static ITutorialStep ForceTapWorld(EntityBehaviour target, bool finish = true, Pivot? pivot = null, bool addArrow = true) =>
+        ForceTapWorld([target], finish, pivot, addArrow);
+
+    /// <summary>The same for any of several. The arrow points at the first.</summary>
+    public static ITutorialStep ForceTapWorld(IReadOnlyList<EntityBehaviour> targets, bool finish = true, Pivot? pivot = null, bool addArrow = true)
     {
-        var step = ForceTapWorld(other => other == target, finish);
-        return addArrow && target is Component thing ? step.AddArrow(thing, pivot) : step;
+        var step = ForceTapWorld(targets.Contains, finish).FilterUIEvents((what, e) =>
+            finish && what == TutorialStep.Event.UIPointerClick && e.Pressed is { } sign && targets.Any(target => target.ui.Contains(sign)) ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
+        for (int i = 0; i < targets.Count; i++)
+            step.AllowUIObject(targets[i], addArrow && i == 0, pivot);
+        return step;
     }
 
     /// <summary>Until the server has got all that the player has done.</summary>
@@ -90,9 +97,7 @@ public static class TutorialSteps
     public static async Task MoveToCharacterEntitiesTap(CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null)
     {
         await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, animation);
-        foreach (var target in targets)
-            TutorialBehaviour.Instance.Light(target);
-        await ForceTapWorld(targets.Contains).AddArrow(targets[0], arrowPivot).ShowText(text, character, textPivot).Track(label ?? "");
+        await ForceTapWorld(targets, pivot: arrowPivot).ShowText(text, character, textPivot).Track(label ?? "");
         TutorialBehaviour.Instance.DestroyCharacter(character);
     }
 

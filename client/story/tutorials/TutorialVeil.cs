@@ -35,8 +35,11 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>What the player shall see.</summary>
     public IReadOnlyList<SceneObject> Targets => _targets;
 
-    /// <summary>Nothing is darkened, whatever else is shown.</summary>
-    public bool IsOpen { get; set; }
+    /// <summary>Everything can be used, so nothing is darkened.</summary>
+    public bool IsOpen { get; set; } = true;
+
+    /// <summary>The player looks around: nothing is darkened either.</summary>
+    public bool IsClear { get; set; }
 
     /// <summary>Somebody speaks.</summary>
     public bool IsSpoken { get; set; }
@@ -54,13 +57,13 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     {
         _targets.Clear();
         _beds.Clear();
-        IsOpen = IsSpoken = false;
+        IsClear = IsSpoken = false;
     }
 
     public void LateUpdate()
     {
-        FadeTo(IsOpen ? 0 : _targets.Count > 0 ? Dark : IsSpoken ? Light : 0);
-        ShowCounters(_wanted == 0 || _targets.Exists(IsCounter));
+        FadeTo(IsOpen || IsClear ? 0 : _targets.Count > 0 ? Dark : IsSpoken ? Light : 0);
+        ShowCounters(IsOpen || DropSystem.Active || _targets.Exists(IsCounter));
         // The last picture fades out as it was.
         if (_targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
             return;

@@ -49,6 +49,15 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return null;
     }
 
+    /// <summary>It belongs to what stands there.</summary>
+    public bool Contains(SceneObject thing)
+    {
+        foreach (var place in _places)
+            if (!place.IsDestroyed && thing.IsBelow(place))
+                return true;
+        return false;
+    }
+
     /// <summary>Hides it all, and what is added meanwhile.</summary>
     public void SetActive(bool value)
     {

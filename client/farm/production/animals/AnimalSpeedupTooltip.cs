@@ -17,6 +17,9 @@ public sealed class AnimalSpeedupTooltip : UIComponent, ISelectable
         Children = [_content];
     }
 
+    /// <summary>Ends the wait.</summary>
+    public BlockButton Button => _content.Button;
+
     public static AnimalSpeedupTooltip Show(UIComponent animal, RecipeData recipe, Func<(Timestamp, Duration)?> progress, ISpeedable speedup)
     {
         var tooltip = animal.Object.AddChild(new AnimalSpeedupTooltip(recipe, progress, speedup));

@@ -51,6 +51,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     /// <summary>What the player holds over the animals.</summary>
     public IFarmProductionTool? Feed => DragActive ? currentTool : null;
 
+    /// <summary>Over an animal that is busy, if the player has asked for it.</summary>
+    public AnimalSpeedupTooltip? SpeedupTooltip => _speedupTooltip.Alive();
+
     RecipeHostAnimals Host => Entity.Recipes!;
 
     /// <summary>Those of the player, and the next one if it may be bought.</summary>

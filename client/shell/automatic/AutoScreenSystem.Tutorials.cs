@@ -1,0 +1,19 @@
+using Corvane.Story;
+using Corvane.Tutorials;
+using Corvane.World;
+
+namespace Corvane.Shell;
+
+// When nothing else wants to be shown, the player learns something new.
+public static partial class AutoScreenSystem
+{
+    /// <summary>Each tutorial knows itself whether its moment has come.</summary>
+    static void TryStartTutorial()
+    {
+        // The loading screen may still cover it all.
+        if (!Initialization.Initialized || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { IsAtHome: true })
+            return;
+        if (!FirstStartTutorial.Completed)
+            FirstStartTutorial.Start().Forget();
+    }
+}

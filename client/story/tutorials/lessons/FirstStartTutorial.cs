@@ -1,0 +1,292 @@
+using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Streets;
+using Corvane.Town;
+using Corvane.Trade;
+using Corvane.World;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The first minutes of a new player, from the signature at the town hall to the first order that was delivered.</summary>
+/// <remarks>Each part begins with the farm as it finds it: whoever left in the middle of one goes on where they were.</remarks>
+public static class FirstStartTutorial
+{
+    static readonly Lkey text1_1 = "Good morning, Mayor. Item one of your first day: a signature.";
+    static readonly Lkey text1_2 = "Thank you. Item two: a whole town.";
+    static readonly Lkey text1_3 = "We start with bread: its smell brings the people back.";
+    static readonly Lkey text1_4 = "I'm Ted, I'm in charge of the farm.";
+    static readonly Lkey text2_1 = "No wheat, no bread. Click a field.";
+    static readonly Lkey text2_2 = "Now drag the wheat over all the fields.";
+    static readonly Lkey text3_1 = "The cows need breakfast. Click their shed.";
+    static readonly Lkey text3_2 = "Drag the feed over every cow.";
+    static readonly Lkey text3_3 = "Too slow? Click a cow, then the speed-up button.";
+    static readonly Lkey text3_4 = "She's done. Now her neighbour.";
+    static readonly Lkey text3_5 = "And the last one.";
+    static readonly Lkey text3_6 = "Sweep over the cows to collect the milk.";
+    static readonly Lkey text4_1 = "The wheat is ripe already. Click a field.";
+    static readonly Lkey text4_2 = "Sweep the sickle over all the wheat.";
+    static readonly Lkey text4_3 = "That's enough for the first bread. All we lack is a bakery.";
+    static readonly Lkey text5_1 = "Open the shop and drag the bakery onto the farm.";
+    static readonly Lkey text5_2 = "Finished! Click it and cut the ribbon.";
+    static readonly Lkey text6_1 = "I'm Lisa, Ted's mother.";
+    static readonly Lkey text6_2 = "Click the bakery. It's time for the first loaf.";
+    static readonly Lkey text6_3 = "Drag the bread here.";
+    static readonly Lkey text6_4 = "Hurry the oven, today it costs nothing.";
+    static readonly Lkey text6_5 = "Click the bread to put it in the barn.";
+    static readonly Lkey text7_1 = "We deliver. Click the board to see who's hungry.";
+    static readonly Lkey text7_1_1 = "Click a note to see what they would like.";
+    static readonly Lkey text7_2 = "Orders bring coins and experience.";
+    static readonly Lkey text7_3 = "Grow, bake, deliver: that's how a town wakes up.";
+    static readonly Lkey text7_4 = "The Bee is back. Who's next?";
+
+    static readonly (TutorialId Id, Func<Task> Tutorial)[] Chain =
+    [
+        (TutorialId.FirstStartGreeting, StartGreeting),
+        (TutorialId.FirstStartField, StartField),
+        (TutorialId.FirstStartCowshed, StartCowshed),
+        (TutorialId.FirstStartFieldCollect, StartFieldCollect),
+        (TutorialId.FirstStartBuildBakery, StartBuildBakery),
+        (TutorialId.FirstStartBakery, StartBakery),
+        (TutorialId.FirstStartOrder, StartOrder),
+    ];
+
+    /// <summary>Beside the stairs of the town hall.</summary>
+    static readonly Pivot CityHallPivot = new(.15f, -.2f, 0);
+
+    /// <summary>The player knows how the game goes.</summary>
+    public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);
+
+    public static CharacterData ted => People.ted;
+
+    public static CharacterData lisa => People.lisa;
+
+    public static CharacterData meylin => People.meylin;
+
+    static CommonCharacters People => GlobalConfigs.Instance.characters;
+    static CommonEntities Entities => GlobalConfigs.Instance.entities;
+    static CommonItems Items => GlobalConfigs.Instance.items;
+    static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
+    static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
+    static CitySlotBehaviour? CityHall => City.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId);
+
+    /// <summary>Goes on with the first part that the player hasn't done.</summary>
+    public static async Task Start()
+    {
+        if (Completed)
+            return;
+        WorldController.Instance!.CameraController.SetCameraSize(TutorialData.Instance.startTutorCamSize);
+        await TutorialSystem.Start(Chain);
+    }
+
+    /// <summary>For developers.</summary>
+    public static void Skip() => TutorialSystem.Skip([.. Chain.Select(part => part.Id)]);
+
+    static async Task StartGreeting()
+    {
+        var hall = CityHall ?? throw new AbortTutorialException("No City Hall");
+        await TutorialHelpers.MoveToCharacter(meylin, hall, CityHallPivot, CharacterAnimType.Greeting);
+        await TutorialSteps.AnyTap().ShowText(text1_1, meylin);
+        await ScreenController.Screen<GDPRScreen>().Show().AllowInTutorial();
+        await Permissions.Init();
+        await TutorialSteps.AnyTap().ShowText(text1_2, meylin).Track("Accept GDPR");
+        await TutorialSteps.AnyTap().ShowText(text1_3, meylin);
+
+        var field = Map.GetEntity(Entities.field.itemId) ?? throw new AbortTutorialException("No Field");
+        await TutorialHelpers.MoveToCharacter(ted, field, Pivot.middleRight, CharacterAnimType.Greeting);
+        await TutorialSteps.AnyTap().ShowText(text1_4, ted);
+    }
+
+    static async Task StartField()
+    {
+        var fields = GetFields(field => field.Recipes is { IsEmpty: true });
+        if (fields.Count == 0)
+            throw new AbortTutorialException("No empty Fields");
+        var screen = await Open<FarmScreen>(fields, text2_1, Pivot.bottomLeft, Pivot.center, "Tap Field");
+        fields = StartWith(screen.Entity, fields);
+
+        var wheat = ItemsMap.Instance.GetRecipe(Items.wheat.itemId);
+        var seed = (wheat == null ? null : screen.GetItemView(wheat)) ?? throw new AbortTutorialException("No wheat in field");
+        await TutorialSteps.Condition(() => fields.All(field => field.Recipes is not { IsEmpty: true }))
+            .AllowUIObject(seed, addArrow: false).AllowWorldRaycast<FarmEntityBehaviour>()
+            .ShowText(text2_2, ted).HideTextOnAction().AddHand([seed, .. fields], Picture(Items.wheat), hideOnAction: false).Track("Plant wheat");
+        await Close(screen);
+    }
+
+    static async Task StartCowshed()
+    {
+        var shed = Map.GetEntity(Entities.cowshed.itemId) as AnimalsEntityBehaviour ?? throw new AbortTutorialException("No Cowshed");
+        var screen = await Open<AnimalsScreen>([shed], text3_1, Pivot.middleLeft, new(.75f, .25f, -90), "Tap Cowshed");
+        AnimalUIItemView[] GetCows(Func<AnimalUIItemView, bool> filter) => [.. screen.Animals.Where(cow => cow.IsBought && filter(cow))];
+        AnimalUIItemView[] GetWorking() => GetCows(cow => cow is { IsEmpty: false, IsFinished: false });
+
+        if (GetCows(cow => cow.IsEmpty) is { Length: > 0 } hungry && Inventory.InstanceReadonly.Count(Items.feed) > 0)
+        {
+            var feed = screen.Tools.First();
+            await TutorialSteps.Condition(() => GetCows(cow => cow.IsEmpty).Length == 0 || !screen.DragActive && Inventory.InstanceReadonly.Count(Items.feed) == 0)
+                .AllowUIObject(feed, addArrow: false).ShowText(text3_2, ted).HideTextOnAction().AddHand([feed, .. hungry], Picture(Items.feed)).Track("Feed cows");
+            screen.EndDrag();
+        }
+        // What was just done reaches the profile a moment later.
+        await TutorialSteps.WaitForAllServerRequests();
+
+        for (int i = 0; GetWorking() is { Length: > 0 } working; i++)
+        {
+            var text = i == 0 ? text3_3 : working.Length > 1 ? text3_4 : text3_5;
+            await TutorialSteps.Condition(() => screen.SpeedupTooltip != null || GetWorking().Length < working.Length).AllowUIObject(working[0], pivot: Pivot.center + new Vector2(0, .2f)).ShowText(text, ted);
+            if (screen.SpeedupTooltip is { } tooltip)
+                await TutorialSteps.Condition(() => tooltip.IsDestroyed || GetWorking().Length < working.Length).AllowUIObject(tooltip.Button).ShowText(text, ted).Track($"Speedup cow {i + 1}");
+        }
+
+        if (GetCows(cow => cow.IsFinished) is { Length: > 0 } ready)
+            await TutorialSteps.Condition(() => GetCows(cow => cow.IsFinished).Length == 0).AllowUIObject(screen, addArrow: false)
+                .FilterUIEvents((what, _) => (what & TutorialStep.Event.UIAllDrags) != 0 ? TutorialStep.Result.Allow : TutorialStep.Result.Deny)
+                .ShowText(text3_6, ted).AddHand(ready.Select(cow => cow.Object)).Track("Collect milk");
+        await TutorialSystem.CompleteTutorial(TutorialId.FirstStartCowshed);
+        await TutorialSteps.Condition(() => !DropSystem.Active);
+        await Close(screen);
+    }
+
+    static async Task StartFieldCollect()
+    {
+        var fields = GetFields(field => field.Recipes is { IsEmpty: false });
+        if (fields.Count == 0)
+            throw new AbortTutorialException("No working Fields");
+        await ProductionEntityBehaviour.SpeedupMultiple(fields);
+        fields = [.. fields.Where(field => field.Recipes is { Finished: true })];
+        if (fields.Count == 0)
+            throw new AbortTutorialException("No finished Fields");
+        var screen = await Open<FarmScreen>(fields, text4_1, Pivot.bottomLeft, Pivot.center, "Tap Field");
+        fields = StartWith(screen.Entity, fields);
+
+        var sickle = screen.Tools.First();
+        await TutorialSteps.Condition(() => fields.All(field => field.Recipes is not { IsEmpty: false }))
+            .AllowUIObject(sickle, addArrow: false).AllowWorldRaycast<FarmEntityBehaviour>()
+            .ShowText(text4_2, ted).HideTextOnAction().AddHand([sickle, .. fields], App.Assets.Find<Sprite>(sickle.Tool!.Icon), hideOnAction: false).Track("Collect wheat");
+        await Close(screen);
+        await TutorialSystem.CompleteTutorial(TutorialId.FirstStartFieldCollect);
+        await TutorialSteps.AnyTap().ShowText(text4_3, ted);
+    }
+
+    static async Task StartBuildBakery()
+    {
+        var bakery = Map.GetEntity(Entities.bakery.itemId) as BuildingEntityBehaviour;
+        if (bakery == null)
+        {
+            if (TutorialData.Instance.bakeryCameraFocus is var focus && focus != default)
+                await WorldController.Instance!.CameraController.MoveCameraTo(FieldSpace.ToWorld(focus));
+            bakery = await TutorialSteps.SpawnFromShop<BuildingEntityBehaviour>(Entities.bakery, ted, text5_1) ?? throw new AbortTutorialException("No bakery");
+        }
+        if (bakery.IsBuilt)
+            return;
+        await TutorialHelpers.MoveCameraTo(bakery);
+        // Seconds, in which one may look around.
+        await TutorialSteps.Condition(() => bakery.IsBuilt || bakery.CanFinishBuild).UnlockDrag();
+        await TutorialHelpers.MoveCameraTo(bakery);
+        await TutorialSteps.ForceTapWorld(bakery, finish: false, pivot: Pivot.center).AddFinishCondition(() => bakery.IsBuilt).ShowText(text5_2, ted);
+    }
+
+    static async Task StartBakery()
+    {
+        var bakery = Map.GetEntity(Entities.bakery.itemId) as FactoryEntityBehaviour ?? throw new AbortTutorialException("No bakery");
+        await TutorialSteps.MoveToCharacterAnyTap(lisa, bakery, text6_1, Pivot.middleLeft, animation: CharacterAnimType.Greeting);
+        var screen = await Open<FactoryScreen>([bakery], text6_2, Pivot.middleLeft, new(.65f, .25f, -90), "Tap Bakery", lisa);
+        // The profile may replace it at any time.
+        RecipeHostFactory Host() => bakery.Recipes!;
+
+        if (Host().IsEmpty)
+        {
+            var recipe = ItemsMap.Instance.GetRecipe(Items.bread.itemId);
+            var bread = (recipe == null ? null : screen.GetItemView(recipe)) ?? throw new AbortTutorialException("No bread in bakery");
+            await TutorialSteps.Condition(() => !Host().IsEmpty).AllowUIObject(bread, addArrow: false).AllowUIObject(screen.MakeButton, addArrow: false)
+                .ShowText(text6_3, lisa).HideTextOnAction().AddHand([bread, screen.Machine], Picture(Items.bread)).Track("Start production");
+        }
+        if (Host().Ready == 0)
+            await TutorialSteps.Condition(() => Host().IsEmpty || Host().Ready > 0).AllowUIObject(screen.Machine.SpeedupButton).ShowText(text6_4, lisa).Track("Speedup production");
+        if (Host().Ready > 0)
+        {
+            int ready = Host().Ready;
+            var shelf = screen.Shelf.First();
+            await TutorialSteps.Condition(() => shelf.IsReady);
+            await TutorialSteps.Condition(() => Host().Ready < ready).AllowUIObject(shelf).ShowText(text6_5, lisa).Track("Collect production");
+        }
+        await TutorialSystem.CompleteTutorial(TutorialId.FirstStartBakery);
+        await TutorialSteps.Condition(() => !DropSystem.Active);
+        await Close(screen);
+    }
+
+    static async Task StartOrder()
+    {
+        if (Orderboard.InstanceReadonly.orders.At(0) is not { CanComplete: true })
+            throw new AbortTutorialException("Can't complete order");
+        var board = City.GetSlot<OrderboardEntityBehaviour>() ?? throw new AbortTutorialException("No Orderboard");
+        var delivery = GameSceneDelivery.Get();
+        await TutorialHelpers.MoveCameraTo(board);
+        var screen = await Tap<OrderBoardScreen>([board], text7_1, new(.7f, .5f, -90), "Open orderboard", ted);
+        int orders = Orderboard.InstanceReadonly.totalOrders;
+        screen.ForceFullPathDelivery = true;
+        await TutorialSteps.ForceClickUI(screen.GetAllOrders.First(), pivot: Pivot.middleRight).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
+        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders).AllowUIObject(screen.CollectButton).Track("Collect order");
+        SpeedupAppleTree();
+        await TutorialSystem.CompleteTutorial(TutorialId.FirstStartOrder);
+        await TutorialSteps.Condition(() => !DropSystem.Active);
+        await Close(screen);
+
+        var camera = WorldController.Instance!.CameraController;
+        if (delivery?.Vespa is { } scooter)
+            camera.StartCameraFollow(scooter);
+        await TutorialSteps.Condition(() => delivery is not { DeliveryState: DeliveryState.MoveTo or DeliveryState.Delivered }).FinishOnAnyTap().ShowText(text7_2, ted, Pivot.bottomLeft).Track("Complete delivery");
+        camera.StopControl(WorldCameraController.ControlCoroutineType.Follow);
+        if (CityHall is not { } hall)
+            return;
+        await TutorialHelpers.MoveToCharacter(meylin, hall, CityHallPivot, CharacterAnimType.Greeting);
+        await TutorialSteps.AnyTap().ShowText(text7_3, meylin);
+        delivery?.ForceCompleteDelivery();
+        await TutorialHelpers.MoveCameraTo(board);
+        await TutorialSteps.AnyTap(allow: true).ShowText(text7_4, ted);
+    }
+
+    /// <summary>The next thing that the player finds.</summary>
+    static void SpeedupAppleTree() => (Map.GetEntity(Entities.appleTree.itemId) as TreeEntityBehaviour)?.TrySpeedupSingle().Forget();
+
+    static IReadOnlyList<FarmEntityBehaviour> GetFields(Func<FarmEntityBehaviour, bool> filter) =>
+        [.. Map.GetEntitiesOrderByColumn(Entities.field.itemId).OfType<FarmEntityBehaviour>().Where(filter)];
+
+    /// <summary>The hand begins where the player has begun.</summary>
+    static IReadOnlyList<FarmEntityBehaviour> StartWith(FarmEntityBehaviour first, IReadOnlyList<FarmEntityBehaviour> fields)
+    {
+        int index = Math.Max(0, fields.ToList().IndexOf(first));
+        return [.. fields.Skip(index), .. fields.Take(index)];
+    }
+
+    static Sprite? Picture(ItemData item) => App.Assets.Find<Sprite>(item.icon.guid);
+
+    /// <summary>Somebody stands there and asks the player to open it.</summary>
+    static async Task<T> Open<T>(IReadOnlyList<EntityBehaviour> targets, Lkey text, Pivot characterPivot, Pivot arrowPivot, string label, CharacterData? character = null) where T : UIScreen
+    {
+        character ??= ted;
+        await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot);
+        var screen = await Tap<T>(targets, text, arrowPivot, label, character);
+        TutorialBehaviour.Instance.DestroyCharacter(character);
+        return screen;
+    }
+
+    /// <summary>A tap may count for nothing while something still moves, so only the screen itself ends the step.</summary>
+    static async Task<T> Tap<T>(IReadOnlyList<EntityBehaviour> targets, Lkey text, Pivot arrowPivot, string label, CharacterData character) where T : UIScreen
+    {
+        await TutorialSteps.ForceTapWorld(targets, finish: false, arrowPivot).AddFinishCondition(() => ScreenController.Instance.IsScreen<T>()).ShowText(text, character).Track(label);
+        return await TutorialHelpers.WaitForScreen<T>(active: true);
+    }
+
+    static async Task Close(UIScreen screen)
+    {
+        if (!screen.opened)
+            return;
+        screen.Close();
+        await screen;
+    }
+}
