@@ -16,7 +16,41 @@ public sealed class FirstStartTests : IDisposable
     [Fact]
     public void ANewPlayerBakesAndDelivers()
     {
-        new Pupil(App).PlayUntil(() => FirstStartTutorial.Completed && !TutorialSystem.active);
+        new Pupil(App).PlayUntil(IsDone);
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
     }
+
+    /// <summary>They click beside what is shown, close the game in the middle of a step, and change the size of the window.</summary>
+    [Fact]
+    public void WhoeverDoesAllKindsOfThingsMeanwhileGetsThereToo()
+    {
+        var random = new Random(1);
+        var left = new HashSet<string>();
+        int waits = 0;
+        var pupil = new Pupil(App)
+        {
+            Looks = () =>
+            {
+                for (int i = 0; i < 3; i++)
+                    App.Click(new Vector2(random.Next(1, 900), random.Next(1, 600)));
+                // Once in each step.
+                if (left.Add(Pupil.Describe()))
+                {
+                    _game.RestartLater(Duration.Zero);
+                    App.Resize(random.Next(960, 1500), random.Next(640, 900));
+                }
+            },
+            // Since the game was closed, its clock stands still.
+            Waits = () =>
+            {
+                if (++waits % 10 == 0)
+                    _game.RestartLater(Duration.Seconds(20));
+            },
+        };
+        pupil.PlayUntil(IsDone, most: 200);
+        Assert.Equal(1, Orderboard.InstanceReadonly.completed);
+        Assert.All(TutorialData.Instance.rewards, reward => Assert.False(Tutorial.InstanceReadonly.InProgress(reward.id)));
+    }
+
+    static bool IsDone() => FirstStartTutorial.Completed && !TutorialSystem.active;
 }

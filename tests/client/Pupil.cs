@@ -8,6 +8,9 @@ sealed class Pupil(TestApp app)
     /// <summary>Called before each thing that is done.</summary>
     public Action? Looks { get; init; }
 
+    /// <summary>Nothing can be done. Buildings take as long as the server's clock says.</summary>
+    public Action Waits { get; init; } = () => Thread.Sleep(500);
+
     static TutorialBehaviour Lesson => TutorialBehaviour.Instance;
 
     /// <summary>Goes on until that is reached.</summary>
@@ -25,7 +28,7 @@ sealed class Pupil(TestApp app)
     }
 
     /// <summary>The next thing that is asked for.</summary>
-    public string Act()
+    public void Act()
     {
         if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen) and { } screen && Lesson.Hands.Count + Lesson.Arrows.Count == 0 && !Lesson.WaitsForAnyTap)
         {
@@ -33,26 +36,17 @@ sealed class Pupil(TestApp app)
             foreach (var button in screen.Object.AllBelow<Kit.BlockButton>())
                 buttons.Add(button);
             app.Click(buttons[^1].Rect.ScreenAt(.5f, .5f));
-            return screen.GetType().Name;
         }
-        if (Lesson.WaitsForAnyTap)
-        {
+        else if (Lesson.WaitsForAnyTap)
             app.Click(new Vector2(200, 300));
-            return "any";
-        }
-        if (Lesson.Hands is [var hand, ..])
-        {
-            Vector2[] way = [.. hand.Way];
-            app.Drag(8, way);
-            return "hand";
-        }
-        if (Lesson.Arrows is [{ Target: { } target }, ..])
-        {
+        else if (Lesson.Hands is [var hand, ..])
+            app.Drag(8, [.. hand.Way]);
+        else if (Lesson.Arrows is [{ Target: { } target }, ..])
             app.Click(TutorialTargets.GetArea(target).Center);
-            return "arrow";
-        }
-        return "waits";
+        else
+            Waits();
     }
 
-    static string Describe() => $"{ScreenController.Instance.Peek()?.GetType().Name}, {Lesson.Targets.Count} targets, step {(TutorialSystem.currentStep == null ? "none" : TutorialSystem.currentStep.trackLabel)}";
+    /// <summary>What the player is at.</summary>
+    public static string Describe() => $"{ScreenController.Instance.Peek()?.GetType().Name}, {Lesson.Targets.Count} targets, step {(TutorialSystem.currentStep == null ? "none" : TutorialSystem.currentStep.trackLabel)}";
 }

@@ -30,7 +30,7 @@ public static class ShopExtensions
     {
         var middle = WorldController.Instance!.ScreenToFieldPos(position);
         var cell = MathUtils.Round(middle - new Vector2(item.EntityData!.sizeX, item.EntityData.sizeY) / 2);
-        MainScreen.Instance!.EditTool.PositionFixEnabled = isPositionFix;
+        MainScreen.Instance!.EditTool.PositionFixEnabled = isPositionFix || TutorialSystem.active;
         var placed = await SpawnAt(item, cell, fromInventory);
         while (placed != null && item.HasSpawnAllAvailable && !TutorialSystem.active && EntityPlaceChecker.TryFindPositionNear(placed, NextRadius, out cell))
             placed = await SpawnAt(item, cell, fromInventory && item.FromInventory());

@@ -10,8 +10,8 @@ public static partial class AutoScreenSystem
     /// <summary>Each tutorial knows itself whether its moment has come.</summary>
     static void TryStartTutorial()
     {
-        // The loading screen may still cover it all.
-        if (!Initialization.Initialized || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { IsAtHome: true })
+        // The loading screen may still cover it all, or the connection be gone.
+        if (!Initialization.Initialized || Profile.current == null || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { IsAtHome: true })
             return;
         if (!FirstStartTutorial.Completed)
             FirstStartTutorial.Start().Forget();

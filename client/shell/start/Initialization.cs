@@ -72,6 +72,7 @@ public static partial class Initialization
     {
         // When a restart interrupts this start, it goes no further than its next step.
         var run = GameRun.Begin();
+        Initialized = false;
         TutorialSystem.Init();
         // The device's own id would let anybody log in as the player.
         Log.Info($"AvailableSpace: {DeviceUtils.AvailableSpace} Date: {DeviceUtils.Now} UDID: {Secrets.Mask(DeviceUtils.UDID)}");

@@ -126,11 +126,23 @@ public static class TutorialSteps
     {
         var card = await OpenShop(wanted, openShopText, character);
         var tool = MainScreen.Instance!.EditTool;
-        await Condition(() => tool.PlayerEntity != null).AllowUIObject(card).ShowText(dragItemText, character).HideTextOnAction().Track("Drag shop");
+        // Sideways: a list that scrolls would follow a drag that goes up.
+        var place = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
+        var wayOut = new Vector3(card.Rect.ScreenAt(1.4f, .8f), 0);
+        await Condition(() => tool.PlayerEntity != null).AllowUIObject(card, addArrow: false).ShowText(dragItemText, character).HideTextOnAction()
+            .AddHand([place, wayOut], icon: App.Assets.Find<Sprite>(wanted.icon.guid)).Track("Drag shop");
 
-        var spawned = EventManager.Instance.Wait<ShopScreen.Spawn>();
-        await Condition(() => MainScreen.Instance!.InState(MainScreen.StateType.Default)).UnlockDrag()
-            .AllowUIObject(tool.ApplyButton!, pivot: Pivot.middleRight).ShowText(dropItemText, character).Track("Place shop");
-        return (await spawned).Entity as T;
+        PlayerEntityBehaviour? placed = null;
+        var listening = EventManager.Instance.AddHandler<ShopScreen.Spawn>(spawned => placed = spawned.Entity);
+        try
+        {
+            await Condition(() => MainScreen.Instance!.InState(MainScreen.StateType.Default)).UnlockDrag()
+                .AllowUIObject(tool.FlipButton, addArrow: false).AllowUIObject(tool.ApplyButton).ShowText(dropItemText, character).Track("Place shop");
+            return await TutorialHelpers.WaitWhileReady(() => placed, $"placing {wanted.name}") as T;
+        }
+        finally
+        {
+            listening();
+        }
     }
 }

@@ -146,7 +146,7 @@ public static partial class TutorialSystem
     /// <summary>A failure here must not hide the one that led here.</summary>
     static async Task TryAbort(TutorialId id)
     {
-        if (!Module.InProgress(id))
+        if (Profile.current == null || !Module.InProgress(id))
             return;
         try
         {

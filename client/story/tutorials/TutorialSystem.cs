@@ -139,6 +139,7 @@ public static partial class TutorialSystem
     /// <returns>How it ended, and what the caller shall hear of.</returns>
     static async Task<(Result, Exception?)> Run(Func<Task> tutorial, bool throwOnException)
     {
+        var run = GameRun.Current;
         try
         {
             EventManager.Instance.Dispatch(new Changed(IsStart: true));
@@ -155,6 +156,12 @@ public static partial class TutorialSystem
         {
             Log.Info("Tutorial cleared");
             return (Result.Failed, cleared);
+        }
+        catch (Exception) when (run.IsOver || Profile.current == null)
+        {
+            // Nothing that it needs is there any more.
+            Log.Info("Tutorial cleared");
+            return (Result.Failed, new ClearTutorialException());
         }
         catch (AbortTutorialException aborted)
         {
