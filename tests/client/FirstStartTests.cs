@@ -1,5 +1,4 @@
 using Corvane.Modules;
-using Corvane.Tutorials;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;

@@ -56,6 +56,16 @@ static class Farm
     /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
     public static bool IsQuiet => Top is MainScreen && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
+    /// <summary>Where the tutorial wants a click, or along which way a drag. Nowhere while it leads the player to the next thing.</summary>
+    public static IEnumerable<Vector2> AskedFor => TutorialBehaviour.Instance switch
+    {
+        { WaitsForAnyTap: true } => [App.Window.Size * new Vector2(.2f, .4f)],
+        { Hands: [var hand, ..] } => hand.Way,
+        { Arrows: [{ Target: { } target }, ..] } => [target.HasRect ? target.Rect.ScreenAt(.5f, .5f) : WorldController.Instance!.WorldToScreenPos(target.WorldPosition)],
+        _ when Top is GDPRScreen or LevelUpScreen => [Parts<BlockButton>().Last().Rect.ScreenAt(.5f, .5f)],
+        _ => [],
+    };
+
     /// <summary>Players would drag the land until they see the place.</summary>
     public static Vector3 LookAt(EntityBehaviour place)
     {

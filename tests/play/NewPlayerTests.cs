@@ -7,6 +7,20 @@ namespace Corvane.Play;
 public sealed class NewPlayerTests
 {
     [Fact]
+    public void TheFirstLessonsLeadToTheFirstOrder()
+    {
+        using var farm = new PlayedFarm("lessons", tutorials: true);
+        for (int i = 0; farm.Window.Ask(() => FirstStartTutorial.Completed && !TutorialSystem.active) != bool.TrueString; i++)
+        {
+            Assert.True(i < 200, $"The lesson doesn't go on: {farm.Window.Save("stuck")}");
+            if (i % 4 == 0)
+                farm.Look($"{i}");
+            farm.Follow();
+        }
+        Assert.Equal("1", farm.Window.Ask(() => Orderboard.InstanceReadonly.completed));
+    }
+
+    [Fact]
     public void TheSecondLevelIsReachedAndTheFarmIsThereTheNextDay()
     {
         using var farm = new PlayedFarm("new");

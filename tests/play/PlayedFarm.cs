@@ -12,10 +12,15 @@ sealed class PlayedFarm : IDisposable
     int _step;
 
     /// <param name="journey">Pictures are named after it.</param>
-    public PlayedFarm(string journey)
+    /// <param name="tutorials">The player is led through the game, as a new one is. Else they know it all.</param>
+    public PlayedFarm(string journey, bool tutorials = false)
     {
         _journey = journey;
         WaitForFarm();
+        if (tutorials)
+            return;
+        var finished = new BsonDocument(Enum.GetNames<TutorialId>().Skip(1).Select(id => new BsonElement(id, (int)TutorialState.Completed)));
+        ComeBack(profile => Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished));
     }
 
     public PlayedWindow Window { get; } = new("Client");
@@ -23,19 +28,24 @@ sealed class PlayedFarm : IDisposable
     /// <summary>Closes the game and opens it again when that much time has passed.</summary>
     /// <param name="minutes">How much.</param>
     /// <param name="changes">Name of a file with what else is different in the stored profile then, by module.</param>
-    public void ComeBack(int minutes, string? changes = null)
+    public void ComeBack(int minutes, string? changes = null) => ComeBack(profile =>
     {
-        Window.Restart(data =>
-        {
-            var file = new ProfileFile(Directory.GetFiles(data, "*" + ProfileFile.Extension, SearchOption.AllDirectories).Single());
-            var profile = file.Read()!;
-            var modules = changes == null ? [] : BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, changes)));
-            foreach (var module in modules)
-                Edit(profile, module.Name, document => Merge(document, module.Value.AsBsonDocument));
-            Edit(profile, "Status", status => status["timeDiff"] = status.GetValue("timeDiff", 0).ToInt32() + minutes * GameTime.MINUTE);
-            file.Write(profile);
-        });
-        WaitForFarm();
+        var modules = changes == null ? [] : BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, changes)));
+        foreach (var module in modules)
+            Edit(profile, module.Name, document => Merge(document, module.Value.AsBsonDocument));
+        Edit(profile, "Status", status => status["timeDiff"] = status.GetValue("timeDiff", 0).ToInt32() + minutes * GameTime.MINUTE);
+    });
+
+    /// <summary>Does what the tutorial asks for now, if that is something.</summary>
+    public void Follow()
+    {
+        int[] way = [.. Window.Ask(() => Farm.AskedFor).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+        (int X, int Y)[] places = [.. way.Chunk(2).Select(place => (place[0], place[1]))];
+        if (places.Length == 1)
+            Window.Click(places[0]);
+        else if (places.Length > 1)
+            Window.Drag(places);
+        Thread.Sleep(500);
     }
 
     /// <summary>Takes a picture.</summary>
@@ -98,6 +108,18 @@ sealed class PlayedFarm : IDisposable
     }
 
     public void Dispose() => Window.Dispose();
+
+    void ComeBack(Action<ProfileData> change)
+    {
+        Window.Restart(data =>
+        {
+            var file = new ProfileFile(Directory.GetFiles(data, "*" + ProfileFile.Extension, SearchOption.AllDirectories).Single());
+            var profile = file.Read()!;
+            change(profile);
+            file.Write(profile);
+        });
+        WaitForFarm();
+    }
 
     static void Edit(ProfileData profile, string module, Action<BsonDocument> change)
     {
