@@ -26,6 +26,9 @@ public sealed partial class WorldController
 
     public bool IsAtHome => CurrentScene?.Object.Scene?.Name == HomeName;
 
+    /// <summary>Offers may be for one place only.</summary>
+    public PromoLocationType CurrentPromoLocation => IsAtHome ? PromoLocationType.Home : PromoLocationType.Expedition;
+
     /// <summary>By the names that configuration has for them. The start fills it in.</summary>
     public static Dictionary<string, Place> Places { get; } = [];
 

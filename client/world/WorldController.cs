@@ -6,11 +6,16 @@ namespace Corvane.World;
 /// <summary>Hosts the world behind the screens: its scene, its camera, and the presses that no screen takes.</summary>
 public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate, ILateUpdate, ILockable
 {
+    /// <summary>Seconds between two ripples at least.</summary>
+    const float RippleInterval = .2f;
+
+    static readonly ShaderValueName TapPosition = "_TapPosition";
+
     static WorldController? s_instance;
 
     readonly Cameras _cameras = new();
     IGestureControl? _currentGestureControl;
-    double _tapStart;
+    double _tapStart, _lastRipple;
     int _locks;
     float? _lastCameraSize;
 
@@ -127,6 +132,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
+        ShowRipple(e.Position);
         // A press catches the ground that still glides.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
         BeginGesture(scene.Tap(e.Position), e.Position, App.Pointers.Now);
@@ -157,6 +163,16 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         if (!Locked)
             CameraController.Zoom(e.Scroll.Y, e.Position);
+    }
+
+    /// <summary>Water answers where it is pressed.</summary>
+    void ShowRipple(Vector2 point)
+    {
+        if (App.Clock.Now - _lastRipple < RippleInterval)
+            return;
+        _lastRipple = App.Clock.Now;
+        var place = FieldSpace.ToWorld(ScreenToFieldPos(point));
+        App.Graphics.Globals.Set(TapPosition, new Vector4(place, (float)(_lastRipple % 3600)));
     }
 
     void BeginGesture(IGestureControl? control, Vector2 point, double since)

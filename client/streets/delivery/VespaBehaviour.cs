@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
+using Corvane.World;
 
 namespace Corvane.Streets;
 
@@ -9,10 +10,14 @@ public sealed class VespaBehaviour : TrafficBehaviour
     /// <summary>Seconds for handing over the goods.</summary>
     public const float DropDuration = 2;
 
+    /// <summary>Seconds for which the rider looks after his load.</summary>
+    const float LookBackDuration = 1.2f;
+
     static readonly Quaternion IdleRotation = Rotation.FromDegrees(0, -135, 0);
 
     bool _forceComplete;
     TimeAwaitable? _shortPathDelay;
+    EntityView? _package;
 
     public DeliveryState State { get; private set; }
 
@@ -29,6 +34,13 @@ public sealed class VespaBehaviour : TrafficBehaviour
         Deliver(() => MovePath(pathTo, durationTo), () => MovePath(pathBack, durationBack));
 
     public Task Deliver(ShortPath pathTo, ShortPath pathBack) => Deliver(() => MovePath(pathTo), () => MovePath(pathBack));
+
+    /// <summary>The rider sits up and waves.</summary>
+    public async Task PlayGreeting()
+    {
+        await SeatRider("ted");
+        PlayRider("greeting");
+    }
 
     /// <summary>Ends the trip at once. Who asks puts it back to its place.</summary>
     /// <returns>False when it is at home.</returns>
@@ -84,7 +96,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
     {
         using var busy = Lock();
         _forceComplete = false;
-        await SeatRider("ted");
+        await Task.WhenAll(SeatRider("ted"), LoadPackage());
         State = DeliveryState.MoveTo;
         if (await to())
         {
@@ -93,6 +105,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
             await DropDuration;
             if (!_forceComplete && Spawned && !IsDestroyed)
             {
+                DropPackage().Forget();
                 PlayRider("ride");
                 State = DeliveryState.MoveBack;
                 await back();
@@ -104,7 +117,10 @@ public sealed class VespaBehaviour : TrafficBehaviour
 
     async Task<bool> MovePath(ShortPath path)
     {
-        if (!await MovePath(path.StartPath, path.StartDuration, new(PlayFadeAnim(fadeOut: true, MathF.Max(.01f, path.StartDuration - FADE_DURATION)))))
+        float fade = path.StartDuration - FADE_DURATION;
+        if (fade > LookBackDuration && Random.Shared.Next(2) == 0)
+            LookBack(fade - LookBackDuration).Forget();
+        if (!await MovePath(path.StartPath, path.StartDuration, new(PlayFadeAnim(fadeOut: true, MathF.Max(.01f, fade)))))
             return false;
         _shortPathDelay = path.Delay.GetAwaiter();
         await _shortPathDelay;
@@ -112,6 +128,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         if (!Spawned || IsDestroyed)
             return false;
         PlayFadeAnim(fadeOut: false);
+        PlayRider("ride");
         return !_forceComplete && await MovePath(path.EndPath, path.EndDuration);
     }
 
@@ -121,6 +138,51 @@ public sealed class VespaBehaviour : TrafficBehaviour
         State = DeliveryState.Waiting;
         PlayFadeAnim(fadeOut: false).Complete();
         RemoveRider();
+        _package.DestroyObject();
+        _package = null;
         Object.TurnTo(IdleRotation, .5f);
+    }
+
+    async Task LookBack(float delay)
+    {
+        await delay;
+        if (!_forceComplete && !IsDestroyed && State is DeliveryState.MoveTo or DeliveryState.MoveBack)
+            PlayRider("lookBack");
+    }
+
+    async Task LoadPackage()
+    {
+        if (FindPart("rack") is not { } rack)
+            return;
+        var package = await App.Assets.BuildAsync("package");
+        if (rack.IsDestroyed || _package != null)
+        {
+            package.Destroy();
+            return;
+        }
+        _package = rack.AddChild(new EntityView(package));
+        package.PlayAnim("default");
+    }
+
+    /// <summary>It hops off the rack, turns once on the ground, and is taken in.</summary>
+    async Task DropPackage()
+    {
+        if (_package.Alive() is not { } package)
+            return;
+        _package = null;
+        var thing = package.Object;
+        Object.Parent!.AddChild(thing, keepWorldPlace: true);
+        var (from, turn) = (thing.WorldPosition, thing.WorldRotation);
+        float height = from.Y - Object.WorldPosition.Y;
+        var to = from + Object.Right * height * 1.4f - new Vector3(0, height, 0);
+        await package.Animate(0, 1, 1, time =>
+        {
+            float way = MathF.Min(1, time * 2);
+            thing.WorldPosition = Vector3.Lerp(from, to, way) + new Vector3(0, MathF.Sin(way * MathF.PI) * height, 0);
+            thing.WorldRotation = turn * Rotation.FromDegrees(0, 360 * MathF.Max(0, time - .4f) / .6f, 0);
+        }).Ended;
+        if (!package.IsDestroyed)
+            await thing.ScaleTo(0, .2f, Ease.InQuad).Ended;
+        package.DestroyObject();
     }
 }

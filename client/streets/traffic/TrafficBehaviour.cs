@@ -106,7 +106,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <param name="person">Their model.</param>
     protected async Task SeatRider(string person)
     {
-        if (FindSeat() is not { Children.Count: 0 } seat)
+        if (FindPart("seat") is not { Children.Count: 0 } seat)
             return;
         var rider = await App.Assets.BuildAsync(person);
         if (seat.IsDestroyed)
@@ -117,9 +117,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     }
 
     /// <param name="state">Of the person's model.</param>
-    protected void PlayRider(string state) => FindSeat()?.PlayAnim(state);
+    protected void PlayRider(string state) => FindPart("seat")?.PlayAnim(state);
 
-    protected void RemoveRider() => FindSeat()?.DestroyChildren();
+    protected void RemoveRider() => FindPart("seat")?.DestroyChildren();
 
     /// <summary>Called in each frame in which it drives through a forced jam.</summary>
     protected virtual void SkipJam() { }
@@ -191,11 +191,12 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         (waitingFor, _waitingDuration, state) = (obstacle, 0, obstacle == null ? MoveState.Moving : MoveState.Waiting);
     }
 
-    SceneObject? FindSeat()
+    /// <summary>A place of its model on which something can be put.</summary>
+    protected SceneObject? FindPart(string name)
     {
         if (View.Alive()?.Model.GetBelow<ModelParts>() is { } parts)
             for (int i = 0; i < parts.Count; i++)
-                if (parts[i].Name == "seat")
+                if (parts[i].Name == name)
                     return parts[i];
         return null;
     }

@@ -121,6 +121,14 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         Tooltip.Alive()?.Close();
         UpdateView();
         GameScenePlayerCity.Get(Scene)?.GetDistrict(NextDistrictId)?.ShowTooltip();
+        Celebrate().Forget();
+    }
+
+    /// <summary>It has a scene of its own.</summary>
+    async Task Celebrate()
+    {
+        if (Data.unlockScenario != null)
+            await Scenario.Start(Data.unlockScenario);
         AutoScreenSystem.TryShowScreens().Forget();
     }
 

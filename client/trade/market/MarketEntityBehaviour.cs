@@ -29,6 +29,7 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Market.Follow(OnMarketChanged));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateTooltip()));
     }
 
     protected override void OnDespawn()

@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
+using Corvane.Story;
 using Corvane.Town;
 using Corvane.World;
 
@@ -23,13 +24,14 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
     public override void UpdateTooltips()
     {
         if (View != null)
-            _sign.Show(Orderboard.InstanceReadonly.hasReadyOrder ? "letter" : null, TooltipHeight);
+            _sign.Show(!TutorialSystem.active && Orderboard.InstanceReadonly.hasReadyOrder ? "letter" : null, TooltipHeight);
     }
 
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Orderboard.Follow(UpdateTooltips));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateTooltips()));
         // A note whose wait is over changes nothing in the profile.
         OwnWhileSpawned(VornSchedule.EachSecond(UpdateTooltips));
     }

@@ -216,6 +216,11 @@ static class ModelCatalog
         new("schoolBus", kit => kit.Bus()) { Movements = Vehicles.Driving },
         new("sortingTruck", kit => kit.SortingTruck()) { Movements = Vehicles.Driving },
         new("vespa", kit => kit.Scooter(Palette.Wheat)) { Movements = Vehicles.Cycling },
+        new("package", kit =>
+        {
+            kit.Crate(.4f);
+            using (kit.Part("balloons", 0, 0, 0)) Vehicles.Balloons(kit);
+        }) { Movements = Vehicles.Swaying, Picture = PictureKind.None },
         new("cityBike", kit => kit.Bicycle(Palette.Teal, Vehicles.Basket)) { Movements = Vehicles.Cycling },
         new("cargoBike", kit => kit.Bicycle(Palette.Red, Vehicles.CargoBox)) { Movements = Vehicles.Cycling },
         new("boat", kit => kit.Rowboat(Palette.Red)),

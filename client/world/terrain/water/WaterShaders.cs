@@ -12,6 +12,7 @@ public static class WaterShaders
         uniform sampler2D _Control;     // how far the shore is, and that of the nearest puddle
         uniform vec4 _BaseCoef;         // the map's place in the world: first corner and size
         uniform sampler2D _WaterReflect;
+        uniform vec4 _TapPosition;      // where the land was last pressed, and when
 
         float Random(vec2 cell)
         {
@@ -46,6 +47,16 @@ public static class WaterShaders
             return mix(Noise(first * vec2(0.62, 0.62)), Noise(second * vec2(0.62, 0.62) + 7.3), change);
         }
 
+        // Two rings run out from where the water was pressed.
+        float Rings(vec2 place)
+        {
+            float age = Time.x - _TapPosition.w, away = distance(place, _TapPosition.xz);
+            if (age < 0.0 || age > 1.4)
+                return 0.0;
+            vec2 ring = 1.0 - smoothstep(0.0, 0.07, abs(away - vec2(0.1, -0.18) - age * 0.9));
+            return max(ring.x, 0.6 * ring.y) * (1.0 - age / 1.4);
+        }
+
         vec4 Paint(Point p)
         {
             vec2 place = p.position.xz;
@@ -67,6 +78,7 @@ public static class WaterShaders
         #endif
             float swell = 0.1 * sin(Time.x * 1.3 + place.y * 0.8) + 0.06 * sin(Time.x * 0.9 - place.y * 2.3);
             water = mix(water, vec3(0.9, 0.98, 0.98), 0.85 * (1.0 - smoothstep(0.2, 0.29, shore + swell)));
+            water = mix(water, vec3(0.95, 1.0, 1.0), 0.75 * Rings(place));
             float edge = max(fwidth(shore), 0.02);
             vec3 bed = mix(Bed(place, max(shore, shores.y * 2.0)), vec3(0.38, 0.78, 0.86), smoothstep(-edge, edge, shores.y));
             return vec4(mix(bed, water, smoothstep(-edge, edge, shore)), 1.0);

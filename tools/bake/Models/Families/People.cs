@@ -203,6 +203,17 @@ static class People
             pose.Set("armRight", pitch: -52, yaw: 8);
             pose.Set("head", pitch: -10);
         }),
+        new("lookBack", 1.2f, (pose, time) =>
+        {
+            // From the seat of a scooter, whether the load is still there.
+            float back = MathF.Sin(time * MathF.PI);
+            pose.Set("legLeft", pitch: -58);
+            pose.Set("legRight", pitch: -58);
+            pose.Set("torso", pitch: 12 - back * 8, yaw: back * 34);
+            pose.Set("armLeft", pitch: -52, yaw: -8);
+            pose.Set("armRight", pitch: -52 + back * 30, yaw: 8);
+            pose.Set("head", pitch: -10, yaw: back * 62);
+        }),
         new("joy", .9f, (pose, time) =>
         {
             float jump = MathF.Max(0, MathF.Sin((time - .15f) / .7f * MathF.PI)) * (time is > .15f and < .85f ? 1 : 0);

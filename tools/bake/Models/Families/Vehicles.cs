@@ -126,7 +126,18 @@ static class Vehicles
         kit.Limb(new(0, .4f, .5f), new(0, .98f, .36f), .04f, .035f, Palette.White, 6);
         kit.Limb(new(-.3f, .96f, .32f), new(.3f, .96f, .32f), .03f, .03f, Palette.Ink, 6);
         using (kit.At(0, .88f, .44f, 0, 90)) kit.Lathe([(.09f, 0), (.1f, .06f), (0, .08f)], 10, 0xFFF3B8);
-        using (kit.At(0, .56f, -.82f)) kit.Crate(.4f);
+        // For what it carries.
+        using (kit.Part("rack", 0, .56f, -.82f)) kit.Box(.34f, .03f, .34f, Palette.Ink, .01f);
+    }
+
+    /// <summary>An order, with balloons that nobody overlooks.</summary>
+    public static void Balloons(Kit kit)
+    {
+        foreach (var (x, z, height, paint) in (ReadOnlySpan<(float, float, float, Paint)>)[(-.2f, .05f, 1.05f, Palette.Red), (.2f, 0, 1.2f, Palette.Wheat), (0, -.16f, 1.42f, Palette.Blue)])
+        {
+            kit.Limb(new(0, .3f, 0), new(x, height, z), .012f, .012f, Palette.White, 4);
+            using (kit.At(x, height + .18f, z)) kit.Ball(.17f, .21f, .17f, paint, 2, smooth: true);
+        }
     }
 
     /// <param name="load">What stands in front of the handlebar.</param>
@@ -283,6 +294,9 @@ static class Vehicles
     public static IReadOnlyList<Movement> Driving { get; } = [Rolling(Wheels)];
     public static IReadOnlyList<Movement> Cycling { get; } = [Rolling(["wheelFront", "wheelBack"])];
     public static IReadOnlyList<Movement> Flying { get; } = [new("fly", .25f, (pose, time) => pose.Set("propeller", roll: time * 360))];
+
+    /// <summary>In the wind of the ride.</summary>
+    public static IReadOnlyList<Movement> Swaying { get; } = [new("idle", 1.6f, (pose, time) => pose.Set("balloons", pitch: -14 + 5 * MathF.Sin(time * MathF.Tau), roll: 6 * MathF.Sin(time * MathF.Tau + 1)))];
 
     static Movement Rolling(string[] wheels) => new("drive", .8f, (pose, time) =>
     {
