@@ -39,6 +39,39 @@ public sealed class CityTests : IDisposable
     }
 
     [Fact]
+    public void WhatABuildingLacksCanBeHadFromItsScreen()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 30;
+            wallet.currency[CurrencyType.Money].Award(50000, info: null);
+            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+        }, build: city => city.slots[GameData.All<CitySlotInstanceData>().Single(place => place.name == "rayHouse").sceneId]!.BuildInitial(2));
+        // Bricks and planks are for sale.
+        var affordable = City.GetSlots<CityBuildingBehaviour>().First(building => building is { Interactable: true, canUpgrade: true, Missing: null } && building.levelData.cost.Length > 1);
+        affordable.Tap();
+        App.Advance(1);
+        App.Click(((CityBuildingScreen)Top).ApplyButton.Rect);
+        App.Advance(1);
+        Assert.IsType<NotEnoughResourcesPopup>(Top);
+        App.Click(Button(Top.Object));
+        App.Advance(1);
+        Assert.True(affordable.upgradeInProgress);
+
+        // A livelier town isn't, but the way there is shown.
+        var early = City.GetSlot<CityBuildingBehaviour>("rayHouse");
+        early.Tap();
+        App.Advance(1);
+        App.Click(((CityBuildingScreen)Top).ShowButton.Rect);
+        App.Advance(2);
+        Assert.IsType<MainScreen>(Top);
+        Assert.True(TutorialSystem.active);
+        App.Click(new Vector2(640, 360));
+        App.Advance(1);
+        Assert.False(TutorialSystem.active);
+    }
+
+    [Fact]
     public void ADistrictOpensAndTheNextOneAsksForScissors()
     {
         GetRich(level: 30, people: 500);

@@ -19,6 +19,15 @@ public static class LTextExtensions
         return control;
     }
 
+    /// <summary>What somebody says who is seen at its left.</summary>
+    /// <inheritdoc cref="Bubble.Speech"/>
+    public static Bubble ToSpeech(this LString words, float maxWidth, float size)
+    {
+        var bubble = Bubble.Speech(words.ToString(), maxWidth, size);
+        bubble.Object.GetBelow<Label>()!.Localized(words);
+        return bubble;
+    }
+
     static void Show(LText view, LString? text)
     {
         view.text = text ?? LString.Empty;

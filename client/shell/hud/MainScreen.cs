@@ -33,7 +33,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     {
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
         var settings = new RoundButton(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
-        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, settings]);
+        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, new AvatarView(), settings]);
         money.Rect.Position = new(-22, Top);
         var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];

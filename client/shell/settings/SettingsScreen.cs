@@ -1,77 +1,141 @@
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Services;
 using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Music, sounds, the language and the window.</summary>
+/// <summary>What the player can switch, and the ways to the languages, to help and to friends.</summary>
 public sealed class SettingsScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Settings = "Settings";
     static readonly Lkey Music = "Music";
     static readonly Lkey Sounds = "Sounds";
-    static readonly Lkey Language = "Language";
+    static readonly Lkey AskBeforeSpending = "Ask before spending";
     static readonly Lkey NameOfThis = "English";
     static readonly Lkey FullScreen = "Full screen";
+    static readonly Lkey InWindow = "In a window";
+    static readonly Lkey Help = "Help";
+    static readonly Lkey Copied = "Copied";
+    static readonly Lkey<LString> Version = "Version: [0]";
+    static readonly Lkey<LString> PlayerId = "Player ID: [0]";
 
-    readonly Switch _music = new();
-    readonly Switch _sounds = new();
-    readonly BlockButton _language = new BlockButton(Tone.Milk, radius: 20) { FontSize = 28, Rect = { Size = new(210, 70) } }.Localized(NameOfThis);
-    readonly Switch _fullScreen = new() { Changed = on => App.Window.FullScreen = on };
+    readonly Label _playerLabel = Lettering.Plain("", 26, Palette.Mocha), _versionLabel = Lettering.Plain("", 24, Palette.Mocha);
+    readonly MessageTooltip _copyTip = new();
+    readonly BlockButton _window;
+    string _shortPlayerId = "";
+
+    /// <summary>Showing isn't choosing.</summary>
+    bool _isShowing;
 
     public SettingsScreen()
     {
-        var popup = new Popup("", 700, 570) { Closing = Close };
+        var popup = new Popup("", 1080, 800) { Closing = Close, Rect = { Position = new(0, -50) } };
         popup.Board.Localized(Settings);
-        popup.Content.Object.AddChild(new Panel
-        {
-            With = [new Column { Gap = 40, Align = new(.5f), Padding = new(70, 40, 70, 10), Stretches = true }],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
-            Children =
-            [
-                Line("music", Music, _music),
-                Line("speaker", Sounds, _sounds),
-                Line("globe", Language, _language),
-                Line("map", FullScreen, _fullScreen),
-            ],
-        });
-        Children = [popup];
-        _language.Clicked = () => ChangeLanguage().Forget();
+        // The cat has found the highest place.
+        var cat = Icons.Image("zazoza", 200).OnFoot(190, 22);
+        popup.Add(cat);
+
+        LanguageButton = CreateWay("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
+        _window = CreateWay("map", FullScreen, ChangeWindow);
+        var help = CreateWay("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
+        var friends = new BlockButton(Tone.Sky, radius: 26) { Icon = "heart", FontSize = 46, Clicked = () => App.Platform.OpenLink(GlobalConfigs.Instance.fbURL) };
+        var news = new BlockButton(Tone.Sky, radius: 26) { Icon = "newspaper", FontSize = 46, Clicked = () => App.Platform.OpenLink(GlobalConfigs.Instance.instaURL) };
+        var row = new Panel { With = [new Row { Gap = 14, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 40), Size = new(620, 68) }, Children = [_playerLabel, CopyIdButton] };
+        _versionLabel.Rect.Anchor = Anchor.BottomRight;
+        _versionLabel.Rect.Position = new(-56, 58);
+        CopyIdButton.Clicked = CopyId;
+        popup.Content.Add(
+            CreateSwitch("music", Music, MusicSwitch).At(44, 72, 308, 296),
+            CreateSwitch("bell", Sounds, SoundSwitch).At(370, 72, 308, 296),
+            CreateSwitch("cash", AskBeforeSpending, CashSwitch).At(696, 72, 308, 296),
+            LanguageButton.At(44, 396, 471, 98),
+            _window.At(533, 396, 471, 98),
+            help.At(44, 514, 471, 98),
+            friends.At(533, 514, 226, 98),
+            news.At(778, 514, 226, 98),
+            row,
+            _versionLabel);
+        MusicSwitch.Changed = SoundSwitch.Changed = _ => Send(new Status.UpdateSoundSettings { musicOff = !MusicSwitch.IsOn, soundOff = !SoundSwitch.IsOn }).Forget();
+        CashSwitch.Changed = on => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = on }).Forget();
+        Children = [popup, _copyTip];
     }
+
+    public Switch MusicSwitch { get; } = new();
+
+    public Switch SoundSwitch { get; } = new();
+
+    /// <summary>On: the player is asked before diamonds are spent.</summary>
+    public Switch CashSwitch { get; } = new();
+
+    public BlockButton LanguageButton { get; }
+
+    public RoundButton CopyIdButton { get; } = new(Tone.Milk, "copy", 30);
 
     public Task Setup()
     {
-        // Showing isn't choosing.
-        _music.Changed = _sounds.Changed = null;
-        _music.IsOn = !Status.InstanceReadonly.musicOff;
-        _sounds.IsOn = !Status.InstanceReadonly.soundOff;
-        _music.Changed = _sounds.Changed = _ => ChangeSounds().Forget();
-        _fullScreen.IsOn = App.Window.FullScreen;
+        _shortPlayerId = InnerIdConverter.ToString(Status.InstanceReadonly.innerId);
+        _playerLabel.Localized(PlayerId[(LString)_shortPlayerId]);
+        _versionLabel.Localized(Version[(LString)$"{AppVersion.App.GetFullVersion()} {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}Mb"]);
+        ShowSwitches();
         return Task.CompletedTask;
     }
 
-    async Task ChangeSounds()
+    static BlockButton CreateWay(string icon, LString text, Action go)
     {
-        await new Status.UpdateSoundSettings { musicOff = !_music.IsOn, soundOff = !_sounds.IsOn };
-        SoundWorldComponent.Get()?.UpdateState();
+        var button = new BlockButton(Tone.Sky, radius: 26) { FontSize = 32, Clicked = go }.Localized(text);
+        button.Put(Icons.Image(icon, 82).Around(56, 42));
+        return button;
     }
 
-    /// <summary>Each click brings the next one.</summary>
-    async Task ChangeLanguage()
+    static Panel CreateSwitch(string icon, LString text, Switch change)
     {
-        var locales = GlobalConfigs.Instance.locales;
-        var next = locales[(Array.IndexOf(locales, Locale.current) + 1) % locales.Length];
-        using (Lock())
-            await new Status.UpdateSettings { langISO = next.isoCode };
-        Locale.SetLocale(next);
+        var label = Lettering.Plain("", 27).Localized(text).Centred(spacing: 1);
+        change.Rect.Anchor = Anchor.Bottom;
+        change.Rect.Position = new(0, 26);
+        return new()
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7), TakesPointers = false }],
+            Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xE3F2C8), 66), TakesPointers = false }.Around(154, 88, 132, 132), Icons.Image(icon, 122).Around(154, 87), label.At(12, 156, 284, 58), change],
+        };
     }
 
-    static Panel Line(string icon, LString name, UIComponent change)
+    void ShowSwitches()
     {
-        var text = Lettering.Plain("", 34).Localized(name);
-        text.Align = new(0, .5f);
-        text.Rect.Grow = 1;
-        return new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 84), text, change] };
+        var status = Status.InstanceReadonly;
+        _isShowing = true;
+        (MusicSwitch.IsOn, SoundSwitch.IsOn, CashSwitch.IsOn) = (!status.musicOff, !status.soundOff, status.cashSpendConfirm);
+        _isShowing = false;
+        _window.Localized(App.Window.FullScreen ? InWindow : FullScreen);
+    }
+
+    /// <summary>What couldn't be stored goes back to what it was.</summary>
+    async Task Send(RequestBase change)
+    {
+        if (_isShowing || Locked)
+            return;
+        using var busy = Lock();
+        try
+        {
+            await change;
+            SoundWorldComponent.Get()?.UpdateState();
+        }
+        finally
+        {
+            ShowSwitches();
+        }
+    }
+
+    void ChangeWindow()
+    {
+        App.Window.FullScreen = !App.Window.FullScreen;
+        ShowSwitches();
+    }
+
+    void CopyId()
+    {
+        App.Platform.Clipboard = _shortPlayerId;
+        _copyTip.Show(CopyIdButton.Rect, Copied);
     }
 }

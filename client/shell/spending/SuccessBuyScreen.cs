@@ -6,16 +6,15 @@ namespace Corvane.Gui.Shell;
 public sealed class SuccessBuyScreen : UIScreen, IScreenSetup<IEnumerable<ItemStack>>, IPointerClick
 {
     const int Columns = 5;
+    const float Cell = 220, Gap = 20, Padding = 44;
 
     readonly Image _glow = Icons.Image("fx-rays", 1300);
-    readonly SimpleList _awardsList = new() { prefab = () => new ItemStackView(190, below: true), With = [new Grid { CellSize = new(230, 280), Gap = new(20), Columns = Columns, Align = new(.5f) }] };
+    readonly SimpleList _awardsList = new() { prefab = () => new ItemStackView(160, below: true), With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 8), TakesPointers = false }, new Grid { CellSize = new(Cell), Gap = new(Gap), Columns = Columns, Align = new(.5f) }] };
     Tween? _tweener;
 
     public SuccessBuyScreen()
     {
         _glow.Color = Tone.Honey.Light.Fade(.55f);
-        _awardsList.Rect.Anchor = Anchor.Fill;
-        _awardsList.Rect.Margins = 60;
         With = [new TouchArea()];
         Children = [_glow, _awardsList];
     }
@@ -24,6 +23,8 @@ public sealed class SuccessBuyScreen : UIScreen, IScreenSetup<IEnumerable<ItemSt
     public Task Setup(IEnumerable<ItemStack> data)
     {
         _awardsList.SetData(data.Group());
+        int count = _awardsList.itemsCount;
+        _awardsList.Rect.Size = new Vector2(Math.Min(count, Columns), (count + Columns - 1) / Columns) * (Cell + Gap) + new Vector2(2 * Padding - Gap);
         return Task.CompletedTask;
     }
 

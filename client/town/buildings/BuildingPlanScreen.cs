@@ -109,7 +109,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         if (person == null)
             return;
         var portrait = new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF6C15E), 92);
-        _owner.Add(portrait.At(26, 62), Bubble.Speech(words.ToString(), 212, 27).At(232, 150));
+        _owner.Add(portrait.At(26, 62), words.ToSpeech(212, 27).At(232, 150));
         _owner.Children[1].Rect.Pivot = new(0, .5f);
     }
 

@@ -1,5 +1,5 @@
 using Corvane.Kit;
-using Corvane.Story;
+using Corvane.Shell;
 using Corvane.Town;
 
 namespace Corvane.Gui.Town;
@@ -62,7 +62,7 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
     }
 
     protected override Task ShowWay(Requirement missing) =>
-        entity.GetActiveDependencies().FirstOrDefault()?.Slot is { } other ? ShowEntityTutorial.Start(other) : base.ShowWay(missing);
+        entity.GetActiveDependencies().FirstOrDefault()?.Slot is { } other ? ItemFinderUtils.ShowEntity(other, needTap: false) : base.ShowWay(missing);
 
     static string GetIcon(Requirement.Type type) => type == Requirement.Type.Population ? "population" : "prosperity";
 }

@@ -1,4 +1,37 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Modules;
+
 namespace Corvane.Town;
 
-/// <summary>The city hall, home of the player's profile.</summary>
-public sealed class CityHallEntityBehaviour : CityBuildingBehaviour;
+/// <summary>The city hall, where the player's card lies.</summary>
+public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
+{
+    CityHallToolTip? _cityHallTooltip;
+
+    static bool HasCard => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired;
+
+    protected override Task OnSpawn()
+    {
+        OwnWhileSpawned(Status.Follow(UpdateCard));
+        OwnWhileSpawned(Variables.Follow(UpdateCard));
+        OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateCard));
+        return base.OnSpawn();
+    }
+
+    protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
+
+    /// <summary>Who has taken the picture off the main screen, and has never come here, is shown where it is.</summary>
+    void UpdateCard()
+    {
+        var storage = ProfileScreen.StorageData.Data;
+        if (HasCard && (storage.CanShowNewTip || storage is { isPlayerKnowAboutCityHall: false, isAvatarHidedFromHUD: true }))
+        {
+            if (_cityHallTooltip.Alive() == null)
+                (_cityHallTooltip = AddTooltip(new CityHallToolTip())).Show(this).Forget();
+        }
+        else
+            _cityHallTooltip.Alive()?.Close();
+    }
+}

@@ -128,7 +128,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
             _dependenceImage.Sprite = App.Assets.Get<Sprite>(dependence.GetView()!.guid);
         }
         _requirementsList.SetData(requirements);
-        _requirementsButton.Object.Active = requirements?.First().type is Requirement.Type.Population or Requirement.Type.Prosperity;
+        _requirementsButton.Object.Active = PopulationLimitScreen.CanShow(requirements);
     }
 
     /// <summary>Coins stand on the button, everything else beside it.</summary>
@@ -161,12 +161,12 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         ShowEntityTutorial.Start(_activeDependence!.Slot!).Forget();
     }
 
-    /// <summary>Leads to a building that brings what is missing.</summary>
+    /// <summary>Leads to what is missing.</summary>
     void OnRequirements()
     {
         Close();
-        bool needsPeople = _decor!.GetRequirement()?.First().type == Requirement.Type.Population;
-        GameScenePlayerCity.Get(_decor.Scene)?.ShowRandomSlot<CityBuildingBehaviour>(building => building.CanUpgrade && (needsPeople ? building.slotData.IsLivingHouse : building.slotData.IsInfrastructure));
+        if (_decor!.GetRequirement() is { } missing)
+            PopulationLimitScreen.ShowRequiredTutorial(missing).Forget();
     }
 
     void Release()

@@ -89,7 +89,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         _person.Object.DestroyChildren();
         if (data.unlockCharacter is not { } person)
             return;
-        var words = Bubble.Speech(data.unlockDesc.ToString(), 208, 28);
+        var words = data.unlockDesc.ToSpeech(208, 28);
         words.Rect.Anchor = Anchor.TopRight;
         words.Rect.Position = new(8, -26);
         _person.Add(Icons.Image(person.icon.guid, 336).At(-20, -10), words);

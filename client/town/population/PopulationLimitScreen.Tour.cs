@@ -7,15 +7,15 @@ namespace Corvane.Gui.Town;
 // The way to the building that brings the town on.
 public sealed partial class PopulationLimitScreen
 {
-    /// <summary>Explains a missing level, and leads to whatever else is missing.</summary>
+    /// <summary>Explains a missing level, and leads to whatever else is missing. While another tutorial runs, it leads nowhere.</summary>
     public static async Task ShowRequiredTutorial(Requirement chain)
     {
         if (chain.Any(one => one.type == Requirement.Type.Level))
             await ScreenController.Screen<PopulationLimitScreen>().Show(chain);
         else if (chain.Any(one => one.type == Requirement.Type.Prosperity))
-            await ProsperityTutorial();
+            await TutorialSystem.Start(ProsperityTutorial);
         else
-            await PopulationTutorial();
+            await TutorialSystem.Start(PopulationTutorial);
     }
 
     public static Task ProsperityTutorial() => Tutorial(isProsperity: true);
@@ -41,9 +41,8 @@ public sealed partial class PopulationLimitScreen
         await ScreenController.Instance.CloseAllScreens();
         SoundConfig.C.moveCamera.PlayOnceInUI();
         var next = GameScenePlayerCity.Get()?.GetDistrict(CityDistrictBehaviour.NextDistrictId);
+        await WorldController.Instance!.CameraController.MoveCameraTo(target.canUpgrade || next == null ? target.Object.WorldPosition : next.Center);
         if (target.canUpgrade || next == null)
-            await ShowEntityTutorial.Start(target);
-        else
-            await WorldController.Instance!.CameraController.MoveCameraTo(next.Center);
+            await TutorialSteps.AnyTap().AddArrow(target.View!.Object);
     }
 }

@@ -1,6 +1,7 @@
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Story;
 
 namespace Corvane.Gui.Town;
 
@@ -89,7 +90,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     {
         _advice.Object.DestroyChildren();
         var portrait = new Portrait(App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff"), Color.Hex(0x9ED3E8), 88);
-        var bubble = Bubble.Speech(words.ToString(), 600, 32).At(300, 216);
+        var bubble = words.ToSpeech(600, 32).At(300, 216);
         bubble.Rect.Pivot = new(0, .5f);
         _advice.Add(portrait.At(76, 128), bubble);
     }
@@ -123,6 +124,6 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
             return;
         }
         using var busy = Lock();
-        await (_requiredProsperity > 0 ? ProsperityTutorial() : PopulationTutorial());
+        await TutorialSystem.Start(_requiredProsperity > 0 ? ProsperityTutorial : PopulationTutorial);
     }
 }

@@ -7,5 +7,8 @@ public class AvatarData : GameItem
     [NamedAfterRecord]
     public AssetReferenceSprite AvatarAsset = new();
 
+    /// <summary>Has no shoulders, and stands free in its frame.</summary>
+    public bool isFaceOnly;
+
     public AssetReferenceSprite GetAvatar() => AvatarAsset;
 }

@@ -37,6 +37,7 @@ public sealed partial class LanguageTests
         where Words().IsMatch(label.Text)
         select label.Text;
 
-    [GeneratedRegex("[a-zA-Z]{3}")]
+    /// <summary>Not those of numbers and versions.</summary>
+    [GeneratedRegex(@"(?<![-\d])\b[a-zA-Z]{3,}\b(?![-\d])")]
     private static partial Regex Words();
 }

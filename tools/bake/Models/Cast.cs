@@ -173,11 +173,11 @@ static class Cast
             Mood = Mood.Glad,
         },
         // What players may look like.
-        ["faceFarmer"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim) { Hat = Headwear.Straw, HasFreckles = true },
-        ["faceCook"] = new(0xD99A6C, 0x4A3024, HairStyle.Bun, Palette.White, Outfit.Apron, 0xF2B8C6) { Scarf = Palette.Red },
-        ["facePilot"] = new(0x9C6238, 0x2E2320, HairStyle.Short, 0xF6E3C6, Outfit.Coat, 0x8A5A34) { Hat = Headwear.Pilot, HatPaint = 0x8A5230, HatBand = Palette.Wheat, Scarf = 0xE2574C },
-        ["faceArtist"] = new(0xF7CDA8, 0x5A4AA0, HairStyle.Curls, 0xFFF3DA, Outfit.Overall, 0x5FC9C0) { Scarf = Palette.Wheat },
-        ["faceScientist"] = new(0xC98A5C, 0x35241F, HairStyle.Wild, 0x8FC0E8, Outfit.Coat, Palette.White) { HasGlasses = true },
+        ["avatarFarmer"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim) { Hat = Headwear.Straw, HasFreckles = true },
+        ["avatarCook"] = new(0xD99A6C, 0x4A3024, HairStyle.Bun, Palette.White, Outfit.Apron, 0xF2B8C6) { Scarf = Palette.Red },
+        ["avatarPilot"] = new(0x9C6238, 0x2E2320, HairStyle.Short, 0xF6E3C6, Outfit.Coat, 0x8A5A34) { Hat = Headwear.Pilot, HatPaint = 0x8A5230, HatBand = Palette.Wheat, Scarf = 0xE2574C },
+        ["avatarArtist"] = new(0xF7CDA8, 0x5A4AA0, HairStyle.Curls, 0xFFF3DA, Outfit.Overall, 0x5FC9C0) { Scarf = Palette.Wheat },
+        ["avatarScientist"] = new(0xC98A5C, 0x35241F, HairStyle.Wild, 0x8FC0E8, Outfit.Coat, Palette.White) { HasGlasses = true },
         ["builder"] = new(0xE0A878, 0x5C3A28, HairStyle.Short, 0xF6E3B4, Outfit.Overall, 0x4C7FC4) { Hat = Headwear.HardHat, HatPaint = 0xFFC13A, Holds = Hammer },
     };
 

@@ -217,7 +217,7 @@ public abstract class ScreenPage : Component, IUpdate
         Put(new Counter("farmBarn", 214) { Text = $"{player.Goods}/{player.Room}", Level = player.Goods / (float)player.Room }, Anchor.TopLeft, IsNarrow ? 332 : 734, IsNarrow ? -116 : -32);
         AddPurse(-32, hasFace ? 92 : 0, player);
         if (hasFace)
-            Put(Face("faceFarmer", 0xF9C7D4, 40), Anchor.TopRight, -112, -22);
+            Put(Face("avatarFarmer", 0xF9C7D4, 40), Anchor.TopRight, -112, -22);
         Put(new RoundButton(Tone.Milk, "settings"), Anchor.TopRight, -22, -26);
     }
 

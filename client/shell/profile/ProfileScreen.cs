@@ -1,0 +1,129 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>The player's citizen card: the name, the picture, and whether that is seen on the main screen. What was changed is sent when the card closes.</summary>
+public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
+{
+    /// <summary>The longest name.</summary>
+    const int MaxNameLength = 20;
+
+    static readonly Lkey MyCard = "My card";
+    static readonly Lkey Citizen = "Citizen of Corvane";
+    static readonly Lkey InMainView = "In the main view";
+    static readonly Lkey Done = "Done";
+
+    const float Width = 1480;
+
+    readonly Panel _place;
+    readonly AvatarFace _face = new(128);
+    readonly Label _level = Lettering.Outlined("", 36);
+    readonly SimpleList<AvatarView, AvatarView.Data> _avatars;
+    string _currentName = "";
+
+    public ProfileScreen()
+    {
+        _avatars = new(() => new AvatarView(this)) { container = new Panel { With = [new Grid { CellSize = new(190, 176), Gap = new(8, 12), Columns = 4, Align = new(.5f, 1), Padding = new(20, 26) }] } };
+        NameField = new("") { MaxLength = MaxNameLength };
+        ConfirmButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = Close, Rect = { Anchor = Anchor.BottomRight, Position = new(-52, 26), Size = new(380, 104) } }.Localized(Done);
+        var popup = new Popup("", Width, 850) { Closing = Close, Rect = { Position = new(0, -10) } };
+        popup.Board.Localized(MyCard);
+        popup.Content.Add(CreateCard(), CreateChooser(), ConfirmButton);
+        Children = [_place = new Panel { Children = [popup] }];
+    }
+
+    public TextField NameField { get; }
+
+    /// <summary>Whether the picture is seen on the main screen.</summary>
+    public Switch ShowOnHUD { get; } = new();
+
+    public BlockButton ConfirmButton { get; }
+
+    public IEnumerable<AvatarView> Avatars => _avatars.Elements;
+
+    public AvatarData CurrentAvatar { get; private set; } = null!;
+
+    /// <param name="data">It was opened from the main screen, not from the city hall.</param>
+    public Task Setup(bool data)
+    {
+        var storage = StorageData.Data;
+        if (!storage.isViewed || !storage.isPlayerKnowAboutCityHall && !data)
+        {
+            storage.isViewed = true;
+            storage.isPlayerKnowAboutCityHall |= !data;
+            // The signs that lead here follow it.
+            Status.InstanceReadonly.NotifyChanges();
+        }
+        NameField.Text = _currentName = Status.InstanceReadonly.nickname ?? "";
+        _level.Text = $"{Inventory.InstanceReadonly.level}";
+        ShowOnHUD.IsOn = Status.InstanceReadonly.showAvatar;
+        var news = Variables.InstanceReadonly.newAvatars;
+        _avatars.SetData(Inventory.InstanceReadonly.GetAvailableAvatars().Select(avatar => new AvatarView.Data(avatar, news.Contains(avatar.itemId))));
+        if (news.Count > 0)
+            new Variables.ViewNewAvatars().Run();
+        SelectAvatar(GameData.Get<AvatarData>(Status.InstanceReadonly.avatarId)!);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Puts the picture on the card.</summary>
+    public void SelectAvatar(AvatarData avatar)
+    {
+        bool isOther = active && avatar != CurrentAvatar;
+        CurrentAvatar = avatar;
+        foreach (var view in _avatars.Elements)
+            view.Select(view.data.avatarData == avatar);
+        ShowFace(avatar, isStamped: isOther).Forget();
+    }
+
+    protected internal override Task OnClose()
+    {
+        SendChanges().Forget();
+        return base.OnClose();
+    }
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(Width + 40));
+
+    Panel CreateCard()
+    {
+        var banner = new ShapeImage { Shape = new PlateShape(Color.Hex(0x3FA79B), 26), TakesPointers = false, Rect = { Anchor = Anchor.FillTop, Position = new(0, -12), Size = new(-24, 92) } };
+        var title = Lettering.Outlined("", 36, Color.Hex(0x1F6159)).Localized(Citizen);
+        title.MinFontSize = 24;
+        title.Align = new(.5f);
+        var star = Icons.Image("exp", 112);
+        star.Add(_level);
+        var edit = new RoundButton(Tone.Sky, "edit", 35) { Clicked = NameField.Field.Focus };
+        var inMainView = Lettering.Plain("", 27).Localized(InMainView);
+        var card = new Panel { With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.White }, 30, 8), TakesPointers = false }] };
+        card.Add(banner, title.At(24, 12, 452, 92), _face.Around(250, 314), star.Around(350, 412), NameField.At(50, 482, 324, 70), edit.At(386, 478), inMainView.At(44, 584), ShowOnHUD.At(352, 576));
+        card.Object.Angles = new(0, 0, 1.2f);
+        return card.At(44, 80, 500, 680);
+    }
+
+    Panel CreateChooser()
+    {
+        var scroll = new HorizontalScrollRectEx { Horizontal = false, Content = _avatars.container.Rect, Rect = { Anchor = Anchor.Fill, Margins = 6 } };
+        return new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }], Children = [scroll] }.At(582, 68, 830, 590);
+    }
+
+    /// <summary>A new face is stamped onto the card.</summary>
+    async Task ShowFace(AvatarData avatar, bool isStamped)
+    {
+        await _face.Show(avatar);
+        if (isStamped && !IsDestroyed)
+        {
+            _face.Object.Scale = new(1.35f);
+            _face.Object.ScaleTo(1, .2f, Ease.OutBack).InRealTime();
+        }
+    }
+
+    async Task SendChanges()
+    {
+        var status = Status.InstanceReadonly;
+        if (NameField.Text == _currentName && ShowOnHUD.IsOn == status.showAvatar && CurrentAvatar.itemId == status.avatarId)
+            return;
+        StorageData.Data.isAvatarHidedFromHUD = !ShowOnHUD.IsOn;
+        await new Status.UpdateNickname { nickname = ObsceneFilter.Filter(NameField.Text, checkWithoutSpaces: true), avatarId = CurrentAvatar.itemId, showAvatar = ShowOnHUD.IsOn };
+    }
+}

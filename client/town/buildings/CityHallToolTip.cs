@@ -1,0 +1,17 @@
+using Corvane.Gui.World;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>Over the city hall: the player's picture, for who doesn't know yet that the card lies there.</summary>
+public sealed class CityHallToolTip() : PinTooltip("question")
+{
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (AvatarUtils.GetAvatar(Status.InstanceReadonly.avatarId) is { } picture)
+            Pin.Icon = picture.guid;
+        Pin.Show(Pin.State.Ready, ("edit", Tone.Sky));
+    }
+}

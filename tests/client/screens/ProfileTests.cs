@@ -1,0 +1,68 @@
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The player's card and settings.</summary>
+public sealed class ProfileTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void NameFaceAndLanguageAreChangedByClicks()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = GlobalConfigs.Instance.AvatarsLevelRequired);
+        App.Click(Face!.Rect);
+        App.Advance(1);
+        var card = (ProfileScreen)Top;
+        App.Click(card.NameField.Rect);
+        card.NameField.Text = "";
+        App.Type("Rosalie");
+        App.Click(card.Avatars.Last().Rect);
+        App.Click(card.ConfirmButton.Rect);
+        App.Advance(1);
+        Assert.Equal(("Rosalie", card.Avatars.Last().data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
+
+        // It leaves the main screen, and the city hall tells where it is.
+        App.Click(Face!.Rect);
+        App.Advance(1);
+        App.Click(card.ShowOnHUD.Rect);
+        card.Close();
+        App.Advance(1);
+        Assert.Null(Face);
+        var hall = WorldController.Instance!.Home!.PlayerCity.GetSlot<CityHallEntityBehaviour>()!;
+        Assert.NotNull(hall.ui.Get<CityHallToolTip>());
+        hall.Tap();
+        App.Advance(1);
+        Assert.IsType<ProfileScreen>(Top);
+        Assert.Null(hall.ui.Get<CityHallToolTip>());
+        Top.Close();
+        App.Advance(1);
+
+        var english = Locale.current!;
+        try
+        {
+            App.Await(ScreenController.Screen<SettingsScreen>().Show());
+            App.Advance(1);
+            App.Click(((SettingsScreen)Top).LanguageButton.Rect);
+            App.Advance(1);
+            var languages = (SettingsLangScreen)Top;
+            App.Click(languages.Languages.Single(item => item.localeIso == "Rus").Rect);
+            App.Click(languages.ApplyButton.Rect);
+            App.Advance(1);
+            Assert.Equal(("Rus", "Rus"), (Locale.current!.isoCode, Status.InstanceReadonly.langISO));
+        }
+        finally
+        {
+            Locale.SetLocale(english);
+        }
+    }
+
+    static AvatarView? Face => MainScreen.Instance!.Object.GetBelow<AvatarView>();
+}
