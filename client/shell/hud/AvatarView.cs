@@ -16,13 +16,10 @@ public sealed class AvatarView : UIComponent
         Rect.Size = new(2 * Radius);
         With = [new Button { Clicked = () => ScreenController.Screen<ProfileScreen>().Show(true).Forget() }, new TouchArea()];
         Children = [_face, _newTip];
-        Own(Status.Follow(Refresh));
-        Own(Variables.Follow(Refresh));
-        Own(Inventory.LevelObserver.Follow(Refresh));
     }
 
     /// <summary>Until the player has seen the card, it can't have been taken off here.</summary>
-    void Refresh()
+    public void Refresh()
     {
         var (status, storage) = (Status.InstanceReadonly, ProfileScreen.StorageData.Data);
         Object.Active = Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired && (!storage.isViewed || status.showAvatar);

@@ -33,7 +33,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     {
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
         var settings = new RoundButton(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
-        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, new AvatarView(), settings]);
+        var avatar = new AvatarView();
+        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, avatar, settings]);
         money.Rect.Position = new(-22, Top);
         var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
@@ -59,6 +60,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         ], []);
         DropTargets.Add(ShopButton);
         SubscribeWhenActive(Refresh).To<Inventory>();
+        SubscribeWhenActive(avatar.Refresh).To<Status>().To<Variables>().To<Inventory>();
         SubscribeWhenActive(UpdateQuestList).To<Quests>();
         SubscribeWhenActive(UpdatePromoList).To<Promotions>();
     }
