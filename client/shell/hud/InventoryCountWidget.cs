@@ -8,6 +8,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
     readonly Counter _counter;
     readonly CanvasGroup _group = new();
+    MessageTooltip? _tooltip;
     Tween? _roll;
     int? _shown;
 
@@ -43,12 +44,11 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 
     public override bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
 
-    /// <summary>What it is good for. One tooltip serves all counters of a screen.</summary>
+    /// <summary>What it is good for.</summary>
     void Explain()
     {
-        var screen = Object.GetAbove<UIScreen>()!.Object;
-        var tooltip = screen.GetBelow<MessageTooltip>(inactive: true) ?? screen.AddChild(new MessageTooltip { position = TooltipPosition.Bottom });
-        tooltip.Show(Rect, TargetStack.GetSeasonPassDescription());
+        _tooltip ??= Object.GetAbove<UIScreen>()!.Object.AddChild(new MessageTooltip { position = TooltipPosition.Bottom });
+        _tooltip.Show(Rect, TargetStack.GetSeasonPassDescription());
     }
 
     /// <summary>While it wasn't seen, nobody followed it: it begins with what there is.</summary>

@@ -129,6 +129,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     protected override Task PlayOpenAnim()
     {
         _all.Alpha = 1;
+        ProgressWidgets.Instance?.Hide();
         _star.Pop();
         _panel.Animate(.8f, 1, .35f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
         foreach (var person in _people)

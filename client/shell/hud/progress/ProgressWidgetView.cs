@@ -54,7 +54,7 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
     }
 
     /// <summary>It goes, after a moment in which it can be asked to stay.</summary>
-    public void FadeOut(Action<ProgressWidgetView>? onComplete = null) => Fade(0, _group.Alpha * FadeOutTime, FadeOutDelay, () =>
+    public void FadeOut(Action<ProgressWidgetView>? onComplete = null, float delay = FadeOutDelay) => Fade(0, _group.Alpha * FadeOutTime, delay, () =>
     {
         Data = null;
         Object.Active = false;

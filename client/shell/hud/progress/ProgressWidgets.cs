@@ -87,6 +87,15 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
 
     public Vector2 GetFlyDestination() => _storage.GetFlyDestination();
 
+    /// <summary>Nobody looks at the bars now: they go at once.</summary>
+    public void Hide()
+    {
+        _widgetsToShow.Clear();
+        foreach (var view in (ProgressWidgetView[])[_storage, .. _progressWidgets])
+            if (view.Data != null)
+                view.FadeOut(OnFadeOutComplete, delay: 0);
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
