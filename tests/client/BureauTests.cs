@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -39,6 +40,24 @@ public sealed class BureauTests : IDisposable
         }
         App.Until(() => ScreenController.Instance.IsScreen<MainScreen>() && FakeInventory.Money == Wallet.money);
         Assert.Contains(WorldController.Instance!.Home!.PlayerCity.Object.AllBelow<SurpriseDecorBehaviour>().ToArray(), place => place.ClientLevel > 0 && place.View != null);
+    }
+
+    [Fact]
+    public void WhoLacksGoldenCompassesIsShownWhereTheyComeFrom()
+    {
+        GrowTown();
+        Find("bureau").Tap();
+        App.Advance(1);
+        App.Click(((ArchitectureBureauScreen)Top).GetChestForGoldCompass()!.BuyChestButton.Rect);
+        App.Until(() => Top is NotEnoughResourcesPopup);
+        App.Advance(1);
+        App.Click(Top.Object.AllBelow<BlockButton>().ToArray().AsEnumerable().First(button => button.IsRunning && button.Interactable).Rect);
+        App.Until(() => Top is ArchitectureBureauScreen && TutorialSystem.active);
+        App.Advance(1);
+        Assert.Equal(2, TutorialBehaviour.Instance.Object.AllBelow<TutorialArrow>().ToArray().Length);
+        App.Click(new Vector2(30));
+        App.Advance(1);
+        Assert.False(TutorialSystem.active);
     }
 
     [Fact]

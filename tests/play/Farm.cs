@@ -18,6 +18,10 @@ static class Farm
 
     public static FactoryEntityBehaviour Bakery => All<FactoryEntityBehaviour>().Single();
 
+    public static ManufactureEntityBehaviour Mill => All<ManufactureEntityBehaviour>().Single();
+
+    public static CityBuildingBehaviour Bureau => Home("bureau");
+
     /// <summary>The first that players buy.</summary>
     public static ExpansionBehaviour NewLand => Scene.PlayerMap.GetExpansion((ExpansionId)4)!;
 

@@ -4,6 +4,7 @@ using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Shell;
+using Corvane.Story;
 using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
@@ -54,6 +55,14 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup
         return Cases.FirstOrDefault(card => card.Chest.cost.EqualsType(gold));
     }
 
+    /// <summary>Golden compasses come for decorations that the player has already: this shows where those are.</summary>
+    public static async Task ShowGoldCompassTutorial()
+    {
+        await ScreenController.Instance.CloseAllScreens();
+        var screen = await ScreenController.Screen<ArchitectureBureauScreen>().Show();
+        await TutorialSystem.Start(screen.NotEnoughGoldCompassTutorial);
+    }
+
     /// <summary>A second click closes it.</summary>
     public void ShowChestTip(BureauItemView card)
     {
@@ -94,6 +103,18 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup
         _architect.Object.Active = free > 340;
         _bureauItems.container.At(free > 340 ? free - 76 : free / 2, CardsTop, width, BureauItemView.Height);
         _compasses.Rect.Position = ScreenWidth > 1860 ? new(-888, -32) : new(-122, -104);
+    }
+
+    async Task NotEnoughGoldCompassTutorial()
+    {
+        var bureau = ArchitectureBureauData.Instance;
+        var cards = Cases.Where(card => card.Chest.RarityKeys.Any(rarity => bureau.GetExchange(rarity).itemId == bureau.goldCompass.itemId)).ToArray();
+        if (cards.Length == 0)
+            return;
+        var step = TutorialSteps.AnyTap(allow: true);
+        foreach (var card in cards)
+            step = step.AddArrow(card.BuyChestButton.Object);
+        await step;
     }
 
     void ShowCosts()

@@ -1,5 +1,6 @@
 using Corvane.Gui.Trade;
 using Corvane.Shell;
+using Corvane.Trade;
 
 namespace Corvane.Gui.Shell;
 
@@ -19,9 +20,9 @@ public static class ResourceSources
 
     public static Func<Task>? ShowRubies { get; set; }
 
-    public static Func<Task>? ShowSilverCompasses { get; set; }
+    public static Func<Task>? ShowSilverCompasses { get; set; } = () => ItemFinderUtils.ShowCityBuilding<BureauDeskEntityBehaviour>(needTap: true);
 
-    public static Func<Task>? ShowGoldCompasses { get; set; }
+    public static Func<Task>? ShowGoldCompasses { get; set; } = ArchitectureBureauScreen.ShowGoldCompassTutorial;
 
     /// <summary>Gets where the player was.</summary>
     public static Func<LocationType?, Task>? ShowEventShopCurrency { get; set; }

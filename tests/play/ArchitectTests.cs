@@ -1,0 +1,53 @@
+using Corvane.Modules;
+
+namespace Corvane.Play;
+
+/// <summary>A player who feeds the animals and helps the architect, and gets a decoration for it.</summary>
+public sealed class ArchitectTests
+{
+    [Fact]
+    public void CropsBecomeFeedAndCompassesADecoration()
+    {
+        using var farm = new PlayedFarm("architect");
+        var game = farm.Window;
+        farm.ComeBack(0, "architect.json");
+
+        game.Click(() => Farm.Mill);
+        var wheat = game.Find(() => Farm.Part<ManufactureItemView>());
+        farm.Look("mill");
+        game.Drag(wheat, game.Find(() => Farm.Part<ManufactureMachineView>()));
+        game.WaitUntil(() => Farm.Mill.Mill.fill == 2);
+        for (int i = 1; i < 6; i++)
+        {
+            game.Click(wheat);
+            game.WaitForFrame();
+        }
+        farm.Look("poured");
+        game.Click(() => Farm.Parts<ManufactureReadyItemView>().FirstOrDefault(place => place.IsReady));
+        game.WaitUntil(() => Farm.Mill.Mill.CountFreeSlots() == 4 && !DropSystem.Active);
+        farm.ClosePanel();
+
+        // The signpost leads there. What is missing is bought.
+        game.Click(() => Farm.Part<BureauOrderButton>());
+        game.Click(() => Farm.Top is BureauOrderScreen desk ? desk.CompleteButton : null);
+        game.Find(() => Farm.Top is NotEnoughResourcesPopup ? Farm.MainButton : null);
+        farm.Look("missing");
+        game.Click(() => Farm.Top is NotEnoughResourcesPopup ? Farm.MainButton : null);
+        game.WaitUntil(() => ArchitectureBureau.InstanceReadonly.completed == 1 && Farm.Top is BureauOrderScreen { Locked: false });
+        farm.Look("desk");
+        farm.ClosePanel();
+
+        game.Click(() => Farm.Bureau);
+        game.Click(() => Farm.Part<BureauItemView>()?.BuyChestButton);
+        game.WaitUntil(() => Farm.Top is ArchitectureBureauAwardScreen);
+        farm.Look("case");
+        game.Click((60, 500));
+        game.WaitUntil(() => !DropSystem.Active);
+        farm.Look("plan");
+        game.Click((60, 500));
+        game.Click((60, 500));
+        game.WaitUntil(() => Farm.IsQuiet);
+        farm.Look("decoration");
+        Assert.Equal("0", game.Ask(() => Inventory.InstanceReadonly.Count(ArchitectureBureauData.Instance.silverCompass)));
+    }
+}
