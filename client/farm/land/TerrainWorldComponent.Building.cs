@@ -115,20 +115,8 @@ public sealed partial class TerrainWorldComponent
             stranded.Position = boat.Object.Position with { Y = .05f };
             stranded.Angles = new(4, boat.Object.Position.X * 40, 14);
             water.AddChild(boat.Object);
-            Rock(boat);
+            boat.Object.Add(new Afloat());
         }
-    }
-
-    /// <summary>Neighbours rise one after the other, as the waves reach them.</summary>
-    static void Rock(MeshRenderer boat)
-    {
-        var place = boat.Object.Position;
-        boat.Animate(0, MathF.Tau, 3.6f, time =>
-        {
-            float wave = time + place.X;
-            boat.Object.Position = place with { Y = .035f * MathF.Sin(wave) };
-            boat.Object.Angles = new(2.5f * MathF.Sin(wave + 1), 0, 2 * MathF.Cos(wave));
-        }, Ease.Linear).Repeat();
     }
 
     /// <summary>Lets the water show what stands on its shores.</summary>

@@ -3,6 +3,7 @@ using Corvane.Gui.Trade;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Trade;
 
@@ -42,6 +43,8 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
         base.OnDespawn();
     }
 
+    protected override EntityView CreateView(SceneObject model) => new HydroplaneEntityView(model);
+
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
@@ -50,11 +53,9 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
 
     void OnHydroplaneChanged()
     {
-        if (View.Alive() is not { } view)
+        if (View.Alive() is not HydroplaneEntityView view)
             return;
-        // One plane lies at the pier itself, each further one at a jetty of its own.
-        for (int stage = 2; view.Model.Find($"stage{stage}") is { } jetty; stage++)
-            jetty.Active = Module.CurrentPlaneCount >= stage;
+        view.SetHydroplaneBuildingLevel(Module.CurrentPlaneCount);
         for (int i = 0; i < Math.Min(Module.CurrentPlaneCount, LandData.Instance.planeBerths.Length); i++)
             UpdateSlot(i);
     }

@@ -21,7 +21,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     static readonly Lkey Unload = "Unload";
 
     readonly HydroplanScreen _screen;
-    readonly UIPrefabView _plane = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(330, 250) } };
+    readonly UIPrefabView _plane = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(290, 216) } };
     readonly UIPrefabView _buoy = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore + 16), Size = new(76, 110) } };
     readonly ShapeImage _route = new() { TakesPointers = false };
     readonly UIPrefabView _flying = new() { Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(.5f) }, Size = new(200, 160) } };
@@ -192,11 +192,11 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         float way = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
         _buoy.Object.Active = way > .3f;
 
-        // Over the other planes, and up to the island's sign.
+        // From over its place to the island's sign, above the other planes.
         float height = _screen.Rect.Height;
-        Vector2 from = new(Rect.Position.X, Shore + 60), over = from + new Vector2(0, 190), to = new(target.Rect.Position.X, height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
+        Vector2 from = new(Rect.Position.X, Shore + 236), to = new(target.Rect.Position.X, height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
         float left = MathF.Min(from.X, to.X), top = MathF.Max(from.Y, to.Y);
-        var line = new TrailShape([new SKPoint(from.X - left, top - from.Y), new SKPoint(over.X - left, top - over.Y), new SKPoint(to.X - left, top - to.Y)], way);
+        var line = new TrailShape([new SKPoint(from.X - left, top - from.Y), new SKPoint(to.X - left, top - to.Y)], way);
         _route.Shape = line;
         _route.Rect.Anchor = Anchor.BottomLeft;
         (_route.Rect.Position, _route.Rect.Size) = (new(left, MathF.Min(from.Y, to.Y)), Vector2.Max(new(20), Vector2.Abs(from - to)));

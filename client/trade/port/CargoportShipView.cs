@@ -192,6 +192,14 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     static ShapeImage Water(Color color, Vector2 place, Vector2 size) =>
         new() { Shape = new PlateShape(color, size.Y / 2), TakesPointers = false, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = place, Size = size } };
 
+    /// <summary>What couldn't be sent any more stays on the ship, and the counters must not show it.</summary>
+    protected override void OnDisable()
+    {
+        foreach (var fake in _marked.Values)
+            fake.Dispose();
+        _marked.Clear();
+    }
+
     static Panel Whole() => new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     static async Task<SceneObject> Build(string name)

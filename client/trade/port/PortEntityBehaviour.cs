@@ -38,6 +38,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Cargoport.Follow(OnPortChanged));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateTooltip()));
         if (School is { isBuilt: false, upgradeInProgress: false })
         {
             _isSchoolAwaited = true;

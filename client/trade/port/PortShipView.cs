@@ -17,6 +17,10 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
     readonly BoxCollider _collider = new();
+
+    /// <summary>The wake.</summary>
+    readonly TrailRenderer _effects = new() { Seconds = 3.5f, Width = .5f, Colors = new Gradient((0, Color.White.Fade(.5f)), (1, Color.White.Fade(0))), Enabled = false, Object = { Position = new(0, .04f, .7f) } };
+
     ShipCargo? _cargo;
     CargoportShip? _ship;
     Timer? _timer;
@@ -30,6 +34,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         // The crates that others carry for show.
         model.Find("cargo")?.Active = false;
+        model.Add(new Afloat());
         _collider.Box = model.CalculateBounds();
         _cargo = model.AddChild(cargo);
         _cargo.Show(_ship);
@@ -41,7 +46,11 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         UpdateView();
     }
 
-    protected override void OnCreate() => Object.Add(_collider);
+    protected override void OnCreate()
+    {
+        Object.Add(_collider);
+        Object.AddChild(_effects);
+    }
 
     protected override void OnDestroy() => _timer?.Stop();
 
@@ -86,6 +95,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         _cargo?.Show(_ship);
         _wayHome?.Kill();
+        _effects.Enabled = true;
         Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, Sailing, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
     }
 
@@ -95,6 +105,8 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         if (_wayHome is not { IsRunning: true })
         {
             Object.Active = true;
+            _effects.Clear();
+            _effects.Enabled = true;
             _wayHome = Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
             {
                 if (isThere)
@@ -106,6 +118,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     void Moor()
     {
+        _effects.Enabled = false;
         Object.WorldPosition = FieldSpace.ToWorld(berth.at);
         Object.WorldRotation = Moored;
     }

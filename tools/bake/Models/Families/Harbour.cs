@@ -104,6 +104,7 @@ static class Harbour
             using (kit.At(.25f, 0, .8f)) kit.Door(.62f, 1.1f, Palette.White, Palette.Red);
             using (kit.At(-.5f, .55f, .8f)) kit.Window(.38f, .4f, Palette.White);
             using (kit.Part("windSock", .7f, 1.9f, -.3f)) kit.WindSock();
+            using (kit.Part("lamp", -.75f, 2.1f, .5f)) kit.Ball(.12f, .16f, .12f, Palette.Wheat, 2, smooth: true);
         }
     }
 

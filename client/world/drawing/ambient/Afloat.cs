@@ -1,0 +1,16 @@
+namespace Corvane.World;
+
+/// <summary>Lets a thing rock on the water. Neighbours rise one after the other, as the waves reach them.</summary>
+public sealed class Afloat : Component
+{
+    protected override void OnCreate()
+    {
+        var (place, phase) = (Object.Position, Object.WorldPosition.X);
+        this.Animate(0, MathF.Tau, 3.6f, time =>
+        {
+            float wave = time + phase;
+            Object.Position = place with { Y = place.Y + .035f * MathF.Sin(wave) };
+            Object.Angles = new(2.5f * MathF.Sin(wave + 1), 0, 2 * MathF.Cos(wave));
+        }, Ease.Linear).Repeat();
+    }
+}
