@@ -5,9 +5,12 @@ namespace Corvane.Client.Tests;
 /// <summary>The player knows all of the game already, and has got nothing for it.</summary>
 public sealed class FinishTutorials : Module<Tutorial>.Request
 {
+    /// <summary>They don't know this one.</summary>
+    public TutorialId except;
+
     protected override void Process(Tutorial module)
     {
         foreach (var id in Enum.GetValues<TutorialId>())
-            module.SetState(id, TutorialState.Completed);
+            module.SetState(id, id == except ? TutorialState.Seen : TutorialState.Completed);
     }
 }

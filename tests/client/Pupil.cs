@@ -37,7 +37,7 @@ sealed class Pupil(TestApp app)
                 buttons.Add(button);
             app.Click(buttons[^1].Rect.ScreenAt(.5f, .5f));
         }
-        else if (Lesson.WaitsForAnyTap)
+        else if (Lesson is { WaitsForAnyTap: true, Arrows: [] })
             app.Click(new Vector2(200, 300));
         else if (Lesson.Hands is [var hand, ..])
             app.Drag(8, [.. hand.Way]);

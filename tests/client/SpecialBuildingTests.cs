@@ -38,6 +38,19 @@ public sealed class SpecialBuildingTests : IDisposable
         Assert.IsType<UpgradesCenterScreen>(Top);
     }
 
+    [Fact]
+    public void TheProfessorShowsTheAcademy()
+    {
+        _game.BuildBakery();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Build("academy");
+        new FinishTutorials { except = TutorialId.RecipesUpgrade }.Run();
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.RecipesUpgrade));
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        Assert.Equal(2, WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single().Level);
+    }
+
     TestApp App => _game.App;
 
     static UIScreen Top => ScreenController.Instance.Peek()!;

@@ -30,6 +30,51 @@ public sealed class TutorialTests : IDisposable
         App.Click(Main.ShopButton.Rect.ScreenAt(.5f, .5f));
         Assert.Equal(TutorialSystem.Result.Finished, App.Await(result));
         App.Advance(1);
-        Assert.IsType<Corvane.Gui.Farm.ShopScreen>(ScreenController.Instance.Peek());
+        Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
+    }
+
+    [Fact]
+    public void WhoeverHasHadEnoughLeaves()
+    {
+        var result = TutorialSystem.Start(async () => await TutorialSteps.Condition(() => false));
+        App.Advance(.5f);
+        App.Click(TutorialBehaviour.Instance.Object.GetBelow<Kit.BlockButton>()!.Rect);
+        Assert.Equal(TutorialSystem.Result.Skipped, App.Await(result));
+        App.Advance(1);
+        App.Click(Main.ShopButton.Rect);
+        App.Advance(1);
+        Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
+    }
+
+    /// <summary>Its turn comes when nobody needs to be undisturbed any more.</summary>
+    [Fact]
+    public void TutorialsWaitForThoseWhoMustNotBeDisturbed()
+    {
+        new FinishTutorials { except = TutorialId.Market }.Run();
+        bool ran = false;
+        var guard = TutorialSystem.Lock(TutorialGroup.Blast);
+        var result = TutorialSystem.Start(TutorialId.Market, () =>
+        {
+            ran = true;
+            return Task.CompletedTask;
+        });
+        Assert.Equal(TutorialSystem.Result.Failed, App.Await(TutorialSystem.Start(() => Task.CompletedTask)));
+        Assert.Equal(TutorialSystem.Result.Pending, App.Await(TutorialSystem.Start(TutorialId.Market, () => Task.CompletedTask)));
+        App.Advance(1);
+        Assert.False(ran);
+        guard.Dispose();
+        Assert.Equal(TutorialSystem.Result.Finished, App.Await(result));
+        Assert.True(ran && Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Market));
+    }
+
+    /// <summary>The player has all that it would have brought.</summary>
+    [Fact]
+    public void WhatIsSkippedDoesNotComeBack()
+    {
+        new FinishTutorials { except = TutorialId.Market }.Run();
+        var result = TutorialSystem.Start(TutorialId.Market, () => throw new SkipTutorialException());
+        Assert.Equal(TutorialSystem.Result.Skipped, App.Await(result));
+        Assert.Equal(TutorialState.Completed, Modules.Tutorial.InstanceReadonly.GetState(TutorialId.Market));
+        Assert.Null(Engine.App.Pointers.Gate);
     }
 }

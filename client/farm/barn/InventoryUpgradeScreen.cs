@@ -2,6 +2,7 @@ using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Farm;
 
@@ -37,6 +38,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         UpgradeButton.Localized(next == null ? GlobalKeys.Ok : GlobalKeys.Upgrade);
         _tip.Localized(next == null ? SellSomething : MoreRoom[Inventory.InstanceReadonly.storageLimit, next.storageLimit]);
         AnalyticsEvent.BarnFullWindow(Inventory.InstanceReadonly.storageLevel, location).ClientTrack();
+        InventoryFullTutorial.Start().Forget();
         return Task.CompletedTask;
     }
 

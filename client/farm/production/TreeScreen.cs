@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Farm;
 
@@ -12,6 +13,15 @@ public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
     bool _collectMode;
 
     protected override bool WorksOnPress => _collectMode;
+
+    public override async Task Setup(TreeEntityBehaviour tree)
+    {
+        await base.Setup(tree);
+        if (tree.Recipes is { Finished: true })
+            TreeTutorial.StartCollect().Forget();
+        else if (tree.Recipes is { CanRestore: true })
+            TreeTutorial.StartRestore().Forget();
+    }
 
     protected internal override Task OnClose()
     {

@@ -14,6 +14,11 @@ public static partial class AutoScreenSystem
         if (!Initialization.Initialized || Profile.current == null || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { IsAtHome: true })
             return;
         if (!FirstStartTutorial.Completed)
+        {
             FirstStartTutorial.Start().Forget();
+            return;
+        }
+        TreeTutorial.TryStartChop().Forget();
+        RecipesUpgradeTutorial.TryStart().Forget();
     }
 }

@@ -10,11 +10,14 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     /// <summary>Pixels that a click may move.</summary>
     const float ClickReach = 12;
 
+    static readonly Lkey SkipText = "Skip";
+
     static TutorialBehaviour? s_instance;
 
     /// <summary>Nothing behind it is met.</summary>
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
+    readonly BlockButton _skip = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = TutorialSystem.Skip, Rect = { Anchor = Anchor.TopRight, Position = new(-32, -18), Size = new(240, 72) } }.Localized(SkipText);
     readonly TutorialVeil _veil = new();
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
@@ -33,8 +36,8 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Tutorial;
         With = [canvas];
-        Children = [_locker, _veil, _marks, .. TextSkins];
-        _locker.Object.Active = false;
+        Children = [_locker, _veil, _marks, .. TextSkins, _skip];
+        _locker.Object.Active = _skip.Object.Active = false;
     }
 
     public static TutorialBehaviour Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("Tutorial").Add(new TutorialBehaviour()));
@@ -47,6 +50,17 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
 
     /// <summary>What the running step is about.</summary>
     public IReadOnlyList<SceneObject> Targets => _veil.Targets;
+
+    /// <summary>The player may leave the tutorial. So they usually can.</summary>
+    public bool CanSkip
+    {
+        get;
+        set
+        {
+            field = value;
+            _skip.Object.Active = value && _locker.Object.Active;
+        }
+    } = true;
 
     public IReadOnlyList<TutorialHand> Hands => _activeHands;
 
@@ -70,6 +84,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         _shownText = null;
         if (!tutorialActive)
         {
+            CanSkip = true;
             foreach (var data in _characterByData.Keys.ToArray())
                 DestroyCharacter(data);
         }
@@ -80,6 +95,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     public void LockScreen(bool locked)
     {
         _locker.Object.Active = locked;
+        _skip.Object.Active = locked && CanSkip;
         _veil.IsOpen = !locked;
         App.Pointers.Gate = locked ? this : null;
     }

@@ -2,6 +2,7 @@ using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
+using Corvane.Kit;
 using Corvane.Network;
 using Corvane.Streets;
 using Corvane.World;
@@ -77,7 +78,7 @@ public static class TutorialSteps
     /// <summary>The player closes the screen.</summary>
     public static ITutorialStep ForceCloseScreen(UIScreen screen, bool addArrow = true, Pivot? pivot = null)
     {
-        if (screen.Object.GetBelow<CloseScreenButton>() is not { } button)
+        if (GetCross(screen) is not { } button)
             throw new AbortTutorialException("No close button");
         return Condition(() => !screen.opened).AllowUIObject(button, addArrow, pivot);
     }
@@ -100,6 +101,43 @@ public static class TutorialSteps
         await ForceTapWorld(targets, pivot: arrowPivot).ShowText(text, character, textPivot).Track(label ?? "");
         TutorialBehaviour.Instance.DestroyCharacter(character);
     }
+
+    /// <summary>The player taps one of them, which opens a screen. A tap may count for nothing while something still moves, so only the screen itself ends the step.</summary>
+    public static async Task<T> ForceOpen<T>(IReadOnlyList<EntityBehaviour> targets, LString text, CharacterData character, Pivot? arrowPivot = null, string label = "") where T : UIScreen
+    {
+        await ForceTapWorld(targets, finish: false, arrowPivot).AddFinishCondition(() => ScreenController.Instance.IsScreen<T>()).ShowText(text, character).Track(label);
+        return await TutorialHelpers.WaitForScreen<T>(active: true);
+    }
+
+    /// <summary>The same, while somebody stands there.</summary>
+    public static async Task<T> MoveToCharacterOpen<T>(CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot characterPivot, Pivot? arrowPivot = null, string label = "") where T : UIScreen
+    {
+        await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, CharacterAnimType.Greeting);
+        var screen = await ForceOpen<T>(targets, text, character, arrowPivot, label);
+        TutorialBehaviour.Instance.DestroyCharacter(character);
+        return screen;
+    }
+
+    /// <summary>What closes the screen.</summary>
+    public static SceneObject? GetCross(UIScreen screen)
+    {
+        foreach (var button in screen.Object.AllBelow<RoundButton>())
+            if (button.Glyph == "close")
+                return button;
+        return screen.Object.GetBelow<CloseScreenButton>() is { } cross ? cross.Object : null;
+    }
+
+    /// <summary>Ends when the screen has closed.</summary>
+    public static async Task Close(UIScreen screen)
+    {
+        if (!screen.opened)
+            return;
+        screen.Close();
+        await screen;
+    }
+
+    /// <summary>For the hand that carries it.</summary>
+    public static Sprite? GetPicture(ItemData item) => App.Assets.Find<Sprite>(item.icon.guid);
 
     /// <summary>The player opens the shop where it sells something.</summary>
     /// <returns>The card of it.</returns>

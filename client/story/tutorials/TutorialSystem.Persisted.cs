@@ -32,6 +32,9 @@ public static partial class TutorialSystem
         return result;
     }
 
+    /// <summary>The same for one that belongs to what the player does right now: it never waits. Its next chance comes when they do that again.</summary>
+    public static Task<Result> StartNow(TutorialId id, Func<Task> tutorial) => IsActiveOrLock() ? FailedTask : Start(id, tutorial);
+
     /// <summary>One after another, as long as each of them ends well.</summary>
     public static async Task Start(IEnumerable<(TutorialId Id, Func<Task> Tutorial)> chain)
     {

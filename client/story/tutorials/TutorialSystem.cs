@@ -1,6 +1,7 @@
 using System.Runtime.ExceptionServices;
 using Corvane.Gui;
 using Corvane.Services;
+using Corvane.Shell;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -187,7 +188,11 @@ public static partial class TutorialSystem
         using (ScreenController.LockScreen())
             if (WorldController.Instance is { } world)
                 await world.RestoreCameraSize();
+        if (Profile.current == null)
+            return;
         EventManager.Instance.Dispatch(new Changed(IsStart: false));
+        // What had to wait meanwhile, and the next tutorial.
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 
     static async Task SkipWhenPossible()

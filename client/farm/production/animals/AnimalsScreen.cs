@@ -4,6 +4,7 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;
@@ -72,6 +73,8 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     {
         _collectTool.OnActivate();
         Entity.SetOutline(true);
+        if (push)
+            BuyCowsTutorial.Start(this).Forget();
         return base.OnActivate(push);
     }
 
@@ -83,6 +86,12 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         // What was just sent may have started it once more.
         _timer?.Stop();
         return done;
+    }
+
+    protected internal override async Task OnClose()
+    {
+        await base.OnClose();
+        FeedMillTutorial.StartFromFarm().Forget();
     }
 
     protected override void OnEnable()

@@ -3,6 +3,7 @@ using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;
@@ -91,6 +92,8 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         _needAnimate = false;
         _arriving.Clear();
         WorldController.Instance!.KeepInSight(building, .62f);
+        if (((ManufactureData)building.Data).SupportTutorial)
+            FeedMillTutorial.Start().Forget();
         return Task.CompletedTask;
     }
 

@@ -89,10 +89,13 @@ public static class FirstStartTutorial
     static async Task StartGreeting()
     {
         var hall = CityHall ?? throw new AbortTutorialException("No City Hall");
+        // Nobody gets past the signature.
+        TutorialBehaviour.Instance.CanSkip = false;
         await TutorialHelpers.MoveToCharacter(meylin, hall, CityHallPivot, CharacterAnimType.Greeting);
         await TutorialSteps.AnyTap().ShowText(text1_1, meylin);
         await ScreenController.Screen<GDPRScreen>().Show().AllowInTutorial();
         await Permissions.Init();
+        TutorialBehaviour.Instance.CanSkip = true;
         await TutorialSteps.AnyTap().ShowText(text1_2, meylin).Track("Accept GDPR");
         await TutorialSteps.AnyTap().ShowText(text1_3, meylin);
 
@@ -106,21 +109,21 @@ public static class FirstStartTutorial
         var fields = GetFields(field => field.Recipes is { IsEmpty: true });
         if (fields.Count == 0)
             throw new AbortTutorialException("No empty Fields");
-        var screen = await Open<FarmScreen>(fields, text2_1, Pivot.bottomLeft, Pivot.center, "Tap Field");
+        var screen = await TutorialSteps.MoveToCharacterOpen<FarmScreen>(ted, fields, text2_1, Pivot.bottomLeft, Pivot.center, "Tap Field");
         fields = StartWith(screen.Entity, fields);
 
         var wheat = ItemsMap.Instance.GetRecipe(Items.wheat.itemId);
         var seed = (wheat == null ? null : screen.GetItemView(wheat)) ?? throw new AbortTutorialException("No wheat in field");
         await TutorialSteps.Condition(() => fields.All(field => field.Recipes is not { IsEmpty: true }))
             .AllowUIObject(seed, addArrow: false).AllowWorldRaycast<FarmEntityBehaviour>()
-            .ShowText(text2_2, ted).HideTextOnAction().AddHand([seed, .. fields], Picture(Items.wheat), hideOnAction: false).Track("Plant wheat");
-        await Close(screen);
+            .ShowText(text2_2, ted).HideTextOnAction().AddHand([seed, .. fields], TutorialSteps.GetPicture(Items.wheat), hideOnAction: false).Track("Plant wheat");
+        await TutorialSteps.Close(screen);
     }
 
     static async Task StartCowshed()
     {
         var shed = Map.GetEntity(Entities.cowshed.itemId) as AnimalsEntityBehaviour ?? throw new AbortTutorialException("No Cowshed");
-        var screen = await Open<AnimalsScreen>([shed], text3_1, Pivot.middleLeft, new(.75f, .25f, -90), "Tap Cowshed");
+        var screen = await TutorialSteps.MoveToCharacterOpen<AnimalsScreen>(ted, [shed], text3_1, Pivot.middleLeft, new(.75f, .25f, -90), "Tap Cowshed");
         AnimalUIItemView[] GetCows(Func<AnimalUIItemView, bool> filter) => [.. screen.Animals.Where(cow => cow.IsBought && filter(cow))];
         AnimalUIItemView[] GetWorking() => GetCows(cow => cow is { IsEmpty: false, IsFinished: false });
 
@@ -128,7 +131,7 @@ public static class FirstStartTutorial
         {
             var feed = screen.Tools.First();
             await TutorialSteps.Condition(() => GetCows(cow => cow.IsEmpty).Length == 0 || !screen.DragActive && Inventory.InstanceReadonly.Count(Items.feed) == 0)
-                .AllowUIObject(feed, addArrow: false).ShowText(text3_2, ted).HideTextOnAction().AddHand([feed, .. hungry], Picture(Items.feed)).Track("Feed cows");
+                .AllowUIObject(feed, addArrow: false).ShowText(text3_2, ted).HideTextOnAction().AddHand([feed, .. hungry], TutorialSteps.GetPicture(Items.feed)).Track("Feed cows");
             screen.EndDrag();
         }
         // What was just done reaches the profile a moment later.
@@ -148,7 +151,7 @@ public static class FirstStartTutorial
                 .ShowText(text3_6, ted).AddHand(ready.Select(cow => cow.Object)).Track("Collect milk");
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartCowshed);
         await TutorialSteps.Condition(() => !DropSystem.Active);
-        await Close(screen);
+        await TutorialSteps.Close(screen);
     }
 
     static async Task StartFieldCollect()
@@ -160,14 +163,14 @@ public static class FirstStartTutorial
         fields = [.. fields.Where(field => field.Recipes is { Finished: true })];
         if (fields.Count == 0)
             throw new AbortTutorialException("No finished Fields");
-        var screen = await Open<FarmScreen>(fields, text4_1, Pivot.bottomLeft, Pivot.center, "Tap Field");
+        var screen = await TutorialSteps.MoveToCharacterOpen<FarmScreen>(ted, fields, text4_1, Pivot.bottomLeft, Pivot.center, "Tap Field");
         fields = StartWith(screen.Entity, fields);
 
         var sickle = screen.Tools.First();
         await TutorialSteps.Condition(() => fields.All(field => field.Recipes is not { IsEmpty: false }))
             .AllowUIObject(sickle, addArrow: false).AllowWorldRaycast<FarmEntityBehaviour>()
             .ShowText(text4_2, ted).HideTextOnAction().AddHand([sickle, .. fields], App.Assets.Find<Sprite>(sickle.Tool!.Icon), hideOnAction: false).Track("Collect wheat");
-        await Close(screen);
+        await TutorialSteps.Close(screen);
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartFieldCollect);
         await TutorialSteps.AnyTap().ShowText(text4_3, ted);
     }
@@ -194,7 +197,7 @@ public static class FirstStartTutorial
     {
         var bakery = Map.GetEntity(Entities.bakery.itemId) as FactoryEntityBehaviour ?? throw new AbortTutorialException("No bakery");
         await TutorialSteps.MoveToCharacterAnyTap(lisa, bakery, text6_1, Pivot.middleLeft, animation: CharacterAnimType.Greeting);
-        var screen = await Open<FactoryScreen>([bakery], text6_2, Pivot.middleLeft, new(.65f, .25f, -90), "Tap Bakery", lisa);
+        var screen = await TutorialSteps.MoveToCharacterOpen<FactoryScreen>(lisa, [bakery], text6_2, Pivot.middleLeft, new(.65f, .25f, -90), "Tap Bakery");
         // The profile may replace it at any time.
         RecipeHostFactory Host() => bakery.Recipes!;
 
@@ -203,7 +206,7 @@ public static class FirstStartTutorial
             var recipe = ItemsMap.Instance.GetRecipe(Items.bread.itemId);
             var bread = (recipe == null ? null : screen.GetItemView(recipe)) ?? throw new AbortTutorialException("No bread in bakery");
             await TutorialSteps.Condition(() => !Host().IsEmpty).AllowUIObject(bread, addArrow: false).AllowUIObject(screen.MakeButton, addArrow: false)
-                .ShowText(text6_3, lisa).HideTextOnAction().AddHand([bread, screen.Machine], Picture(Items.bread)).Track("Start production");
+                .ShowText(text6_3, lisa).HideTextOnAction().AddHand([bread, screen.Machine], TutorialSteps.GetPicture(Items.bread)).Track("Start production");
         }
         if (Host().Ready == 0)
             await TutorialSteps.Condition(() => Host().IsEmpty || Host().Ready > 0).AllowUIObject(screen.Machine.SpeedupButton).ShowText(text6_4, lisa).Track("Speedup production");
@@ -216,7 +219,7 @@ public static class FirstStartTutorial
         }
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartBakery);
         await TutorialSteps.Condition(() => !DropSystem.Active);
-        await Close(screen);
+        await TutorialSteps.Close(screen);
     }
 
     static async Task StartOrder()
@@ -226,7 +229,7 @@ public static class FirstStartTutorial
         var board = City.GetSlot<OrderboardEntityBehaviour>() ?? throw new AbortTutorialException("No Orderboard");
         var delivery = GameSceneDelivery.Get();
         await TutorialHelpers.MoveCameraTo(board);
-        var screen = await Tap<OrderBoardScreen>([board], text7_1, new(.7f, .5f, -90), "Open orderboard", ted);
+        var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>([board], text7_1, ted, new(.7f, .5f, -90), "Open orderboard");
         int orders = Orderboard.InstanceReadonly.totalOrders;
         screen.ForceFullPathDelivery = true;
         await TutorialSteps.ForceClickUI(screen.GetAllOrders.First(), pivot: Pivot.middleRight).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
@@ -234,7 +237,7 @@ public static class FirstStartTutorial
         SpeedupAppleTree();
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartOrder);
         await TutorialSteps.Condition(() => !DropSystem.Active);
-        await Close(screen);
+        await TutorialSteps.Close(screen);
 
         var camera = WorldController.Instance!.CameraController;
         if (delivery?.Vespa is { } scooter)
@@ -261,32 +264,5 @@ public static class FirstStartTutorial
     {
         int index = Math.Max(0, fields.ToList().IndexOf(first));
         return [.. fields.Skip(index), .. fields.Take(index)];
-    }
-
-    static Sprite? Picture(ItemData item) => App.Assets.Find<Sprite>(item.icon.guid);
-
-    /// <summary>Somebody stands there and asks the player to open it.</summary>
-    static async Task<T> Open<T>(IReadOnlyList<EntityBehaviour> targets, Lkey text, Pivot characterPivot, Pivot arrowPivot, string label, CharacterData? character = null) where T : UIScreen
-    {
-        character ??= ted;
-        await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot);
-        var screen = await Tap<T>(targets, text, arrowPivot, label, character);
-        TutorialBehaviour.Instance.DestroyCharacter(character);
-        return screen;
-    }
-
-    /// <summary>A tap may count for nothing while something still moves, so only the screen itself ends the step.</summary>
-    static async Task<T> Tap<T>(IReadOnlyList<EntityBehaviour> targets, Lkey text, Pivot arrowPivot, string label, CharacterData character) where T : UIScreen
-    {
-        await TutorialSteps.ForceTapWorld(targets, finish: false, arrowPivot).AddFinishCondition(() => ScreenController.Instance.IsScreen<T>()).ShowText(text, character).Track(label);
-        return await TutorialHelpers.WaitForScreen<T>(active: true);
-    }
-
-    static async Task Close(UIScreen screen)
-    {
-        if (!screen.opened)
-            return;
-        screen.Close();
-        await screen;
     }
 }

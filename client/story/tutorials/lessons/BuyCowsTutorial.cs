@@ -1,0 +1,33 @@
+using Corvane.Farm;
+using Corvane.Gui.Farm;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>There is room for another cow.</summary>
+public static class BuyCowsTutorial
+{
+    static readonly Lkey text_1 = "There's room for another cow. This button brings her.";
+
+    static ProductionBuildingData Cowshed => GlobalConfigs.Instance.entities.cowshed;
+
+    /// <summary>The player has cows that work, but has never bought one, and may.</summary>
+    public static bool CanStart => !Recipes.InstanceReadonly.AnySlotBought(Cowshed) && Recipes.InstanceReadonly.AnyActiveSlot(Cowshed)
+        && GetCowshed()?.Recipes is { } host && host.data.SlotRequirements.Satisfied();
+
+    public static AnimalsEntityBehaviour? GetCowshed() => GameScenePlayerMap.Get()?.GetEntity(Cowshed.itemId) as AnimalsEntityBehaviour;
+
+    public static async Task Start(AnimalsScreen screen)
+    {
+        if (CanStart && screen.Entity.Data.Equals(Cowshed))
+            await TutorialSystem.StartNow(TutorialId.BuyCows, () => Steps(screen));
+    }
+
+    static async Task Steps(AnimalsScreen screen)
+    {
+        await TutorialHelpers.WaitForScreen<AnimalsScreen>(active: true);
+        var place = screen.GetSlotToBuy() ?? throw new AbortTutorialException("No slot to buy");
+        await TutorialSteps.AnyTap(allow: true).AllowUIObject(place, pivot: Pivot.middleRight).ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
+    }
+}

@@ -1,0 +1,69 @@
+using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>How the mill makes feed: when the player first opens it, or when the cows have eaten everything.</summary>
+public static class FeedMillTutorial
+{
+    static readonly Lkey text_1_a = "The cows have eaten everything. The mill makes new feed: click it.";
+    static readonly Lkey text_1_b = "This is the mill. It turns our crops into feed.";
+    static readonly Lkey text_2 = "Wheat, corn, grass: it grinds them all.";
+    static readonly Lkey text_3 = "Drag some wheat onto the millstones.";
+    static readonly Lkey text_4 = "More, until the tray is full.";
+    static readonly Lkey text_5 = "Fresh feed. Click to take it.";
+
+    static CharacterData ted => GlobalConfigs.Instance.characters.ted;
+    static CommonItems Items => GlobalConfigs.Instance.items;
+
+    public static async Task Start()
+    {
+        if (FirstStartTutorial.Completed)
+            await TutorialSystem.StartNow(TutorialId.FeedMill, Steps);
+    }
+
+    /// <summary>The player leaves the cows. Nobody explains the mill while there is feed left.</summary>
+    public static Task StartFromFarm() => Inventory.InstanceReadonly.Count(Items.feed) == 0 ? Start() : Task.CompletedTask;
+
+    static async Task Steps()
+    {
+        if (ScreenController.Instance.IsScreen<LevelUpScreen>())
+            await TutorialSteps.AllowScreen<LevelUpScreen>();
+        var building = GameScenePlayerMap.Get()?.GetEntity(GlobalConfigs.Instance.entities.feedMill.itemId) as ManufactureEntityBehaviour ?? throw new AbortTutorialException("No FeedMill");
+        ManufactureScreen screen;
+        if (ScreenController.Instance.IsScreen<ManufactureScreen>())
+        {
+            screen = await TutorialHelpers.WaitForScreen<ManufactureScreen>(active: true);
+            await TutorialSteps.AnyTap().ShowText(text_1_b, ted);
+        }
+        else
+            screen = await TutorialSteps.MoveToCharacterOpen<ManufactureScreen>(ted, [building], text_1_a, Pivot.bottomLeft, Pivot.center, "Tap FeedMill");
+
+        // The profile may replace it at any time.
+        ManufactureEntity Mill() => building.Mill;
+        if (!Mill().storage[0].isOccupied)
+        {
+            await TutorialSteps.AnyTap().ShowText(text_2, ted);
+            await Pour(screen, Mill);
+        }
+        await TutorialSteps.Condition(() => !Mill().storage[0].isOccupied).AllowUIObject(screen.StorageList.GetElement(0)).ShowText(text_5, ted).Track("Collect feed");
+        if (Inventory.InstanceReadonly.AvailableLevelUp)
+            screen.Close();
+    }
+
+    /// <summary>The mill is so full already that three loads are enough.</summary>
+    static async Task Pour(ManufactureScreen screen, Func<ManufactureEntity> mill)
+    {
+        var wheat = screen.GetItemView(Items.wheat.itemId) ?? throw new AbortTutorialException("No wheat in FeedMill");
+        for (int load = 0; !mill().storage[0].isOccupied; load++)
+        {
+            int fill = mill().fill;
+            await TutorialSteps.Condition(() => mill().fill != fill || mill().storage[0].isOccupied).AllowUIObject(wheat, addArrow: false)
+                .ShowText(load == 0 ? text_3 : text_4, ted).HideTextOnAction().AddHand([wheat, screen.CurrentMachine], TutorialSteps.GetPicture(Items.wheat)).Track(load == 0 ? "Drop wheat" : "Drop more wheat");
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Town;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The academy teaches its first factory.</summary>
+public static class RecipesUpgradeTutorial
+{
+    static readonly Lkey text1_1 = "Here we teach factories to work better.";
+    static readonly Lkey text1_2 = "The bakery is ready for its first lesson. Click it.";
+    static readonly Lkey text1_3 = "Choose what to improve.";
+    static readonly Lkey text1_4 = "A lesson costs coins and paper.";
+    static readonly Lkey text1_5 = "Come back when a factory seems slow.";
+
+    static CharacterData professor => GlobalConfigs.Instance.characters.professor;
+
+    public static async Task TryStart()
+    {
+        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.RecipesUpgrade) && GameScenePlayerCity.Get()?.GetSlot<AcademyEntityBehaviour>() is { PrerequisitesCompleted: true } academy)
+            await TutorialSystem.Start(TutorialId.RecipesUpgrade, () => Steps(academy));
+    }
+
+    static async Task Steps(AcademyEntityBehaviour academy)
+    {
+        await ScreenController.Instance.CloseAllScreens();
+        await TutorialHelpers.MoveCameraTo(academy);
+        var center = await TutorialSteps.ForceOpen<UpgradesCenterScreen>([academy], text1_1, professor);
+        if (center.GetUpgradeButton(GlobalConfigs.Instance.entities.bakery) is not { IsRunning: true } bakery)
+            throw new AbortTutorialException("No Bakery Upgrade");
+        await TutorialSteps.ForceClickUI(bakery).ShowText(text1_2, professor);
+        var screen = await TutorialHelpers.WaitForScreen<UpgradesScreen>(active: true);
+
+        UpgradeView[] choices = [.. screen.GetUpgradableViews()];
+        if (choices.Length == 0)
+            throw new AbortTutorialException("Nothing to upgrade");
+        var choosing = TutorialSteps.FilterUIClick(pressed => choices.Any(choice => pressed == choice.Object || pressed.IsBelow(choice)));
+        foreach (var choice in choices)
+            choosing = choosing.AllowUIObject(choice, addArrow: choice == choices[0]);
+        await choosing.ShowText(text1_3, professor);
+
+        var paying = TutorialSteps.Condition(() => !screen.active).AllowUIObject(screen.UpgradeButton, pivot: Pivot.middleLeft).AllowUIObject(TutorialSteps.GetCross(screen), addArrow: false);
+        foreach (var choice in choices)
+            paying = paying.AllowUIObject(choice, addArrow: false);
+        await paying.ShowText(text1_4, professor);
+        await TutorialHelpers.WaitForScreen<UpgradesCenterScreen>(active: true);
+        await TutorialSteps.AnyTap().ShowText(text1_5, professor);
+    }
+}

@@ -1,0 +1,91 @@
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Tutorials that come when the player first meets something. Whoever does what they are shown gets to their end.</summary>
+public sealed class LessonTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheMillMakesFeedOfWheat()
+    {
+        int feed = Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed);
+        Learn(TutorialId.FeedMill, () => Get<ManufactureEntityBehaviour>().Tap());
+        Assert.True(Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed) > feed);
+    }
+
+    [Fact]
+    public void AnotherCowComes()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        var shed = Get<AnimalsEntityBehaviour>();
+        int places = shed.Recipes!.slotCount;
+        shed.Tap();
+        App.Advance(1);
+        App.Click(((AnimalsScreen)ScreenController.Instance.Peek()!).Tools.First().Rect);
+        App.Advance(1);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Learn(TutorialId.BuyCows, shed.Tap);
+        Assert.Equal(places + 1, shed.Recipes!.slotCount);
+    }
+
+    [Fact]
+    public void AFullBarnIsExplained() =>
+        Learn(TutorialId.InventoryFull, () => ScreenController.Screen<InventoryUpgradeScreen>().Show(LocationType.Farm).Forget());
+
+    [Fact]
+    public void TreesBearWitherAndAreRevivedOrFelled()
+    {
+        _game.RestartLater(Duration.Hours(12));
+        Learn(TutorialId.TreeCollect, () => Get<TreeEntityBehaviour>().Tap());
+        Assert.False(Get<TreeEntityBehaviour>().Recipes!.Finished);
+
+        new WitherTrees().Run();
+        var price = Get<TreeEntityBehaviour>().Recipes!.data.restorePrice;
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 12;
+            foreach (var stack in price)
+            {
+                wallet.items[stack.itemId] += stack.amount;
+                wallet.storage += stack.amount;
+            }
+        });
+        Learn(TutorialId.TreeRestore, () => Get<TreeEntityBehaviour>().Tap());
+        Assert.False(Get<TreeEntityBehaviour>().Recipes!.IsDecayed);
+
+        new WitherTrees().Run();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 3);
+        Learn(TutorialId.TreeChop, () => AutoScreenSystem.TryShowScreens().Forget());
+        Assert.Empty(Map.PlayerEntities.OfType<TreeEntityBehaviour>());
+    }
+
+    static T Get<T>() where T : PlayerEntityBehaviour => Map.PlayerEntities.OfType<T>().First();
+
+    void Learn(TutorialId id, Action begin)
+    {
+        new FinishTutorials { except = id }.Run();
+        begin();
+        App.Until(() => TutorialSystem.IsTutorialActive(id));
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        App.Until(() => !DropSystem.Active);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
+    }
+
+    public sealed class WitherTrees : Module<Recipes>.Request
+    {
+        protected override void Process(Recipes module)
+        {
+            foreach (var tree in module.buildings.Values.OfType<RecipeHostTree>())
+                (tree.currentHarvest, tree.recipe) = (tree.data.totalHarvestingBeforeDecay, FileId.None);
+        }
+    }
+}
