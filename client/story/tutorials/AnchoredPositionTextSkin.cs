@@ -27,6 +27,9 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     /// <summary>Seconds that the next step may take to begin, without that they leave.</summary>
     const float Patience = .15f;
 
+    /// <summary>Seconds for which what the player needs may still move to its place: they make room for it.</summary>
+    const float Settling = .6f;
+
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
     readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };
     readonly Panel _portrait = new() { Rect = { Size = default, Anchor = Anchor.BottomLeft } };
@@ -44,7 +47,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     Pivot? _wanted;
     Place? _place;
     bool _isShown, _isPlaced, _isQuiet;
-    float _leaving;
+    float _leaving, _settling;
     Vector2 _placedIn;
 
     public AnchoredPositionTextSkin()
@@ -99,9 +102,11 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
         if (_leaving > 0 && (_leaving -= App.Clock.RealDelta) <= 0)
             _group.FadeTo(0, .14f).InRealTime();
         // Only when all of the step is there, it is known what must stay in sight.
-        if (!_isShown || _isPlaced && _placedIn == Rect.Local.Size)
+        if (!_isShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= App.Clock.RealDelta) <= 0)
             return;
         _placedIn = Rect.Local.Size;
+        if (!_isPlaced)
+            _settling = Settling;
         bool appears = !_isPlaced && !_isQuiet;
         _isPlaced = true;
         var place = FindPlace();

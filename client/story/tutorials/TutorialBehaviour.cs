@@ -214,7 +214,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         // Nobody is at two places.
         foreach (var other in movables.GetEntities(data))
             if (other != character)
-                other.View.Alive()?.Object.Active = false;
+                other.IsHidden = true;
         return _characterByData[data] = character;
     }
 
@@ -241,7 +241,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         character.DestroyObject();
         foreach (var other in GameSceneMovables.Get()?.GetEntities(data) ?? [])
             if (other != character)
-                other.View.Alive()?.Object.Active = true;
+                other.IsHidden = false;
     }
 
     SceneObject? IPointerGate.Choose(List<SceneObject> under)
