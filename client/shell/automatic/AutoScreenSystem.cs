@@ -2,6 +2,7 @@ using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Network;
@@ -165,7 +166,11 @@ public static partial class AutoScreenSystem
             return;
         }
         var response = await new Inventory.OpenChestRequest { chestData = pending };
-        await ScreenController.Screen<AwardsScreen>().Show(response.rewards ?? []).WaitForClose();
+        IReadOnlyList<ItemStack> rewards = response.rewards ?? [];
+        if (rewards.FirstOrDefault(stack => stack.stackType == StackType.CitySlotSkin) is { exists: true } look)
+            await ScreenController.Screen<AwardSkinScreen>().Show(look.citySlotSkin).WaitForClose();
+        else
+            await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(pending.chest!, rewards)).WaitForClose();
     }
 
     static Task? ShowLevelUp() =>

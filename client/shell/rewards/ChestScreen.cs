@@ -1,0 +1,143 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>A chest waits for its tap; then its contents jump out one after the other. When it closes, all of it flies to the counters.</summary>
+/// <remarks>The profile has it already.</remarks>
+public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
+{
+    const float ChestSize = 620, OpenSize = 560, Grows = .5f, Step = 318;
+
+    /// <summary>More cards make a second arc.</summary>
+    const int MostInArc = 5;
+
+    static readonly Lkey TapToOpen = "Click to open";
+    static readonly Lkey TapToCollect = "Click to collect";
+    static readonly Lkey LookAtThat = "Look at that!";
+
+    readonly Image _rays = Icons.Image("fx-rays", 2500);
+    readonly Ribbon _title = new("", Tone.Berry, 60, 600) { Rect = { Anchor = Anchor.Top, Position = new(0, -52) } };
+    readonly Image _chestImage = Icons.Image("harvestChest", ChestSize), _openChest = Icons.Image("harvestChest", OpenSize), _front = Icons.Image("harvestChest", OpenSize);
+    readonly Panel _awards = new() { Rect = { Size = new(1640, 700) } };
+    readonly Label _hint = Lettering.Outlined("", 44);
+    Tween? _tweener, _turn;
+    Data _data = null!;
+    bool _chestMode, _clickDisabled;
+
+    public ChestScreen()
+    {
+        _rays.Color = Color.Hex(0xFFF1C4, .6f);
+        (_hint.Rect.Anchor, _hint.Rect.Position) = (Anchor.Bottom, new(0, 30));
+        foreach (var part in (Image[])[_openChest, _front])
+            (part.Rect.Anchor, part.Rect.Position) = (Anchor.Bottom, new(0, 60));
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Children =
+        [
+            fade, new Image { Color = Color.Hex(0xC98A2E, .45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _openChest, _awards, _front, _chestImage, _title, _hint,
+            new Panel { With = [new TouchArea(), new Button { Clicked = Tap }], Rect = { Anchor = Anchor.Fill, Margins = 0 } },
+        ];
+    }
+
+    /// <param name="chest">A <see cref="DropTable"/>.</param>
+    /// <param name="awards">What came out of it.</param>
+    public sealed record Data(DropTable chest, IReadOnlyList<ItemStack> awards);
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    /// <summary>What can be seen of its contents.</summary>
+    public IEnumerable<ChestAwardCard> Awards => [.. _awards.Object.AllBelow<ChestAwardCard>()];
+
+    public Task Setup(Data data)
+    {
+        _data = data;
+        string icon = ItemStack.Chest(data.chest, 1).GetIcon();
+        _chestImage.Sprite = App.Assets.Get<Sprite>(icon);
+        // Chests have a lid; hampers and crates just make room for what was in them.
+        (_openChest.Sprite, _front.Sprite) = (Find(icon + "Open"), Find(icon + "Front"));
+        Show(isOpen: false);
+        return Task.CompletedTask;
+    }
+
+    protected internal override Task OnActivate(bool push)
+    {
+        if (push)
+        {
+            _turn = this.Animate(0, 360, 40, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
+            Grow(.01f, 1, Ease.OutBack);
+            (_data.chest.openSound ?? SoundConfig.C.awardsScreenOpen).PlayOnceInUI();
+        }
+        return base.OnActivate(push);
+    }
+
+    protected internal override async Task OnClose()
+    {
+        // Who doesn't look finds it all on the counters.
+        foreach (var card in Awards)
+            DropSystem.DropFrom(card.Rect, [card.Stack]);
+        _awards.Object.DestroyChildren();
+        await base.OnClose();
+        _turn?.Kill();
+    }
+
+    static Sprite? Find(string icon) => App.Assets.Has(icon) ? App.Assets.Get<Sprite>(icon) : null;
+
+    /// <summary>Anywhere.</summary>
+    void Tap()
+    {
+        if (_clickDisabled)
+            return;
+        if (_chestMode)
+            OpenChest().Forget();
+        else
+            Close();
+    }
+
+    async Task OpenChest()
+    {
+        (_chestMode, _clickDisabled) = (false, true);
+        (_data.chest.tapSound ?? SoundConfig.C.openBureauChestDefault).PlayOnceInUI();
+        await Grow(1, .01f, Ease.InBack).Ended;
+        _clickDisabled = false;
+        Show(isOpen: true);
+        Spread();
+    }
+
+    void Show(bool isOpen)
+    {
+        _chestMode = !isOpen;
+        _chestImage.Object.Active = !isOpen;
+        (_openChest.Object.Active, _front.Object.Active) = (isOpen && _openChest.Sprite != null, isOpen && _front.Sprite != null);
+        _title.Localized(isOpen ? LookAtThat : _data.chest.caption);
+        _hint.Localized(isOpen ? TapToCollect : TapToOpen);
+    }
+
+    Tween Grow(float from, float to, Ease ease)
+    {
+        _tweener?.Kill();
+        return _tweener = _chestImage.Animate(from, to, Grows, size => _chestImage.Object.Scale = new(size), ease).InRealTime();
+    }
+
+    /// <summary>They come up in an arc; the one in the middle is the nearest.</summary>
+    void Spread()
+    {
+        int rows = (_data.awards.Count + MostInArc - 1) / MostInArc;
+        float scale = FitWidth(1640) * (rows > 1 ? .74f : 1);
+        for (int i = 0; i < _data.awards.Count; i++)
+        {
+            int row = i / MostInArc, inRow = Math.Min(MostInArc, _data.awards.Count - row * MostInArc);
+            float aside = i % MostInArc - (inRow - 1) / 2f;
+            bool isBest = rows == 1 && aside == 0;
+            var card = new ChestAwardCard(_data.awards[i], isBest);
+            _awards.Add(card);
+            card.Object.Angles = new(0, 0, aside * -7);
+            var place = new Vector2(aside * Step, 150 - aside * aside * 30 + (rows > 1 ? 190 - row * 330 : 0)) * scale;
+            float size = scale * (isBest ? 1.16f : 1);
+            card.Object.Scale = default;
+            card.Animate(0, 1, .45f, way =>
+            {
+                card.Rect.Position = Vector2.Lerp(new(0, -260), place, way);
+                card.Object.Scale = new(size * way);
+            }, Ease.OutBack).InRealTime().After(i * .08f);
+        }
+    }
+}

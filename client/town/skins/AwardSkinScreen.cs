@@ -1,0 +1,41 @@
+using Corvane.Kit;
+using Corvane.Town;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>The player has got a new look for a building of the town: there it stands, before and after.</summary>
+public sealed class AwardSkinScreen : UIScreen, IScreenSetup<CitySlotSkinData>
+{
+    static readonly Lkey NewLook = "A new look!";
+
+    readonly Image _bgImage = new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Image _rays = Icons.Image("fx-rays", 1900);
+    readonly EntityImage _skinView = new() { scaleHeight = true, Rect = { Size = new(680), Position = new(250, -20) } };
+    readonly EntityImage _entityView = new() { scaleHeight = true, Rect = { Size = new(360), Position = new(-470, -90) } };
+    readonly Label _name = Lettering.Outlined("", 50), _hint = Lettering.Outlined("", 40);
+
+    public AwardSkinScreen()
+    {
+        _rays.Color = Color.Hex(0xFFF1C4, .6f);
+        _rays.Rect.Position = _skinView.Rect.Position;
+        var arrow = new Glyph("next", 110) { Rect = { Position = new(-180, -80) } };
+        (_name.Rect.Anchor, _name.Rect.Position) = (Anchor.Bottom, new(250, 120));
+        (_hint.Rect.Anchor, _hint.Rect.Position) = (Anchor.Bottom, new(0, 30));
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Children = [fade, _bgImage, _rays, _entityView, arrow, _skinView, new Ribbon("", Tone.Berry, 60, 600) { Rect = { Anchor = Anchor.Top, Position = new(0, -52) } }.Localized(NewLook), _name, _hint.Localized(GlobalKeys.TapToContinue), new Panel { With = [new TouchArea(), new Button { Clicked = Close }], Rect = { Anchor = Anchor.Fill, Margins = 0 } }];
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public async Task Setup(CitySlotSkinData skin)
+    {
+        _skinView.Set(skin.view, spriteScale: 1.7f);
+        _name.Localized(skin.caption);
+        var slot = GameScenePlayerCity.Get()?.GetSlot(skin);
+        _entityView.Object.Active = slot != null;
+        if (slot != null)
+            _entityView.Set(slot.GetUnskinnedView(slot.slotData.GetGroupForSkin(skin)), spriteScale: 1.1f);
+        _bgImage.Sprite = skin.awardBg.guid == "" ? null : await App.Assets.LoadAsync<Sprite>(skin.awardBg.guid);
+        _bgImage.Color = _bgImage.Sprite == null ? Color.Hex(0xC98A2E, .45f) : Color.White;
+    }
+}

@@ -1,0 +1,41 @@
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Chests open by themselves when the player is home, one after the other.</summary>
+public sealed class ChestTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AChestWaitsForAClickAndAnotherTakesWhatIsInIt()
+    {
+        int money = Inventory.InstanceReadonly.money;
+        _game.RestartLater(Duration.Zero, wallet => wallet.pendingChests.Add(new() { chest = Find<DropTable>("chapter1Chest") }));
+        App.Until(() => Top is ChestScreen);
+        App.Advance(1);
+        var screen = (ChestScreen)Top;
+        Assert.Empty(screen.Awards);
+        // While it opens, clicks count for nothing.
+        Click();
+        Click();
+        App.Advance(2);
+        Assert.Equal(3, screen.Awards.Count());
+        Click();
+        App.Advance(6);
+        Assert.IsType<MainScreen>(Top);
+        Assert.Equal(money + 250, Inventory.InstanceReadonly.money);
+        Assert.Empty(Inventory.InstanceReadonly.pendingChests);
+    }
+
+    void Click() => App.Click(new Vector2(300, 300));
+
+    static T Find<T>(string name) where T : GameItem => GameData.All<T>().Single(item => item.name == name);
+}
