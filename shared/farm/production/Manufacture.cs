@@ -14,6 +14,8 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
     {
         buildings ??= new();
         DroppedContent.Remove(buildings, mill => mill.id);
+        foreach (var mill in buildings.Values)
+            mill.ForgetUnknownPortions();
     }
 
     /// <summary>A mill that lost slots with a new configuration hands their portions over.</summary>

@@ -50,6 +50,14 @@ public sealed class ManufactureEntity
         fill = (int)(total % settings.capacity);
     }
 
+    /// <summary>Frees the places of feed that the content no longer has.</summary>
+    internal void ForgetUnknownPortions()
+    {
+        for (int i = 0; i < storage.Length; i++)
+            if (storage[i].stack is { } portion && DroppedContent.IsIn(portion))
+                storage[i] = default;
+    }
+
     internal void FitStorage()
     {
         int slots = Settings.slotCount;

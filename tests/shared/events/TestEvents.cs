@@ -5,6 +5,8 @@ static class TestEvents
 {
     public static readonly EventCostItem Fuel = Item<EventCostItem>(0x7E57_0100, "testFuel");
 
+    public static readonly ItemStack Planks = ItemStack.Item(ContentFiles.Get<ItemData>("plank"), 2);
+
     /// <summary>Runs once a week for three days, from Thursday on.</summary>
     public static readonly TestRaceData Race = new()
     {
@@ -15,7 +17,7 @@ static class TestEvents
         exchange = { limit = 3, fillLimitOnStart = true, accumulationDuration = Duration.Hours(1) },
         awardData =
         {
-            awardBlocks = [new() { awards = [ItemStack.Money(10)] }, new() { awards = [ItemStack.Cash(1)] }],
+            awardBlocks = [new() { awards = [Planks] }, new() { awards = [ItemStack.Cash(1)] }],
             personalAwards = [new() { scorePeriod = 50 }, new() { scorePeriod = 100, blockIndex = 1 }],
             leaderboardAwards = [new() { MinRank = 0, Awards = [ItemStack.Cash(10)] }, new() { MinRank = 1, Awards = [ItemStack.Cash(5)] }],
         },
@@ -73,7 +75,7 @@ static class TestEvents
     static CoreEventDayData Day(CoreEventDayData day, int index)
     {
         (day.itemId, day.name) = ((ItemId)(0x7E57_0110 + index), $"testDay{index}");
-        day.awardData.awards = [Step(10, ItemStack.Money(1)), Step(25, ItemStack.Money(2)), Step(50, ItemStack.Money(4))];
+        day.awardData.awards = [Step(10, ItemStack.Money(1)), Step(25, Planks), Step(50, ItemStack.Money(4))];
         return day;
     }
 

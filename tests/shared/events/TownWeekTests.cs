@@ -54,7 +54,7 @@ public class TownWeekTests
         using var player = new Farmer();
         var week = Begin(player);
         week.AddPoints(30);
-        Assert.Equal([ItemStack.Money(1), ItemStack.Money(2)], week.articleAwards);
+        Assert.Equal([ItemStack.Money(1), TestEvents.Planks], week.articleAwards);
         Assert.Equal([ItemStack.Cash(1)], week.globalAwards);
 
         week.AddPoints(1000);
