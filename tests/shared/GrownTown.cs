@@ -20,6 +20,32 @@ static class GrownTown
             planes.boughtIslands[island.itemId] = Timestamp.Now;
     }
 
+    /// <summary>Gives all copies of the buildings, places for work and room in the barn that players have at their level.</summary>
+    public static void Settle(int storage)
+    {
+        foreach (var offer in ShopData.Instance.pages.SelectMany(page => page.pages.Prepend(page)).SelectMany(page => page.availableElements)
+            .OfType<ShopEntityItemData>().Where(offer => offer.EntityData is BuildingData and not DecorData).ToArray())
+            for (int missing = offer.CurrentLimit - offer.Current; missing > 0; missing--)
+                PlayerMap.Instance.Spawn(offer.EntityData!, 0, 0, flip: false, spawnBuilt: true);
+
+        var wallet = Inventory.Instance;
+        foreach (var host in Recipes.Instance.buildings.Values.ToArray())
+            while (GetSlotCost(host) is { Length: > 0 } cost)
+            {
+                wallet.Award(cost, checkStorage: false, TransactionSource.Cheat);
+                host.UpgradeQueue();
+            }
+        wallet.storageLevel = Array.FindIndex(GlobalConfigs.Instance.storage, row => row.storageLimit >= storage);
+    }
+
+    /// <summary>Workshops have five places sooner or later.</summary>
+    static ItemStack[] GetSlotCost(RecipeHost host) => host switch
+    {
+        RecipeHostAnimals animals when !animals.data.SlotRequirements => animals.UpgradeCost,
+        RecipeHostFactory { slotCount: < 5, NextSlotInfo: { } next } when Inventory.InstanceReadonly.level >= 20 => next.cost,
+        _ => [],
+    };
+
     static void BuildTown(int level)
     {
         var city = PlayerCity.Instance;

@@ -46,6 +46,19 @@ static class TestRequests
         protected override void Process(PlayerCity city) => ((PlayerCitySlotBuilding)city.slots[place]!).level = level;
     }
 
+    /// <summary>The same with all that players have at that level.</summary>
+    public sealed class SettleDown : Module<PlayerMap>.Request
+    {
+        public int level;
+        public int storage;
+
+        protected override void Process(PlayerMap map)
+        {
+            GrownTown.Build(level);
+            GrownTown.Settle(storage);
+        }
+    }
+
     public sealed class BefriendDog : Module<FarmDog>.Request
     {
         protected override void Process(FarmDog dog) => dog.state = FarmDogState.DogUnlocked;

@@ -61,8 +61,8 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     /// <summary>The player did something.</summary>
     public virtual bool Event(CoreEventBehaviour.Base.BaseEvent data)
     {
-        // What is reached after the last awards were given would be lost.
-        if (Reset && EndTime.Passed || CurrentDayData is not { } day)
+        // The week is announced before it begins. What is reached after its last awards were given would be lost.
+        if (!StartTime.Passed || Reset && EndTime.Passed || CurrentDayData is not { } day)
             return false;
         var sources = new List<CoreEventBehaviour.EventSourceData>();
         foreach (var rule in day.Behaviours)
@@ -160,7 +160,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     /// <summary>An article begins with its first points, or when the player looks at it.</summary>
     void TryTrackDayEvents(ArticleProgress article)
     {
-        if (article.Started)
+        if (article.Started || !StartTime.Passed)
             return;
         int number = EventsCount;
         AnalyticsEvent.CoreEventDayStart(CurrentDayData!, CurrentArticleIndex, CurrentArticleEnd.TimeLeft, globalProgress.points,

@@ -10,11 +10,12 @@ sealed class Mayor
 {
     static readonly Duration Patience = Duration.Minutes(3);
     static readonly Duration Touch = Duration.Seconds(4);
+    static readonly Duration Sweep = Duration.Seconds(1);
 
     readonly GamePlayer _game;
     readonly Func<RequestBase?>[] _habits;
 
-    Mayor(GamePlayer game)
+    Mayor(GamePlayer game, bool grows)
     {
         _game = game;
         var farm = new MayorsFarm();
@@ -22,8 +23,9 @@ sealed class Mayor
         var trade = new MayorsTrade(farm.Wants);
         _habits =
         [
-            town.TakeLevel, trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
-            farm.Collect, town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand, town.EnlargeBarn,
+            grows ? town.TakeLevel : () => null, town.OpenChest, new MayorsEvents().PlayTownWeek, trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
+            farm.Collect, town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand,
+            town.Improve,
             trade.Buy, farm.Produce, trade.MakeRoom, trade.ThrowAwayOrder,
         ];
     }
@@ -37,12 +39,13 @@ sealed class Mayor
 
     /// <param name="stored">A profile to go on with.</param>
     /// <param name="time">When the player comes back.</param>
-    public static async Task<Mayor> Start(byte[]? stored = null, Timestamp time = default)
+    /// <param name="grows">Without it the player's level stays.</param>
+    public static async Task<Mayor> Start(byte[]? stored = null, Timestamp time = default, bool grows = true)
     {
         var game = await GamePlayer.Create(stored);
         if (!time.IsNull)
             game.MoveTo(time);
-        return new(game);
+        return new(game, grows);
     }
 
     /// <summary>Plays until that is reached; fails when it takes longer than the given time of the game.</summary>
@@ -86,6 +89,19 @@ sealed class Mayor
             }
             _game.Wait(Duration.Hours(8));
             Assert.True(_game.Ask(() => Timestamp.Now - start) / Duration.Days(1) < mostDays, $"Still level {Inventory.level}: {Describe()}");
+        }
+    }
+
+    /// <summary>Plays for a while, as people do: fields and animals are swept over, everything else takes a moment.</summary>
+    public async Task Visit(Duration length)
+    {
+        var end = _game.Ask(() => Timestamp.Now) + length;
+        while (!_game.Ask(() => end.Passed))
+        {
+            var action = _game.Ask(NextAction);
+            if (action != null)
+                await Do(action);
+            _game.Wait(action?.module is nameof(Recipes) ? Sweep : Touch);
         }
     }
 

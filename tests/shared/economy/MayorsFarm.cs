@@ -49,18 +49,18 @@ sealed class MayorsFarm
             Want(wants, part.WithAmount(part.amount * stack.amount));
     }
 
-    /// <summary>The first recipe that is wanted and can be paid; on idle fields, whatever runs low.</summary>
+    /// <summary>The first recipe that is wanted and can be paid; on idle fields, whatever runs low. Crops that ripen at once must not keep the workshops waiting.</summary>
     RequestBase? Start()
     {
         var wants = Wants();
-        foreach (var (building, host) in Recipes.InstanceReadonly.buildings)
+        foreach (var (building, host) in Recipes.InstanceReadonly.buildings.OrderBy(entry => entry.Value is RecipeHostFarm))
         {
             if (!host.CanStart || host is RecipeHostTree || PlayerMap.InstanceReadonly.objects[building] is PlayerBuilding { IsBuilt: false })
                 continue;
             var recipe = host.data.elements.Where(CanPay)
                 .OrderByDescending(recipe => recipe.rewards.Max(reward => wants.GetValueOrDefault(reward.itemId)) > 0)
                 .ThenBy(recipe => Inventory.InstanceReadonly.Count(recipe.rewards[0].itemId))
-                .FirstOrDefault(recipe => recipe.rewards.Any(reward => wants.ContainsKey(reward.itemId) || RunsLow(reward)));
+                .FirstOrDefault(recipe => recipe.rewards.Any(reward => wants.ContainsKey(reward.itemId) || RunsLow(reward)) || MayorsEvents.IsWorkOfTheDay(recipe));
             if (recipe != null)
                 return new Recipes.AddRecipes { recipe = recipe, list = [new(building, host.FindFreeSlot())] };
         }

@@ -10,9 +10,9 @@ sealed class MayorsTown
 
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    public RequestBase? TakeLevel() => Wallet.AvailableLevelUp ? new Inventory.LevelUpRequest()
-        : Wallet.pendingChests.Count > 0 ? new Inventory.OpenChestRequest()
-        : null;
+    public RequestBase? TakeLevel() => Wallet.AvailableLevelUp ? new Inventory.LevelUpRequest() : null;
+
+    public RequestBase? OpenChest() => Wallet.pendingChests.Count > 0 ? new Inventory.OpenChestRequest { chestData = Wallet.pendingChests[0] } : null;
 
     public RequestBase? FinishBuilding()
     {
@@ -67,10 +67,37 @@ sealed class MayorsTown
         return null;
     }
 
-    public RequestBase? EnlargeBarn() =>
+    public RequestBase? Improve() => MayorsEvents.SavesForBuilding ? null : EnlargeBarn() ?? BuySlot() ?? ImproveWorkshop();
+
+    static RequestBase? EnlargeBarn() =>
         Wallet.storage > Wallet.storageLimit / 2 && GlobalConfigs.Instance.storage.At(Wallet.storageLevel + 1) is { } next && CanPay(next.cost)
             ? new Inventory.UpgradeStorage()
             : null;
+
+    /// <summary>One more animal, or a place in a workshop, once there is money to spare.</summary>
+    static RequestBase? BuySlot()
+    {
+        foreach (var (id, host) in Recipes.InstanceReadonly.buildings)
+        {
+            ItemStack[] cost = host switch
+            {
+                RecipeHostAnimals animals when !animals.data.SlotRequirements => animals.UpgradeCost,
+                RecipeHostFactory { NextSlotInfo: { } next } factory when factory.slotCount < factory.MaxSlotCount => next.cost,
+                _ => [],
+            };
+            if (cost.Length > 0 && PlayerMap.InstanceReadonly.objects[id] is PlayerBuilding { IsBuilt: true } && CanPay([.. cost, .. cost]))
+                return new Recipes.UpgradeQueue { building = id };
+        }
+        return null;
+    }
+
+    static RequestBase? ImproveWorkshop()
+    {
+        foreach (var host in Recipes.InstanceReadonly.buildings.Values.OfType<RecipeHostFactory>())
+            if (Recipes.InstanceReadonly.CanUpgrade(host.data, out var next, out var cost) && host.data.upgrades!.GetRequirement().Satisfied() && CanPay(cost!))
+                return new Recipes.UpgradeRecipes { recipesId = host.id, upgradeId = next!.fileId };
+        return null;
+    }
 
     /// <summary>Cash is for later.</summary>
     static bool CanPay(IEnumerable<ItemStack> cost) => cost.All(stack =>

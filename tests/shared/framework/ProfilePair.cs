@@ -26,6 +26,7 @@ sealed class ProfilePair : PredictingClient
             : StoredProfile.Read(stored);
         var pair = new ProfilePair(new(source));
         await pair.Send(pair.Prepare(new Ledger.Deposit()));
+        pair.Client.SyncWithServerTime(pair.Server.time, force: true, frozen: false);
         pair.Load();
         return pair;
     }

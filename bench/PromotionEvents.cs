@@ -1,0 +1,69 @@
+using BenchmarkDotNet.Attributes;
+using Corvane.Modules;
+using Corvane.Tests;
+
+namespace Corvane.Bench;
+
+/// <summary>
+/// What promotions cost whatever the player does: 50 of them run, one of them a town week. One event takes less than
+/// 50 µs, and all that a sweep over 30 fields raises less than 2 ms.
+/// </summary>
+[MemoryDiagnoser]
+public class PromotionEvents
+{
+    static readonly PromoData[] More = [.. Enumerable.Range(0, 50).Select(index => new CurrencyOfferPromoData
+    {
+        itemId = (ItemId)(0x7E58_0000 + index),
+        enabled = { settingsEnabled = true },
+        duration = Duration.Days(1),
+    })];
+
+    CoreEventBehaviour.FieldHarvest.Event _harvest = null!;
+    ItemStack _crop;
+    AnalyticsEvent _analytics = null!;
+
+    [GlobalSetup]
+    public async Task Load()
+    {
+        var player = await GrownProfile.NewPlayer();
+        await SharedLogicCore.Instance!.LoadConfigs([.. TestContent.Read(), .. More], "bench", initGlobalData: true);
+        var client = new ClientProfile();
+        Profile.current = client;
+        client.LoadFromServer(player);
+        Inventory.Instance.level = 40;
+        foreach (var promo in GameData.All<PromoData>().Where(promo => !promo.ProgressType.IsAbstract).Take(50))
+            Promotions.Instance.progress[promo] = PromoProgress.Create(promo);
+        Console.WriteLine($"{Promotions.Instance.progress.Count} promotions");
+
+        var wheat = GlobalConfigs.Instance.items.wheat;
+        _harvest = new(ItemsMap.Instance.GetRecipe(wheat.itemId)!, 1);
+        _crop = ItemStack.Item(wheat, 1);
+        _analytics = AnalyticsEvent.Transaction(_crop, TransactionSource.RecipeComplete, 5, TransactionType.Income);
+    }
+
+    /// <summary>What nobody waits for.</summary>
+    [Benchmark]
+    public void Unobserved() => Send(_analytics);
+
+    /// <summary>Points for the town week.</summary>
+    [Benchmark]
+    public void Harvested() => Send(_harvest);
+
+    /// <summary>Every offer asks whether it was bought.</summary>
+    [Benchmark]
+    public void Paid() => Send(new PaymentCompleteEvent(TestOffers.Crates.packages[0]));
+
+    /// <summary>Each field tells of what was harvested, what the player got, and what analytics want to know.</summary>
+    [Benchmark]
+    public void Sweep()
+    {
+        for (int i = 0; i < 30; i++)
+        {
+            Send(_harvest);
+            Send(new Inventory.Transaction(_crop, TransactionSource.RecipeComplete));
+            Send(_analytics);
+        }
+    }
+
+    static void Send<T>(T data) where T : IServerEvent => ((IAllEventsObserver)Promotions.InstanceReadonly).Event(data, out _);
+}

@@ -1,0 +1,81 @@
+namespace Corvane.Tests;
+
+/// <summary>Notes what the player gets, and for what. Everything is worth what it brings in coins.</summary>
+sealed class Bookkeeper : IStatisticEventReceiver
+{
+    /// <summary>Coins that a diamond buys.</summary>
+    const int Cash = 40;
+
+    /// <summary>Things that nobody buys, by what they save.</summary>
+    static readonly Dictionary<string, int> Unsold = new()
+    {
+        ["goldenFeed"] = 60,
+        ["cargoTicket"] = 60,
+        ["puzzleTicket"] = 40,
+        ["silverCompass"] = 60,
+        ["goldCompass"] = 200,
+    };
+
+    readonly Dictionary<TransactionSource, double> _income = [];
+    readonly Dictionary<TransactionSource, int> _entries = [];
+
+    /// <summary>By which the content of chests is judged.</summary>
+    public int Level { get; set; }
+
+    public double Income(params ReadOnlySpan<TransactionSource> sources)
+    {
+        double sum = 0;
+        foreach (var source in sources)
+            sum += _income.GetValueOrDefault(source);
+        return sum;
+    }
+
+    /// <summary>How often something was got.</summary>
+    public int Entries(TransactionSource source) => _entries.GetValueOrDefault(source);
+
+    public void AddEvent(IStatisticEvent statisticEvent)
+    {
+        var data = ((AnalyticsEvent)statisticEvent).GetDataElements();
+        if (!Equals(data["event_action"], nameof(AnalyticsEvent.ActionType.Income)))
+            return;
+        var source = Enum.Parse<TransactionSource>((string)data["source"]);
+        _income[source] = _income.GetValueOrDefault(source) + (int)data["amount"] * Worth(data);
+        _entries[source] = _entries.GetValueOrDefault(source) + 1;
+    }
+
+    public void AddEvents(IEnumerable<IStatisticEvent> events)
+    {
+        foreach (var statisticEvent in events)
+            AddEvent(statisticEvent);
+    }
+
+    public void Clear()
+    {
+    }
+
+    public void Flush()
+    {
+    }
+
+    public void Dispose()
+    {
+    }
+
+    double Worth(IReadOnlyDictionary<string, object> data) => data.TryGetValue("item_id", out object? id)
+        ? Worth(GameData.As<GameItem>(((string)id).ToItemId())!)
+        : data["resource_type"] switch
+        {
+            nameof(ResourceType.Money) => 1,
+            nameof(ResourceType.Cash) => Cash,
+            _ => 0,
+        };
+
+    double Worth(GameItem item) => item switch
+    {
+        ItemData good => good.moneyCount,
+        FarmChest chest => chest.iterations * Average([.. chest.GetItems(Level)]),
+        _ => Unsold.GetValueOrDefault(item.name),
+    };
+
+    static double Average(DropTableItem[] rows) => rows.Sum(row => (double)row.weight * row.item.item!.moneyCount) / rows.Sum(row => row.weight);
+}

@@ -1,0 +1,110 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>The town week as players meet it: five visits a day, month after month, whatever happens to the game meanwhile.</summary>
+public class ThreeMonthsTests
+{
+    static readonly CoreEventPromoData Week = ContentFiles.Get<CoreEventPromoData>("townWeek");
+    static readonly int[] Visits = [8, 12, 16, 19, 22];
+
+    const TransactionSource Daily = TransactionSource.CoreEventProgressRewardDaily;
+    const TransactionSource Weekly = TransactionSource.CoreEventProgressRewardWeekly;
+
+    readonly Bookkeeper _books = new();
+    Mayor _mayor = null!;
+    Timestamp _start;
+
+    public ThreeMonthsTests() => TestServices.Use<IStatisticEventReceiver>(_books);
+
+    /// <param name="level">At which the player stays.</param>
+    /// <param name="barn">As large as players have it there.</param>
+    /// <param name="worth">Of a week's awards in coins, as the designers reckon with.</param>
+    [Theory]
+    [InlineData(9, 180, 3900)]
+    [InlineData(15, 215, 6000)]
+    [InlineData(25, 630, 6900)]
+    [InlineData(40, 1480, 12700)]
+    public async Task EachTownWeekBeginsCountsPaysOnceAndEnds(int level, int barn, int worth)
+    {
+        await SettleDown(level, barn);
+
+        // A game that is closed every night.
+        await PlayWeek(evening: async (_, night) => _mayor = await Mayor.Start(_mayor.Game.Stored, night, grows: false));
+
+        // A bad connection, and on the last day a clock that is two weeks ahead for a while.
+        await PlayWeek(evening: async (day, night) =>
+        {
+            await _mayor.Game.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)], reconnecting = true });
+            if (day < 6)
+                return;
+            await Visit(night + Duration.Days(14));
+            _mayor = await Mayor.Start(_mayor.Game.Stored, night, grows: false);
+        });
+
+        // Somebody who leaves on the last day, and comes back after a year.
+        await PlayWeek(evening: async (day, night) =>
+        {
+            if (day == 6)
+                _mayor = await Mayor.Start(_mayor.Game.Stored, night + Duration.Days(365), grows: false);
+        });
+
+        Assert.InRange(_books.Income(Daily, Weekly) / 3, worth * 0.7, worth * 1.3);
+    }
+
+    async Task SettleDown(int level, int barn)
+    {
+        _books.Level = level;
+        // Always the same day, so that always the same happens.
+        _mayor = await Mayor.Start(time: Timestamp.FromDateTime(new(2030, 1, 1)), grows: false);
+        await _mayor.Game.Play(new TestRequests.SettleDown { level = level, storage = barn });
+        await _mayor.Game.Ask(new Status.ValidateModules
+        {
+            validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)],
+        });
+        _start = _mayor.Game.Ask(() => Week.NearestSchedule.startTime);
+    }
+
+    /// <summary>Plays the next week from its announcement on, and looks in after its end.</summary>
+    async Task PlayWeek(Func<int, Timestamp, Task> evening)
+    {
+        var now = _mayor.Game.Ask(() => Timestamp.Now);
+        while (_start - Duration.Days(1) < now)
+            _start += Duration.Days(28);
+        int paid = Paid();
+        await Visit(_start - Duration.Hours(12));
+        Assert.Equal(0, _mayor.Game.Ask(() => Running!.globalProgress.points));
+
+        int reached = 0;
+        for (int day = 0; day < Week.dayData.Length; day++)
+        {
+            foreach (int hour in Visits)
+                await Visit(_start + Duration.Days(day) + Duration.Hours(hour));
+            reached = _mayor.Game.Ask(CountReached);
+            await evening(day, _start + Duration.Days(day) + Duration.Hours(23));
+        }
+        if (_mayor.Game.Ask(() => Timestamp.Now) < _start + Duration.Days(7))
+            _mayor.Game.MoveTo(_start + Duration.Days(7));
+        await _mayor.Visit(Duration.Minutes(1));
+
+        Assert.Null(_mayor.Game.Ask(() => Running));
+        Assert.InRange(reached, 1, 47);
+        Assert.Equal(reached, Paid() - paid);
+    }
+
+    Task Visit(Timestamp time)
+    {
+        _mayor.Game.MoveTo(time);
+        return _mayor.Visit(Duration.Minutes(10));
+    }
+
+    int Paid() => _books.Entries(Daily) + _books.Entries(Weekly);
+
+    static CoreEventPromoProgress? Running => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Week];
+
+    /// <summary>All that the steps give which were reached until now.</summary>
+    static int CountReached() => Running!.articleProgresses.Sum(article => Count(Week.dayData[article.Key].Awards, article.Value))
+        + Count(Week.GlobalAwards, Running.globalProgress);
+
+    static int Count(CoreEventPromoData.CoreEventAwardsData[] steps, ArticleProgress progress) => steps.Take(progress.awardIndex).Sum(step => step.awards.Length);
+}
