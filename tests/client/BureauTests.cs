@@ -75,8 +75,11 @@ public sealed class BureauTests : IDisposable
             App.Click(App.Center(screen.CompleteButton.Rect));
             App.Advance(3);
         }
-        App.Advance(3);
+        // The chest's compasses are counted when they have flown.
         Assert.True(ArchitectureBureau.InstanceReadonly.IsCooldown);
+        Assert.Equal(50, FakeInventory.Item(ItemStack.SpecialItem(Data.silverCompass, 1)));
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Advance(4);
         Assert.Equal(53, Wallet.Count(Data.silverCompass));
         Assert.Equal((Wallet.money, Wallet.storage), (FakeInventory.Money, FakeInventory.Storage));
 

@@ -28,9 +28,6 @@ public sealed class BureauOrderProgressView : UIComponent
         this.Add(_bar.At(Middle - BarWidth / 2, 0, BarWidth, height), _dots, _award.At(0, 0, 2 * Middle, 10));
     }
 
-    /// <summary>Where the chest's goods come out.</summary>
-    public Vector2 ChestPoint => Rect.ScreenAt(.5f, 1.1f);
-
     public void Setup()
     {
         _maxCompleted = ArchitectureBureau.InstanceReadonly.targetCount;

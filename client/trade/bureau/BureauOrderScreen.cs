@@ -193,10 +193,10 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         using var chest = new FakeStack(response.chestReward ?? []).Fly();
         await Wait.RealSeconds(.5f);
         await _progressView.PlayBarAnim(Module.completed - 1, Module.completed);
-        chest.Dispose();
         if (chest.items.Length > 0)
-            DropSystem.Drop(chest.items, _progressView.ChestPoint, this);
-        await Wait.RealSeconds(.5f);
+            await ScreenController.Screen<AwardsScreen>().Show(chest).WaitForClose();
+        else
+            await Wait.RealSeconds(.5f);
         await UpdateView();
     }
 
