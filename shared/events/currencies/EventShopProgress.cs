@@ -61,6 +61,23 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
                 Inventory.Instance.SpendAll(currency.CurrencyStack, TransactionSource.MiniGameClearLife);
     }
 
+    /// <summary>Leaves out what the content no longer has. To be called when the event's progress was read.</summary>
+    internal void Repair()
+    {
+        shopHistory ??= new();
+        shopItems ??= [];
+        shopCalculatedItems ??= [];
+        if (!Array.Exists(shopItems, IsGone))
+            return;
+        var kept = shopItems.Select((offer, index) => (offer, bought: shopHistory[index])).Where(entry => !IsGone(entry.offer)).ToArray();
+        shopItems = [.. kept.Select(entry => entry.offer)];
+        shopHistory.Clear();
+        for (int i = 0; i < kept.Length; i++)
+            shopHistory[i] = kept[i].bought;
+    }
+
+    static bool IsGone(EventShopData.ShopItem offer) => DroppedContent.IsIn([offer.item, .. offer.cost]);
+
     void CalculateShopItems(IReadOnlyDictionary<ItemId, Timestamp> itemsHistory)
     {
         var shop = Data.ShopData;

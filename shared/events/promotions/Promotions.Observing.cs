@@ -11,7 +11,9 @@ public sealed partial class Promotions
         foreach (var running in progress.Values)
             if (running is IServerEventObserver<T>)
                 (observers ??= []).Add(running);
-        foreach (var observer in observers ?? [])
+        if (observers == null)
+            return;
+        foreach (var observer in observers)
             changed |= Runs(observer) && ((IServerEventObserver<T>)observer).Event(data);
         if (changed)
             AutoCompletePromo();

@@ -53,7 +53,32 @@ static class TestEvents
         ],
     };
 
-    public static IEnumerable<GameItemBase> All => [Fuel, Race, Week, .. Week.dayData, .. TestOffers.All];
+    /// <summary>Sells planks in pairs, and one of two lanterns.</summary>
+    public static readonly TestFairData Fair = new()
+    {
+        itemId = (ItemId)0x7E57_0103,
+        name = "testFair",
+        enabled = { settingsEnabled = true },
+        embedEvent = true,
+        duration = Duration.Days(3),
+        shop =
+        {
+            items = [new() { item = Planks, cost = [ItemStack.Money(10)], buyLimit = 2 }],
+            calculatedItems =
+            [
+                new()
+                {
+                    items =
+                    [
+                        new() { item = ItemStack.Chest(ContentFiles.Get<DropTable>("plankCrate"), 1), cost = [ItemStack.Money(10)], buyLimit = 1 },
+                        new() { item = ItemStack.FarmDecor(ContentFiles.Get<DecorData>("lanternPost"), 1), cost = [ItemStack.Money(10)], buyLimit = 1 },
+                    ],
+                },
+            ],
+        },
+    };
+
+    public static IEnumerable<GameItemBase> All => [Fuel, Race, Week, Fair, .. Week.dayData, .. TestOffers.All];
 
     /// <summary>The content's schedule with that of the race.</summary>
     public static void AddTo(ScheduleData schedule)
@@ -104,5 +129,34 @@ public sealed class TestRaceProgress : TLEEventPromoProgress
 
     public override void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details)
     {
+    }
+}
+
+/// <summary>An event that is nothing but a shop.</summary>
+public sealed class TestFairData : ScheduledEventData, IEventWithShopData
+{
+    public EventShopData shop = new();
+
+    public override Type ProgressType => typeof(TestFairProgress);
+    public EventShopData ShopData => shop;
+}
+
+public sealed class TestFairProgress : ScheduledEventPromoProgress<TestFairData>, IEventWithShopProgress
+{
+    public EventShopProgress<TestFairData> shop { get; internal set; } = new();
+
+    public IEventShopProgress EventShop => shop;
+    public TransactionInfo ShopTransactionInfo => TransactionSource.MiniGameMarket;
+
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        shop = EventShopProgress<TestFairData>.Create(Data, itemsHistory: null);
+    }
+
+    internal override void Repair()
+    {
+        base.Repair();
+        shop.Repair();
     }
 }

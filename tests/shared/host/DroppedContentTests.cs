@@ -46,7 +46,7 @@ public class DroppedContentTests
         await player.Play(new TestRequests.GrowUp { level = 40 });
         await player.Give([ItemStack.Money(100_000), .. player.Ask(() => GameData.All<ItemData>().Select(item => ItemStack.Item(item, 1)).ToArray())]);
         player.MoveTo(player.Ask(() => TestEvents.Race.NearestSchedule.startTime));
-        foreach (var promo in new PromoData[] { TestEvents.Race, TestEvents.Week, TestOffers.Sale, TestOffers.Materials, TestOffers.Crates })
+        foreach (var promo in new PromoData[] { TestEvents.Race, TestEvents.Week, TestEvents.Fair, TestOffers.Sale, TestOffers.Materials, TestOffers.Crates })
             await player.Ask(new Promotions.StartPromo { data = promo });
         player.Wait(Duration.Hours(2));
         await player.Play(new Promotions.CompletePromo { data = TestOffers.Sale });
