@@ -1,58 +1,215 @@
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Story;
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The looks that the player has for a building. A click puts one on.</summary>
-public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>
+/// <summary>What a building can wear hangs on a rail; the building itself is the mirror. Only a click on the button keeps what was tried on.</summary>
+public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorldTool, IGestureControl
 {
-    readonly Popup _popup = new("", 820, 420);
-    readonly Panel _looks = new() { With = [new Row { Gap = 26, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(40, 70, 40, 40) } };
-    Data _data = null!;
+    const float Width = 1610, RailHeight = 430, Gap = 26;
+
+    /// <summary>How much more of the world is seen than the building.</summary>
+    const float Around = 1.8f;
+
+    static readonly Lkey Wear = "Wear";
+    static readonly Lkey WhichPart = "Which part?";
+
+    readonly Panel _entitiesPanel = new() { Rect = { Anchor = Anchor.Bottom, Size = new(1700, 500) } };
+    readonly Panel _skinsList = new() { With = [new Row { Gap = Gap, Padding = new(16, 0), FitsWidth = true }] };
+    readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
+    readonly TitleBoard _titleText = new("", 44, 400), _chooseTitleText = new("", 44, 400) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 120) } };
+    readonly Panel _choosePanel = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _tooltips = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    /// <summary>What the player has chosen for each part that shall change.</summary>
+    readonly Dictionary<int, CitySlotSkinData?> _changes = [];
+
+    CitySlotBehaviour _slot = null!;
+    int _selectedGroup;
 
     public SkinScreen()
     {
-        _popup.Closing = Close;
-        _popup.Content.Object.AddChild(_looks);
-        Children = [_popup];
+        ApplyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 50, IgnoresDoubleClicks = true, Clicked = () => OnClickApply().Forget() }.Localized(Wear);
+        _scroll.Content = _skinsList.Rect;
+        _entitiesPanel.Add(
+            new ShapeImage { Shape = new WellShape(Color.Hex(0xC08A58), Color.Hex(0x9A6238), 8, 34), TakesPointers = true }.At(45, 500 - RailHeight, Width, RailHeight + 40),
+            new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 8), TakesPointers = false }.At(31, 40, 38, 520),
+            new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 8), TakesPointers = false }.At(1631, 40, 38, 520),
+            new ShapeImage { Shape = new BlockShape(Palette.Wood, 15, 9), TakesPointers = false }.At(10, 52, 1680, 36),
+            _scroll.At(80, 40, 1076, 460));
+        foreach (int x in (int[])[1274, 1514])
+            _entitiesPanel.Add(new ShapeImage { Shape = new PlateShape(Palette.Crust, 4) { Line = (Palette.Sign.Face, 2) }, TakesPointers = false }.At(x - 5, 78, 10, 96));
+        _entitiesPanel.Add(_titleText.Around(1394, 200), ApplyButton.Around(1394, 384, 400, 128), RoundButton.Close(Close).Around(1650, 66));
+        var cancel = RoundButton.Close(Close);
+        (cancel.Rect.Anchor, cancel.Rect.Position) = (Anchor.Bottom, new(270, 124));
+        var question = Lettering.Outlined("", 36).Localized(WhichPart);
+        (question.Rect.Anchor, question.Rect.Position) = (Anchor.Bottom, new(0, 50));
+        _choosePanel.Add(_chooseTitleText, question, cancel);
+        Children = [_tooltips, _choosePanel, _entitiesPanel];
     }
 
-    public sealed record Data(CitySlotBehaviour slot);
+    /// <param name="slot">What shall be dressed.</param>
+    /// <param name="selectedSkin">Tried on at once.</param>
+    public sealed record Data(CitySlotBehaviour slot, CitySlotSkinData? selectedSkin = null)
+    {
+        /// <summary>-1: the player chooses a part first.</summary>
+        public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin) : slot.slotData.HasSingleSkinGroup ? 0 : -1;
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
     public override ScreenType screenType => ScreenType.Skin;
 
+    /// <summary>Keeps what was tried on.</summary>
+    public BlockButton ApplyButton { get; }
+
+    /// <summary>The looks of the chosen part.</summary>
+    public IEnumerable<SkinView> Skins => [.. _skinsList.Object.AllBelow<SkinView>()];
+
+    /// <summary>Over the other parts.</summary>
+    public IEnumerable<SkinGroupTooltip> Parts => [.. _tooltips.Object.AllBelow<SkinGroupTooltip>()];
+
+    bool IGestureControl.stopOnDrag => false;
+
     public Task Setup(Data data)
     {
-        _data = data;
-        _popup.Board.Localized(data.slot.GetName());
-        _looks.Object.DestroyChildren();
-        var groups = data.slot.slotData.skinGroups;
-        for (int i = 0; i < groups.Length; i++)
-        {
-            AddLook(i, null, data.slot.GetUnskinnedView(i));
-            foreach (var skin in groups[i].skins)
-                if (data.slot.profileSlot.GetSkinData(i) == skin || Inventory.InstanceReadonly.Count(skin.itemId) > 0)
-                    AddLook(i, skin, skin.view);
-        }
-        return Task.CompletedTask;
+        _slot = data.slot;
+        _changes.Clear();
+        _titleText.Localized(_slot.GetName());
+        _chooseTitleText.Localized(_slot.GetName());
+        _titleText.Label.FontSize = Placing.Fitting(_titleText.Text, 44, 330);
+        SelectSkinGroup(data.selectedGroup);
+        return data.selectedSkin is { } skin ? Try(skin, skin.view) : Task.CompletedTask;
     }
 
-    void AddLook(int group, CitySlotSkinData? skin, AssetReferenceGameObject view)
+    /// <summary>Shows the looks of a part.</summary>
+    /// <param name="group">-1: the player chooses one.</param>
+    public void SelectSkinGroup(int group)
     {
-        bool isWorn = _data.slot.profileSlot.GetSkinData(group) == skin;
-        var picture = new EntityImage { Rect = { Anchor = Anchor.Fill, Margins = 16 } };
-        picture.Set(view);
-        _looks.Object.AddChild(new BlockButton(isWorn ? Tone.Leaf : Tone.Milk, radius: 26) { Rect = { Size = new(200, 220) }, Clicked = () => Wear(group, skin).Forget(), Children = [picture] });
+        _selectedGroup = group;
+        (_choosePanel.Object.Active, _entitiesPanel.Object.Active) = (group < 0, group >= 0);
+        _tooltips.Object.DestroyChildren();
+        if (!_slot.slotData.HasSingleSkinGroup)
+            foreach (var part in _slot.SkinGroupViews.Where(part => part.GroupIndex != group && GetAvailableSkins(part.GroupIndex).Skip(1).Any()))
+                _tooltips.Add(new SkinGroupTooltip(part, _tooltips.Rect, () => SelectSkinGroup(part.GroupIndex)));
+        _skinsList.Object.DestroyChildren();
+        if (group < 0)
+            return;
+        var worn = _slot.profileSlot.GetSkinData(group);
+        int index = 0;
+        foreach (var look in GetAvailableSkins(group))
+            _skinsList.Add(new SkinView(look, index++ % 2 == 0 ? .9f : -.9f, look.SkinData == worn, () => Try(look.SkinData, look.View).Forget()));
+        Mark();
+        _scroll.Value = default;
     }
 
-    async Task Wear(int group, CitySlotSkinData? skin)
+    protected internal override async Task OnOpen()
     {
-        using var busy = Lock();
-        if (_data.slot.profileSlot.GetSkinData(group) != skin)
-            await new PlayerCity.SetSlotSkin { sceneId = _data.slot.sceneId, groups = [new() { index = group, skin = skin }] };
-        await _data.slot.UpdateFromProfile();
+        WorldController.Instance!.SaveCameraSize();
+        _slot.SetState(SlotState.ChooseSkin);
+        UpdateCamera(alwaysUpdate: true);
+        await base.OnOpen();
+    }
+
+    protected internal override async Task OnActivate(bool push)
+    {
+        _slot.SetOutline(true);
+        _slot.Scene?.StartWorldTool(this);
+        await base.OnActivate(push);
+        if (push && _slot.FirstSkinWithTutorial is { } skin)
+            CitySlotSkinTutorial.Start(skin, _slot);
+    }
+
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        _slot.SetOutline(false);
+        _slot.Scene?.StopWorldTool(this);
+        return base.OnDeactivate(pop);
+    }
+
+    /// <summary>What was only tried on comes off.</summary>
+    protected internal override Task OnClose()
+    {
+        _slot.SetState(SlotState.Default);
+        _slot.UpdateFromProfile().Forget();
+        _tooltips.Object.DestroyChildren();
+        WorldController.Instance?.RestoreCameraSize().Forget();
+        return base.OnClose();
+    }
+
+    protected override void Arrange() => _entitiesPanel.Object.Scale = new(FitWidth(1720));
+
+    void IWorldTool.StopTool() { }
+
+    IGestureControl IWorldTool.Tap(Vector2 point) => this;
+
+    void IGestureControl.StartGestureControl(Vector2 point) { }
+
+    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
+
+    /// <summary>Where there is only one thing to choose, a click beside the wardrobe closes it.</summary>
+    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
+    {
+        if (touchUp && _slot.slotData.HasSingleSkinGroup)
+            Close();
+    }
+
+    /// <summary>Its own look first, then those of the player. What can't be taken off leaves no choice.</summary>
+    IEnumerable<SkinViewData> GetAvailableSkins(int group)
+    {
+        var worn = _slot.profileSlot.GetSkinData(group);
+        if (worn is not { removable: false })
+            yield return new(null, _slot.GetUnskinnedView(group), _slot.slotData.caption);
+        foreach (var skin in _slot.slotData.skinGroups[group].skins.Reverse())
+            if (skin == worn || worn is not { removable: false } && Inventory.InstanceReadonly.Count(skin.itemId) > 0)
+                yield return new(skin, skin.view, skin.caption);
+    }
+
+    /// <summary>The building puts it on.</summary>
+    async Task Try(CitySlotSkinData? skin, AssetReferenceGameObject view)
+    {
+        // Before the look has loaded: a quick click on the button must keep what was chosen.
+        int group = _selectedGroup;
+        if (skin == _slot.profileSlot.GetSkinData(group))
+            _changes.Remove(group);
+        else
+            _changes[group] = skin;
+        Mark();
+        _slot.UpdateSkinArea(skin, group);
+        await _slot.ReplaceSkinGroupView(view, group);
+        if (opened)
+            UpdateCamera(alwaysUpdate: false);
+    }
+
+    void Mark()
+    {
+        var chosen = _changes.TryGetValue(_selectedGroup, out var changed) ? changed : _slot.profileSlot.GetSkinData(_selectedGroup);
+        foreach (var card in Skins)
+            card.IsSelected = card.Data.SkinData == chosen;
+        ApplyButton.Interactable = _changes.Count > 0;
+    }
+
+    /// <summary>The building stands over the wardrobe.</summary>
+    /// <param name="alwaysUpdate">Otherwise the camera only goes back for something larger.</param>
+    void UpdateCamera(bool alwaysUpdate)
+    {
+        var camera = WorldController.Instance!.CameraController;
+        var size = _slot.View.Alive()?.Bounds.Size ?? Vector3.One;
+        float needed = camera.ClampSize(MathF.Max(size.Y, MathF.Max(size.X, size.Z) / 2) * Around);
+        if (alwaysUpdate || needed > camera.Size)
+            camera.MoveCameraTo(_slot.Object.WorldPosition, needed, offset: FieldSpace.FromWorld(FieldSpace.Near) * needed * .5f);
+    }
+
+    async Task OnClickApply()
+    {
+        List<PlayerCity.SetSlotSkin.SkinGroup> groups = [.. _changes.Where(change => change.Value == null || Inventory.InstanceReadonly.Count(change.Value.itemId) > 0)
+            .Select(change => new PlayerCity.SetSlotSkin.SkinGroup { index = change.Key, skin = change.Value })];
+        if (groups.Count > 0 && _slot.profileSlot.UnlockedAndBuilt)
+            using (Lock())
+                await new PlayerCity.SetSlotSkin { sceneId = _slot.sceneId, groups = groups };
         Close();
     }
 }

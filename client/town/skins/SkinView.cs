@@ -1,0 +1,60 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>A look in the wardrobe.</summary>
+/// <param name="SkinData">Null is what the building looks like without the player's choice.</param>
+/// <param name="View">What it shows.</param>
+/// <param name="Name">What it is called.</param>
+public sealed record SkinViewData(CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name);
+
+/// <summary>Hangs on the rail, and swings once when it is chosen.</summary>
+public sealed class SkinView : UIComponent
+{
+    public const float Width = 330, Height = 400;
+
+    readonly Panel _hanger;
+    readonly ShapeImage _card = new() { TakesPointers = false };
+    readonly UIComponent _worn = Badge.Check(27);
+
+    /// <param name="data">What it is.</param>
+    /// <param name="lean">In degrees: no two hang alike.</param>
+    /// <param name="isWorn">The building wears it now.</param>
+    /// <param name="clicked">Tries it on.</param>
+    public SkinView(SkinViewData data, float lean, bool isWorn, Action clicked)
+    {
+        Data = data;
+        var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(268) } };
+        picture.Set(data.View);
+        _worn.Object.Active = isWorn;
+        var name = Lettering.Plain("", 28).Localized(data.Name).Centred();
+        _hanger = new() { Rect = { Anchor = Anchor.Fill, Margins = 0, Pivot = new(.5f, 1) }, Object = { Angles = new(0, 0, lean) } };
+        _hanger.Add(
+            new ShapeImage { Shape = new HookShape(220), TakesPointers = false }.Around(Width / 2, 39, 220, 78),
+            new Panel { With = [_card] }.At(0, 70, Width, 322),
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 108), TakesPointers = false }.Around(Width / 2, 204, 216, 216),
+            picture.Around(Width / 2, 204),
+            name.Around(Width / 2, 348, Width - 30, 64),
+            _worn.Around(Width - 12, 84));
+        Rect.Size = new(Width, Height);
+        With = [new TouchArea(), new Button { Clicked = clicked }];
+        Children = [_hanger];
+        Paint();
+    }
+
+    public SkinViewData Data { get; }
+
+    public bool IsSelected
+    {
+        get;
+        set
+        {
+            if (value && !field)
+                _hanger.Animate(0, 1, .7f, time => _hanger.Object.Angles = new(0, 0, 5 * MathF.Sin(time * 2 * MathF.Tau) * (1 - time)), Ease.Linear).InRealTime();
+            field = value;
+            Paint();
+        }
+    }
+
+    void Paint() => _card.Shape = new BlockShape(IsSelected ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, 28, 8) { Ring = IsSelected ? Tone.Leaf.Face : null };
+}

@@ -1,0 +1,62 @@
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Buildings try on looks, and keep them only when the player says so.</summary>
+public sealed class SkinTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static OrderboardEntityBehaviour Board => WorldController.Instance!.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ALookIsTriedOnAndPutBackOrKept()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            foreach (var skin in Skins)
+                wallet.items[skin.itemId] = 1;
+        });
+        string own = Board.GetView()!.guid;
+        Open();
+        Assert.Equal(1 + Skins.Length, ((SkinScreen)Top).Skins.Count());
+        Choose(Skins[0]);
+        Assert.True(Board.IsCurrentView(Skins[0].view.guid));
+        // A click beside the wardrobe.
+        App.Click(new Vector2(60, 500));
+        App.Advance(2);
+        Assert.IsType<MainScreen>(Top);
+        Assert.True(Board.IsCurrentView(own));
+
+        Open();
+        Choose(Skins[0]);
+        Choose(Skins[1]);
+        // At once, though it may still load.
+        App.Click(((SkinScreen)Top).ApplyButton.Rect);
+        App.Advance(2);
+        Assert.IsType<MainScreen>(Top);
+        Assert.Same(Skins[1], Board.profileSlot.GetSkinData(0));
+        Assert.True(Board.IsCurrentView(Skins[1].view.guid));
+        Assert.Equal((1, 0), (Inventory.InstanceReadonly.Count(Skins[0].itemId), Inventory.InstanceReadonly.Count(Skins[1].itemId)));
+    }
+
+    static CitySlotSkinData[] Skins => Board.slotData.skinGroups[0].skins;
+
+    void Open()
+    {
+        App.Await(ScreenController.Instance.Show<SkinScreen, SkinScreen.Data>(new(Board)));
+        App.Advance(1);
+    }
+
+    void Choose(CitySlotSkinData skin)
+    {
+        App.Click(((SkinScreen)Top).Skins.Single(card => card.Data.SkinData == skin).Rect);
+        App.Frames(2);
+    }
+}
