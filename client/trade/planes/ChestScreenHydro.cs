@@ -7,12 +7,13 @@ using Corvane.Shell;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The cargo of a plane in its chest. A click opens a new one; clicks and sweeps take out what is in it.</summary>
-public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IPointerClick, IPointerDragBegin, IPointerDrag, IPointerDragEnd
+public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTargetProvider, IPointerClick, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     const float Width = 1060, Floor = 500, Front = 250;
 
     static readonly Lkey CollectAwards = "Swipe to collect awards";
 
+    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
     readonly Figure _pilot = new Figure(App.Assets.Get<Sprite>("ivy"), 1010).OnFoot(324, 1390);
     readonly Panel _chest = new() { Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Size = new(Width, 560) } };
     readonly Panel _goods = Whole(), _slots = Whole();
@@ -44,8 +45,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IPointerC
         _closeButton = RoundButton.Close(Close);
         _closeButton.Rect.Anchor = Anchor.TopRight;
         _closeButton.Rect.Position = new(-22, -26);
-        var storage = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
-        Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _pilot, _chest, storage, _closeButton);
+        Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _pilot, _chest, _storage, _closeButton);
     }
 
     public override ScreenType screenType => ScreenType.ChestScreenHydro;
@@ -57,6 +57,9 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IPointerC
 
     /// <summary>The player hasn't looked into it yet.</summary>
     public static bool IsNewAward(int planeId) => Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > Storage.Player().GetOpenTime(planeId);
+
+    /// <summary>Goods fly to the barn that is seen here.</summary>
+    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public async Task Setup(int planeId)
     {

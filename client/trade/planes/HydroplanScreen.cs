@@ -8,7 +8,7 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The pier with the player's planes, and the islands to which they fly.</summary>
-public sealed class HydroplanScreen : PurseScreen, IScreenSetup
+public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProvider
 {
     /// <summary>Height of the pier, and where its first plane lies: who runs it stands at the left.</summary>
     const float Quay = 204, Deck = 76, PierStart = 400;
@@ -21,6 +21,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup
     static readonly Lkey Header = "Hydroplane Pier";
     static readonly Lkey WhereTo = "Where to, captain?";
 
+    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
     readonly TitleBoard _title = new("", 48, 340);
     readonly SimpleList<HydroplanePierView, HydroplanePierView.Data> _planes;
     readonly Panel _islands = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _routes = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
@@ -35,13 +36,12 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup
         close.Rect.Anchor = Anchor.TopRight;
         close.Rect.Position = new(-22, -26);
         var help = new RoundButton(Tone.Sky, "help") { Clicked = () => ScreenController.Screen<HydroTipScreen>().Show().Forget(), Rect = { Anchor = Anchor.BottomLeft, Position = new(88, 14) } };
-        var storage = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
         var pilot = new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84) { Rect = { Anchor = Anchor.BottomLeft, Position = new(40, 100) } };
         var words = Lettering.Sentence("", 28).Localized(WhereTo);
         words.Rect.PreferredWidth = 170;
         var speech = new Bubble(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20), Rect = { Anchor = Anchor.BottomLeft, Position = new(232, 136) } };
         Body.Add(new Shade(), _routes, new ShapeImage { Shape = new PierShape(Deck), Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } }, _islands, _planes.container, pilot, speech,
-            _title.Localized(Header).At(32, 22), help, storage, close, Tip);
+            _title.Localized(Header).At(32, 22), _storage, close, help, Tip);
         SubscribeWhenActive(OnRefresh).To<Hydroplanes>();
     }
 
@@ -58,6 +58,9 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
     static HydroplanEntityBehaviour? Pier => GameScenePlayerCity.Get()?.GetSlot<HydroplanEntityBehaviour>();
+
+    /// <summary>Goods fly to the barn that is seen here.</summary>
+    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public Task Setup()
     {

@@ -12,7 +12,7 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The quay with all ships: their crates are loaded and unloaded by clicks and sweeps, and further ships can be chartered.</summary>
-public sealed class CargoportScreen : PurseScreen, IScreenSetup, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
+public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
 {
     const float Quay = 268, Deck = 122, DeepDeck = 236;
 
@@ -30,6 +30,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IPointerDragBeg
     static readonly Lkey WaitForGoods = "Empty crates don't sail. Bring what the labels say.";
     static readonly Lkey AllAway = "All out. The river brings them back. It always does.";
 
+    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
     readonly ShapeImage _pier = new() { Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } };
     readonly SimpleList<CargoportShipView, CargoportShipView.Data> _ships;
     readonly Label _words = Lettering.Sentence("", 28);
@@ -70,12 +71,11 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IPointerDragBeg
         };
         var captain = new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74).At(34, 150);
         var speech = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(206, 156);
-        var storage = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
         var close = RoundButton.Close(Close);
         close.Rect.Anchor = Anchor.TopRight;
         close.Rect.Position = new(-22, -26);
         Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, new Shade(), _pier, _ships.container, captain, speech, _lockPanel,
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), storage, _skinButton, close, ToolTip);
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, _skinButton, close, ToolTip);
         SubscribeWhenActive(Refresh).To<Cargoport>();
         Own(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowOffer()));
     }
@@ -106,6 +106,9 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IPointerDragBeg
 
     /// <summary>The next ship is shown, with what it costs or what it waits for.</summary>
     bool IsShipOffered => Module.CanHaveMore && (!_shipBought || Module.CanBuy);
+
+    /// <summary>Goods fly to the barn that is seen here.</summary>
+    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public Task Setup()
     {

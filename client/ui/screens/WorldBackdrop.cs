@@ -39,7 +39,7 @@ sealed class WorldBackdrop(List<UIScreen> stack)
     static bool HidesWorld(UIScreen screen) => screen.screenControlMode switch
     {
         UIScreen.ScreenControlMode.None => false,
-        UIScreen.ScreenControlMode.Full => screen.opened,
+        UIScreen.ScreenControlMode.Full when screen.fade == null => screen.opened,
         _ => screen.fade is { Color.A: >= 1 },
     };
 }

@@ -1,0 +1,69 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine;
+
+namespace Corvane.Play;
+
+/// <summary>A player with a harbour: a ship and a plane go out and come home.</summary>
+public sealed class CaptainTests
+{
+    [Fact]
+    public void AShipAndAPlaneBringTheirGoodsIntoTheBarn()
+    {
+        using var farm = new PlayedFarm("captain");
+        var game = farm.Window;
+        farm.ComeBack(4, "captain.json");
+        game.Click(() => Farm.Part<CargoportButton>());
+        game.WaitUntil(() => Farm.Top is CargoportScreen);
+        farm.Look("crates");
+        game.Drag(game.Find(() => Farm.Parts<CargoNeedItemView>()));
+        game.WaitUntil(() => Harbour.Ship.finishTime.IsActive);
+        farm.Look("loaded");
+        game.Click(() => Harbour.SpeedupButton);
+        game.WaitUntil(() => Harbour.Ship.IsFinish);
+        farm.Look("back");
+        game.Drag(game.Find(() => Farm.Parts<CargoRewardItem>()));
+        game.WaitUntil(() => !Harbour.Ship.IsFinish && !DropSystem.Active);
+        farm.Look("unloaded");
+        farm.ClosePanel();
+
+        game.Ask(() => Farm.LookAt(Harbour.Pier));
+        game.Click(() => Harbour.Pier);
+        game.WaitUntil(() => Farm.Top is HydroplanScreen);
+        farm.Look("islands");
+        game.Click(() => Harbour.FirstIsland);
+        game.Click(() => Farm.MainButton);
+        game.WaitUntil(() => Farm.Top is HydroplanScreen && Harbour.Plane.IsFlying);
+        farm.Look("flies");
+        farm.ClosePanel();
+        farm.Look("takes-off");
+
+        farm.ComeBack(120);
+        game.Ask(() => Farm.LookAt(Harbour.Pier));
+        farm.Look("landed");
+        game.Click(() => Harbour.SeenPlane);
+        game.WaitUntil(() => Farm.Top is ChestScreenHydro);
+        farm.Look("chest");
+        game.Click((900, 300));
+        farm.Look("cargo");
+        game.Drag(game.Find(() => Farm.Parts<HydroAwardStackView>()));
+        game.WaitUntil(() => Harbour.Plane.IsReadyToFly && Farm.IsQuiet);
+        farm.Look("home");
+    }
+
+    /// <summary>All of this runs in the game's process.</summary>
+    static class Harbour
+    {
+        public static CargoportShip Ship => Cargoport.GetShip(0)!;
+
+        public static Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![0]!;
+
+        public static HydroplanEntityBehaviour Pier => WorldController.Instance!.Home!.PlayerCity.GetSlot<HydroplanEntityBehaviour>()!;
+
+        public static HydroplanePlaneView? SeenPlane => Pier.Object.GetBelow<HydroplanePlaneView>();
+
+        public static BlockButton? SpeedupButton => Farm.Part<CargoportShipView>()?.SpeedupButton is { Object.IsLive: true } button ? button : null;
+
+        public static Component? FirstIsland => Farm.Part<IslandView>()?.SelectButton;
+    }
+}
