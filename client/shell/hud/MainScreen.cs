@@ -43,7 +43,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         Quests.Object.AddChild(QuestList);
         Quests.Object.AddChild(new JournalButton());
         Events.Object.AddChild(EventList);
-        Places.Object.AddChild(new Signpost(new OrderboardButton(), CargoportButton, new BureauOrderButton(), new BlastButton()));
+        var sorting = new BlastButton();
+        Places.Object.AddChild(new Signpost(new OrderboardButton(), CargoportButton, new BureauOrderButton(), sorting));
         Places.Rect.Position = new(42, 28);
         Tools.Rect.Position = new(-24, 28);
         foreach (var tool in (UIComponent[])[RoadBuildingButton, ShopButton])
@@ -58,7 +59,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             new() { key = nameof(StateType.Letterbox) },
             new() { key = nameof(StateType.Expedition) },
         ], []);
-        DropTargets.Add(ShopButton);
+        DropTargets.AddRange([sorting, ShopButton]);
         SubscribeWhenActive(Refresh).To<Inventory>();
         SubscribeWhenActive(avatar.Refresh).To<Status>().To<Variables>().To<Inventory>();
         SubscribeWhenActive(UpdateQuestList).To<Quests>();
@@ -146,7 +147,11 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public void SetState(StateType type)
     {
         state = type.ToString();
-        if (active && type == DefaultState)
+        if (!active)
+            return;
+        if (type == StateType.Default)
+            UpdateQuestList();
+        if (type == DefaultState)
             AutoScreenSystem.TryShowScreens().Forget();
     }
 
@@ -240,6 +245,12 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     protected override void OnCreate() => s_instance = this;
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(_ => OnCanStartQuest()));
+    }
+
     /// <summary>In narrow windows two of the counters go to a second row.</summary>
     protected override void Arrange()
     {
@@ -259,6 +270,12 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             SetState(StateType.Default);
         else
             _prevState = nameof(StateType.Default);
+    }
+
+    void OnCanStartQuest()
+    {
+        if (active && InState(StateType.Default))
+            UpdateQuestList();
     }
 
     /// <summary>Two of them share the room of one and a half.</summary>

@@ -13,17 +13,10 @@ public sealed class AutoScreenTests
             wallet.pendingChests.Add(new() { chest = chest });
             wallet.experience = wallet.MaxExperienceAtCurrentLevel;
         });
-        game.App.Until(() => Top is AwardsScreen);
-        game.App.Advance(1);
-        game.App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        game.App.Until(() => Top is ChestScreen);
+        TapThrough(game);
         game.App.Until(() => Top is LevelUpScreen);
-        game.App.Until(() => !ScreenController.Instance.InTransition);
-        // The first tap unwraps the gift, the second takes it along.
-        for (int i = 0; i < 2; i++)
-        {
-            ((UIScreen)Top).OutsideClick();
-            game.App.Advance(1);
-        }
+        TapThrough(game);
         game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
@@ -45,7 +38,19 @@ public sealed class AutoScreenTests
         Assert.Equal("waiting", done[^1]);
     }
 
-    static object Top => ScreenController.Instance.Peek()!;
+    /// <summary>The first tap opens what is wrapped up, the next takes it along.</summary>
+    static void TapThrough(StartedGame game)
+    {
+        var screen = Top;
+        while (Top == screen)
+        {
+            game.App.Advance(1.5f);
+            screen.OutsideClick();
+            game.App.Advance(.5f);
+        }
+    }
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
 
     sealed class Job(string name, int priority, List<string> done) : IAutoScreenJob
     {
