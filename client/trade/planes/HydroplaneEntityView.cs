@@ -7,7 +7,7 @@ public sealed class HydroplaneEntityView : EntityView
 {
     static readonly Color LampColor = Color.Hex(0xFFD777);
 
-    readonly SpriteRenderer _planeLight = new() { Object = { Scale = new(.5f) } };
+    readonly SpriteRenderer _planeLight = new() { Object = { Position = new(0, .27f, 0), Scale = new(.5f) } };
 
     public HydroplaneEntityView(SceneObject model) : base(model)
     {

@@ -86,7 +86,7 @@ static class Harbour
     {
         using (kit.At(-.9f, .12f, .9f)) kit.Planks(1.3f, 6.2f);
         // Jetties for further planes.
-        foreach (var (name, x, z, length) in (ReadOnlySpan<(string, float, float, float)>)[("stage2", -2, 3.2f, 1), ("stage3", -3.6f, 1.6f, 4.1f)])
+        foreach (var (name, x, z, length) in (ReadOnlySpan<(string, float, float, float)>)[("stage2", -2.6f, 2.8f, 2.2f), ("stage3", -3.9f, .9f, 4.7f)])
         {
             using var jetty = kit.Part(name, x, .12f, z);
             using var across = kit.At(0, 0, 0, 90);
@@ -104,7 +104,11 @@ static class Harbour
             using (kit.At(.25f, 0, .8f)) kit.Door(.62f, 1.1f, Palette.White, Palette.Red);
             using (kit.At(-.5f, .55f, .8f)) kit.Window(.38f, .4f, Palette.White);
             using (kit.Part("windSock", .7f, 1.9f, -.3f)) kit.WindSock();
-            using (kit.Part("lamp", -.75f, 2.1f, .5f)) kit.Ball(.12f, .16f, .12f, Palette.Wheat, 2, smooth: true);
+            using (kit.Part("lamp", -.8f, 2.05f, 0))
+            {
+                kit.Limb(new(0, 0, 0), new(0, .34f, 0), .04f, .04f, Palette.Ink, 6);
+                using (kit.At(0, .44f, 0)) kit.Ball(.13f, .15f, .13f, Palette.Wheat, 2, smooth: true);
+            }
         }
     }
 
