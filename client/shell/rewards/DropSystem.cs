@@ -173,6 +173,9 @@ public static class DropSystem
         {
             place(icon);
             await showUp(icon);
+            // The connection may have ended meanwhile, and there is nothing to count.
+            if (Profile.current == null)
+                return;
             GetTarget(stack)?.StartFly(stack);
             PlaySound(stack, flyout: true);
             var destination = GetTarget(stack)?.GetFlyDestination() ?? default;
