@@ -14,6 +14,9 @@ static class Farm
     /// <summary>The lowest on the screen, where no counter can lie over it.</summary>
     public static FarmEntityBehaviour NearestField => Fields.MaxBy(soil => soil.position.X + soil.position.Y)!;
 
+    /// <summary>The player's only one.</summary>
+    public static FarmDecorEntityBehaviour? Decoration => All<FarmDecorEntityBehaviour>().SingleOrDefault();
+
     public static AnimalsEntityBehaviour Pen => All<AnimalsEntityBehaviour>().Single();
 
     public static FactoryEntityBehaviour Bakery => All<FactoryEntityBehaviour>().Single();
@@ -56,6 +59,9 @@ static class Farm
 
     /// <summary>The truck may still be out.</summary>
     public static Component? DeliverButton => Top is OrderBoardScreen { CollectButton: { Interactable: true } button } ? button : null;
+
+    /// <summary>Says yes to a question of the store.</summary>
+    public static Component? PayButton => App.Scenes.Persistent.All<BlockButton>().ToArray().FirstOrDefault(button => button.Tone == Tone.Leaf);
 
     /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
     public static bool IsQuiet => Top is MainScreen && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;

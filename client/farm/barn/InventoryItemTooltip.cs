@@ -15,7 +15,7 @@ public sealed class InventoryItemTooltip : TooltipBase
     ItemData _item = null!;
     int _amount;
 
-    public InventoryItemTooltip() : this(new Panel { Rect = { Size = new(436, 148) } })
+    public InventoryItemTooltip() : this(new Panel { Rect = { Size = new(500, 148) } })
     {
     }
 
@@ -24,9 +24,9 @@ public sealed class InventoryItemTooltip : TooltipBase
         Decrease = new(Tone.Milk, "remove", 34) { With = [_decreaseHold = new() { OnTriggered = () => Change(-1) }] };
         Increase = new(Tone.Milk, "add", 34) { With = [_increaseHold = new() { OnTriggered = () => Change(1) }] };
         SellButton = new BlockButton(Tone.Leaf) { Icon = "money", FontSize = 34, Clicked = () => SellClick().Forget() }.Localized(Sell);
-        _name.MinFontSize = 24;
+        (_name.MinFontSize, _name.Align) = (24, new(0, .5f));
         _stock.Align = new(1, .5f);
-        place.Add(_name.At(6, 0, 236, 44), _stock.At(236, 6, 196, 34), Decrease.At(0, 64), _count.Around(108, 102), Increase.At(148, 64), SellButton.At(236, 56, 200, 92));
+        place.Add(_name.At(6, 0, 290, 44), _stock.At(296, 6, 200, 34), Decrease.At(0, 64), _count.Around(108, 102), Increase.At(148, 64), SellButton.At(236, 56, 264, 92));
     }
 
     public RoundButton Decrease { get; }

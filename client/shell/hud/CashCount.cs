@@ -2,7 +2,7 @@ namespace Corvane.Gui.Shell;
 
 public sealed class CashCount : InventoryCountWidget
 {
-    public CashCount() : base("cash", 214) => Bank = BankType.Cash;
+    public CashCount() : base("cash", 236) => Bank = BankType.Cash;
 
     /// <summary>Counts also what still flies here.</summary>
     public bool ShowReal { get; init; }

@@ -4,23 +4,26 @@ namespace Corvane.Gui.Shell;
 
 /// <summary>If it offers one thing, it answers whether the player takes it.</summary>
 /// <inheritdoc cref="PurseScreen{T}"/>
-public abstract class PurseScreen(Vector2 money, Vector2 cash, bool isVeiled = true) : PurseScreen<bool>(money, cash, isVeiled);
+public abstract class PurseScreen(Vector2 purse, bool isVeiled = true) : PurseScreen<bool>(purse, isVeiled);
 
 /// <summary>Lies before the blurred world and shows at the top what the player can spend.</summary>
 public abstract class PurseScreen<T> : UIScreen<T>
 {
+    /// <summary>The diamond leans out between the counters.</summary>
+    const float Gap = 32;
+
     /// <summary>Over the blurred world. It comes and goes with it.</summary>
     readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly float _dim;
 
-    /// <param name="money">Where the coins are counted, from the upper right corner.</param>
-    /// <param name="cash">The same for the diamonds.</param>
+    /// <param name="purse">Where the counters end, from the upper right corner.</param>
     /// <param name="isVeiled">The world behind it is darkened.</param>
-    protected PurseScreen(Vector2 money, Vector2 cash, bool isVeiled = true)
+    protected PurseScreen(Vector2 purse, bool isVeiled = true)
     {
         _dim = isVeiled ? .35f : 0;
-        Purse = [Place(new MoneyCount(), money), Place(new CashCount(), cash)];
+        var cash = Place(new CashCount(), purse);
+        Purse = [Place(new MoneyCount(), purse - new Vector2(cash.Rect.Size.X + Gap, 0)), cash];
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         Children = [fade, _veil, Body, .. Purse];
     }

@@ -10,7 +10,7 @@ public abstract class StallScreen<T> : PurseScreen<T>
 {
     readonly Panel _place;
 
-    protected StallScreen(LString title, Color awning) : base(new(-278, -12), new(-32, -12))
+    protected StallScreen(LString title, Color awning) : base(new(-32, -12))
     {
         Window = new StallWindow("", awning) { Closing = Close, Rect = { Position = new(0, -58) } };
         Window.Board.Localized(title);

@@ -18,7 +18,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
     readonly SimpleList _requirementList = new() { prefab = () => new NeedRequirement(140), With = [new Row { Gap = 26, Align = new(0, .5f) }] };
     BuySomethingData _data = null!;
 
-    public BuySomethingScreen() : base(new(-362, -32), new(-122, -32))
+    public BuySomethingScreen() : base(new(-122, -32))
     {
         _popup.Closing = Close;
         BuyButton.Clicked = () => Buy().Forget();

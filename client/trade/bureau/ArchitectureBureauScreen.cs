@@ -21,7 +21,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup
     readonly BureauItemTooltip _bureauItemTooltip = new() { position = TooltipPosition.Bottom };
     readonly Panel _compasses = new() { With = [new Row { Gap = 46 }], Rect = { Anchor = Anchor.TopRight, Size = new(390, 64) } };
 
-    public ArchitectureBureauScreen() : base(new(-362, -32), new(-122, -32))
+    public ArchitectureBureauScreen() : base(new(-122, -32))
     {
         var bureau = ArchitectureBureauData.Instance;
         var close = RoundButton.Close(Close);

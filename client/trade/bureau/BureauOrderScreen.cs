@@ -31,7 +31,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     readonly MessageTooltip _rewardTooltip = new() { position = TooltipPosition.Left };
     readonly Panel _rewardButton = new();
 
-    public BureauOrderScreen() : base(new(-362, -32), new(-122, -32))
+    public BureauOrderScreen() : base(new(-122, -32))
     {
         CompleteButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => OnClickComplete().Forget() }.Localized(HandOver);
         SpeedupButton = new BlockButton(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => OnClickSpeedup().Forget() }.Localized(Now);

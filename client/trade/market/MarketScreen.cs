@@ -23,7 +23,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
     int _slotCount;
     bool _onOpenAnalyticSended;
 
-    public MarketScreen() : base(new(-362, -32), new(-122, -32))
+    public MarketScreen() : base(new(-122, -32))
     {
         SpeedupButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 36, IgnoresDoubleClicks = true, Rect = { Size = new(340, 84) }, Clicked = () => Speedup().Forget() }.Localized(Now);
         var close = RoundButton.Close(Close);

@@ -30,7 +30,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     int _planeId;
     Vector2 _lastPoint;
 
-    public ChestScreenHydro() : base(new(-362, -32), new(-122, -32))
+    public ChestScreenHydro() : base(new(-122, -32))
     {
         var rays = Icons.Image("fx-rays", 1520);
         rays.Color = Tone.Honey.Light.Fade(.8f);

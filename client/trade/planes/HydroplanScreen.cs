@@ -26,7 +26,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     readonly SimpleList<HydroplanePierView, HydroplanePierView.Data> _planes;
     readonly Panel _islands = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _routes = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    public HydroplanScreen() : base(new(-362, -32), new(-122, -32), isVeiled: false)
+    public HydroplanScreen() : base(new(-122, -32), isVeiled: false)
     {
         _planes = new(() => new HydroplanePierView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
         Islands = [.. HydroplaneData.Instance.Islands.Select(island => new IslandView(this, island))];

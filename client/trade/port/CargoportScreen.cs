@@ -52,7 +52,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     bool _buyAnimation;
 
-    public CargoportScreen() : base(new(-362, -32), new(-122, -32), isVeiled: false)
+    public CargoportScreen() : base(new(-122, -32), isVeiled: false)
     {
         _ships = new(() => new CargoportShipView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
         _words.Rect.PreferredWidth = 340;

@@ -33,7 +33,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     // It is there while the screen is open.
     FactoryEntityBehaviour _factory = null!;
 
-    public UpgradesScreen() : base(new(-362, -32), new(-122, -32))
+    public UpgradesScreen() : base(new(-122, -32))
     {
         _popup.Closing = Close;
         _popup.Rect.Position = new(0, -36);

@@ -19,9 +19,11 @@ public sealed class BankOfferPackage : UIComponent
         var rays = Icons.Image("fx-rays", 900);
         rays.Color = Color.Hex(0xFFF6D8, .75f);
         stage.Add(rays.Around(Width / 2, 160), Icons.Image(data.bankType == BankType.Cash ? "jeff" : "william", 330).OnFoot(Width / 2, 350));
+        var title = new Ribbon("", Tone.Berry, 36, 340).Localized(data.caption);
+        title.Label.FontSize = Placing.Fitting(title.Text, 36, 290);
         Rect.Size = new(Width, 2 * BankPackage.Height + 22);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8) { Ring = Tone.Honey.Face }, TakesPointers = false }];
-        this.Add(stage.At(0, 0, Width, 300), new Ribbon("", Tone.Berry, 36, 340).Localized(data.caption).Around(Width / 2, 300));
+        this.Add(stage.At(0, 0, Width, 300), title.Around(Width / 2, 300));
         if (offer.HasStartedTimeout)
         {
             var time = new TimeLabel(color: Palette.Cocoa);

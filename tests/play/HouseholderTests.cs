@@ -1,0 +1,60 @@
+using Corvane.Modules;
+
+namespace Corvane.Play;
+
+/// <summary>A player who does up the place.</summary>
+public sealed class HouseholderTests
+{
+    [Fact]
+    public void TheFarmIsDecoratedTheBarnSortedOutAndPainted()
+    {
+        using var farm = new PlayedFarm("home");
+        var game = farm.Window;
+        farm.ComeBack(0, "householder.json");
+
+        game.Click(() => MainScreen.Instance!.ShopButton);
+        game.Click(() => Farm.Parts<ShopTab>().LastOrDefault());
+        farm.Look("shop");
+        game.Click(() => Farm.Part<ShopEntityItemView>());
+        game.Find(() => MainScreen.Instance!.EditTool.ApplyButton);
+        farm.Look("bought");
+        game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
+        game.WaitUntil(() => Farm.Decoration != null && Farm.IsQuiet);
+
+        var hay = game.Find(() => Farm.Decoration);
+        game.Do("mousemove", $"{hay.X}", $"{hay.Y}", "mousedown", "1");
+        game.WaitUntil(() => MainScreen.Instance!.EditTool.Entity != null);
+        game.Do("mousemove", $"{hay.X + 60}", $"{hay.Y + 30}", "sleep", "0.3", "mouseup", "1");
+        farm.Look("moved");
+        game.Click(() => MainScreen.Instance!.EditTool.InventoryButton);
+        game.WaitUntil(() => Farm.Decoration == null && Farm.IsQuiet);
+        farm.Look("stored");
+
+        game.Click(() => MainScreen.Instance!.Object.GetBelow<StorageCount>());
+        game.Click(() => Farm.Part<InventoryItemView>());
+        game.Find(() => Farm.Part<InventoryItemTooltip>());
+        farm.Look("barn");
+        int money = int.Parse(game.Ask(() => Inventory.InstanceReadonly.money));
+        game.Click(() => ((InventoryScreen)Farm.Top!).Tooltip.SellButton);
+        game.WaitUntil(() => Inventory.InstanceReadonly.storage < 15);
+        Assert.InRange(int.Parse(game.Ask(() => Inventory.InstanceReadonly.money)), money + 1, int.MaxValue);
+
+        game.Click(() => Farm.Part<SkinButton>());
+        game.Click(() => Farm.Parts<SkinView>().LastOrDefault());
+        farm.Look("wardrobe");
+        game.Click(() => ((SkinScreen)Farm.Top!).ApplyButton);
+        game.WaitUntil(() => Farm.IsQuiet);
+        farm.Look("painted");
+
+        game.Click(() => MainScreen.Instance!.Purse[0]);
+        farm.Look("bank");
+        game.Click(() => Farm.Part<BankPackage>()?.BuyButton);
+        game.Click(() => Farm.PayButton);
+        game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
+        farm.Look("coins");
+        game.Click((640, 80));
+        game.WaitUntil(() => Farm.IsQuiet);
+        farm.ComeBack(1);
+        Assert.InRange(int.Parse(game.Ask(() => Inventory.InstanceReadonly.money)), money + 2001, int.MaxValue);
+    }
+}
