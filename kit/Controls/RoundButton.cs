@@ -4,6 +4,7 @@ namespace Corvane.Kit;
 public sealed class RoundButton : BlockControl
 {
     const float Reach = 36;
+    const string Cross = "close";
 
     readonly Glyph _glyph;
 
@@ -19,7 +20,10 @@ public sealed class RoundButton : BlockControl
     }
 
     /// <summary>On the top right corner of a window.</summary>
-    public static RoundButton Close(Action clicked) => new(Tone.Berry, "close") { Clicked = clicked };
+    public static RoundButton Close(Action clicked) => new(Tone.Berry, Cross) { Clicked = clicked };
+
+    /// <summary>It takes away what it lies on.</summary>
+    public bool IsCross => Glyph == Cross;
 
     public string Glyph { get => _glyph.Name; set => _glyph.Name = value; }
 

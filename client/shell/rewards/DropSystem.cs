@@ -46,7 +46,9 @@ public static class DropSystem
     public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null)
     {
         var sky = Run.Value;
-        sky.Icons = 0;
+        // What arises at the same place a moment later lies beside the first.
+        if (sky.Flights == 0 || sky.Place != to)
+            (sky.Icons, sky.Place) = (0, to);
         return Start(stacks, (stack, index) => Fly(stack, index, Layer, icon => icon.PlaceInWorld(to), async icon =>
         {
             var fanOut = to + GetFanOut(sky.Icons++);
@@ -299,5 +301,8 @@ public static class DropSystem
 
         /// <summary>Those of the latest drop into the world so far. They fan out one beside the other.</summary>
         public int Icons { get; set; }
+
+        /// <summary>Where that drop arose.</summary>
+        public Vector3 Place { get; set; }
     }
 }

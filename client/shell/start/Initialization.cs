@@ -28,13 +28,13 @@ public static partial class Initialization
     public static void Init(string dataFolder)
     {
         LocalServerControllerBinding.DataFolder = dataFolder;
-        // Numbers are written in one way, wherever they stand.
-        CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;
         foreach (var type in typeof(Initialization).Assembly.GetTypes())
             if (!type.ContainsGenericParameters)
                 StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
         SharedStartup.Run(new DebugLogger());
+        // Numbers are written in one way, wherever they stand.
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;
         CryptoUtils.Settings = AppVersion.App.LinkCipher;
         Bundler.verboseLog = !AppVersion.IsRelease;
         Bundler.ServeAssetStore();

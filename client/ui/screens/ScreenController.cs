@@ -169,8 +169,18 @@ public sealed class ScreenController : UIComponent, ILockable
         Own(App.Pointers.Clicked.Follow(PlayClick));
     }
 
-    static Action? FindCross(UIScreen screen) =>
-        screen.Object.GetBelow<CloseScreenButton>() is { IsRunning: true } ? screen.Close : screen.Object.GetBelow<IWindow>()?.Closing;
+    static Action? FindCross(UIScreen screen)
+    {
+        if (screen.Object.GetBelow<CloseScreenButton>() is { IsRunning: true })
+            return screen.Close;
+        if (screen.Object.GetBelow<IWindow>() is { } window)
+            return window.Closing;
+        // Large screens without a window have it in their corner.
+        foreach (var button in screen.Object.AllBelow<RoundButton>())
+            if (button is { IsCross: true, Interactable: true })
+                return button.Clicked;
+        return null;
+    }
 
     static void PlayClick(SceneObject clicked)
     {
