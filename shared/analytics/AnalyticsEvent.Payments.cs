@@ -25,6 +25,19 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent OpenBankWindow(LocationType? location, BankType bank) =>
         Create(DetailType.OpenBankWindow, location ?? LocationType.Main).AddData("bank_type", bank);
 
+    /// <param name="package">The store's name of it.</param>
+    /// <param name="currency">None while the store doesn't know it.</param>
+    /// <param name="price">In that currency.</param>
+    /// <param name="x">Its column, from 1.</param>
+    /// <param name="y">Its row, from 1.</param>
+    /// <param name="bank">Where it is sold.</param>
+    public static AnalyticsEvent ViewPackage(string package, string? currency, float price, int x, int y, BankType bank) => Create(DetailType.ViewPackage, GetLocation(bank))
+        .AddData("packageid", package)
+        .AddData("payment_currency", currency)
+        .AddData("payment_amount_original", price)
+        .AddData("position", Position(x, y))
+        .AddData("details", AnalyticsPlayerDetails.ToJsonString());
+
     /// <summary>Where purchases of a bank count.</summary>
     public static LocationType GetLocation(BankType bank) => bank switch
     {

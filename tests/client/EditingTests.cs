@@ -92,6 +92,49 @@ public sealed class EditingTests : IDisposable
     }
 
     [Fact]
+    public void ARoadTakesThePlaceOfGrass()
+    {
+        var free = FindFree(Field);
+        _game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, free.x, free.y));
+        var tool = MainScreen.Instance!.EditRoadTool;
+        App.Click(MainScreen.Instance.RoadBuildingButton.Rect);
+        App.Advance(1);
+        App.Click(tool.KindTiles[1].Rect);
+        App.Advance(.5f);
+        App.Click(ToScreen(free.ToVector2() + new Vector2(.5f)));
+        App.Advance(.5f);
+        App.Click(tool.ApplyButton.Rect);
+        App.Advance(1);
+        Assert.Empty(Grass.InstanceReadonly.entities);
+        Assert.IsType<RoadBehaviour>(Grid.GetEntity(free.x, free.y));
+    }
+
+    [Fact]
+    public void AtTheEdgeOfTheWindowTheLandComesAlong()
+    {
+        var field = Field;
+        var camera = WorldController.Instance!.CameraController;
+        var from = camera.Focus;
+        App.Press(ToScreen(FieldSpace.FromWorld(field.Object.WorldPosition)));
+        App.Advance(.7f);
+        App.MoveTo(new(1262, 400));
+        App.Advance(.6f);
+        Assert.InRange(Vector2.Distance(from, camera.Focus), 1, 30);
+        // It stays under the pointer.
+        Assert.InRange(Vector2.Distance(new(1262, 400), ToScreen(FieldSpace.FromWorld(field.Object.WorldPosition))), 0, 120);
+        App.MoveTo(new(640, 400));
+        App.Advance(.5f);
+        var rest = camera.Focus;
+        App.Advance(.5f);
+        Assert.Equal(rest, camera.Focus);
+        App.Release();
+        App.Advance(.5f);
+        App.Click(Tool.CancelButton.Rect);
+        App.Advance(.5f);
+        Assert.Same(field, Scene.PlayerMap.GetEntity(field.position));
+    }
+
+    [Fact]
     public void AfterAFieldTheNextIsOfferedBesideIt()
     {
         GrowUp();

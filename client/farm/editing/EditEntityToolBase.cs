@@ -21,6 +21,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
 
     readonly WoodPanel _tray = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Opened) } };
     TaskCompletionSource<TResult?>? _result;
+    Tween? _slide;
     Vector2 _lastPoint;
     bool _holds, _cameraMoving;
 
@@ -131,7 +132,11 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     /// <summary>They have clicked somewhere else.</summary>
     protected abstract void OnTap(Vector2 point);
 
-    void SlideTray(float to) => _tray.Animate(_tray.Rect.Position.Y, to, SlideTime, y => _tray.Rect.Position = new(0, y), Ease.OutCubic).InRealTime();
+    void SlideTray(float to)
+    {
+        _slide?.Kill();
+        _slide = _tray.Animate(_tray.Rect.Position.Y, to, SlideTime, y => _tray.Rect.Position = new(0, y), Ease.OutCubic).InRealTime();
+    }
 
     /// <summary>The nearer the pointer is to the border of the window, the faster more of the land comes into view.</summary>
     void MoveCameraAtEdge(Vector2 point)

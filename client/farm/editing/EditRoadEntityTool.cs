@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.Network;
 using Corvane.World;
@@ -220,24 +221,14 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
 
     async Task Apply()
     {
-        // Nothing may change until it is known whether the road stays.
-        using var busy = Lock();
+        // Nothing may change until it is known whether the road stays. If it doesn't, the player can try again.
+        using var busy = ScreenController.LockScreen();
         PreBuildRoad[] roads = [.. _preBuildRoads];
         var grid = HomeSceneGrid.Get()!;
-        GrassEntityBehaviour[] grass = [.. roads.Select(road => grid.GetEntity(road.CellPos.x, road.CellPos.y)).OfType<GrassEntityBehaviour>().Distinct()];
-        foreach (var tuft in grass)
-            tuft.RemoveFromClient();
+        var grass = roads.Select(road => grid.GetEntity(road.CellPos.x, road.CellPos.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId);
         var changes = roads.GroupBy(road => road.Road.RoadBeh.blockId)
             .Select(block => new Modules.Roads.RoadsForSet { RoadBlockId = block.Key, RoadLevel = (sbyte)_selectedRoadLevel, RoadIndexes = [.. block.Select(road => road.Road.RoadId)] });
-        try
-        {
-            await new Modules.Roads.SetRoad { roadsForSet = [.. changes], GrassForRemove = Array.ConvertAll(grass, tuft => tuft.SceneId) };
-        }
-        catch
-        {
-            GameSceneGrass.Get()?.ShowGrass();
-            throw;
-        }
+        await new Modules.Roads.SetRoad { roadsForSet = [.. changes], GrassForRemove = [.. grass] };
         foreach (var road in roads)
             road.Keep();
         _preBuildRoads.Clear();

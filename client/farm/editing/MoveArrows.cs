@@ -8,6 +8,9 @@ public sealed class MoveArrows : Component, IUpdate
     /// <summary>How high it hangs, and the seconds until it does. It sways a little.</summary>
     const float Height = .6f, RiseTime = .2f, Sway = .05f;
 
+    /// <summary>Of the marks: they are seen on fields, too.</summary>
+    const float OverSoil = .12f;
+
     /// <summary>Cells around it between which lines are seen.</summary>
     const int Around = 4;
 
@@ -30,7 +33,7 @@ public sealed class MoveArrows : Component, IUpdate
         _lastPlace = entity.Object.WorldPosition;
         int width = (int)entity.Data.sizeX, depth = (int)entity.Data.sizeY;
         // The entity stands in the middle of its cells, and turns around it.
-        Object.Position = -FieldSpace.ToWorld(new(width / 2f, depth / 2f));
+        Object.Position = new Vector3(0, OverSoil, 0) - FieldSpace.ToWorld(new(width / 2f, depth / 2f));
         (_fits, _refused) = (GroundMarks.Cells(0, 0, width, depth, Fits), GroundMarks.Cells(0, 0, width, depth, Refused));
         _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(way =>
         {

@@ -104,14 +104,26 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         _cards.Rect.PreferredWidth = MathF.Max(Width, total + 2 * Left);
         float left = MathF.Max(Left, (Width - total) / 2);
         for (int i = 0; i < offers.Length; i++)
+        {
             _cards.Add(new BankOfferPackage(offers[i], offer => Buy(offer.Data.itemId)).At(left + i * (BankOfferPackage.Width + Gap), 4));
+            Track(offers[i].Data, i + 1, 1);
+        }
         left += offersWidth;
         void Place(UIComponent card, int index) => _cards.Add(card.At(left + index % columns * (width + Gap), 4 + index / columns * (BankPackage.Height + Gap), width, BankPackage.Height));
         for (int i = 0; i < packages.Length; i++)
+        {
             Place(new BankPackage(packages[i], i, package => Buy(package.itemId)), i);
+            Track(packages[i], offers.Length + i % columns + 1, i / columns + 1);
+        }
         MoreOffers = null;
         if (hasMore)
             Place(CreateMore(), packages.Length);
+    }
+
+    void Track(IPurchasable package, int column, int row)
+    {
+        var product = IAPManager.Instance.GetProduct(package);
+        AnalyticsEvent.ViewPackage(package.platformPurchaseId, product?.Currency, product?.Price ?? 0, column, row, _data.bankType).ClientTrack();
     }
 
     Panel CreateMore()
