@@ -70,14 +70,19 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <param name="lowest">The share of the screen's height below which it would be covered.</param>
     public void KeepInSight(EntityBehaviour entity, float lowest)
     {
-        var point = WorldToScreenPos(entity.Object.WorldPosition);
-        float edge = App.Window.Size.Y * lowest;
-        if (point.Y >= edge)
+        if (GetWayAbove(entity, lowest) is not { } way)
             return;
-        var way = entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(point with { Y = edge }));
         // A panel that opens while another closes begins where that one began.
         _seenFrom ??= _returnsTo ?? CameraController.WorldFocus;
         CameraController.MoveCameraTo(CameraController.WorldFocus + way);
+    }
+
+    /// <summary>The same, for good.</summary>
+    /// <inheritdoc cref="KeepInSight"/>
+    public void LiftAbove(EntityBehaviour entity, float lowest)
+    {
+        if (GetWayAbove(entity, lowest) is { } way)
+            CameraController.MoveCameraTo(CameraController.WorldFocus + way);
     }
 
     /// <summary>Takes back what <see cref="KeepInSight"/> has moved.</summary>
@@ -197,4 +202,12 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     }
 
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
+
+    /// <summary>Null when nothing covers it.</summary>
+    Vector3? GetWayAbove(EntityBehaviour entity, float lowest)
+    {
+        var point = WorldToScreenPos(entity.Object.WorldPosition);
+        float edge = App.Window.Size.Y * lowest;
+        return point.Y >= edge ? null : entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(point with { Y = edge }));
+    }
 }

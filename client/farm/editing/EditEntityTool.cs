@@ -10,6 +10,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>How far a free place is looked for, in cells.</summary>
     const int SearchRadius = 50;
 
+    /// <summary>The share of the window's height below which the tray and the arrows are.</summary>
+    const float LowestInSight = .4f;
+
     static readonly Lkey PlaceFarm = "Разместите на свободное место на ферме.";
     static readonly Lkey Turn = "Turn";
     static readonly Lkey Store = "Store";
@@ -87,13 +90,15 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     protected override void OnDrag(Vector2 point) => MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - _grabbed));
 
-    /// <summary>What came out of the shop may have been dropped anywhere.</summary>
+    /// <summary>What came out of the shop may have been dropped anywhere. Nothing lies behind the tray, which comes back now.</summary>
     protected override void OnDrop()
     {
-        if (!_startGesture)
-            return;
+        bool isFirst = _startGesture;
         _startGesture = false;
-        TryFixPosition().Forget();
+        if (isFirst && NeedsFix)
+            TryFixPosition().Forget();
+        else
+            WorldController.Instance!.LiftAbove(PlayerEntity!, LowestInSight);
     }
 
     /// <summary>The cell in front comes to lie there, where nothing of it is hidden.</summary>
@@ -155,11 +160,14 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         _attentionBlock.Object.Active = !_canPlace;
     }
 
+    /// <summary>It stands where nothing can, and the player is not to look for a place themselves.</summary>
+    bool NeedsFix => !_canPlace && (PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(PlayerEntity!.position)));
+
     /// <summary>Carries it to the nearest free place, beside others of its kind if there are any. The camera goes along.</summary>
     async Task TryFixPosition()
     {
         var (entity, world) = (PlayerEntity!, WorldController.Instance!);
-        if (_canPlace || HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position)) && !PositionFixEnabled)
+        if (!NeedsFix)
             return;
         var near = GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
         if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
