@@ -6,9 +6,12 @@ public sealed partial class AnalyticsEvent
     /// <summary>Steps of the dog's story. Statistics know them by number.</summary>
     public enum FarmDogStatStep
     {
+        QuestIconShowed = 0,
+        QuestStarted = 1,
         DogTimerStarted = 2,
         DogUnlocked = 3,
         DogNameScreenShowed = 4,
+        GotDogFirstReward = 5,
         DogHouseCutscene1Started = 6,
         DogHouseWindowShowed = 7,
         DogHouseCutscene2Started = 8,

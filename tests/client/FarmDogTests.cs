@@ -37,17 +37,18 @@ public sealed class FarmDogTests : IDisposable
         var naming = (FarmDogNameScreen)Top;
         naming.NameInputField.text = "bone hunter";
         App.Click(naming.OkButton.Rect);
-        App.Until(() => Top is FarmDogTeaserScreen);
-        App.Advance(1);
+        App.Advance(3);
         Assert.Equal("Bone Hunter", Dog.DogName);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Advance(1);
 
+        // It has brought something, and nothing else can be tapped until that is taken.
         int money = Inventory.InstanceReadonly.money, cash = Inventory.InstanceReadonly.cash;
         ClickDog();
-        App.Advance(3);
+        App.Until(() => Top is FarmDogTeaserScreen);
         Assert.True(Dog.dailyClaimed);
         Assert.True(Inventory.InstanceReadonly.money + Inventory.InstanceReadonly.cash > money + cash);
+        App.Advance(1);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
         ClickDog();
         App.Advance(2);
 

@@ -15,14 +15,18 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 
     static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceDuration = Duration.Seconds(4);
 
-    static readonly PlacedAnimation[] Animations = [new("idle", AnimationState.Sad), new("jump", AnimationState.Happy), new("idle", AnimationState.Default), new("eat", AnimationState.Default)];
+    static readonly PlacedAnimation[] Animations =
+    [
+        new("Sitting_Sad", AnimationState.Sad), new("Stand_Sad_Idle", AnimationState.Sad), new("Happy_Idle", AnimationState.Happy),
+        new("idle", AnimationState.Default), new("Sleeping", AnimationState.Default),
+    ];
 
     AnimationState _mood;
     Timer? _animationTimer;
     FarmDogEntityTooltip? _tooltip;
     HeartsTooltip? _heartsTooltip;
     int _showDreamCount;
-    bool _showDogEntityTooltip = true;
+    bool _showDogEntityTooltip = true, _isVisible = true;
 
     public enum AnimationState
     {
@@ -32,6 +36,9 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     }
 
     readonly record struct PlacedAnimation(string name, AnimationState state);
+
+    /// <summary>What hangs over it, once there was something to tell.</summary>
+    public FarmDogEntityTooltip? DogEntityTooltip => _tooltip.Alive();
 
     public bool CanShowDogEntityTooltip => _tooltip.Alive() is not { Shown: true };
 
@@ -72,6 +79,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         await base.OnSpawn();
         if (!Dog.BuiltAnyDoghouse)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
+        // Nobody dreams for himself alone.
+        Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Changed = OnVisibilityChanged });
         UpdateView(showIdle: true);
     }
 
@@ -98,25 +107,33 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             Play(AnimationState.Happy, isIdle: true);
     }
 
+    void OnVisibilityChanged(bool isVisible)
+    {
+        if (isVisible == _isVisible)
+            return;
+        _isVisible = isVisible;
+        if (!isVisible)
+            _heartsTooltip.Alive()?.Close();
+        UpdateView(showIdle: !isVisible);
+    }
+
     /// <param name="showIdle">It has just been merry, and calms down.</param>
     void UpdateView(bool showIdle)
     {
         if (TutorialSystem.active)
             return;
-        bool isSad = !Dog.BuiltAnyDoghouse;
-        if (Farm is { CanClaimDailyReward: true })
-            Play(AnimationState.Happy, isIdle: true);
-        else if (!showIdle && !isSad)
-            Play(AnimationState.Happy, isIdle: false);
-        else
+        bool canClaim = Farm is { CanClaimDailyReward: true }, isSad = !canClaim && !Dog.BuiltAnyDoghouse;
+        if (_isVisible && (canClaim || !showIdle && !isSad && _animationTimer == null))
         {
-            if (isSad && !showIdle && CanShowDream)
-            {
-                ShowEntityTooltip(showDream: true);
-                _showDreamCount++;
-            }
-            Play(isSad ? AnimationState.Sad : AnimationState.Default, isIdle: true);
+            Play(AnimationState.Happy, isIdle: canClaim);
+            return;
         }
+        if (_isVisible && isSad && !showIdle && CanShowDream)
+        {
+            ShowEntityTooltip(showDream: true);
+            _showDreamCount++;
+        }
+        Play(isSad ? AnimationState.Sad : AnimationState.Default, isIdle: true);
     }
 
     /// <param name="mood">One of its movements is chosen.</param>
@@ -124,8 +141,18 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     void Play(AnimationState mood, bool isIdle)
     {
         _mood = mood;
-        _animationTimer?.Stop();
-        _animationTimer = Timer.SetTimeout(() => UpdateView(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceDuration));
+        // Where nobody looks, it goes on with what it does.
+        if (_isVisible)
+        {
+            _animationTimer?.Stop();
+            _animationTimer = Timer.SetTimeout(() => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceDuration));
+        }
         PlayAnimatorAnim(Random.Shared.GetItems(Array.FindAll(Animations, animation => animation.state == mood), 1)[0].name);
+    }
+
+    void OnAnimationTimerFinished(bool showIdle)
+    {
+        _animationTimer = null;
+        UpdateView(showIdle);
     }
 }

@@ -38,6 +38,9 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
 
     public RoundButton RenameButton { get; }
 
+    /// <summary>The present, while there is one.</summary>
+    public Pin RewardRoot => _reward;
+
     /// <summary>It shows what the dog wishes for.</summary>
     public bool DreamStateActive => _dreamStateTimer is { IsCompleted: false };
 

@@ -25,8 +25,8 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
-    /// <summary>Nothing stands there before the dog has its house.</summary>
-    public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse ? base.GetView() : null;
+    /// <summary>Nothing stands there before the dog has its house, unless the player once built it without a dog.</summary>
+    public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || profileSlot.level > 0 ? base.GetView() : null;
 
     public override void OnTapStarted()
     {

@@ -72,6 +72,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
         if (FarmDogData.Instance.GetRequirement() is { } requirement)
         {
+            TrackQuest();
             var waiting = Await.GetAwaiter(requirement);
             waiting.OnCompleted(OnDogPrerequisitesCompleted);
             Own(() => waiting.Cancel(OnDogPrerequisitesCompleted));
@@ -80,6 +81,15 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         DoghouseEntity?.UpdateDogState();
         if (!CanShowUnlockDogFinish)
             SpawnFarmDog().Forget();
+    }
+
+    /// <summary>Tells the player of the paw prints, if it is time for that.</summary>
+    public bool TryStartDogQuest()
+    {
+        if (Dog.UnlockedDog || !Dog.endTime.IsNull || QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) is not ScenarioClientQuestBehavior { CanStart: true } quest)
+            return false;
+        quest.Start().Forget();
+        return true;
     }
 
     /// <summary>Takes the step whose time has come, or shows how long it still takes.</summary>
@@ -131,7 +141,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         if (CanShowFirstRewardTutorial)
         {
             Stored.needShowState = DogState.DoghouseStart;
-            await Introduce();
+            await TutorialSystem.Start(FirstRewardTutorialSteps);
         }
         if (CanShowDoghouseStart)
         {
@@ -181,15 +191,48 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>The player gives it a name.</summary>
-    async Task Introduce()
+    /// <summary>The statistics want to know who hears of the dog, and who goes to look for it.</summary>
+    void TrackQuest()
+    {
+        var quest = FarmDogData.Instance.dogRequiredQuest;
+        Action? stopWaiting = null, stopFollowing = null;
+        stopWaiting = EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(e =>
+        {
+            if (!e.quest.data.Equals(quest))
+                return;
+            stopWaiting?.Invoke();
+            Track(AnalyticsEvent.FarmDogStatStep.QuestIconShowed);
+        });
+        stopFollowing = Quests.Follow(() =>
+        {
+            if (QuestSystem.GetAvailableQuest(quest) is not { running: true })
+                return;
+            stopFollowing?.Invoke();
+            Track(AnalyticsEvent.FarmDogStatStep.QuestStarted);
+        });
+        Own(stopWaiting);
+        Own(stopFollowing);
+    }
+
+    /// <summary>The player gives it a name, and gets what it has brought.</summary>
+    async Task FirstRewardTutorialSteps()
     {
         if (_dogEntity.Alive() is not { } dog)
             return;
+        await ScreenController.Instance.CloseAllScreens();
         var camera = WorldController.Instance!.CameraController;
-        await camera.MoveCameraTo(dog.Object.WorldPosition, MathF.Min(camera.Size, CloseSize));
+        float size = camera.Size;
+        await camera.MoveCameraTo(dog.Object.WorldPosition);
         Track(AnalyticsEvent.FarmDogStatStep.DogNameScreenShowed);
         await ScreenController.Screen<FarmDogNameScreen>().Show().AllowInTutorial();
+        if (size > CloseSize)
+            await camera.MoveCameraTo(dog.Object.WorldPosition, CloseSize);
+        await TutorialSteps.ForceTapWorld(dog, finish: false, addArrow: false)
+            .AllowUIObject(dog.DogEntityTooltip?.RewardRoot.Object, pivot: Pivot.middleTop)
+            .AddFinishCondition(() => !CanClaimDailyReward);
+        Track(AnalyticsEvent.FarmDogStatStep.GotDogFirstReward);
+        await camera.MoveCameraTo(dog.Object.WorldPosition, size);
+        await 1.2f;
     }
 
     async Task SpawnFarmDog()

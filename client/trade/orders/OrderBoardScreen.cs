@@ -246,6 +246,8 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
             await ScreenController.Instance.PopScreen(this);
             DropSystem.Drop(response.rewards ?? [], WorldController.Instance!.CameraController.WorldFocus);
         }
+        if (Board.completed > 1 && !Inventory.InstanceReadonly.AvailableLevelUp)
+            GameSceneFarmDog.Get()?.TryStartDogQuest();
     }
 
     async Task Remove()

@@ -17,6 +17,9 @@ public sealed partial class FarmDog
             module.endTime = Timestamp.Null;
             if (module.CanStartDoghouseBuild)
                 module.endTime = Timestamp.Now + FarmDogData.Instance.doghouseBuildTime;
+            // Towns of older builds may have a doghouse that waits for its dog.
+            else if (DoghouseSlot(PlayerCity.InstanceReadonly) is { UnlockedAndBuilt: true })
+                module.state = FarmDogState.DoghouseBuilt;
             AnalyticsEvent.DogProgress(AnalyticsEvent.FarmDogStatStep.DogUnlocked).ServerTrack();
         }
     }

@@ -190,7 +190,7 @@ static class ModelCatalog
         Animal("pig", kit => kit.Pig(), Animals.FourLegged),
         Animal("lama", kit => kit.Lama(0xFBF1DE), Animals.FourLegged),
         Animal("lamaBrown", kit => kit.Lama(0xC99A6B), Animals.FourLegged),
-        Animal("dog", kit => kit.Dog(), Animals.FourLegged),
+        Animal("dog", kit => kit.Dog(), Animals.Loyal),
         Animal("zazoza", kit => kit.Cat(), Animals.FourLegged) with { Picture = PictureKind.Whole },
         Animal("hen", kit => kit.Bird(Palette.White, Palette.Red), Birds.Feathered),
         Animal("henBrown", kit => kit.Bird(0xD98A4A, Palette.Red), Birds.Feathered),

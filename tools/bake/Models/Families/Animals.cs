@@ -220,6 +220,45 @@ static class Animals
         }),
     ];
 
+    /// <summary>A dog's heart is in how it stands, sits and lies.</summary>
+    public static IReadOnlyList<Movement> Loyal { get; } =
+    [
+        .. FourLegged,
+        new("Happy_Idle", 1.5f, (pose, time) =>
+        {
+            // It dances from paw to paw, and the tail leads.
+            float dance = MathF.Sin(time * MathF.Tau * 2), lift = MathF.Abs(dance);
+            for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: i < 2 ? (i == 0 ? dance : -dance) * 14 : 0, up: i < 2 ? MathF.Max(0, i == 0 ? dance : -dance) * .06f : 0);
+            pose.Set("torso", up: lift * .03f, pitch: -6, roll: dance * 3);
+            pose.Set("head", pitch: -10 + lift * 6, roll: dance * 8);
+            pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau * 5) * 36);
+        }),
+        new("Stand_Sad_Idle", 4, (pose, time) =>
+        {
+            float breath = MathF.Sin(time * MathF.Tau * 2), slow = MathF.Sin(time * MathF.Tau);
+            foreach (string leg in Legs) pose.Set(leg);
+            pose.Set("torso", pitch: 4, stretch: 1 + breath * .01f);
+            pose.Set("head", pitch: 26 + breath * 2, yaw: slow * 8, up: -.05f);
+            pose.Set("tail", pitch: -105, up: -.04f);
+        }),
+        new("Sitting_Sad", 4, (pose, time) =>
+        {
+            float breath = MathF.Sin(time * MathF.Tau * 2), slow = MathF.Sin(time * MathF.Tau);
+            for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: i < 2 ? 0 : -72, up: i < 2 ? 0 : -.2f, forward: i < 2 ? -.04f : .02f);
+            pose.Set("torso", pitch: -30, up: -.04f, stretch: 1 + breath * .01f);
+            pose.Set("head", pitch: 46 + breath * 2, yaw: slow * 10);
+            pose.Set("tail", pitch: -70);
+        }),
+        new("Sleeping", 4, (pose, time) =>
+        {
+            float breath = MathF.Sin(time * MathF.Tau);
+            for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: -82, up: -.21f);
+            pose.Set("torso", up: -.19f, stretch: 1 + breath * .025f);
+            pose.Set("head", pitch: 20, yaw: 24, roll: 12, up: -.16f, forward: .04f);
+            pose.Set("tail", pitch: -80, yaw: 40);
+        }),
+    ];
+
     /// <summary>How high the animal is, and how far it crouches before and after, both from 0 to 1.</summary>
     public static (float Lift, float Press) Hop(float seconds)
     {
