@@ -22,6 +22,8 @@ public sealed class NotifyMark : UIComponent
     /// <summary>A dot stands still; the others hop now and then.</summary>
     public void SetActive(Type type, bool visible)
     {
+        if (_type == type && Object.Active == visible)
+            return;
         _type = type;
         Object.Active = visible;
         for (int i = 0; i < _states.Length; i++)
