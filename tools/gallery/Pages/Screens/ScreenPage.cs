@@ -204,8 +204,7 @@ public abstract class ScreenPage : Component, IUpdate
 
     /// <summary>What a player always sees at the upper edge.</summary>
     /// <param name="player">Whose numbers they are. Null: a grown one's.</param>
-    /// <param name="hasFace">The player has chosen a picture.</param>
-    protected void AddCounters(SamplePlayer? player = null, bool hasFace = false)
+    protected void AddCounters(SamplePlayer? player = null)
     {
         player ??= SamplePlayer.Grown;
         Put(new Shade(), Anchor.FillTop, 0, 0, 0, 170);
@@ -215,27 +214,16 @@ public abstract class ScreenPage : Component, IUpdate
         // Narrow windows have them in a second row.
         Put(new Counter("population", 204) { Text = $"{player.People}", Limit = $"/{player.Homes}" }, Anchor.TopLeft, IsNarrow ? 76 : 478, IsNarrow ? -116 : -32);
         Put(new Counter("farmBarn", 214) { Text = $"{player.Goods}/{player.Room}", Level = player.Goods / (float)player.Room }, Anchor.TopLeft, IsNarrow ? 332 : 734, IsNarrow ? -116 : -32);
-        AddPurse(-32, hasFace ? 92 : 0, player);
-        if (hasFace)
-            Put(Face("avatarFarmer", 0xF9C7D4, 40), Anchor.TopRight, -112, -22);
+        AddPurse(-32, player);
         Put(new RoundButton(Tone.Milk, "settings"), Anchor.TopRight, -22, -26);
     }
 
     /// <summary>What can be spent, also above windows.</summary>
-    protected void AddPurse(float y = -12, float left = 0, SamplePlayer? player = null)
+    protected void AddPurse(float y = -12, SamplePlayer? player = null)
     {
         player ??= SamplePlayer.Grown;
-        Put(new Counter("money") { Text = $"{player.Money:N0}", HasPlus = true }, Anchor.TopRight, -362 - left, y);
-        Put(new Counter("cash", 186) { Text = $"{player.Cash}", HasPlus = true }, Anchor.TopRight, -122 - left, y);
-    }
-
-    /// <summary>The upper edge of a screen without a window: its name, what the player has, and the way out.</summary>
-    protected void AddTitle(string title)
-    {
-        Screen.Add(new TitleBoard(title, 48, 340).At(32, 22));
-        Put(new Counter("farmBarn", 214) { Text = $"{SamplePlayer.Grown.Goods}/{SamplePlayer.Grown.Room}", Level = .733f }, Anchor.TopRight, -634, -32);
-        AddPurse(-32);
-        Put(RoundButton.Close(() => { }), Anchor.TopRight, -22, -26);
+        Put(new Counter("money") { Text = $"{player.Money:N0}", HasPlus = true }, Anchor.TopRight, -362, y);
+        Put(new Counter("cash", 186) { Text = $"{player.Cash}", HasPlus = true }, Anchor.TopRight, -122, y);
     }
 
     /// <summary>Somebody at the left who wants something.</summary>
@@ -285,10 +273,6 @@ public abstract class ScreenPage : Component, IUpdate
         Put(star, Lettering.Outlined($"{level}", size * .32f), Anchor.Center, 0, -.03f * size);
         return star;
     }
-
-    /// <summary>A hand that shows how, and what comes of it.</summary>
-    protected static Panel Hint(string text, float size) =>
-        new() { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [Icons.Inline("handUp", size * 3.4f), Lettering.Outlined(text, size)] };
 
     /// <summary>They go out from something to celebrate.</summary>
     protected static Image Rays(Color color, float size)
