@@ -157,6 +157,20 @@ public sealed class EditingTests : IDisposable
     }
 
     [Fact]
+    public void TheShopTellsWhatALockedThingNeeds()
+    {
+        GrowUp();
+        OpenDecorations();
+        var shop = (ShopScreen)Top;
+        App.Click(shop.Offers.First(offer => !offer.CanTake).Rect);
+        App.Advance(1);
+        Assert.IsType<PopulationLimitScreen>(Top).Close();
+        App.Advance(1);
+        Assert.Same(shop, Top);
+        Assert.False(shop.Locked);
+    }
+
+    [Fact]
     public void AFullFarmIsSearchedInAMoment()
     {
         var field = Field;

@@ -1,3 +1,4 @@
+using Corvane.Gui.Town;
 using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
@@ -118,6 +119,15 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
             return true;
         SoundConfig.C.notPossible.PlayOnceInUI();
         this.Refuse();
+        Explain().Forget();
         return false;
+    }
+
+    async Task Explain()
+    {
+        if (!PopulationLimitScreen.CanShow(Requirement))
+            return;
+        using var busy = Shop.Lock();
+        await ScreenController.Screen<PopulationLimitScreen>().Show(Requirement!);
     }
 }

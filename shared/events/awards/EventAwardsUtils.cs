@@ -60,7 +60,7 @@ public static class EventAwardsUtils
 
     static IEnumerable<ItemStack> GetAwards(IEventStageAwardsProgress progress, int index, EventPersonalAward award) =>
         progress.AwardData.useChain
-            ? [progress.Awards[index < progress.Awards.Count ? index : 0]]
+            ? [progress.Awards[index]]
             : progress.AwardData.GetAwardBlock(award.blockIndex).awards;
 
     /// <summary>What is in the stack, once for each chest. A chest rolls when it is listed.</summary>

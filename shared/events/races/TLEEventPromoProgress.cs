@@ -186,8 +186,10 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         base.Repair();
         CalculatedAwards ??= [];
         var stages = Data.awardData.personalAwards;
-        for (int i = 0; i < Math.Min(CalculatedAwards.Count, stages.Length); i++)
-            if (DroppedContent.IsIn([CalculatedAwards[i]]))
+        for (int i = 0; i < stages.Length; i++)
+            if (i == CalculatedAwards.Count) // The stage is new.
+                CalculatedAwards.Add(GetAward(stages[i], 0));
+            else if (DroppedContent.IsIn([CalculatedAwards[i]]))
                 CalculatedAwards[i] = GetAward(stages[i], 0);
     }
 

@@ -116,6 +116,30 @@ public sealed class RaceTests : IDisposable
         await player.Play(new Promotions.StartMinigame { data = TestEvents.Race }); // A life has grown.
     }
 
+    /// <summary>The awards are drawn when the race starts.</summary>
+    [Fact]
+    public async Task StagesThatAreNewInARunningRaceGiveTheirAwards()
+    {
+        TestEvents.Race.awardData.useChain = true;
+        try
+        {
+            var player = await CreatePlayer();
+            await PromotionTests.Start(player, TestEvents.Race);
+            await player.Play(new Promotions.StartMinigame { data = TestEvents.Race });
+            player = await GamePlayer.Create(StoredProfile.Edit(
+                player.Stored, stored => stored["progress"][0].AsBsonDocument.Remove("CalculatedAwards"), nameof(Promotions)));
+            player.MoveTo(player.Ask(() => Progress.StartTime) + Duration.Days(1));
+
+            var game = new Promotions.CompleteMinigame { data = TestEvents.Race, score = 149, result = Promotions.CompleteMinigame.Result.Win };
+            await player.Ask(game);
+            Assert.Equal([TestEvents.Planks], game.GetResult().Awards!);
+        }
+        finally
+        {
+            TestEvents.Race.awardData.useChain = false;
+        }
+    }
+
     /// <summary>On the second day of a race.</summary>
     internal static async Task<GamePlayer> CreatePlayer()
     {
