@@ -1,6 +1,6 @@
 using Corvane.Games;
-using Corvane.Story;
 using Corvane.Trade;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Town;

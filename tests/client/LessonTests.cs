@@ -70,15 +70,7 @@ public sealed class LessonTests : IDisposable
 
     static T Get<T>() where T : PlayerEntityBehaviour => Map.PlayerEntities.OfType<T>().First();
 
-    void Learn(TutorialId id, Action begin)
-    {
-        new FinishTutorials { except = id }.Run();
-        begin();
-        App.Until(() => TutorialSystem.IsTutorialActive(id));
-        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
-        App.Until(() => !DropSystem.Active);
-        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
-    }
+    void Learn(TutorialId id, Action begin) => new Pupil(App).Learn(id, begin);
 
     public sealed class WitherTrees : Module<Recipes>.Request
     {

@@ -1,3 +1,4 @@
+using Corvane.Modules;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -25,6 +26,28 @@ sealed class Pupil(TestApp app)
             Looks?.Invoke();
             Act();
         }
+    }
+
+    /// <summary>Goes through a tutorial that nobody else gets in the way of, to its end.</summary>
+    /// <param name="id">The only one that isn't known yet.</param>
+    /// <param name="begin">What leads to it.</param>
+    public void Learn(TutorialId id, Action begin)
+    {
+        new FinishTutorials { except = id }.Run();
+        begin();
+        app.Until(() => TutorialSystem.IsTutorialActive(id));
+        PlayUntil(() => !TutorialSystem.active);
+        app.Until(() => !DropSystem.Active);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
+    }
+
+    /// <summary>Goes along with one that nobody remembers.</summary>
+    public void Follow(Task lesson)
+    {
+        Assert.True(TutorialSystem.active);
+        PlayUntil(() => lesson.IsCompleted);
+        app.Await(lesson);
+        app.Advance(1);
     }
 
     /// <summary>The next thing that is asked for.</summary>

@@ -1,3 +1,4 @@
+using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Tutorials;
 using Corvane.World;
@@ -18,6 +19,12 @@ public static partial class AutoScreenSystem
             FirstStartTutorial.Start().Forget();
             return;
         }
+        if (Inventory.InstanceReadonly.level > 3)
+            PopulationAndFieldTutorial.Start().Forget();
+        if (Inventory.InstanceReadonly.level > 4)
+            CityBuildingUpgradeTutorial.Start().Forget();
+        BuildDecorTutorial.TryStart().Forget();
+        HydroplaneTutorial.TryStart().Forget();
         TreeTutorial.TryStartChop().Forget();
         RecipesUpgradeTutorial.TryStart().Forget();
     }

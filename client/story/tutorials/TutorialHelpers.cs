@@ -61,12 +61,15 @@ public static class TutorialHelpers
     }
 
     /// <summary>It comes to stand left of the middle: whoever explains it stands at the right.</summary>
-    public static async Task MoveCameraTo(SceneObject target)
+    public static Task MoveCameraTo(SceneObject target) => MoveCameraTo(target.WorldPosition);
+
+    /// <inheritdoc cref="MoveCameraTo(SceneObject)"/>
+    public static async Task MoveCameraTo(Vector3 position)
     {
         if (WorldController.Instance is not { } world)
             return;
         var camera = world.CameraController;
         var aside = world.ScreenToFieldPos(App.Window.Size * new Vector2(.5f, .5f)) - world.ScreenToFieldPos(App.Window.Size * new Vector2(.38f, .56f));
-        await camera.MoveCameraTo(target.WorldPosition, offset: aside);
+        await camera.MoveCameraTo(position, offset: aside);
     }
 }

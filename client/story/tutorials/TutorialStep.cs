@@ -187,6 +187,8 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     {
         AllowWorld();
         CombineFilters(ref _uiFilter, allow ? AllowAndFinishOnClick : FinishOnClick);
+        if (allow)
+            CombineFilters(ref _tapFilter, (what, _) => what == Event.WorldObjectLongTap ? Result.Deny : Result.Allow);
         if (!_completed)
             Overlay.FinishOnAnyTap();
         return this;

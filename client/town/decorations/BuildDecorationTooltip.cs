@@ -2,8 +2,8 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Story;
 using Corvane.Town;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Gui.Town;
@@ -18,7 +18,6 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     readonly LText _entityName = new(Lettering.Plain("", 34));
     readonly TimeLabel _timer = new("", Palette.Cocoa, 32);
     readonly SimpleList _buildPrice = new() { prefab = () => new NeedItemStackFull(size: 98), With = [new Row { Gap = 14, Align = new(.5f) }] };
-    readonly BlockButton _applyButton = new BlockButton(Tone.Leaf, "") { FontSize = 36, Rect = { Size = new(274, 76) } }.Localized(Build);
     readonly Panel _buildBlock, _dependenceBlock, _requirementsBlock;
     readonly Image _dependenceImage = Picture(110);
     readonly LText _dependenceLevel = new(Lettering.Plain("", 28));
@@ -32,9 +31,9 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
 
     public BuildDecorationTooltip()
     {
-        _applyButton.Clicked = OnBuild;
+        ApplyButton.Clicked = OnBuild;
         _requirementsButton.Clicked = OnRequirements;
-        _buildBlock = Block(_buildPrice, _applyButton);
+        _buildBlock = Block(_buildPrice, ApplyButton);
         _dependenceBlock = Block(_dependenceImage, _dependenceLevel, new RoundButton(Tone.Sky, "search", 34) { Clicked = OnDependence });
         _requirementsBlock = Block(_requirementsList, _requirementsButton);
         var plate = new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 92), TakesPointers = false, Rect = { Size = new(184) }, Children = [_view] };
@@ -57,6 +56,8 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
 
     /// <summary>The part that the player has to read.</summary>
     public Bubble Card { get; }
+
+    public BlockButton ApplyButton { get; } = new BlockButton(Tone.Leaf, "") { FontSize = 36, Rect = { Size = new(274, 76) } }.Localized(Build);
 
     public override bool DestroyOnClose => true;
 
@@ -135,8 +136,8 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     void ShowPrice(ItemStack[] cost)
     {
         var money = cost.FirstOrDefault(stack => stack.IsCurrency(CurrencyType.Money));
-        _applyButton.Icon = money.amount > 0 ? "money" : null;
-        _applyButton.Price = money.amount > 0 ? $"{money.amount:N0}" : "";
+        ApplyButton.Icon = money.amount > 0 ? "money" : null;
+        ApplyButton.Price = money.amount > 0 ? $"{money.amount:N0}" : "";
         ItemStack[] goods = [.. cost.Where(stack => !stack.IsCurrency(CurrencyType.Money))];
         _buildPrice.Object.Active = goods.Length > 0;
         _buildPrice.SetData(goods);

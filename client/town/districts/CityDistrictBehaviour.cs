@@ -4,6 +4,7 @@ using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
 using Corvane.Story;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Town;
@@ -101,7 +102,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     void CheckTutorial()
     {
         if (Data.GetRequirement() is null)
-            BuyDistrictTutorial.Start();
+            BuyDistrictTutorial.Start().Forget();
     }
 
     void OnCityChanged()

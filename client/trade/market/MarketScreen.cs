@@ -6,6 +6,7 @@ using Corvane.Services;
 using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Trade;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
@@ -72,6 +73,13 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
         _onOpenAnalyticSended = false;
         _slotsList.scroll.Value = default;
         return base.OnOpen();
+    }
+
+    protected internal override async Task OnActivate(bool push)
+    {
+        await base.OnActivate(push);
+        if (push)
+            MarketTutorial.Start().Forget();
     }
 
     protected override void OnEnable()

@@ -8,6 +8,7 @@ using Corvane.Shell;
 using Corvane.Streets;
 using Corvane.Town;
 using Corvane.Trade;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Gui.Trade;
@@ -113,6 +114,11 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
     protected internal override Task OnActivate(bool push)
     {
         ForceFullPathDelivery = false;
+        if (push)
+        {
+            OrderboardDeleteMeTutorial.Start().Forget();
+            FirstOrderboardTutorial.Start().Forget();
+        }
         return base.OnActivate(push);
     }
 
@@ -149,6 +155,8 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         }
         ShowNotes();
         ShowDetails();
+        if (active && !Locked)
+            OrderboardDeleteMeTutorial.Start().Forget();
     }
 
     /// <summary>Where an order was delivered or thrown away, its note shrinks, and the next one pops in.</summary>
@@ -214,7 +222,8 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         _wasPassed = isPassed;
     }
 
-    void Choose(int index)
+    /// <summary>Shows the note at that place.</summary>
+    public void Choose(int index)
     {
         SoundConfig.C.orderboardChangeOrderEvent.PlayOnceInUI();
         _viewOrderTracked &= index == _orderId;

@@ -1,7 +1,7 @@
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
-using Corvane.Story;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
@@ -75,6 +75,6 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
     {
         Close();
         await ScreenController.Screen<ChestScreenHydro>().Show(_index).WaitForClose();
-        HydroplaneBuyPlaneTutorial.TryStart();
+        HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
 }

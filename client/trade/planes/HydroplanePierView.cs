@@ -2,7 +2,7 @@ using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
-using Corvane.Story;
+using Corvane.Tutorials;
 using SkiaSharp;
 
 namespace Corvane.Gui.Trade;
@@ -65,6 +65,9 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
 
     /// <summary>Buys the plane, ends its flight or unloads it. Null while there is no such thing to do.</summary>
     public BlockButton? ActionButton { get; private set; }
+
+    /// <summary>Tells about the plane, or about what comes before it.</summary>
+    public SceneObject Sign => _sign;
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
@@ -232,7 +235,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         if (_screen.Locked)
             return;
         await ScreenController.Screen<ChestScreenHydro>().Show(data.planeId).WaitForClose();
-        HydroplaneBuyPlaneTutorial.TryStart();
+        HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
 
     void TapReadyPlane()

@@ -1,7 +1,7 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
-using Corvane.Story;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Trade;
@@ -114,7 +114,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     async Task GetAward()
     {
         await ScreenController.Screen<ChestScreenHydro>().Show(Index).WaitForClose();
-        HydroplaneBuyPlaneTutorial.TryStart();
+        HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
 
     void TakeOff()

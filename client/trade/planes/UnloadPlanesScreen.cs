@@ -1,5 +1,5 @@
 using Corvane.Kit;
-using Corvane.Story;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
@@ -32,6 +32,6 @@ public sealed class UnloadPlanesScreen : UIScreen, IScreenSetup<int>
     {
         Close();
         await ScreenController.Screen<ChestScreenHydro>().Show(_index).WaitForClose();
-        HydroplaneBuyPlaneTutorial.TryStart();
+        HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
 }

@@ -3,6 +3,7 @@ using Corvane.Gui.Trade;
 using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Town;
+using Corvane.Tutorials;
 
 namespace Corvane.Trade;
 
@@ -50,7 +51,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     {
         if (!CargoportTutorial.IsDue)
             return ScreenController.Screen<CargoportScreen>().Show();
-        CargoportTutorial.Start();
+        CargoportTutorial.Start().Forget();
         return Task.CompletedTask;
     }
 
@@ -68,7 +69,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
         if (!_isSchoolAwaited || School is not ({ isBuilt: true } or { upgradeInProgress: true }))
             return;
         _isSchoolAwaited = false;
-        CargoportTutorial.Start();
+        CargoportTutorial.Start().Forget();
     }
 
     void OnPortChanged()

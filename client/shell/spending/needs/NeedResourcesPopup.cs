@@ -46,7 +46,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         _buyButton.Icon = price is > 0 and < SharedUtils.NotForSale ? "cash" : null;
         _buyButton.Price = _buyButton.Icon != null ? $"{price:N0}" : "";
         FitHeight();
-        if (_data.Stack.Any(stack => stack.item?.category == ItemData.Category.Materials))
+        if (_data.Stack.Any(stack => stack.item?.category == ItemData.Category.Materials && !Inventory.InstanceReadonly.Enough(stack)))
             ResourceSources.MaterialsAreMissing?.Invoke();
     }
 

@@ -1,6 +1,7 @@
 using Corvane.Gui.Trade;
 using Corvane.Shell;
 using Corvane.Trade;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Shell;
 
@@ -34,5 +35,5 @@ public static class ResourceSources
     public static Func<ItemStack, Task>? ShowBuilding { get; set; } = stack => ItemFinderUtils.ShowBuilding(stack, needTap: true);
 
     /// <summary>Called when building materials are asked for: a good moment to show the player the harbour.</summary>
-    public static Action? MaterialsAreMissing { get; set; }
+    public static Action? MaterialsAreMissing { get; set; } = CargoportTutorial.StartForMaterials;
 }

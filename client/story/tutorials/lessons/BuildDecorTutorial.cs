@@ -1,0 +1,38 @@
+using Corvane.Gui;
+using Corvane.Gui.Town;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Town;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The player has all that the town's sign takes.</summary>
+public static class BuildDecorTutorial
+{
+    static readonly Lkey text_1 = "We can afford a sign for the town. Click here.";
+    static readonly Lkey text_2 = "Travellers should know where they are.";
+    static readonly Lkey text_3 = "Item three, beauty: begun.";
+
+    static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
+
+    public static async Task TryStart()
+    {
+        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.BuildDecor)
+            && GameScenePlayerCity.Get()?.GetSlot(GlobalConfigs.Instance.slots.loveCitySign.itemId) is CityDecorationBehaviour { CanBuildNow: true, buildInProgress: false } sign
+            && Inventory.InstanceReadonly.Enough(sign.slotData.cost))
+            await TutorialSystem.Start(TutorialId.BuildDecor, () => Steps(sign));
+    }
+
+    static async Task Steps(CityDecorationBehaviour decor)
+    {
+        await ScreenController.Instance.CloseAllScreens();
+        await TutorialHelpers.MoveCameraTo(decor);
+        await TutorialSteps.ForceTapWorld(decor).ShowText(text_1, meylin);
+        var offer = await TutorialHelpers.WaitForEntityTooltip<BuildDecorationTooltip>(decor);
+        await TutorialSteps.ForceClickUI(offer.ApplyButton, pivot: Pivot.middleLeft).ShowText(text_2, meylin);
+        await TutorialSteps.Condition(() => decor.CanFinishBuild || decor.IsBuilt);
+        if (!decor.IsBuilt)
+            await TutorialSteps.ForceTapWorld(decor, finish: false).AddFinishCondition(() => decor.IsBuilt);
+        await TutorialSteps.AnyTap().ShowText(text_3, meylin);
+    }
+}

@@ -1,0 +1,49 @@
+using Corvane.Gui;
+using Corvane.Gui.Town;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Town;
+
+namespace Corvane.Tutorials;
+
+/// <summary>Leads the player to the ribbon of the next district.</summary>
+public static class BuyDistrictTutorial
+{
+    static readonly Lkey text_1 = "We have it all. Let's open the old harbour. Click here.";
+    static readonly Lkey text_2 = "This is what it takes.";
+    static readonly Lkey text_3 = "So many old houses.";
+    static readonly Lkey text_4 = "I can't wait to see a light in those windows.";
+
+    static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
+
+    /// <summary>For the first district that can be opened.</summary>
+    public static async Task Start()
+    {
+        // It is asked with each change of the town.
+        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.BuyDistrict))
+            await TutorialSystem.Start(TutorialId.BuyDistrict, Steps);
+    }
+
+    /// <summary>For whatever needs a district that isn't open yet.</summary>
+    public static Task<TutorialSystem.Result> StartTutorialUnlockNextDistrict() => TutorialSystem.Start(SimpleUnlockDistrict);
+
+    public static async Task SimpleUnlockDistrict() => await TapRibbon(await GoToNextDistrict());
+
+    static async Task Steps()
+    {
+        await TapRibbon(await GoToNextDistrict()).ShowText(text_1, meylin).Track("Click lock");
+        await TutorialHelpers.WaitForScreen<UnlockDistrictScreen>();
+        await TutorialSteps.AnyTap().ShowText(text_2, meylin).Track("Unlock");
+    }
+
+    static async Task<CityDistrictBehaviour> GoToNextDistrict()
+    {
+        if (GameScenePlayerCity.Get()?.GetDistrict(CityDistrictBehaviour.NextDistrictId) is not { Unlocked: false, Tooltip: { } } district)
+            throw new AbortTutorialException("District already unlocked");
+        await ScreenController.Instance.CloseAllScreens();
+        await TutorialHelpers.MoveCameraTo(district.Center);
+        return district;
+    }
+
+    static ITutorialStep TapRibbon(CityDistrictBehaviour district) => TutorialSteps.ForceTapWorld(district, addArrow: false).AddArrow(district.Tooltip?.Mark);
+}

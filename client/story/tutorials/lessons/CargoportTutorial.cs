@@ -1,0 +1,98 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Town;
+using Corvane.Trade;
+using Corvane.World;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The first ship is loaded, comes home at once, and brings materials.</summary>
+public static class CargoportTutorial
+{
+    static readonly Lkey text_materials = "Building takes materials. The captain knows where they come from.";
+    static readonly Lkey text_1 = "Eric. Captain. The harbour is older than I am, but not by much.";
+    static readonly Lkey text_2 = "The next town wants bread. It pays in planks. Click the harbour.";
+    static readonly Lkey text_3 = "Load this crate.";
+    static readonly Lkey text_4 = "And this one.";
+    static readonly Lkey text_5 = "Well packed. Hurry the ship home. The first time is free.";
+    static readonly Lkey text_6 = "Sweep over the cargo to take it.";
+    static readonly Lkey text_7 = "Clean work. Keep the ships moving.";
+
+    /// <summary>The harbour leads here instead of opening.</summary>
+    public static bool IsDue => !TutorialSystem.IsActiveOrLock() && !Module.IsFinished(TutorialId.Cargoport) && !Module.InProgress(TutorialId.Cargoport);
+
+    static Tutorial Module => Tutorial.InstanceReadonly;
+
+    static CharacterData eric => GlobalConfigs.Instance.characters.eric;
+
+    /// <summary>The first one. The profile may replace it at any time.</summary>
+    static CargoportShip Ship => Cargoport.InstanceReadonly.ships![0]!;
+
+    static PortEntityBehaviour? Port => GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>();
+
+    public static async Task Start() => await TutorialSystem.Start(TutorialId.Cargoport, Steps);
+
+    /// <summary>The player needs materials, and has a harbour that brings them.</summary>
+    public static void StartForMaterials()
+    {
+        if (IsDue && WorldController.Instance is { IsAtHome: true } && Port is { Interactable: true, isBuilt: true })
+            Start().Forget();
+    }
+
+    static async Task Steps()
+    {
+        if (ScreenController.Instance.GetTopScreen<NeedResourcesPopup>() != null)
+        {
+            await 1f;
+            await TutorialSteps.AnyTap().ShowText(text_materials, GlobalConfigs.Instance.characters.meylin);
+            await ScreenController.Instance.CloseAllScreens();
+        }
+        if (Port is not { Interactable: true, isBuilt: true } port)
+            throw new AbortTutorialException("No Port");
+        await TutorialHelpers.MoveCameraTo(port);
+        await TutorialSteps.AnyTap().ShowText(text_1, eric);
+        var screen = await TutorialSteps.ForceOpen<CargoportScreen>([port], text_2, eric, label: "Tap Port");
+        if (Ship.IsFinish || Ship.RequiredDone)
+            throw new AbortTutorialException("Already done");
+
+        var ship = screen.Ships.First();
+        await Load(screen, ship);
+        await TutorialHelpers.WaitForActivate(ship.SpeedupButton);
+        await TutorialSteps.Condition(() => Ship.IsFinish).AllowUIObject(ship.SpeedupButton, pivot: Pivot.middleRight).ShowText(text_5, eric).Track("Speedup ship");
+        await Unload(screen, ship);
+
+        await TutorialSystem.CompleteTutorial(TutorialId.Cargoport);
+        await TutorialSteps.Condition(() => !DropSystem.Active);
+        await TutorialSteps.AnyTap().ShowText(text_7, eric);
+    }
+
+    /// <summary>One crate after another: a click opens its bubble, and the button there loads it. A click beside the bubble closes it again.</summary>
+    static async Task Load(CargoportScreen screen, CargoportShipView ship)
+    {
+        var bubble = screen.ToolTip;
+        while (!Ship.RequiredDone)
+        {
+            int index = Array.FindIndex(Ship.required, slot => !slot.done);
+            if (!Inventory.InstanceReadonly.Enough(Ship.required[index].item))
+                throw new AbortTutorialException("No goods for the ship");
+            var text = index == 1 ? text_4 : text_3;
+            if (!bubble.Object.Active)
+                await TutorialSteps.Condition(() => bubble.Object.Active).AllowUIObject(ship.Required.ElementAt(index), pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Open cargo {index + 1}");
+            await TutorialSteps.Condition(() => !bubble.Object.Active).AllowUIObject(bubble.LoadButton, pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Load cargo {index + 1}");
+            await TutorialSteps.Condition(() => !screen.IsLoading);
+        }
+    }
+
+    /// <summary>Until the ship is empty, or the barn full.</summary>
+    static async Task Unload(CargoportScreen screen, CargoportShipView ship)
+    {
+        await TutorialSteps.Condition(() => ship.Awards.Any());
+        bool HasRoom() => Ship.award.Where(slot => !slot.done).All(slot => Inventory.InstanceReadonly.EnoughStorageLimit([slot.item]));
+        await TutorialSteps.Condition(() => !Ship.IsFinish || !HasRoom()).AllowUIObject(screen, addArrow: false)
+            .FilterUIEvents((what, _) => (what & TutorialStep.Event.UIAllDrags) != 0 ? TutorialStep.Result.Allow : TutorialStep.Result.Deny)
+            .ShowText(text_6, eric).HideTextOnAction().AddHand(ship.Awards.Select(award => award.Object)).Track("Collect award");
+    }
+}

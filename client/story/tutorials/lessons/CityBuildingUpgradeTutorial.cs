@@ -1,0 +1,49 @@
+using Corvane.Gui;
+using Corvane.Gui.Town;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Streets;
+using Corvane.Town;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The first house of the town grows.</summary>
+public static class CityBuildingUpgradeTutorial
+{
+    static readonly Lkey text_1 = "Lily's house can grow. Click it.";
+    static readonly Lkey text_2 = "More rooms, more people.";
+    static readonly Lkey text_3 = "Look at the houses now and then. Most of them have plans.";
+
+    /// <summary>Where somebody stands who shows a building.</summary>
+    public static readonly Pivot BesideHouse = new(.1f, .3f, 135);
+
+    static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
+
+    /// <summary>In which Lily lives.</summary>
+    public static CityBuildingBehaviour? House => GameScenePlayerCity.Get()?.GetCharacterBuilding(CityBuildingType.House, 0, GlobalConfigs.Instance.characters.lily);
+
+    /// <summary>It waits until the house may grow.</summary>
+    public static async Task Start()
+    {
+        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.CityBuildingUpgrade) && House is { clientLevel: 1, CanUpgradeNow: true, upgradeInProgress: false })
+            await TutorialSystem.Start(TutorialId.CityBuildingUpgrade, Steps);
+    }
+
+    /// <summary>The player begins the work on the screen of a building.</summary>
+    public static async Task ScreenSteps(Lkey text, CharacterData character)
+    {
+        var screen = await TutorialHelpers.WaitForScreen<CityBuildingScreen>(active: true);
+        await TutorialHelpers.WaitForActivate(screen.ApplyButton);
+        await TutorialSteps.ForceClickUI(screen.ApplyButton, pivot: Pivot.middleLeft).ShowText(text, character).Track("Click upgrade");
+    }
+
+    static async Task Steps()
+    {
+        var house = House ?? throw new AbortTutorialException("No house");
+        await ScreenController.Instance.CloseAllScreens();
+        await TutorialSteps.MoveToCharacterEntityTap(meylin, house, text_1, BesideHouse, animation: CharacterAnimType.Greeting, label: "Tap Building");
+        await ScreenSteps(text_2, meylin);
+        await TutorialSystem.CompleteTutorial(TutorialId.CityBuildingUpgrade);
+        await TutorialSteps.MoveToCharacterAnyTap(meylin, house, text_3, BesideHouse);
+    }
+}

@@ -1,0 +1,29 @@
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The player opens the order board alone for the first time, and finds out that notes can be chosen.</summary>
+public static class FirstOrderboardTutorial
+{
+    public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.Orderboard);
+
+    public static async Task Start()
+    {
+        if (FirstStartTutorial.Completed)
+            await TutorialSystem.StartNow(TutorialId.Orderboard, Steps);
+    }
+
+    static async Task Steps()
+    {
+        var screen = await TutorialHelpers.WaitForScreen<OrderBoardScreen>(active: true);
+        OrderItemView[] notes = [.. screen.GetAllOrders.Where(note => note.Order is { IsCooldown: false })];
+        var target = screen.GetReadyOrders.FirstOrDefault() ?? notes.FirstOrDefault() ?? throw new AbortTutorialException("No orders");
+        // The board hangs its notes anew when something has changed, and when one was chosen.
+        var step = TutorialSteps.FilterUIClick(pressed => pressed.GetAbove<OrderItemView>() != null).AddFinishCondition(() => target.IsDestroyed);
+        foreach (var note in notes)
+            step = step.AllowUIObject(note, addArrow: false);
+        await step.AddArrow(target, Pivot.middleBottom).Track("Tap Order");
+    }
+}

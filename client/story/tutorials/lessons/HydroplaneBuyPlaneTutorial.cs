@@ -1,0 +1,26 @@
+using Corvane.Gui;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The first plane has come home twice: a second one would be of use.</summary>
+public static class HydroplaneBuyPlaneTutorial
+{
+    static readonly Lkey text_1 = "A second plane would bring twice as much.";
+
+    public static async Task TryStart()
+    {
+        if (Hydroplanes.InstanceReadonly is { planesBought: < 1, awardsTaken: > 1 })
+            await TutorialSystem.Start(TutorialId.HydroplaneBuyPlane, Steps);
+    }
+
+    static async Task Steps()
+    {
+        var screen = ScreenController.Instance.GetTopScreen<HydroplanScreen>() ?? await HydroplaneTutorial.OpenPier(null);
+        var place = screen.Planes.ElementAtOrDefault(1) ?? throw new AbortTutorialException("No place for a plane");
+        // Its price, or what comes first.
+        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ivy).AddArrow(place.ActionButton?.Object ?? place.Sign, Pivot.middleTop);
+    }
+}

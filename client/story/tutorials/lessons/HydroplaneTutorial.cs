@@ -1,0 +1,64 @@
+using Corvane.Gui;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Town;
+using Corvane.Trade;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The first flight to an island.</summary>
+public static class HydroplaneTutorial
+{
+    static readonly Lkey text_1 = "A pier, a plane, and the sky doesn't mind. Click, and we're off.";
+    static readonly Lkey text_2 = "I've marked the nearest island.";
+    static readonly Lkey text_3 = "Press this.";
+    static readonly Lkey text_4 = "A flight takes hours. Today there's a tailwind, free of charge.";
+    static readonly Lkey text_5 = "A soft landing and dry cargo. Let's see what we got.";
+
+    static CharacterData ivy => GlobalConfigs.Instance.characters.ivy;
+
+    /// <summary>The profile may replace it at any time.</summary>
+    static Hydroplanes.Plane? Plane => Hydroplanes.InstanceReadonly.planes?.At(0);
+
+    /// <summary>Once the pier stands.</summary>
+    public static async Task TryStart()
+    {
+        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.Hydroplane) && HydroplaneData.Instance.GetRequirement() is null)
+            await TutorialSystem.Start(TutorialId.Hydroplane, Steps);
+    }
+
+    /// <summary>The player comes to the pier and opens it.</summary>
+    public static async Task<HydroplanScreen> OpenPier(Lkey? text)
+    {
+        if (GameScenePlayerCity.Get()?.GetSlot<HydroplanEntityBehaviour>() is not { Interactable: true } pier)
+            throw new AbortTutorialException("No Hydroplane");
+        await ScreenController.Instance.CloseAllScreens();
+        await TutorialHelpers.MoveCameraTo(pier);
+        await TutorialSteps.ForceTapWorld([pier], finish: false).AddFinishCondition(() => ScreenController.Instance.IsScreen<HydroplanScreen>()).ShowText(text, ivy).Track("Tap Hydroplane");
+        return await TutorialHelpers.WaitForScreen<HydroplanScreen>(active: true);
+    }
+
+    static async Task Steps()
+    {
+        var screen = await OpenPier(text_1);
+        if (Plane is { IsFlying: false, IsFinishFly: false })
+            await Fly(screen);
+        var pier = screen.Planes.First();
+        // It may also land by itself.
+        if (Plane is { IsFlying: true })
+            await TutorialSteps.Condition(() => Plane is not { IsFlying: true }).AllowUIObject(pier.ActionButton?.Object, pivot: Pivot.middleTop).ShowText(text_4, ivy).Track("Tap SpeedupBtn");
+        await TutorialSteps.WaitForAllServerRequests();
+        await TutorialSteps.ForceClickUI(pier.ActionButton ?? throw new AbortTutorialException("No cargo"), pivot: Pivot.middleTop).ShowText(text_5, ivy).Track("Tap GetAwardBtn");
+    }
+
+    static async Task Fly(HydroplanScreen screen)
+    {
+        if (screen.Islands[0] is not { SelectButton: { } island } nearest || nearest.GetState() != IslandView.PopUpState.Ready)
+            throw new AbortTutorialException("No island");
+        await TutorialSteps.ForceClickUI(island, pivot: Pivot.middleRight).ShowText(text_2, ivy).Track("Open island 1");
+        var card = await TutorialHelpers.WaitForScreen<IslandInfoScreen>(active: true);
+        await TutorialSteps.Condition(() => Plane is { IsFlying: true }).AllowUIObject(card.FlyButton, pivot: Pivot.middleRight).ShowText(text_3, ivy).Track("Tap FlyBtn");
+        await TutorialHelpers.WaitForScreen<HydroplanScreen>(active: true);
+    }
+}

@@ -1,0 +1,21 @@
+using Corvane.Gui.Trade;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The player is at the market for the first time.</summary>
+public static class MarketTutorial
+{
+    static readonly Lkey text_1 = "Come in! Take what you need. Open one more crate, and I'll fill that too.";
+    static readonly Lkey text_2 = "New goods every four hours.";
+
+    public static async Task Start() => await TutorialSystem.StartNow(TutorialId.Market, Steps);
+
+    static async Task Steps()
+    {
+        var jeff = GlobalConfigs.Instance.characters.jeff;
+        var screen = await TutorialHelpers.WaitForScreen<MarketScreen>(active: true);
+        await TutorialSteps.AnyTap().ShowText(text_1, jeff).Track("Market tap");
+        await TutorialSteps.AnyTap().ShowText(text_2, jeff).AddArrow(screen.SpeedupButton, Pivot.middleRight, animate: false);
+    }
+}

@@ -1,0 +1,48 @@
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>An order that nobody can fill is taken down.</summary>
+public static class OrderboardDeleteMeTutorial
+{
+    const float Width = .55f;
+
+    static readonly Lkey text_1_1 = "Who could eat all this?";
+    static readonly Lkey text_1_2 = "Mum! This is your shopping list.";
+    static readonly Lkey text_2 = "You can take down any order. Click here.";
+    static readonly Lkey text_3 = "A new one will hang here soon.";
+
+    /// <summary>There is such an order.</summary>
+    public static bool CanStart => !Tutorial.InstanceReadonly.IsFinished(TutorialId.OrderboardDeleteMeOrder) && FindOrder() >= 0;
+
+    static Order?[] Orders => Orderboard.InstanceReadonly.orders;
+
+    public static async Task Start()
+    {
+        if (CanStart)
+            await TutorialSystem.StartNow(TutorialId.OrderboardDeleteMeOrder, Steps);
+    }
+
+    static int FindOrder() => Array.FindIndex(Orders, order => order is { type: OrderBoardGeneratorType.DeleteMe, IsCooldown: false });
+
+    static async Task Steps()
+    {
+        var ted = GlobalConfigs.Instance.characters.ted;
+        var screen = await TutorialHelpers.WaitForScreen<OrderBoardScreen>(active: true);
+        int place = FindOrder();
+        if (place < 0)
+            throw new AbortTutorialException("No DeleteMe order type in orderboard");
+        screen.Choose(place);
+        await TutorialSteps.AnyTap().ShowText(text_1_1, ted, wpart: Width).AddPulsation(screen.RequiredList);
+        await TutorialSteps.AnyTap().ShowText(text_1_2, ted, wpart: Width);
+        await TutorialSteps.Condition(() => FindOrder() != place).AllowUIObject(screen.DeleteButton, pivot: Pivot.middleLeft).ShowText(text_2, ted, wpart: Width).Track("remove order tutorial");
+        await TutorialSteps.WaitForAllServerRequests();
+
+        int waiting = Array.FindIndex(Orders, order => order is { IsCooldown: true });
+        if (waiting >= 0)
+            await TutorialSteps.AnyTap().AddFinishCondition(() => Orders[waiting] is not { IsCooldown: true })
+                .ShowText(text_3, ted, wpart: Width).AddArrow(screen.GetAllOrders.ElementAt(waiting), Pivot.middleBottom);
+    }
+}

@@ -1,0 +1,88 @@
+using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Streets;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The first people move into the town, and the farm grows with it.</summary>
+public static class PopulationAndFieldTutorial
+{
+    static readonly Lkey text_1 = "The first people want to come home.";
+    static readonly Lkey text_2 = "They'll need a roof. Click this plot.";
+    static readonly Lkey text_3 = "Click, and the building begins.";
+    static readonly Lkey text_4 = "Let's hurry the builders, it's free this time.";
+    static readonly Lkey text_5 = "Done. Click the house and let her in.";
+    static readonly Lkey text_6 = "More people, more bread. We need another field.";
+    static readonly Lkey text_7 = "Open the shop and drag a field onto the farm.";
+    static readonly Lkey text_8 = "Drag the field onto the farm.";
+    static readonly Lkey text_9 = "Find it a good spot.";
+    static readonly Lkey text_10 = "Good soil. My mother would have nodded.";
+    static readonly Lkey text_11 = "Homes bring people, and people open new buildings. Keep both growing.";
+
+    static CommonCharacters People => GlobalConfigs.Instance.characters;
+
+    static PlayerEntityData Field => GlobalConfigs.Instance.entities.field;
+
+    /// <summary>The player may have as many fields as the level allows already.</summary>
+    static bool CanHaveField => ShopData.Instance.pages.SelectMany(page => page.availableElements).OfType<ShopEntityItemData>()
+        .FirstOrDefault(offer => offer.EntityData == Field) is IShopItem free && free.GetRequirement() is null;
+
+    public static async Task Start()
+    {
+        if (Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField) || await TutorialSystem.Start(TutorialId.PopulationAndField, Steps) != TutorialSystem.Result.Finished)
+            return;
+        if (WorldController.Instance is { IsAtHome: true } world)
+            await world.SetCameraSizeAsync(LandData.Instance.camera.startSize);
+    }
+
+    static async Task Steps()
+    {
+        var house = CityBuildingUpgradeTutorial.House ?? throw new AbortTutorialException("No house");
+        await ScreenController.Instance.CloseAllScreens();
+        if (!house.isBuilt)
+            await Build(house);
+        if (CanHaveField)
+            await AddField();
+    }
+
+    /// <summary>Goes on with whatever the player has begun.</summary>
+    static async Task Build(CityBuildingBehaviour house)
+    {
+        await TutorialHelpers.MoveToCharacter(People.meylin, house, CityBuildingUpgradeTutorial.BesideHouse, CharacterAnimType.Greeting);
+        if (!house.upgradeInProgress)
+        {
+            await TutorialSteps.AnyTap().ShowText(text_1, People.meylin);
+            await TutorialSteps.ForceTapWorld(house).ShowText(text_2, People.meylin).Track("Tap Building");
+            await CityBuildingUpgradeTutorial.ScreenSteps(text_3, People.meylin);
+            await TutorialSteps.Condition(() => house.upgradeInProgress);
+        }
+        // The player may close the offer, and it closes by itself when the house is ready.
+        while (!house.CanFinishBuild)
+        {
+            var offer = house.ShowSpeedupTooltip();
+            await TutorialSteps.Condition(() => house.CanFinishBuild || offer.IsDestroyed || !offer.Shown).AllowUIObject(offer.Button, pivot: Pivot.middleLeft)
+                .ShowText(text_4, People.meylin).Track("Speedup build");
+            await TutorialSteps.WaitForAllServerRequests();
+        }
+        await TutorialSteps.ForceTapWorld(house, finish: false).AddFinishCondition(() => !house.upgradeInProgress).ShowText(text_5, People.meylin).Track("Complete build");
+        await TutorialSteps.Condition(() => !house.UpgradeFinishInProgress);
+    }
+
+    static async Task AddField()
+    {
+        var last = GameScenePlayerMap.Get()?.GetEntities(Field.itemId).LastOrDefault() ?? throw new AbortTutorialException("No fields");
+        await TutorialSteps.MoveToCharacterAnyTap(People.lisa, last, text_6, Pivot.bottomLeft, animation: CharacterAnimType.Greeting);
+        TutorialBehaviour.Instance.DestroyCharacter(People.lisa);
+        var field = await TutorialSteps.SpawnFromShop<FarmEntityBehaviour>(Field, People.lisa, text_7) ?? throw new AbortTutorialException("No field");
+        await TutorialSystem.CompleteTutorial(TutorialId.PopulationAndField);
+        await TutorialHelpers.MoveToCharacter(People.lisa, field, Pivot.bottomLeft);
+        await TutorialBehaviour.Instance.SpawnCharacter(People.meylin, field, Pivot.bottomRight);
+        await TutorialSteps.AnyTap().ShowText(text_10, People.lisa);
+        await TutorialBehaviour.Instance.PlayCharacterAnim(People.meylin, CharacterAnimType.Greeting);
+        await TutorialSteps.AnyTap().ShowText(text_11, People.meylin);
+    }
+}

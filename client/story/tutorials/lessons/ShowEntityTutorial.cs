@@ -1,0 +1,54 @@
+using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Story;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Tutorials;
+
+/// <summary>Leads the player to something in the world, or to the shop that sells it. It does nothing while another tutorial runs.</summary>
+public static class ShowEntityTutorial
+{
+    /// <param name="id">Of a lot in the town.</param>
+    public static Task Start(SceneId id) => Start(GameScenePlayerCity.Get()?.GetSlot(id));
+
+    public static Task Start(EntityBehaviour? entity) => TutorialSystem.Start(() => Steps(entity));
+
+    /// <param name="building">Something of the farm.</param>
+    public static Task Start(PlayerEntityData building) => TutorialSystem.Start(() => Steps(building));
+
+    public static async Task Steps(PlayerEntityData building)
+    {
+        if (GameScenePlayerMap.Get()?.GetEntity(building.itemId) is { } owned)
+        {
+            await Steps(owned);
+            return;
+        }
+        await ScreenController.Instance.CloseAllScreens();
+        var card = await TutorialSteps.OpenShop(building);
+        await TutorialSteps.AnyTap().AddArrow(card);
+    }
+
+    public static async Task Steps(EntityBehaviour? entity)
+    {
+        if (entity.Alive() is not { } shown)
+            throw new AbortTutorialException("No entity");
+        if (shown is CitySlotBehaviour { District.Unlocked: false })
+        {
+            await BuyDistrictTutorial.SimpleUnlockDistrict();
+            return;
+        }
+        await ScreenController.Instance.CloseAllScreens();
+        await WorldController.Instance!.CameraController.MoveCameraTo(shown.Object.WorldPosition);
+        shown.SetOutline(true);
+        try
+        {
+            await TutorialSteps.AnyTap(allow: true).AddArrow(shown);
+        }
+        finally
+        {
+            if (!shown.IsDestroyed)
+                shown.SetOutline(false);
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Tutorials of the town and its trade. Whoever does what they are shown gets to their end.</summary>
+public sealed class TownLessonTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ThePeopleComeBackAndNeedFields()
+    {
+        int fields = Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count;
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 4);
+        Learn(TutorialId.PopulationAndField, ShowWhatIsNew);
+        Assert.Equal(1, CityBuildingUpgradeTutorial.House!.clientLevel);
+        Assert.Equal(fields + 1, Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count);
+
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 5, build: city => city.slots[City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == "kettleCafe").sceneId]!.BuildInitial(1));
+        Learn(TutorialId.CityBuildingUpgrade, ShowWhatIsNew);
+        Assert.True(CityBuildingUpgradeTutorial.House!.upgradeInProgress);
+    }
+
+    [Fact]
+    public void TheTownGetsASignAndItsHarbour()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 7;
+            wallet.currency[CurrencyType.Money].Award(500, info: null);
+        }, people: 100);
+        Learn(TutorialId.BuildDecor, ShowWhatIsNew);
+        Assert.True(City.GetSlots<CityDecorationBehaviour>().First().IsBuilt);
+
+        Learn(TutorialId.BuyDistrict, PlayerCity.InstanceReadonly.NotifyChanges);
+        Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
+    }
+
+    [Fact]
+    public void WhateverIsWantedIsShown()
+    {
+        // What stands in a closed district leads to that district first.
+        new Pupil(App).Follow(ShowEntityTutorial.Start(City.GetSlot<PortEntityBehaviour>()));
+        Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
+
+        // A shop is open then, and nothing was bought.
+        int money = Inventory.InstanceReadonly.money;
+        new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.bakery));
+        Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
+        Assert.Equal(money, Inventory.InstanceReadonly.money);
+
+        // The click that ends it also counts.
+        new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.cowshed));
+        Assert.IsType<AnimalsScreen>(ScreenController.Instance.Peek());
+    }
+
+    [Fact]
+    public void TheHarbourBringsMaterials()
+    {
+        Grow(level: 8, district: 1);
+        int materials = CountMaterials();
+        Learn(TutorialId.Cargoport, () => City.GetSlot<PortEntityBehaviour>()!.Tap());
+        Assert.True(CountMaterials() > materials);
+    }
+
+    [Fact]
+    public void PlanesFlyToIslands()
+    {
+        Grow(level: 14, district: 1);
+        Grow(level: 14, district: 1, "hydroplanePier");
+        Learn(TutorialId.Hydroplane, ShowWhatIsNew);
+        Assert.True(Hydroplanes.InstanceReadonly.planes![0]!.IsFinishFly);
+        Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
+
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        new TakeCargo().Run();
+        Learn(TutorialId.HydroplaneBuyPlane, () => HydroplaneBuyPlaneTutorial.TryStart().Forget());
+    }
+
+    [Fact]
+    public void TheMarketAndTheBoardAreExplained()
+    {
+        Grow(level: 6, district: 0, "market", "rayHouse");
+        Learn(TutorialId.Market, () => City.GetSlot<MarketEntityBehaviour>()!.Tap());
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Learn(TutorialId.Orderboard, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        // Only who hasn't learned it yet gets such an order.
+        new FinishTutorials { except = TutorialId.OrderboardDeleteMeOrder }.Run();
+        new Orderboard.RemoveOrderRequest { orderId = 0 }.Run();
+        _game.RestartLater(Duration.Hours(2));
+        Learn(TutorialId.OrderboardDeleteMeOrder, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
+        Assert.DoesNotContain(Orderboard.InstanceReadonly.orders, order => order?.type == OrderBoardGeneratorType.DeleteMe);
+    }
+
+    static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
+
+    static void ShowWhatIsNew() => AutoScreenSystem.TryShowScreens().Forget();
+
+    void Learn(TutorialId id, Action begin) => new Pupil(App).Learn(id, begin);
+
+    static int CountMaterials() => GameData.All<ItemData>().Where(item => item.category == ItemData.Category.Materials).Sum(item => Inventory.InstanceReadonly.Count(item));
+
+    /// <param name="level">Of the player.</param>
+    /// <param name="district">The last one that is open.</param>
+    /// <param name="built">Names of places whose buildings stand.</param>
+    void Grow(int level, int district, params string[] built) => _game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
+    {
+        city.lastDistrict = district;
+        foreach (string place in built)
+            city.slots[City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place).sceneId]!.BuildInitial(1);
+    });
+
+    /// <summary>The plane came home twice already.</summary>
+    public sealed class TakeCargo : Module<Hydroplanes>.Request
+    {
+        protected override void Process(Hydroplanes module) => module.awardsTaken = 2;
+    }
+}
