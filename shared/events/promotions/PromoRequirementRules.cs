@@ -21,10 +21,9 @@ static class PromoRequirementRules
     static bool IsRecent(PromoData promo, Duration wait) =>
         Promotions.InstanceReadonly.completed[promo] is { } result && !(result.completed + wait).Passed;
 
-    /// <summary>A season that lost its configuration counts as the wanted one.</summary>
     static bool IsRunningFor(SeasonPassData season, Duration duration) =>
         SeasonPass.InstanceReadonly.progress is { } progress
-        && (progress.data is null || progress.data.Equals(season))
+        && progress.data.Equals(season)
         && (progress.playerStartTime + duration).Passed;
 
     static bool IsInside(PromoFromStartData window)

@@ -2,13 +2,171 @@ using Corvane.Modules;
 
 namespace Corvane;
 
+/// <summary>The player's way through a season. Points lead from stage to stage; the wallet holds those towards the next.</summary>
 [SharedSerializable]
-public class SeasonPassProgress
+public sealed partial class SeasonPassProgress
 {
-    public SeasonPassData? data { get; internal set; }
+    public SeasonPassProgress()
+    {
+    }
+
+    public SeasonPassProgress(SeasonPassData season)
+    {
+        data = season;
+        playerStartTime = Timestamp.Now;
+        endTime = Timestamp.Maximum;
+        SetSchedule();
+    }
+
+    public SeasonPassData data { get; internal set; } = null!;
+
+    /// <summary>Its time is over. Its quests are gone, and their numbers may belong to others by now.</summary>
+    public bool completed { get; internal set; }
+
+    /// <summary>The last awards were given. Profiles store the name.</summary>
+    public bool awardsRecieved { get; internal set; }
 
     public Timestamp playerStartTime { get; internal set; }
 
-    /// <summary>The season has given the player a perk of that type.</summary>
-    public bool IsPerkReceived(PerkType type) => Perks.InstanceReadonly.GetState(type) is { } perk && perk.source == (data?.itemId ?? ItemId.None);
+    /// <summary>-1 before the first.</summary>
+    public int lastCompletedStage { get; internal set; } = -1;
+
+    public OrderedHashSet<int> receivedAwardIndexes { get; internal set; } = new();
+
+    /// <summary>Perks count as soon as they work.</summary>
+    public OrderedHashSet<int> receivedGoldAwardIndexes { get; internal set; } = new();
+
+    /// <summary>Awards that the player had already, and got diamonds for.</summary>
+    public List<(int Stage, bool IsGolden)> compensatedAwards { get; internal set; } = [];
+
+    public List<QuestId> activeLongTermQuests { get; internal set; } = [];
+
+    public List<LongTermQuestData> completedLongTermQuests { get; internal set; } = [];
+
+    /// <summary>So many packs of long-term quests were opened.</summary>
+    public int activeLongTermPacks { get; internal set; }
+
+    public SeasonPassDailyQuests dailyQuests { get; internal set; } = new();
+
+    public ScheduleId scheduleId { get; internal set; }
+
+    /// <summary>The name of the run. It tells when operators have moved it.</summary>
+    public string? guid { get; internal set; }
+
+    public Timestamp endTime { get; internal set; }
+
+    public Timestamp StartTime => scheduleId.ToSchedule().startTime;
+
+    public bool CanBeCompleted => !endTime.IsNull && endTime.Passed;
+
+    public Duration PlayerTimeFromStart => Timestamp.Now - playerStartTime;
+
+    public int CurrentStagePoints => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(data.pointsItem, 1));
+
+    public bool IsLastStage => lastCompletedStage >= Stages.Length - 1;
+
+    public bool HasGoldenPass => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(data.goldenPassItem, 1)) > 0;
+
+    /// <summary>The golden side is still worth buying when the season is over.</summary>
+    public bool HasLastChance => lastCompletedStage >= 1 && !awardsRecieved && !HasGoldenPass;
+
+    SeasonPassAwardData.AwardPack[] Stages => data.awardsData.awards;
+
+    /// <summary>The stage that the player would have done last with so many points.</summary>
+    public int GetStageAtPoints(int points)
+    {
+        int stage = lastCompletedStage;
+        while (stage + 1 < Stages.Length && points >= Stages[stage + 1].points)
+            points -= Stages[++stage].points;
+        return stage;
+    }
+
+    /// <summary>The same once all quests that are done are handed in.</summary>
+    public int GetAvailableStage() => GetStageAtPoints(CurrentStagePoints + GetQuestIds().Sum(id =>
+        Quests.InstanceReadonly.GetProgress(id) is { CanComplete: true } quest
+            ? quest.data.GetAwards(quest).Where(award => award.itemId == data.pointsItem.itemId).Sum(award => award.amount)
+            : 0));
+
+    /// <summary>The season has given the player a perk of that type, and it still works.</summary>
+    public bool IsPerkReceived(PerkType type) => type != PerkType.None && HasGoldenPass
+        && receivedGoldAwardIndexes.Any(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.PerkOrNone?.type == type);
+
+    internal void Start(Duration timezone)
+    {
+        TryStartLongTermQuests();
+        dailyQuests.UpdateDailyQuests(data, timezone);
+        TryUpdateStage();
+    }
+
+    /// <summary>Notes the run to which the season belongs. Seasons that older builds began don't know it.</summary>
+    internal void SetSchedule()
+    {
+        if (scheduleId != ScheduleId.None)
+            return;
+        var run = data.NearestSchedule;
+        scheduleId = run.id;
+        endTime = run.IsNone ? Timestamp.Now : run.EndTime;
+        guid = run.ToGuid(data.itemId);
+    }
+
+    /// <summary>Follows a run that operators have made longer or shorter. One that they have moved is over.</summary>
+    internal bool OnNewSession()
+    {
+        var run = scheduleId.ToSchedule();
+        if (run.IsNone)
+            return false;
+        bool isSame = run.ToGuid(data.itemId) == guid;
+        if (isSame ? run.EndTime == endTime : endTime.Passed)
+            return false;
+        endTime = isSame ? run.EndTime : Timestamp.Now;
+        return true;
+    }
+
+    /// <summary>Pays for all stages that the player's points are enough for.</summary>
+    /// <returns>Whether there was one.</returns>
+    internal bool TryUpdateStage()
+    {
+        int before = lastCompletedStage;
+        while (lastCompletedStage + 1 < Stages.Length && CurrentStagePoints >= Stages[lastCompletedStage + 1].points)
+        {
+            Inventory.Instance.Spend(ItemStack.SpecialItem(data.pointsItem, Stages[lastCompletedStage + 1].points),
+                new(TransactionSource.SeasonPassStageFinish, data.itemId, lastCompletedStage));
+            lastCompletedStage++;
+        }
+        return lastCompletedStage > before;
+    }
+
+    /// <summary>Perks work from their stage on; nobody has to take them.</summary>
+    internal bool TryAwardPerks()
+    {
+        if (!HasGoldenPass)
+            return false;
+        bool any = false;
+        for (int stage = 0; stage <= lastCompletedStage; stage++)
+            any |= TryAwardPerk(stage);
+        return any;
+    }
+
+    /// <summary>Makes what an older build hasn't stored, and leaves out what the content no longer has.</summary>
+    internal void Repair()
+    {
+        receivedAwardIndexes ??= new();
+        receivedGoldAwardIndexes ??= new();
+        compensatedAwards ??= [];
+        activeLongTermQuests ??= [];
+        completedLongTermQuests ??= [];
+        completedLongTermQuests.RemoveAll(quest => quest is null);
+        dailyQuests ??= new();
+        dailyQuests.Repair();
+    }
+
+    bool TryAwardPerk(int stage)
+    {
+        if (receivedGoldAwardIndexes.Contains(stage) || Stages[stage].goldenAward.PerkOrNone is not { } perk)
+            return false;
+        receivedGoldAwardIndexes.Add(stage);
+        Perks.Instance.AddPerk(perk, data.itemId);
+        AnalyticsEvent.SeasonPassGetPerk(perk.itemId, Perks.InstanceReadonly.GetState(perk)?.level ?? 0).ServerTrack();
+        return true;
+    }
 }

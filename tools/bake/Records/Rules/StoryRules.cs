@@ -6,7 +6,8 @@ static class StoryRules
     public static void Check(Design design)
     {
         var quests = design.One<QuestsData>();
-        foreach (var quest in design.All<QuestBaseData>())
+        // Seasons and events have lists of their own.
+        foreach (var quest in design.All<QuestBaseData>().Where(quest => quest is not (LongTermQuestData or SeasonPassDailyQuestData)))
             design.Expect(quests.quests.Contains(quest) || quests.genCityBuildingQuest == quest, quest, "it is in no list of quests, so nobody gets it");
         foreach (var quest in quests.quests.OfType<StoryQuestData>())
             foreach (var step in quest.elements)

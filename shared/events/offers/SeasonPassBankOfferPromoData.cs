@@ -1,0 +1,38 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Sells the golden side of a season.</summary>
+public class SeasonPassBankOfferPromoData : BankOfferPromoData
+{
+    public SeasonPassData? seasonPassData;
+
+    /// <summary>Begins so long after the player's season.</summary>
+    public Duration timeAfterStart;
+
+    /// <summary>Only the season's own screens show it.</summary>
+    public bool hideInBank;
+
+    public override Type ProgressType => typeof(SeasonPassBankOfferPromoProgress);
+    public override TransactionSource TransactionSource => TransactionSource.SeasonPassGoldenTicketBuy;
+
+    public override Requirement? GetRequirement(ScheduleId id) =>
+        (seasonPassData is null ? null : Requirement.SeasonPassPlayerTimeFromStart(seasonPassData, timeAfterStart)) + base.GetRequirement(id);
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (seasonPassData is null)
+            result.NullRef(nameof(seasonPassData));
+    }
+}
+
+/// <summary>Progress with such an offer. Without a duration it ends with the season.</summary>
+public class SeasonPassBankOfferPromoProgress : BankOfferPromoProgress
+{
+    public override Timestamp EndTime => Data.duration.IsZero ? SeasonPass.InstanceReadonly.EndTime : base.EndTime;
+
+    public override bool HasTimeout => true;
+
+    public override bool Hidden => ((SeasonPassBankOfferPromoData)(PromoData)Data).hideInBank;
+}

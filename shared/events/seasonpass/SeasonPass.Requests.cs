@@ -1,0 +1,143 @@
+namespace Corvane.Modules;
+
+// What the player does with a season.
+public sealed partial class SeasonPass
+{
+    public sealed class Start : Request
+    {
+        public SeasonPassData? item;
+
+        /// <summary>The player's offset from UTC.</summary>
+        public Duration timezone;
+
+        protected override void Process(SeasonPass module)
+        {
+            if (item is null || module.IsActiveSP(item))
+                Fail("SeasonPass already started");
+            if (item.GetRequirement(item.NearestSchedule.id) is not null)
+                Fail("SeasonPass can't start. Requirements not completed");
+            module.DropOldSeason();
+            module.progress = new(item);
+            module.progress.Start(timezone);
+            Tutorial.Instance.tutorials.Remove(TutorialId.SeasonPassIntroTutorial);
+            AnalyticsEvent.SeasonPassStart(item).ServerTrack();
+        }
+    }
+
+    /// <summary>Takes the award of a stage.</summary>
+    public sealed class GetAward : Request
+    {
+        /// <summary>The stage.</summary>
+        public int index;
+
+        public bool isGolden;
+
+        protected override void Process(SeasonPass module)
+        {
+            var season = module.progress;
+            if (season is null)
+                Fail("SeasonPass is not active");
+            if (isGolden && !season.HasGoldenPass)
+                Fail("Golden pass not exists");
+            if (index < 0 || index > season.lastCompletedStage)
+                Fail("Not enough points for award");
+            var stage = season.data.awardsData.awards[index];
+            if (isGolden && stage.goldenAward.isPerk)
+                Fail("Attempt to get perk manually");
+            if (season.IsReceived(index, isGolden))
+                Fail("Award already taken");
+            season.ReceiveAward(stage, index, isGolden);
+        }
+    }
+
+    /// <summary>Gives the player today's small tasks.</summary>
+    public sealed class UpdateDailyQuests : Request
+    {
+        /// <inheritdoc cref="Start.timezone"/>
+        public Duration timezone;
+
+        protected override void Process(SeasonPass module)
+        {
+            var season = module.progress;
+            if (season is not { completed: false })
+                Fail("SeasonPass is not active");
+            if (!season.CanUpdateDailyQuests(timezone))
+                Fail("Bad update time. Daily quests still active");
+            if (season.CanBeCompleted)
+                Fail("SeasonPass is finished");
+            season.dailyQuests.UpdateDailyQuests(season.data, timezone);
+        }
+    }
+
+    /// <summary>Opens the long-term quests whose time has come.</summary>
+    public sealed class UpdateLongTermQuests : Request
+    {
+        protected override void Process(SeasonPass module)
+        {
+            var season = module.progress;
+            if (season is null)
+                Fail("SeasonPass progress is null");
+            if (season.CanBeCompleted)
+                Fail("SeasonPass is finished");
+            season.TryStartLongTermQuests();
+        }
+    }
+
+    /// <summary>Hands in all quests that are done.</summary>
+    public sealed class FinishReadyQuests : Request
+    {
+        protected override void Process(SeasonPass module)
+        {
+            if (module.progress is null)
+                Fail("Season pass is not active");
+            module.progress.FinishReadyQuests();
+        }
+    }
+
+    /// <summary>Ends a season whose time is over.</summary>
+    public sealed class CompleteProgress : Request<Inventory.RewardsResponse>
+    {
+        /// <summary>Give what the player has earned at once.</summary>
+        public bool getAwards;
+
+        protected override void Process(SeasonPass module, Inventory.RewardsResponse response)
+        {
+            var season = module.progress;
+            if (season is not { CanBeCompleted: true })
+                Fail("SeasonPass can't be finished");
+            season.RemoveQuests();
+            AnalyticsEvent.SeasonPassFinal(season.data, season.PlayerTimeFromStart, finished: false).ServerTrack();
+            season.completed = true;
+            if (getAwards)
+                module.GiveFinalAwards();
+            Perks.Instance.RemovePerks(season.data.itemId);
+        }
+    }
+
+    /// <summary>Gives what a season that is over still owes.</summary>
+    public sealed class GetFinalAwards : Request<Inventory.RewardsResponse>
+    {
+        protected override void Process(SeasonPass module, Inventory.RewardsResponse response)
+        {
+            var season = module.progress;
+            if (season is not { completed: true })
+                Fail("Can't get final awards");
+            module.GiveFinalAwards();
+            Perks.Instance.RemovePerks(season.data.itemId);
+        }
+    }
+
+    /// <summary>Closes a season that is over, bought or not.</summary>
+    public sealed class Finish : Request
+    {
+        protected override void Process(SeasonPass module)
+        {
+            var season = module.progress;
+            if (season is not { completed: true })
+                Fail("SeasonPass not completed");
+            module.GetAvailableAwards();
+            module.FinishSeason();
+            Perks.Instance.RemovePerks(season.data.itemId);
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+// What the stages give.
+public sealed partial class SeasonPassProgress
+{
+    /// <summary>An award of the season, as its player would get it now.</summary>
+    public sealed record SearchAwardData(ItemStack stack, int index, bool isGolden);
+
+    public bool IsReceived(int stage, bool isGolden) => (isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes).Contains(stage);
+
+    /// <summary>The player can use it by now.</summary>
+    public bool IsItemAvailable(ItemStack stack) => stack.stackType == StackType.Currency
+        || ItemsMap.Instance.GetSource(stack.itemId) == ItemSource.Blast
+        || Inventory.InstanceReadonly.level >= ItemsMap.Instance.GetLevel(stack.itemId);
+
+    public bool IsAwardAvailable(int stage, bool isGolden) => Stages.ElementAtOrDefault(stage) is { } pack
+        && (isGolden && pack.goldenAward.isPerk || IsItemAvailable(pack.Get(isGolden).GetActualAward(stage, isGolden)));
+
+    /// <summary>What the player gets: diamonds in place of goods that are no use yet.</summary>
+    public ItemStack GetFinalAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden) =>
+        IsAwardAvailable(stage, isGolden) ? award.GetActualAward(stage, isGolden) : ItemStack.Cash(award.cashCompensation);
+
+    /// <summary>Lists what can be taken now.</summary>
+    public IEnumerable<SearchAwardData> GetAvailableAwards()
+    {
+        for (int stage = 0; stage <= lastCompletedStage && stage < Stages.Length; stage++)
+        {
+            if (!IsReceived(stage, isGolden: false))
+                yield return Describe(stage, isGolden: false);
+            if (HasGoldenPass && !IsReceived(stage, isGolden: true) && !Stages[stage].goldenAward.isPerk)
+                yield return Describe(stage, isGolden: true);
+        }
+    }
+
+    /// <summary>Lists what can't be reached yet. Without a golden pass that is the whole golden side.</summary>
+    public IEnumerable<SearchAwardData> GetLockedAwards()
+    {
+        bool hasGoldenPass = HasGoldenPass;
+        for (int stage = hasGoldenPass ? lastCompletedStage + 1 : 0; stage < Stages.Length; stage++)
+        {
+            if (stage > lastCompletedStage)
+                yield return Describe(stage, isGolden: false);
+            if (!Stages[stage].goldenAward.isPerk)
+                yield return Describe(stage, isGolden: true);
+        }
+    }
+
+    /// <summary>Looks that the season could still give.</summary>
+    public IEnumerable<CitySlotSkinData> GetNotReceivedSkins() =>
+        this.GetNotReceivedAwardsByType(StackType.CitySlotSkin).Select(award => award.stack.citySlotSkin!);
+
+    internal void ReceiveAward(SeasonPassAwardData.AwardPack pack, int stage, bool isGolden)
+    {
+        ReceiveSimpleAward(pack.Get(isGolden), stage, isGolden);
+        (isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes).Add(stage);
+    }
+
+    internal SearchAwardData Describe(int stage, bool isGolden) =>
+        new(Stages[stage].Get(isGolden).GetActualAward(stage, isGolden), stage, isGolden);
+
+    void ReceiveSimpleAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden)
+    {
+        var actual = award.GetActualAward(stage, isGolden, out bool compensation);
+        if (compensation)
+            compensatedAwards.Add((stage, isGolden));
+        Inventory.Instance.Award(GetFinalAward(award, stage, isGolden), checkStorage: false,
+            new(TransactionSource.SeasonPassProgressReward, actual.itemId, stage, isGolden ? "golden" : "normal"));
+    }
+}

@@ -1,0 +1,33 @@
+namespace Corvane;
+
+/// <summary>What daily and long-term quests of a season have in common.</summary>
+static class SeasonQuestExtensions
+{
+    /// <summary>Sets what each task asks for; none leaves it as configured.</summary>
+    public static void SetTargets(this QuestProgress quest, Func<QuestStep, QuestProgress.BaseQuestStepData?> getTarget)
+    {
+        foreach (var step in quest.data.elements)
+        {
+            if (getTarget(step) is not { } target)
+                continue;
+            var progress = quest.GetStep(step);
+            progress.SetCustom(target);
+            quest.Store(progress);
+        }
+    }
+
+    public static void TrackSeasonOrderNew(this QuestProgress quest, bool daily)
+    {
+        foreach (var step in quest.data.elements)
+            AnalyticsEvent.SeasonPassOrderNew(quest.data, daily, quest.GetTargetValue(), quest.FirstItem(step)).ServerTrack();
+    }
+
+    public static void TrackSeasonOrderComplete(this QuestProgress quest, bool daily)
+    {
+        foreach (var step in quest.data.elements)
+            AnalyticsEvent.SeasonPassOrderComplete(quest.data, daily, quest.GetTargetValue(), Timestamp.Now - quest.started, quest.FirstItem(step)).ServerTrack();
+    }
+
+    static ItemData? FirstItem(this QuestProgress quest, QuestStep step) =>
+        (step as IItemReceiveQuestStep)?.GetItems(quest.GetStep(step)).FirstOrDefault();
+}

@@ -1,0 +1,206 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public class SeasonTests
+{
+    static readonly SeasonPassData Walk = ContentFiles.Get<SeasonPassData>("lanternWalk");
+    static readonly SeasonPassAwardData.AwardPack[] Stages = Walk.awardsData.awards;
+    static readonly ItemStack Ticket = ItemStack.SpecialItem(Walk.goldenPassItem, 1);
+
+    GamePlayer _player = null!;
+
+    SeasonPassProgress Season => _player.Server<SeasonPass>().progress!;
+
+    int Points => _player.Inventory.Count(ItemStack.SpecialItem(Walk.pointsItem, 1));
+
+    /// <summary>Quests that the season counts among its small tasks, as the client sees them.</summary>
+    QuestProgress[] Today => _player.Ask(() =>
+    {
+        var daily = SeasonPass.InstanceReadonly.progress!.dailyQuests;
+        return daily.quests.Where(state => state.day == daily.day).Select(state => Quests.InstanceReadonly.GetProgress(state.id)!).ToArray();
+    });
+
+    [Fact]
+    public async Task PointsLightLampsWhichGiveWhatTheySay()
+    {
+        await Begin();
+        Assert.Equal((0, 3, 4), (Season.lastCompletedStage, Season.dailyQuests.quests.Count, Season.activeLongTermQuests.Count));
+        Assert.Equal("SeasonPass already started", (await _player.Refused(new SeasonPass.Start { item = Walk })).Message);
+        Assert.Equal("Not enough points for award", (await _player.Refused(Take(1))).Message);
+        Assert.Equal("Not enough points for award", (await _player.Refused(Take(-1))).Message);
+
+        // One award of points pays for as many lamps as it can.
+        await GivePoints(Stages[1].points + Stages[2].points + 7);
+        Assert.Equal((2, 7), (Season.lastCompletedStage, Points));
+        int before = _player.Inventory.Count(Stages[2].award.award);
+        await _player.Play(Take(2));
+        Assert.Equal(before + Stages[2].award.award.amount, _player.Inventory.Count(Stages[2].award.award));
+        Assert.Equal("Award already taken", (await _player.Refused(Take(2))).Message);
+        Assert.Equal("Golden pass not exists", (await _player.Refused(Take(2, isGolden: true))).Message);
+
+        // A ticket opens the other side: perks work at once, the rest is there to take.
+        await _player.Give(Ticket);
+        Assert.Equal(1, _player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
+        Assert.True(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.IsPerkReceived(PerkType.StorageLimit)));
+        Assert.Equal("Attempt to get perk manually", (await _player.Refused(Take(1, isGolden: true))).Message);
+        Assert.Equal([(0, false), (0, true), (1, false), (2, true)],
+            _player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().Select(award => (award.index, award.isGolden)).ToArray()));
+        await _player.Play(Take(2, isGolden: true));
+
+        // The last lamps: nothing comes after them, and points pile up.
+        await GivePoints(2000);
+        Assert.Equal(Stages.Length - 1, Season.lastCompletedStage);
+        Assert.Equal(2, _player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
+        Assert.Equal(2007 - Stages.Skip(3).Sum(stage => stage.points), Points);
+    }
+
+    /// <summary>Whoever lit lamps and has no ticket may still buy one; everybody else is done.</summary>
+    [Theory]
+    [InlineData(0, false, false)]
+    [InlineData(3, false, true)]
+    [InlineData(3, true, false)]
+    public async Task AtTheEndAllThatWasEarnedIsGivenOnce(int stage, bool hasTicket, bool staysOpen)
+    {
+        await Begin();
+        await GivePoints(Stages.Take(stage + 1).Sum(pack => pack.points));
+        if (hasTicket)
+            await _player.Give(Ticket);
+        Assert.Equal("SeasonPass can't be finished", (await _player.Refused(new SeasonPass.CompleteProgress())).Message);
+        Assert.Equal("Can't get final awards", (await _player.Refused(new SeasonPass.GetFinalAwards())).Message);
+
+        _player.MoveTo(Season.endTime);
+        var given = await _player.PlayForRewards(new SeasonPass.CompleteProgress { getAwards = true });
+        Assert.Equal(Stages.Take(stage + 1).SelectMany(pack => pack.award.award.AsEnumerable().Concat(hasTicket && !pack.goldenAward.isPerk ? pack.goldenAward.award.award.AsEnumerable() : []))
+            .Sum(award => award.amount), given.Sum(award => award.amount));
+        Assert.Equal(staysOpen, _player.Server<SeasonPass>().IsActive);
+        if (staysOpen)
+        {
+            await _player.Give(Ticket);
+            given = await _player.PlayForRewards(new SeasonPass.GetFinalAwards());
+            Assert.Equal(Stages.Take(stage + 1).Where(pack => !pack.goldenAward.isPerk).Sum(pack => pack.goldenAward.award.award.amount), given.Sum(award => award.amount));
+        }
+
+        Assert.False(_player.Server<SeasonPass>().IsActive);
+        Assert.Empty(_player.Server<Perks>().active);
+        Assert.Equal((0, 0), (_player.Inventory.Count(Ticket), Points));
+        Assert.DoesNotContain(_player.Server<Quests>().progress.Values, quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData);
+
+        // The next walk begins from the start.
+        await Start();
+        Assert.Equal(0, Season.lastCompletedStage);
+    }
+
+    [Fact]
+    public async Task EachDayBringsTasksThatCountOnlyOnThatDay()
+    {
+        await Begin();
+        var asked = new HashSet<ItemId>();
+        for (int day = 0; day < 28; day++)
+        {
+            if (day > 0)
+                await _player.Play(new SeasonPass.UpdateDailyQuests());
+            Assert.Equal(3, Today.Length);
+            Assert.All(Today, quest => Assert.InRange(quest.GetTargetValue(), 1, 60));
+            Assert.True(Today.Select(quest => quest.data.elements[0]).OfType<GenericTriggerStep>()
+                .Count(step => step.trigger is Quests.QuestTrigger.OrderCompleted or Quests.QuestTrigger.BureauOrderCompleted) < 2);
+            asked.UnionWith(Today.Select(quest => quest.data.itemId));
+            // Nobody gets tomorrow's tasks with a clock that is set ahead.
+            Assert.NotNull(await _player.TrySend(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(14) - Duration.Hours(1) }));
+            _player.Wait(Duration.Days(1));
+        }
+        Assert.Equal(Walk.dailyQuestsGeneratorData.dailyQuests.Length, asked.Count);
+    }
+
+    [Fact]
+    public async Task WhatIsDoneCanBeHandedInTheNextDay()
+    {
+        await Begin();
+        var (done, left) = (Today[0], Today[1]);
+        await Do(done);
+        await Do(done, times: 1); // More than was asked for doesn't count.
+        Assert.Equal(done.GetTargetValue(), Find(done).GetProgress());
+
+        _player.Wait(Duration.Days(1));
+        await _player.Play(new SeasonPass.UpdateDailyQuests());
+        await Do(left);
+        Assert.Equal(0, Find(left).GetProgress());
+
+        int points = Points;
+        await _player.Play(new SeasonPass.FinishReadyQuests());
+        Assert.Equal(points + 10, Points);
+        Assert.Equal(3, Season.dailyQuests.quests.Count);
+        Assert.Equal(7, _player.Server<Quests>().progress.Values.Count(quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData));
+
+        _player.Wait(Duration.Days(6));
+        await _player.Play(new SeasonPass.UpdateLongTermQuests());
+        Assert.Equal((2, 8), (Season.activeLongTermPacks, Season.activeLongTermQuests.Count));
+    }
+
+    /// <summary>Numbers of quests are given again. A season that only waits for its ticket has no say in them.</summary>
+    [Fact]
+    public async Task ASeasonThatIsOverLeavesOtherQuestsAlone()
+    {
+        await Begin();
+        await GivePoints(200);
+        _player.MoveTo(Season.endTime);
+        await _player.Play(new SeasonPass.CompleteProgress { getAwards = true });
+        Assert.True(_player.Server<SeasonPass>().CanReceiveFinalAwards);
+
+        var other = ContentFiles.Get<LongTermQuestData>("walkShips");
+        await _player.Play(new StartAny { quest = other });
+        Assert.Contains(_player.Server<Quests>().Find(other)!.questId, Season.activeLongTermQuests);
+        await _player.Play(new SeasonPass.FinishReadyQuests());
+        Assert.NotNull(_player.Server<Quests>().Find(other));
+    }
+
+    [Fact]
+    public async Task WhatThePlayerHasAlreadyIsPaidInDiamonds()
+    {
+        await Begin();
+        await GivePoints(2000);
+        int last = Stages.Length - 1;
+        await _player.Give(Stages[last].award.award);
+        int cash = _player.Inventory.cash;
+
+        await _player.Play(Take(last));
+
+        Assert.Equal(cash + Stages[last].award.cashCompensation, _player.Inventory.cash);
+        Assert.Equal([(last, false)], Season.compensatedAwards);
+        Assert.Equal(1, _player.Inventory.Count(Stages[last].award.award));
+    }
+
+    static SeasonPass.GetAward Take(int stage, bool isGolden = false) => new() { index = stage, isGolden = isGolden };
+
+    async Task Begin()
+    {
+        _player = await GamePlayer.Create();
+        await _player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        Assert.Equal("SeasonPass is not active", (await _player.Refused(Take(0))).Message);
+        _player.MoveTo(_player.Ask(() => Walk.NearestSchedule.EndTime));
+        await Start();
+    }
+
+    Task Start() => _player.Play(new SeasonPass.Start { item = Walk });
+
+    Task GivePoints(int count) => _player.Give(ItemStack.SpecialItem(Walk.pointsItem, count));
+
+    QuestProgress Find(QuestProgress quest) => _player.Server<Quests>().GetProgress(quest.questId)!;
+
+    /// <summary>As often as the task asks for.</summary>
+    async Task Do(QuestProgress quest, int? times = null)
+    {
+        var step = quest.data.elements[0];
+        for (int i = times ?? (int)quest.GetTargetValue(); i > 0; i--)
+            await _player.Play(step is CollectRecipeStep collect
+                ? new TestRequests.Did { collected = collect.GetItems(quest.GetStep(step)) }
+                : new TestRequests.Did { trigger = ((GenericTriggerStep)step).trigger });
+    }
+
+    sealed class StartAny : Module<Quests>.Request
+    {
+        public QuestBaseData? quest;
+
+        protected override void Process(Quests quests) => quests.TryStartQuest(quest!);
+    }
+}
