@@ -9,6 +9,9 @@ public abstract class PurseScreen(Vector2 purse, bool isVeiled = true) : PurseSc
 /// <summary>Lies before the blurred world and shows at the top what the player can spend.</summary>
 public abstract class PurseScreen<T> : UIScreen<T>
 {
+    /// <summary>From the purse's end to where a further counter beside it ends.</summary>
+    protected const float PurseWidth = 568;
+
     /// <summary>The diamond leans out between the counters.</summary>
     const float Gap = 32;
 

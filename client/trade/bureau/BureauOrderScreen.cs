@@ -58,7 +58,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
         tip.Rect.Anchor = Anchor.BottomLeft;
         tip.Rect.Position = new(32, 26);
-        var barn = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
+        var barn = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
         var bureau = ArchitectureBureauData.Instance;
         var compasses = new Panel { With = [new Row { Gap = 46 }], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -104), Size = new(390, 64) } };
         foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])

@@ -13,7 +13,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     static readonly Lkey CollectAwards = "Swipe to collect awards";
 
-    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
+    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
     readonly Figure _pilot = new Figure(App.Assets.Get<Sprite>("ivy"), 1010).OnFoot(324, 1390);
     readonly Panel _chest = new() { Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Size = new(Width, 560) } };
     readonly Panel _goods = Whole(), _slots = Whole();

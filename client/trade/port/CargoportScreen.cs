@@ -30,7 +30,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     static readonly Lkey WaitForGoods = "Empty crates don't sail. Bring what the labels say.";
     static readonly Lkey AllAway = "All out. The river brings them back. It always does.";
 
-    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-634, -32) } };
+    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
     readonly ShapeImage _pier = new() { Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } };
     readonly SimpleList<CargoportShipView, CargoportShipView.Data> _ships;
     readonly Label _words = Lettering.Sentence("", 28);
