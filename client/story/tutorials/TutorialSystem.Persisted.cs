@@ -86,6 +86,11 @@ public static partial class TutorialSystem
                 await CompleteTutorial(id);
             throw;
         }
+        catch (SharedLogicException failure) when (failure.errorType == ErrorType.NoConnection)
+        {
+            // The game has let go of its server, so it ends.
+            throw new ClearTutorialException();
+        }
         catch (Exception failure) when (failure is not ClearTutorialException)
         {
             await TryAbort(id);

@@ -75,11 +75,11 @@ public sealed class PopupTests : IDisposable
             // Rubies are not for sale.
             (Missing.Default, false, [Goods("plank", 1), ItemStack.SpecialItem(items.ruby, 1)]),
             (Missing.Default, true, [ItemStack.ExpeditionEnergy(30)]),
-            (Missing.NotEnoughMoney, false, [ItemStack.Money(5000)]),
-            (Missing.NotEnoughCash, false, [ItemStack.Cash(5000)]),
+            (Missing.NotEnoughMoney, true, [ItemStack.Money(5000)]),
+            (Missing.NotEnoughCash, true, [ItemStack.Cash(5000)]),
             (Missing.NotEnoughRuby, false, [ItemStack.SpecialItem(items.ruby, 1), Goods("plank", 1)]),
-            (Missing.NotEnoughGoldenFeed, false, [ItemStack.SpecialItem(items.goldenFeed, 1)]),
-            (Missing.NotEnoughCompasses, false, [ItemStack.SpecialItem(bureau.goldCompass, 1)]),
+            (Missing.NotEnoughGoldenFeed, true, [ItemStack.SpecialItem(items.goldenFeed, 1)]),
+            (Missing.NotEnoughCompasses, true, [ItemStack.SpecialItem(bureau.goldCompass, 1)]),
         ];
         foreach (var (type, hasButton, needs) in cases)
         {
