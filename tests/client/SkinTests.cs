@@ -46,6 +46,25 @@ public sealed class SkinTests : IDisposable
         Assert.Equal((1, 0), (Inventory.InstanceReadonly.Count(Skins[0].itemId), Inventory.InstanceReadonly.Count(Skins[1].itemId)));
     }
 
+    [Fact]
+    public void WhatTheSeasonHasToGiveIsOnlyTriedOn()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        new SeasonPass.Start { item = GameData.All<SeasonPassData>().Single() }.Run();
+        App.Advance(1);
+        var port = WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
+        var moonlight = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "shipMoonlight");
+        Assert.True(port.AnySkinAvailable);
+
+        App.Await(ScreenController.Instance.Show<SkinScreen, SkinScreen.Data>(new(port, moonlight)));
+        App.Advance(1);
+
+        var wardrobe = (SkinScreen)Top;
+        Assert.Equal([false, true], wardrobe.Skins.Select(card => card.Data.IsLocked));
+        Assert.Equal([false, true], wardrobe.Skins.Select(card => card.IsSelected));
+        Assert.False(wardrobe.ApplyButton.Interactable);
+    }
+
     static CitySlotSkinData[] Skins => Board.slotData.skinGroups[0].skins;
 
     void Open()

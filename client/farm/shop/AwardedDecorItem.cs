@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A decoration that the player has in store, though the shop doesn't sell it.</summary>
+/// <summary>A decoration that the player has in store, or that the season has to give, though the shop doesn't sell it.</summary>
 public sealed class AwardedDecorItem(DecorData decor) : IShopItem, IShopEntityItem, ITransactionItem
 {
     public DecorData DecorData => decor;

@@ -135,11 +135,20 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     {
         List<IShopEntityItem> offers = [.. page.availableElements.OfType<IShopEntityItem>()];
         if (page == ShopData.Instance.decorPage)
-            offers.AddRange(Inventory.InstanceReadonly.GetAvailableItems<DecorData>().Except(offers.Select(offer => offer.EntityData).OfType<DecorData>()).Select(decor => new AwardedDecorItem(decor)));
+            offers.AddRange(GetAwardedDecors().Except(offers.Select(offer => offer.EntityData).OfType<DecorData>()).Select(decor => new AwardedDecorItem(decor)));
         return from offer in offers
                let missing = ((IShopItem)offer).GetRequirement()
                orderby !offer.FromInventory(), offer is not AwardedDecorItem, missing != null, GetRank(missing), missing?.value ?? 0, !offer.EntityData!.Equals(GlobalConfigs.Instance.entities.field)
                select offer;
+    }
+
+    /// <summary>Those that the player has, and those that the season still has to give.</summary>
+    static IEnumerable<DecorData> GetAwardedDecors()
+    {
+        var owned = Inventory.InstanceReadonly.GetAvailableItems<DecorData>();
+        return SeasonPass.InstanceReadonly.progress is { completed: false } season
+            ? owned.Concat(season.GetNotReceivedAwardsByType(StackType.FarmDecor).Select(award => award.stack.decorData))
+            : owned;
     }
 
     static int GetRank(Requirement? missing) => missing?.type switch

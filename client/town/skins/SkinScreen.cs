@@ -157,16 +157,23 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             Close();
     }
 
-    /// <summary>Its own look first, then those of the player. What can't be taken off leaves no choice.</summary>
+    /// <summary>Its own look first, then those of the player and those of the season. What can't be taken off leaves no choice.</summary>
     IEnumerable<SkinViewData> GetAvailableSkins(int group)
     {
-        var worn = _slot.profileSlot.GetSkinData(group);
-        if (worn is not { removable: false })
-            yield return new(null, _slot.GetUnskinnedView(group), _slot.slotData.caption);
-        foreach (var skin in _slot.slotData.skinGroups[group].skins.Reverse())
-            if (skin == worn || worn is not { removable: false } && Inventory.InstanceReadonly.Count(skin.itemId) > 0)
-                yield return new(skin, skin.view, skin.caption);
+        var (worn, skins) = (_slot.profileSlot.GetSkinData(group), _slot.slotData.skinGroups[group].skins);
+        if (worn is { removable: false })
+            return [new(worn, worn.view, worn.caption)];
+        var owned = skins.Where(skin => skin == worn || IsOwned(skin)).ToArray();
+        var season = SeasonPass.InstanceReadonly.progress?.GetNotReceivedSkins().ToArray() ?? [];
+        return
+        [
+            new(null, _slot.GetUnskinnedView(group), _slot.slotData.caption),
+            .. owned.Reverse().Select(skin => new SkinViewData(skin, skin.view, skin.caption)),
+            .. skins.Intersect(season).Except(owned).Select(skin => new SkinViewData(skin, skin.view, skin.caption, IsLocked: true)),
+        ];
     }
+
+    static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
 
     /// <summary>The building puts it on.</summary>
     async Task Try(CitySlotSkinData? skin, AssetReferenceGameObject view)
@@ -189,7 +196,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         var chosen = _changes.TryGetValue(_selectedGroup, out var changed) ? changed : _slot.profileSlot.GetSkinData(_selectedGroup);
         foreach (var card in Skins)
             card.IsSelected = card.Data.SkinData == chosen;
-        ApplyButton.Interactable = _changes.Count > 0;
+        ApplyButton.Interactable = _changes.Values.Any(skin => skin == null || IsOwned(skin));
     }
 
     /// <summary>The building stands over the wardrobe.</summary>
@@ -205,7 +212,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     async Task OnClickApply()
     {
-        List<PlayerCity.SetSlotSkin.SkinGroup> groups = [.. _changes.Where(change => change.Value == null || Inventory.InstanceReadonly.Count(change.Value.itemId) > 0)
+        List<PlayerCity.SetSlotSkin.SkinGroup> groups = [.. _changes.Where(change => change.Value == null || IsOwned(change.Value))
             .Select(change => new PlayerCity.SetSlotSkin.SkinGroup { index = change.Key, skin = change.Value })];
         if (groups.Count > 0 && _slot.profileSlot.UnlockedAndBuilt)
             using (Lock())

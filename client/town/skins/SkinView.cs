@@ -6,12 +6,15 @@ namespace Corvane.Gui.Town;
 /// <param name="SkinData">Null is what the building looks like without the player's choice.</param>
 /// <param name="View">What it shows.</param>
 /// <param name="Name">What it is called.</param>
-public sealed record SkinViewData(CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name);
+/// <param name="IsLocked">The season has it to give. It can only be tried on.</param>
+public sealed record SkinViewData(CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name, bool IsLocked = false);
 
 /// <summary>Hangs on the rail, and swings once when it is chosen.</summary>
 public sealed class SkinView : UIComponent
 {
     public const float Width = 330, Height = 400;
+
+    static readonly Lkey Season = "Season prize";
 
     readonly Panel _hanger;
     readonly ShapeImage _card = new() { TakesPointers = false };
@@ -27,15 +30,19 @@ public sealed class SkinView : UIComponent
         var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(268) } };
         picture.Set(data.View);
         _worn.Object.Active = isWorn;
-        var name = Lettering.Plain("", 28).Localized(data.Name).Centred();
+        var name = data.IsLocked ? Lettering.Outlined("", 27, Tone.Honey.Ink).Localized(Season).Centred() : Lettering.Plain("", 28).Localized(data.Name).Centred();
         _hanger = new() { Rect = { Anchor = Anchor.Fill, Margins = 0, Pivot = new(.5f, 1) }, Object = { Angles = new(0, 0, lean) } };
         _hanger.Add(
             new ShapeImage { Shape = new HookShape(220), TakesPointers = false }.Around(Width / 2, 39, 220, 78),
             new Panel { With = [_card] }.At(0, 70, Width, 322),
             new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 108), TakesPointers = false }.Around(Width / 2, 204, 216, 216),
-            picture.Around(Width / 2, 204),
-            name.Around(Width / 2, 348, Width - 30, 64),
-            _worn.Around(Width - 12, 84));
+            picture.Around(Width / 2, 204));
+        if (data.IsLocked)
+        {
+            (picture.image.Material, picture.image.Color) = (Grey.Material, Color.White.Fade(.5f));
+            _hanger.Add(Icons.Image("lock", 96).Around(Width / 2, 204), new ShapeImage { Shape = new BlockShape(Tone.Honey, 22, 6), TakesPointers = false }.Around(Width / 2, 350, Width - 34, 66));
+        }
+        _hanger.Add(name.Around(Width / 2, 348, Width - 30, 64), _worn.Around(Width - 12, 84));
         Rect.Size = new(Width, Height);
         With = [new TouchArea(), new Button { Clicked = clicked }];
         Children = [_hanger];
@@ -56,5 +63,9 @@ public sealed class SkinView : UIComponent
         }
     }
 
-    void Paint() => _card.Shape = new BlockShape(IsSelected ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, 28, 8) { Ring = IsSelected ? Tone.Leaf.Face : null };
+    void Paint()
+    {
+        var tone = Data.IsLocked ? Tone.Off with { Face = Tone.Off.Light } : Palette.Card;
+        _card.Shape = new BlockShape(IsSelected ? tone with { Lip = Tone.Leaf.Lip } : tone, 28, 8) { Ring = IsSelected ? Tone.Leaf.Face : null };
+    }
 }

@@ -23,7 +23,8 @@ public abstract partial class CitySlotBehaviour
     public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
 
     /// <summary>The player has a look for it, or can get one in this season.</summary>
-    public bool AnySkinAvailable => profileSlot.CanChangeSkin || Array.Exists(Skins, skin => Inventory.InstanceReadonly.Count(skin.itemId) > 0);
+    public bool AnySkinAvailable => profileSlot.CanChangeSkin || Array.Exists(Skins, skin => Inventory.InstanceReadonly.Count(skin.itemId) > 0)
+        || Skins.Length > 0 && SeasonPass.InstanceReadonly.progress?.GetNotReceivedSkins().Intersect(Skins).Any() == true;
 
     /// <summary>A look that the player has got, and hasn't been shown yet how to use.</summary>
     public CitySlotSkinData? FirstSkinWithTutorial

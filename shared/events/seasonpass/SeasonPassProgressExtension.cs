@@ -25,7 +25,7 @@ public static class SeasonPassProgressExtension
 
     /// <summary>The first award of the same thing.</summary>
     public static SeasonPassProgress.SearchAwardData? GetAvailableAward(this SeasonPassProgress progress, ItemStack stack) =>
-        progress.GetAvailableAwardsByType(stack.stackType).FirstOrDefault(award => Equals(award.stack.item, stack.item));
+        progress.GetAvailableAwardsByType(stack.stackType).FirstOrDefault(award => award.stack == stack);
 
     /// <summary>What stands in the town for all to see: the next great golden award, or a decoration for the farm.</summary>
     public static SeasonPassProgress.SearchAwardData? GetStandAward(this SeasonPassProgress progress)
