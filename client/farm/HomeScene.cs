@@ -1,3 +1,4 @@
+using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;
 using Corvane.Trade;
@@ -69,6 +70,7 @@ public sealed class HomeScene : GameScene
             new GameSceneDelivery(),
             new GameSceneBureau(),
             new GameSceneFarmDog(),
+            new GameSceneLanterns(),
             new SoundWorldComponent(),
             new ExpansionZonesLineWorldComponent(),
         ];

@@ -22,7 +22,7 @@ public class RuleTests
     [InlineData("city.json", "[12, 15, 22,", "[12, 150, 22,", "farmHouse: at level 12 the town can't have a prosperity of 150")]
     [InlineData("orderboard.json", "\"wheat milk bread corn\"", "\"wheat milk bread egg\"", "simple orders ask for egg too early")]
     [InlineData("trade.json", "[1, 8, 6, 9, 33, ", "[1, 5, 6, 9, 33, ", "bundle 1 has goods of a later level")]
-    [InlineData("story.json", """["pieForTwo", 10,""", """["pieForTwo", 9,""", "pieForTwo: it asks for something that opens later")]
+    [InlineData("story.json", """["pieForTwo", "lisa", 10,""", """["pieForTwo", "lisa", 9,""", "pieForTwo: it asks for something that opens later")]
     [InlineData("texts.json", "HydroplaneIsland.saltIsland", "HydroplaneIsland.saltIland", "saltIsland: there is no name")]
     public void Breaches(string file, string right, string wrong, string message)
     {

@@ -84,7 +84,7 @@ public sealed class CityTests : IDisposable
         App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition));
         App.Advance(1);
         App.Click(Button(Top.Object));
-        App.Advance(1);
+        _game.SkipScene();
         Assert.Equal((true, true, true), (harbour.Unlocked, house.CanBuildNow, weavers.Tooltip?.Shown));
         Assert.Null(harbour.Tooltip.Alive());
         Assert.Null(hill.Tooltip);

@@ -32,6 +32,7 @@ public sealed class FarmDogTests : IDisposable
         _game.RestartLater(FarmDogData.Instance.dogUnlockTime);
         App.Advance(2);
         ClickSign();
+        _game.SkipScene();
         App.Until(() => Top is FarmDogNameScreen);
         App.Advance(1);
         var naming = (FarmDogNameScreen)Top;
@@ -43,6 +44,7 @@ public sealed class FarmDogTests : IDisposable
         // It has brought something, and nothing else can be tapped until that is taken.
         int money = Inventory.InstanceReadonly.money, cash = Inventory.InstanceReadonly.cash;
         ClickDog();
+        _game.SkipScene();
         App.Until(() => Top is FarmDogTeaserScreen);
         Assert.True(Dog.dailyClaimed);
         Assert.True(Inventory.InstanceReadonly.money + Inventory.InstanceReadonly.cash > money + cash);
@@ -63,7 +65,7 @@ public sealed class FarmDogTests : IDisposable
         _game.RestartLater(FarmDogData.Instance.doghouseBuildTime);
         App.Advance(2);
         ClickSign();
-        App.Advance(2);
+        _game.SkipScene();
         Assert.True(Dog.BuiltDefaultDoghouse);
         Assert.NotNull(Doghouse.View);
         ClickSign();

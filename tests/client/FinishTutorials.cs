@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The player knows all of the game already, and has got nothing for it.</summary>
+/// <summary>The player knows all of the game already, has seen the scenes that come by themselves, and has got nothing for it.</summary>
 public sealed class FinishTutorials : Module<Tutorial>.Request
 {
     /// <summary>They don't know this one.</summary>
@@ -12,5 +12,7 @@ public sealed class FinishTutorials : Module<Tutorial>.Request
     {
         foreach (var id in Enum.GetValues<TutorialId>())
             module.SetState(id, id == except ? TutorialState.Seen : TutorialState.Completed);
+        foreach (var told in QuestsData.Instance.quests.OfType<ScenarioQuestData>().Where(quest => quest.autoStartScenario))
+            Quests.Instance.completed[told] = Timestamp.Now;
     }
 }

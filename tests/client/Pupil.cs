@@ -3,7 +3,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>A player who does what tutorials show, with the pointer: follows the hand, clicks what an arrow points at, and closes what opens by itself.</summary>
+/// <summary>A player who does what tutorials show, with the pointer: follows the hand, clicks what an arrow points at, and closes what opens or plays by itself.</summary>
 sealed class Pupil(TestApp app)
 {
     /// <summary>Called before each thing that is done.</summary>
@@ -60,6 +60,8 @@ sealed class Pupil(TestApp app)
                 buttons.Add(button);
             app.Click(buttons[^1].Rect.ScreenAt(.5f, .5f));
         }
+        else if (Scenario.Active.Count > 0)
+            app.Press(Key.Escape);
         else if (Lesson is { WaitsForAnyTap: true, Arrows: [] })
             app.Click(new Vector2(200, 300));
         else if (Lesson.Hands is [var hand, ..])

@@ -10,10 +10,11 @@ sealed class StartedGame : IDisposable
     /// <param name="draws">False saves the time for tests that look at nothing.</param>
     /// <param name="prepare">Done first. No other test's game runs then.</param>
     /// <param name="tutorials">The player is led through the game, as a new one is. Else they know it all.</param>
-    public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false)
+    /// <param name="frameTime">Seconds of each frame. Long ones save time where much is to be seen.</param>
+    public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f)
     {
         GameProcess.Prepare();
-        App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, TemplateAssemblies = [typeof(Initialization).Assembly] });
+        App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, FrameTime = frameTime, TemplateAssemblies = [typeof(Initialization).Assembly] });
         try
         {
             prepare?.Invoke();
@@ -32,6 +33,16 @@ sealed class StartedGame : IDisposable
     }
 
     public TestApp App { get; }
+
+    /// <summary>Leaves the scene that begins to play.</summary>
+    public void SkipScene()
+    {
+        App.Until(() => Scenario.Active.Count > 0);
+        App.Advance(1);
+        App.Press(Key.Escape);
+        App.Until(() => Scenario.Active.Count == 0, 3);
+        App.Advance(1);
+    }
 
     /// <summary>Moves the client's clock on, and stops it. Grass doesn't grow then: the server, whose clock goes its way, would refuse it.</summary>
     public void Pass(Duration time)

@@ -28,6 +28,8 @@ public sealed class TownTests : IDisposable
         App.Advance(1);
         var bread = Top.Object.AllBelow<Button>().ToArray().Last(IsGood);
         App.Click(bread.Rect);
+        // It flies to the barn.
+        App.Advance(2);
         Assert.Equal(1, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.bread));
     }
 

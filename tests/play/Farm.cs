@@ -63,8 +63,11 @@ static class Farm
     /// <summary>Says yes to a question of the store.</summary>
     public static Component? PayButton => App.Scenes.Persistent.All<BlockButton>().ToArray().FirstOrDefault(button => button.Tone == Tone.Leaf);
 
+    /// <summary>A scene is being played.</summary>
+    public static bool IsStage => MainScreen.Instance!.InState(MainScreen.StateType.Letterbox);
+
     /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
-    public static bool IsQuiet => Top is MainScreen && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
+    public static bool IsQuiet => Top is MainScreen && !IsStage && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
     /// <summary>Where the tutorial wants a click, or along which way a drag. Nowhere while it leads the player to the next thing.</summary>
     public static IEnumerable<Vector2> AskedFor => TutorialBehaviour.Instance switch

@@ -33,6 +33,9 @@ public sealed class MayorTests
             farm.Look("ribbon");
             game.Click(() => Farm.Scissors);
             game.Click(() => Farm.MainButton);
+            game.WaitUntil(() => Farm.IsStage);
+            farm.Look("scene");
+            game.Do("key", "Escape");
             game.WaitUntil(() => Farm.IsQuiet);
             farm.Look("open");
             Assert.Equal($"{districts}", game.Ask(() => PlayerCity.InstanceReadonly.lastDistrict));

@@ -20,7 +20,11 @@ sealed class PlayedFarm : IDisposable
         if (tutorials)
             return;
         var finished = new BsonDocument(Enum.GetNames<TutorialId>().Skip(1).Select(id => new BsonElement(id, (int)TutorialState.Completed)));
-        ComeBack(profile => Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished));
+        ComeBack(profile =>
+        {
+            Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished);
+            Edit(profile, nameof(Quests), module => Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "told.json")))));
+        });
     }
 
     public PlayedWindow Window { get; } = new("Client");

@@ -187,13 +187,13 @@ public static partial class AutoScreenSystem
     static Task? ShowOffer() =>
         !Run.Value.HadEnough && IsMainScreen && PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null;
 
-    // Both may play a scene. It would wait for the tutorial, and the tutorial for it.
+    // These may play a scene. It would wait for the tutorial, and the tutorial for it.
 
     static Task? ShowFarmDog() => !TutorialSystem.active && IsMainScreen && GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null;
 
     static Task? CompleteQuests() => !TutorialSystem.active && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null;
 
-    static Task? StartQuest() => IsMainScreen && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null;
+    static Task? StartQuest() => !TutorialSystem.active && IsMainScreen && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null;
 
     /// <summary>Of those with the same priority, the one that has waited longest.</summary>
     static Task? RunJob()

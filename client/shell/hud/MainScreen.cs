@@ -38,7 +38,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         money.Rect.Position = new(-22, Top);
         var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
-        Children = [new Shade(), safeArea, EditTool, EditRoadTool, decorWarningTooltip, new QuestPopupView()];
+        Children = [new Shade(), safeArea, EditTool, EditRoadTool, decorWarningTooltip, Letterbox, new QuestPopupView()];
         QuestList.prefab = () => new QuestIconView();
         Quests.Object.AddChild(QuestList);
         Quests.Object.AddChild(new JournalButton());
@@ -56,7 +56,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             new() { key = nameof(StateType.Default), enableObjects = [Quests, Events, Places, Tools] },
             new() { key = nameof(StateType.Editing), enableObjects = [EditTool], stateController = EditTool },
             new() { key = nameof(StateType.RoadBuilding), enableObjects = [EditRoadTool], stateController = EditRoadTool },
-            new() { key = nameof(StateType.Letterbox) },
+            new() { key = nameof(StateType.Letterbox), stateController = Letterbox },
             new() { key = nameof(StateType.Expedition) },
         ], []);
         DropTargets.AddRange([sorting, ShopButton]);
@@ -131,6 +131,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>Lays roads on the farm.</summary>
     public EditRoadEntityTool EditRoadTool { get; } = new();
 
+    /// <summary>Frames a scene.</summary>
+    public Letterbox Letterbox { get; } = new();
+
     public override bool Releasable => false;
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
@@ -186,6 +189,15 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         {
             EndEditing();
         }
+    }
+
+    /// <summary>A scene is played, which the player may skip.</summary>
+    /// <param name="name">Of the scene.</param>
+    public void SetLetterBox(string name)
+    {
+        SetState(StateType.Letterbox);
+        TutorialBehaviour.Instance.CreateFilter(Letterbox.SkipButton, pinned: true);
+        Letterbox.ScenarioName = name;
     }
 
     /// <summary>While somebody explains something, the counters are in the way.</summary>
@@ -272,17 +284,20 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             _prevState = nameof(StateType.Default);
     }
 
-    void OnCanStartQuest()
-    {
-        if (active && InState(StateType.Default))
-            UpdateQuestList();
-    }
-
     /// <summary>Two of them share the room of one and a half.</summary>
     void UpdateQuestList()
     {
         QuestList.Show(QuestSystem.GetQuestsWithIcon(maxCount: 2));
         QuestList.Object.Scale = new(QuestList.itemsCount >= 2 ? .75f : 1);
+    }
+
+    /// <summary>Somebody comes with a quest, or a scene may begin by itself.</summary>
+    void OnCanStartQuest()
+    {
+        if (!active || !InState(StateType.Default))
+            return;
+        UpdateQuestList();
+        Refresh();
     }
 
     void UpdatePromoList() => EventList.Show(PromoSystem.ActiveEventsIconList);

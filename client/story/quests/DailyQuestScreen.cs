@@ -8,7 +8,6 @@ namespace Corvane.Gui.Story;
 /// <summary>The quest of the day: with every order that goes out, one more thing lies in the basket.</summary>
 public sealed class DailyQuestScreen : UIScreen, IScreenSetup
 {
-    static readonly Lkey Header = "Today";
     static readonly Lkey Collect = "Collect";
 
     /// <summary>Of the paper, right of the one who gives it.</summary>

@@ -5,19 +5,23 @@ namespace Corvane.Gui.Story;
 /// <summary>What a quest is about, as a picture: the next thing that it asks for.</summary>
 public sealed class QuestPicture : UIComponent
 {
-    readonly EntityImage _image = new() { scaleHeight = true, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly EntityImage _building = new() { scaleHeight = true, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    public QuestPicture() => Children = [_image];
+    public QuestPicture() => Children = [_building, _icon];
 
     public void Show(QuestBaseData quest, QuestProgress? progress) =>
         Show(progress?.GetFirstUncompletedStep()?.step ?? quest.elements.FirstOrDefault(), progress);
 
     void Show(QuestStep? step, QuestProgress? progress)
     {
-        if (step is HaveCityBuildingsStep building && Find(building, progress) is { } look)
-            _image.Set(look);
+        var look = step is HaveCityBuildingsStep building ? Find(building, progress) : null;
+        _building.Object.Active = look != null;
+        _icon.Object.Active = look == null;
+        if (look != null)
+            _building.Set(look);
         else
-            _image.Set(App.Assets.Get<Sprite>(GetIcon(step)));
+            _icon.Sprite = App.Assets.Get<Sprite>(GetIcon(step));
     }
 
     /// <summary>The building as it will be.</summary>

@@ -13,8 +13,8 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
 
     public new ScenarioQuestData data => (ScenarioQuestData)base.data;
 
-    /// <summary>A template is started by others, for something of its own.</summary>
-    public bool CanStart => !running && !IsDisposed && !data.isGeneric && data.GetRequirement().Satisfied();
+    /// <summary>A template is started by others, for something of its own. Whoever has left starts nothing.</summary>
+    public bool CanStart => !running && !IsDisposed && !data.isGeneric && Profile.current != null && data.GetRequirement().Satisfied();
 
     public override bool ShowIcon => CanStart;
 

@@ -1,17 +1,322 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Streets;
+using Corvane.World;
+
 namespace Corvane.Story;
 
-/// <summary>A scene that plays in the world. None exist yet.</summary>
-public class Scenario
+/// <summary>A scene that plays in the world: people come, walk and talk, and the camera follows them. When it ends, everything is as it was.</summary>
+/// <remarks>Its script is a graph: a step begins when all its parents are done.</remarks>
+public sealed class Scenario
 {
+    static readonly PerRun<Dictionary<ScenarioData, Scenario>> Run = new(() => new(GameItemComparer.Default));
+
+    readonly IScenarioObserver? _observer;
+    readonly TutorialSystem.LockInstance? _lockIgnore;
+    readonly Dictionary<ScenarioStepData, ScenarioStep> _stepByData = [];
+    readonly List<SceneObject> _objects = [];
+    readonly Dictionary<string, SceneObject> _savedObjectsByName = [];
+    readonly CharacterData[] _usedCharacters;
+    readonly List<MovableEntityBehaviour> _hidden = [];
+    readonly List<SceneBubble> _bubbles = [];
+    readonly TaskCompletionSource _forceSkip = new();
+    MainScreen? _mainScreen;
+
+    Scenario(ScenarioData data, IScenarioObserver? observer, TutorialSystem.LockInstance? lockIgnore)
+    {
+        (Data, _observer, _lockIgnore) = (data, observer, lockIgnore);
+        foreach (var node in data.Nodes)
+            _stepByData[node] = ScenarioStep.Create(node, this);
+        _usedCharacters = [.. data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars).OfType<CharacterVar>().Select(who => who.value).OfType<CharacterData>()];
+    }
+
     /// <summary>It has begun or ended.</summary>
     public readonly record struct Changed(Scenario scenario) : EventManager.IEvent;
 
-    public bool IsActive { get; protected set; }
+    /// <summary>Those that play, or wait for their turn.</summary>
+    public static IReadOnlyCollection<ScenarioData> Active => Run.Value.Keys;
 
-    /// <returns>Ends with the scene: at once, as long as none can be played.</returns>
-    public static Task Start(ScenarioData? data) => Task.CompletedTask;
+    public ScenarioData Data { get; }
+
+    /// <summary>Its steps are being played.</summary>
+    public bool IsActive { get; private set; }
+
+    /// <summary>Nothing but the scene answers the player meanwhile.</summary>
+    public bool TutorialRequired => Data.letterbox || _stepByData.Values.Any(step => step.TutorialRequired);
+
+    /// <summary>Plays a scene to its end. None is over at once.</summary>
+    /// <param name="data">Its script.</param>
+    /// <param name="observer">Is told of each step.</param>
+    /// <param name="lockInstance">A lock of the caller's own, which doesn't keep the scene from playing.</param>
+    /// <exception cref="InvalidOperationException">It plays already.</exception>
+    public static async Task Start(ScenarioData? data, IScenarioObserver? observer = null, TutorialSystem.LockInstance? lockInstance = null)
+    {
+        if (data is null)
+            return;
+        var playing = Run.Value;
+        if (playing.ContainsKey(data))
+            throw new InvalidOperationException($"Scenario {data} already in progress");
+        var scenario = playing[data] = new Scenario(data, observer, lockInstance);
+        try
+        {
+            await scenario.Play();
+        }
+        finally
+        {
+            playing.Remove(data);
+        }
+    }
+
+    /// <summary>The player has seen enough of what plays between bars.</summary>
+    public static void Skip()
+    {
+        foreach (var scenario in Run.Value.Values)
+            if (scenario is { IsActive: true, Data.letterbox: true })
+                scenario._forceSkip.TrySetResult();
+    }
 
     /// <summary>Skips the one that plays, if it may be skipped.</summary>
     /// <returns>Whether there was one.</returns>
-    public static bool TryHandleBack() => false;
+    public static bool TryHandleBack()
+    {
+        if (!Run.Value.Values.Any(scenario => scenario is { IsActive: true, Data.letterbox: true }))
+            return false;
+        Skip();
+        return true;
+    }
+
+    public static Scenario? Get(ScenarioData data) => Run.Value.GetValueOrDefault(data);
+
+    public bool HasCharacter(CharacterData character) => _usedCharacters.Contains(character);
+
+    public ScenarioStep? GetStep(ScenarioStepData data) => _stepByData.GetValueOrDefault(data);
+
+    public SceneObject? GetObject(SavedScenarioVar saved) => _savedObjectsByName.GetValueOrDefault(saved.name).Alive();
+
+    public T? GetObject<T>(SavedScenarioVar saved) where T : class => GetObject(saved)?.Get<T>();
+
+    /// <summary>What the variable names: it is made, or was saved by an earlier step.</summary>
+    public async Task<SceneObject?> GetObject(ScenarioVar variable)
+    {
+        if (variable.useSaved)
+            return _savedObjectsByName.GetValueOrDefault(variable.name).Alive();
+        var made = variable switch
+        {
+            CharacterVar { value: { } character } when !character.view.IsNull() && GameSceneMovables.Get() is { } movables => (await movables.SpawnEntity(character)).Object,
+            PrefabVar prefab => await Build(prefab.value.guid),
+            _ => null,
+        };
+        if (made == null)
+            return null;
+        _objects.Add(made);
+        if (variable.IsSaved)
+            _savedObjectsByName.Add(variable.name, made);
+        return made;
+    }
+
+    public async Task<T?> GetObject<T>(ScenarioVar variable) where T : class => (await GetObject(variable))?.Get<T>();
+
+    public void DestroyObject(SavedScenarioVar saved)
+    {
+        if (_savedObjectsByName.Remove(saved.name, out var thing))
+            Destroy(thing);
+    }
+
+    public void DestroyObject(ScenarioVar variable, SceneObject thing)
+    {
+        if (variable.IsSaved)
+            _savedObjectsByName.Remove(variable.name);
+        Destroy(thing);
+    }
+
+    /// <summary>Somebody speaks. What another one said before stays, if it lies beside it.</summary>
+    internal void AddBubble(SceneBubble bubble)
+    {
+        foreach (var earlier in _bubbles.ToArray())
+            if (_bubbles.Count > 1 || earlier.Speaker == bubble.Speaker || earlier.Overlaps(bubble))
+                CloseBubble(earlier);
+        _bubbles.Add(bubble);
+    }
+
+    /// <summary>Something else happens, and the words are over.</summary>
+    internal void CloseBubbles()
+    {
+        while (_bubbles.Count > 0)
+            CloseBubble(_bubbles[0]);
+    }
+
+    void CloseBubble(SceneBubble bubble)
+    {
+        _bubbles.Remove(bubble);
+        bubble.Alive()?.Close();
+    }
+
+    static async Task<SceneObject?> Build(string template)
+    {
+        if (WorldController.Instance?.CurrentScene is not { } scene)
+            return null;
+        var thing = await App.Assets.BuildAsync(template);
+        thing.Rotation = Quaternion.Identity;
+        return scene.Object.AddChild(thing);
+    }
+
+    void Destroy(SceneObject thing)
+    {
+        _objects.Remove(thing);
+        thing.Alive()?.Destroy();
+    }
+
+    async Task Play()
+    {
+        try
+        {
+            if (TutorialRequired)
+            {
+                await TutorialSystem.WaitInactive(_lockIgnore);
+                await TutorialSystem.Start(PlaySteps, throwOnException: true, excluded: _lockIgnore);
+            }
+            else
+                await PlaySteps();
+        }
+        catch (AbortScenarioException failure)
+        {
+            Log.Error($"Scenario aborted: {failure.Message}");
+        }
+        catch (SkipTutorialException failure)
+        {
+            Log.Info($"Scenario skipped: {failure.Message}");
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            throw;
+        }
+        finally
+        {
+            CleanUp();
+        }
+    }
+
+    /// <summary>Comes after every end, whatever has gone wrong.</summary>
+    void CleanUp()
+    {
+        _mainScreen.Alive()?.SetDefaultState();
+        CloseBubbles();
+        foreach (var step in _stepByData.Values)
+            step.OnScenarioFinish();
+        foreach (var thing in _objects)
+            thing.Alive()?.Destroy();
+        foreach (var other in _hidden)
+            other.Alive()?.SetVisible(true);
+        IsActive = false;
+        EventManager.Instance.Dispatch(new Changed(this));
+        _observer?.OnScenarioFinish();
+    }
+
+    async Task PlaySteps()
+    {
+        IsActive = true;
+        EventManager.Instance.Dispatch(new Changed(this));
+        HideUsedCharacters();
+        if (TutorialRequired)
+        {
+            await ScreenController.Instance.CloseAllScreens();
+            if (Data.letterbox)
+            {
+                _mainScreen = ScreenController.Instance.GetTopScreen<MainScreen>();
+                _mainScreen?.SetLetterBox(Data.assetName);
+            }
+        }
+        var view = WorldController.Instance?.CameraController is { } camera ? (camera, camera.WorldFocus, camera.Size) : default;
+        foreach (var step in _stepByData.Values)
+            step.OnScenarioStart();
+        _observer?.OnScenarioStart();
+        try
+        {
+            await PlayGraph();
+        }
+        finally
+        {
+            CloseBubbles();
+            if (_stepByData.Values.Any(step => step is MoveCameraStep { State: not ScenarioStepState.NotStarted }) && WorldController.Instance?.CameraController == view.camera)
+                await view.camera!.MoveCameraTo(view.WorldFocus, view.Size);
+        }
+    }
+
+    async Task PlayGraph()
+    {
+        var running = new List<Task>();
+        try
+        {
+            while (!_forceSkip.Task.IsCompleted)
+            {
+                StartReadySteps(running);
+                _ = running.RemoveAll(step => step.IsCompletedSuccessfully);
+                if (running.Count == 0)
+                    return;
+                var first = await Task.WhenAny([.. running, _forceSkip.Task]);
+                await first;
+            }
+        }
+        finally
+        {
+            // Skipped, or one of them has failed. The others must not go on in a scene that is over.
+            foreach (var step in _stepByData.Values)
+                step.Skip();
+            if (_forceSkip.Task.IsCompleted && TutorialRequired)
+                TutorialSystem.SkipCurrentStep();
+            running.ForEach(step => Observe(step).Forget());
+        }
+    }
+
+    /// <summary>What is over at once lets its children begin at once.</summary>
+    void StartReadySteps(List<Task> running)
+    {
+        bool isAnyNew;
+        do
+        {
+            isAnyNew = false;
+            foreach (var step in _stepByData.Values)
+            {
+                if (!step.CanStart)
+                    continue;
+                running.Add(Execute(step));
+                isAnyNew = true;
+            }
+        }
+        while (isAnyNew && !running.Exists(step => step.IsFaulted));
+    }
+
+    async Task Execute(ScenarioStep step)
+    {
+        _observer?.OnStartStep(step);
+        await step.Start();
+        _observer?.OnCompleteStep(step);
+    }
+
+    /// <summary>Nobody waits for them any more: what they still have to say is of no use.</summary>
+    static async Task Observe(Task step)
+    {
+        try
+        {
+            await step;
+        }
+        catch (Exception failure)
+        {
+            Log.Info($"A step of a scene that is over: {failure.Message}");
+        }
+    }
+
+    /// <summary>Nobody is at two places.</summary>
+    void HideUsedCharacters()
+    {
+        if (GameSceneMovables.Get() is not { } movables)
+            return;
+        foreach (var character in _usedCharacters.Distinct())
+            foreach (var entity in movables.GetEntities(character))
+            {
+                entity.SetVisible(false);
+                _hidden.Add(entity);
+            }
+    }
 }

@@ -73,6 +73,13 @@ public class MovableEntityBehaviour : EntityBehaviour
         Object.Name = data.name;
     }
 
+    /// <summary>Somebody else plays its part: it goes on with what it does, but isn't seen.</summary>
+    public void SetVisible(bool visible)
+    {
+        View.Alive()?.Object.Active = visible;
+        _shadow.Enabled = visible;
+    }
+
     /// <param name="scale">0 and less count as 1.</param>
     public void SetScale(float scale) => Object.Scale = new(scale > 0 ? scale : 1);
 

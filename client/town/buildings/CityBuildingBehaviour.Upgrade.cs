@@ -121,7 +121,7 @@ public partial class CityBuildingBehaviour
             await UpgradeWithCost(levelData.finishCost);
         else if (upgradeInProgress)
             ShowSpeedupTooltip();
-        else
+        else if (!TryStartQuest())
             await OnTapBuilt();
     }
 

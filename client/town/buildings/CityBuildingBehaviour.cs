@@ -100,6 +100,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
         OwnWhileSpawned(PlayerCity.Follow(UpdateTooltips));
         if (sceneSlot.characters.Length > 0)
             OwnWhileSpawned(Orderboard.Follow(UpdateOrderTooltip));
+        FollowQuests();
     }
 
     protected override void OnDespawn()

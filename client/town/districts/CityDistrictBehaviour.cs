@@ -122,14 +122,13 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         Tooltip.Alive()?.Close();
         UpdateView();
         GameScenePlayerCity.Get(Scene)?.GetDistrict(NextDistrictId)?.ShowTooltip();
-        Celebrate().Forget();
+        TellOpening().Forget();
     }
 
-    /// <summary>It has a scene of its own.</summary>
-    async Task Celebrate()
+    /// <summary>Those who have waited behind the fence come out.</summary>
+    async Task TellOpening()
     {
-        if (Data.unlockScenario != null)
-            await Scenario.Start(Data.unlockScenario);
+        await Scenario.Start(Data.unlockScenario);
         AutoScreenSystem.TryShowScreens().Forget();
     }
 

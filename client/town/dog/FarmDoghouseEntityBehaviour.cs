@@ -1,3 +1,4 @@
+using Corvane.Farm;
 using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Network;
@@ -9,6 +10,7 @@ namespace Corvane.Town;
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;
+    EntityWall? _constructView;
     FarmDogState _lastDogState;
     bool _showDogEntityTooltip = true;
 
@@ -48,6 +50,22 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
             tooltip.UpdateView();
         else
             (_dogUnlockTooltip = AddTooltip(new FarmDogUnlockTooltip())).Show(this).Forget();
+    }
+
+    /// <summary>Puts the fence of a building site around it, for the scene in which it is finished.</summary>
+    public Task AddConstructView()
+    {
+        if (_constructView.Alive() == null && View.Alive() != null)
+            _constructView = EntityWall.Create(slotData.wall, Object);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Ends when the fence is gone.</summary>
+    public Task HideConstructView()
+    {
+        var fence = _constructView.Alive();
+        _constructView = null;
+        return fence?.Hide() ?? Task.CompletedTask;
     }
 
     protected override async Task OnSpawn()

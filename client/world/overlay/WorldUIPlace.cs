@@ -1,3 +1,5 @@
+using Corvane.Story;
+
 namespace Corvane.World;
 
 /// <summary>Keeps UI over a point of the world.</summary>
@@ -9,7 +11,7 @@ class WorldUIPlace : UIComponent, ILateUpdate
     readonly WorldUIHolder _owner;
     readonly float _height;
     readonly UIComponent? _inSight;
-    bool _isWanted;
+    bool _isWanted, _isBehindStory;
 
     public WorldUIPlace(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
     {
@@ -33,7 +35,7 @@ class WorldUIPlace : UIComponent, ILateUpdate
     }
 
     /// <summary>Something else needs the room for a while.</summary>
-    protected virtual bool IsCovered => false;
+    protected virtual bool IsCovered => _isBehindStory;
 
     /// <summary>The size of UI in the world, as the camera sees it now.</summary>
     public static float Zoom(WorldController world) => Math.Clamp(5.5f / world.CameraController.Size, .65f, 1.2f);
@@ -54,6 +56,12 @@ class WorldUIPlace : UIComponent, ILateUpdate
         if (_inSight.Alive() is { } part)
             Rect.Position += WayIntoSight(part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
+
+    protected override void OnCreate() => Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
+    {
+        _isBehindStory = change.scenario.IsActive;
+        UpdateActive();
+    }));
 
     protected void UpdateActive() => Object.Active = _isWanted && !IsCovered;
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Corvane;
 
 /// <summary>The town's story, chapter by chapter.</summary>
@@ -33,6 +35,9 @@ public struct StoryChapterData
 
     /// <summary>The quest with which the chapter begins. The chapter bears its name.</summary>
     public CityBuildingEntityQuestData? opening;
+
+    /// <summary>The head of the lantern that burns when the chapter is told, in cells; 0 where none does.</summary>
+    public Vector3 lantern;
 
     /// <summary>Counted from 1; 0 for a chapter of no story.</summary>
     [SheetColumn(Columns.Level, canWrite: false)]

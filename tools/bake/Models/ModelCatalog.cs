@@ -132,6 +132,8 @@ static class ModelCatalog
         new("moonBridge", kit => kit.MoonBridge()),
         new("lantern", kit => kit.Lantern(1.3f)) { Picture = PictureKind.None },
         new("bench", kit => kit.Bench(Palette.Wood)) { Picture = PictureKind.None },
+        new("floatingLantern", kit => kit.FloatingLantern()) { Picture = PictureKind.None },
+        new("seaChest", kit => kit.SeaChest()) { Picture = PictureKind.None },
         new("balloon", kit => { using (kit.At(0, .5f, 0)) kit.Ball(.3f, .37f, .3f, Palette.White, 2, smooth: true); }) { Picture = PictureKind.None },
         new("feed", kit => kit.Ball(.2f, .1f, .2f, Palette.Wheat, 1, lumps: .15f)) { Picture = PictureKind.None },
         new("goldenFeed", kit => kit.Ball(.2f, .12f, .2f, 0xFFC61A, 1, lumps: .15f)) { Picture = PictureKind.None },

@@ -21,14 +21,15 @@ static class StoryRules
     static bool IsPossible(Design design, QuestStep step, int level) => step switch
     {
         CollectRecipeStep collect => collect.anyItem.All(item => design.Goods[item] <= level),
-        HaveCityBuildingsStep { citySlot: var place } build when place != SceneId.None => BuildingLevel(design, build) <= level,
+        HaveCityBuildingsStep { citySlot: var place } build when place != SceneId.None => BuildingLevel(design, place, build.requiredLevel) <= level,
+        HaveAllCityBuildingsStep build => build.slots.All(slot => BuildingLevel(design, slot.sceneId, build.requiredLevel) <= level),
         UnlockDistrictStep unlock => design.One<CityData>().districts[unlock.district].item!.prerequisites.level <= level,
         _ => true,
     };
 
-    static int BuildingLevel(Design design, HaveCityBuildingsStep step)
+    static int BuildingLevel(Design design, SceneId id, int wanted)
     {
-        var place = design.All<CityBuildingInstanceData>().Single(place => place.sceneId == step.citySlot);
-        return Math.Max(place.requiredLevel, TownGrowth.Slot(place).levels[step.requiredLevel - 1].requiredLevel);
+        var place = design.All<CityBuildingInstanceData>().Single(place => place.sceneId == id);
+        return Math.Max(place.requiredLevel, TownGrowth.Slot(place).levels[wanted - 1].requiredLevel);
     }
 }

@@ -1,0 +1,24 @@
+using Corvane.Gui.World;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>Somebody waits at a building with a quest. It goes when the quest has begun.</summary>
+public sealed class EntityActiveQuestTooltip(EntityClientQuestBehavior quest) : PinTooltip(GiverView.GetGiver(quest.data)?.icon.guid ?? "question")
+{
+    public EntityClientQuestBehavior QuestBehaviour => quest;
+
+    public override Task Show(EntityBehaviour entity)
+    {
+        Own(Quests.Follow(OnQuestsChanged));
+        return base.Show(entity);
+    }
+
+    void OnQuestsChanged()
+    {
+        if (quest.running)
+            Close();
+    }
+}

@@ -1,0 +1,44 @@
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>The lanterns of the town. Each that a chapter of the story has lit stays lit.</summary>
+public sealed class GameSceneLanterns : WorldComponent<GameSceneLanterns>
+{
+    readonly Dictionary<int, LanternGlow> _lit = [];
+
+    static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
+
+    public bool IsLit(int chapter) => _lit.ContainsKey(chapter);
+
+    public override void WorldLoaded()
+    {
+        base.WorldLoaded();
+        Own(Stories.Follow(LightTold));
+        Own(EventManager.Instance.AddHandler<Scenario.Changed>(OnScenarioChanged));
+    }
+
+    void LightTold()
+    {
+        for (int i = 0; i < Stories.InstanceReadonly.currentChapter; i++)
+            Light(i);
+    }
+
+    /// <summary>The chapter counts as told only when the server says so, but its light mustn't go out until then.</summary>
+    void OnScenarioChanged(Scenario.Changed change)
+    {
+        var story = Stories.InstanceReadonly;
+        if (!change.scenario.IsActive && story is { Active: true, CanCompleteCurrent: true } && change.scenario.Data == story.chapterData.finishScenario)
+            Light(story.currentChapter);
+    }
+
+    void Light(int chapter)
+    {
+        var place = Chapters.At(chapter).lantern;
+        if (_lit.ContainsKey(chapter) || place == default)
+            return;
+        var glow = _lit[chapter] = new LanternGlow { Object = { Position = ScenarioStep.ToWorld(place) } };
+        Object.AddChild(glow);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Corvane.Story;
+
+/// <summary>The light of a lantern: a flame, the shine around it, and what it throws on the ground.</summary>
+[Template("lanternGlow")]
+public sealed class LanternGlow : Component, IUpdate
+{
+    const float Usual = 1.1f;
+
+    static readonly Color Flame = Color.Hex(0xFFE9A8), Shine = Color.Hex(0xFFC24A), Ground = Color.Hex(0xFFB648);
+
+    readonly SceneObject _air, _pool;
+    readonly float _phase = Random.Shared.NextSingle() * 10;
+
+    public LanternGlow() : this(1)
+    {
+    }
+
+    /// <param name="size">Of the light of a lantern in the street.</param>
+    public LanternGlow(float size)
+    {
+        _air = new("Air");
+        _air.AddChild(Light(.9f * size, Flame.Fade(.85f)));
+        _air.AddChild(Light(3.2f * size, Shine.Fade(.5f)));
+        _pool = Light(6.4f * size, Ground.Fade(.34f));
+        _pool.Rotation = Rotation.FromDegrees(90, 0, 0);
+        Object.AddChild(_air);
+        Object.AddChild(_pool);
+    }
+
+    /// <summary>It never burns quite still.</summary>
+    public void Update()
+    {
+        if (Cameras.Instance?.TerrainCamera.Object is { } eye)
+        {
+            // Near the viewer, where neither the ground nor a roof cuts it. From there it looks the same.
+            _air.WorldRotation = eye.WorldRotation;
+            _air.WorldPosition = Object.WorldPosition - eye.Forward * 3;
+        }
+        _pool.WorldPosition = Object.WorldPosition with { Y = .07f };
+        _pool.WorldRotation = Rotation.FromDegrees(90, 0, 0);
+        float time = (float)App.Clock.ScaledNow + _phase;
+        _air.Scale = new(1 + .03f * MathF.Sin(time * 2.1f) + .02f * MathF.Sin(time * 5.3f));
+    }
+
+    /// <summary>The flame leaps up.</summary>
+    protected override void OnEnable() =>
+        this.Animate(0, 1, .8f, share => Object.Scale = new(MathF.Max(.01f, share < .6f ? 1.3f * share / .6f : 1.3f - .3f * (share - .6f) / .4f)), Ease.OutQuad).InRealTime();
+
+    static SceneObject Light(float size, Color color)
+    {
+        var sprite = App.Assets.Get<Sprite>("fx-glow");
+        SceneObject light = new SpriteRenderer { Sprite = sprite, Color = color };
+        light.Scale = new(size * Usual * sprite.PixelsPerUnit / sprite.Pixels.Width);
+        return light;
+    }
+}

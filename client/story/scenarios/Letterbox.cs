@@ -1,0 +1,67 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Network;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>Makes the town a stage: bars close in, evening falls, and nothing but the way out of the scene is left of the screen.</summary>
+public sealed class Letterbox : ObjectStateController<MainScreen>
+{
+    const float BarHeight = 108, CloseIn = .3f, Nightfall = .9f;
+
+    static readonly Lkey SkipText = "Skip";
+
+    readonly Label _scenarioText = Lettering.Plain("", 24, Palette.White.Fade(.5f));
+    readonly EveningLight _evening = new();
+    Canvas? _bars;
+
+    public Letterbox()
+    {
+        SkipButton = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = Scenario.Skip, Rect = { Anchor = Anchor.TopRight, Position = new(-32, -18), Size = new(176, 72) } }.Localized(SkipText);
+        _scenarioText.Rect.Anchor = Anchor.TopLeft;
+        _scenarioText.Rect.Position = new(32, -36);
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        With = [_evening];
+        Object.Active = false;
+        Children = [_scenarioText, SkipButton];
+    }
+
+    public BlockButton SkipButton { get; }
+
+    /// <summary>For developers.</summary>
+    public string ScenarioName { set => _scenarioText.Text = AppInformation.BuildType == BuildType.Dev ? value : ""; }
+
+    public override void Activate(MainScreen? parent)
+    {
+        parent?.SetVisible(false);
+        Object.Active = true;
+        // They lie behind what people say.
+        _bars = KitCanvas.Create();
+        _bars.SortingOrder = CanvasOrder.World;
+        _bars.Object.Name = "Letterbox";
+        foreach (var (anchor, side) in (ReadOnlySpan<(Anchor, int)>)[(Anchor.FillTop, 1), (Anchor.FillBottom, -1)])
+        {
+            var bar = new Image { Color = Color.Hex(0x1C120C), TakesPointers = false, Rect = { Anchor = anchor, Size = new(0, BarHeight), Shift = new(0, side * BarHeight) } };
+            _bars.Object.AddChild(bar);
+            bar.Animate(side * BarHeight, 0, CloseIn, y => bar.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();
+        }
+        WorldController.Instance?.CurrentScene?.Object.Scene?.Add(_bars);
+        _evening.Fall(Nightfall);
+    }
+
+    public override void Deactivate()
+    {
+        parent?.SetVisible(true);
+        _evening.Rise(Nightfall);
+        if (_bars.Alive() is { } bars)
+            foreach (var bar in bars.Children)
+            {
+                float away = bar.Rect.AnchorMin.Y > 0 ? BarHeight : -BarHeight;
+                bars.Animate(0, away, CloseIn, y => bar.Rect.Shift = new(0, y), Ease.InCubic).InRealTime().OnEnd(_ => bars.DestroyObject());
+            }
+        Object.Active = false;
+    }
+}

@@ -1,0 +1,75 @@
+using Corvane.Streets;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>The camera goes somewhere.</summary>
+public sealed class MoveCameraStep(MoveCameraStepData data, Scenario scenario) : ScenarioStep<MoveCameraStepData>(data, scenario)
+{
+    bool _isMovePath;
+
+    public override bool TutorialRequired => true;
+
+    static WorldCameraController Camera => WorldController.Instance!.CameraController;
+
+    protected override async Task StartInternal()
+    {
+        Scenario.CloseBubbles();
+        var move = data.positions;
+        Vector3[] way = data.type switch
+        {
+            MoveCameraStepType.Position => ToWorld(move.positions),
+            MoveCameraStepType.City => [PlaceOf(GetEntity(data.citySceneId.citySlot))],
+            MoveCameraStepType.Farm => [PlaceOf(GetEntity(data.entityData))],
+            _ => throw new ArgumentOutOfRangeException(nameof(data), data.type, null),
+        };
+        float? fromSize = Some(move.fromSize), toSize = Some(move.toSize);
+        if (way.Length > 1)
+        {
+            _isMovePath = true;
+            await Camera.MoveCameraPath(way, move.speed, fromSize, toSize, move.ease.GetTweenEase());
+            return;
+        }
+        if (fromSize is { } size)
+            Camera.SetCameraSize(size);
+        await Camera.MoveCameraTo(way[0], toSize, ease: move.ease.GetTweenEase());
+    }
+
+    protected override void SkipInternal() => Camera.StopControl(_isMovePath ? WorldCameraController.ControlCoroutineType.MovePath : WorldCameraController.ControlCoroutineType.Move);
+
+    static float? Some(float size) => size == 0 ? null : size;
+
+    static Vector3 PlaceOf(EntityBehaviour? entity) => entity?.Object.WorldPosition ?? throw new AbortScenarioException("No entity to move");
+}
+
+/// <summary>Somebody walks.</summary>
+public sealed class MoveCharacterStep(MoveCharacterStepData data, Scenario scenario) : ScenarioStep<MoveCharacterStepData>(data, scenario)
+{
+    protected override async Task StartInternal()
+    {
+        var character = await Scenario.GetObject<CharacterBehaviour>(data.character) ?? throw new AbortScenarioException($"No character {data.character.name}");
+        await character.MovePath(ToWorld(data.positions));
+        if (character.IsDestroyed)
+            return;
+        character.LookAtViewer();
+        if (data.destroyOnComplete)
+            Scenario.DestroyObject(data.character, character);
+    }
+}
+
+/// <summary>A thing moves along a path.</summary>
+public sealed class MoveObjectStep(MoveObjectStepData data, Scenario scenario) : ScenarioStep<MoveObjectStepData>(data, scenario)
+{
+    protected override async Task StartInternal()
+    {
+        var thing = await Scenario.GetObject(data.entity) ?? throw new AbortScenarioException($"No object {data.entity.name}");
+        var way = ToWorld(data.positions);
+        thing.WorldPosition = way[0];
+        if (data.speed > 0 && way.Length > 1)
+            await thing.FollowPath(way, Utils.GetMoveDuration(way, data.speed), new() { Forward = Vector3.UnitZ, LookAhead = .01f }, Ease.Linear).Ended;
+        else
+            thing.WorldPosition = way[^1];
+        if (data.destroyOnComplete && !thing.IsDestroyed)
+            Scenario.DestroyObject(data.entity, thing);
+    }
+}

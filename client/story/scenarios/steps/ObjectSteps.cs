@@ -1,0 +1,144 @@
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Brings something in.</summary>
+public sealed class SpawnObjectStep(SpawnObjectStepData data, Scenario scenario) : ScenarioStep<SpawnObjectStepData>(data, scenario)
+{
+    protected override async Task StartInternal()
+    {
+        var thing = await Scenario.GetObject(data.ObjectVar) ?? throw new AbortScenarioException($"No object {data.ObjectVar.name}");
+        // Only for the eye, so it needs no number of the profile.
+        thing.WorldPosition = ToWorld(data.positions[Random.Shared.Next(data.positions.Length)]);
+        Turn(thing, data.rotation);
+    }
+}
+
+/// <summary>Takes something off the stage.</summary>
+public sealed class DestroyObjectStep(DestroyObjectStepData data, Scenario scenario) : ScenarioStep<DestroyObjectStepData>(data, scenario)
+{
+    protected override Task StartInternal()
+    {
+        if (Scenario.GetObject(data.savedObject) == null)
+            throw new AbortScenarioException($"No object {data.savedObject.name}");
+        Scenario.DestroyObject(data.savedObject);
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>A step about something that is there already.</summary>
+public abstract class EntityStep<T>(T data, Scenario scenario) : ScenarioStep<T>(data, scenario) where T : EntityStepData
+{
+    /// <remarks>Tales have nothing in the world yet.</remarks>
+    protected SceneObject? FindTarget() => data.entityType switch
+    {
+        PlayAnimationStepData.EntityType.Saved => Scenario.GetObject(data.savedObject),
+        PlayAnimationStepData.EntityType.CitySlot => GetEntity(data.citySlot)?.Object,
+        _ => null,
+    };
+}
+
+/// <summary>Somebody or something moves in a way of its own.</summary>
+public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scenario) : EntityStep<PlayAnimationStepData>(data, scenario)
+{
+    public override void OnScenarioFinish()
+    {
+        if (!data.alwaysOnFinish || State != ScenarioStepState.NotStarted || FindTarget() is not { } target)
+            return;
+        if (data.type == EntityAnimationType.Animator)
+            target.Get<EntityBehaviour>()?.PlayAnimatorAnim(data.animName);
+        else if (target.GetBelow<IAnimation>() is { } animation && animation.StateNames.Contains(data.animName))
+            animation.Play(data.animName);
+    }
+
+    protected override async Task StartInternal()
+    {
+        var target = FindTarget() ?? throw new AbortScenarioException("No object to animate");
+        if (data.type == EntityAnimationType.Animator)
+        {
+            var entity = target.Get<EntityBehaviour>() ?? throw new AbortScenarioException($"No entity to animate in {target.Name}");
+            if (data.waitComplete)
+                await entity.PlayAnimatorAnimAsync(data.animName);
+            else
+                entity.PlayAnimatorAnim(data.animName);
+            return;
+        }
+        if (target.GetBelow<IAnimation>() is not { } animation || !animation.StateNames.Contains(data.animName))
+            throw new AbortScenarioException($"No animation {data.animName} in entity {target.Name}");
+        if (data.waitComplete)
+            await animation.PlayAsync(data.animName);
+        else
+            animation.Play(data.animName);
+    }
+}
+
+/// <summary>Shows or hides something.</summary>
+public sealed class SetEntityActiveStep(SetEntityActiveStepData data, Scenario scenario) : EntityStep<SetEntityActiveStepData>(data, scenario)
+{
+    protected override Task StartInternal()
+    {
+        var target = FindTarget() ?? throw new AbortScenarioException("No object to activate");
+        target.Active = data.active;
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>It rains until the scene ends.</summary>
+public sealed class RainStep(RainStepData data, Scenario scenario) : ScenarioStep<RainStepData>(data, scenario)
+{
+    public override void OnScenarioFinish() => Scenario.GetObject<RainEffect>(data.savedObject)?.Active = false;
+
+    protected override Task StartInternal()
+    {
+        var target = Scenario.GetObject(data.savedObject) ?? throw new AbortScenarioException("No object to animate");
+        target.Get<RainEffect>()?.Active = data.playRain;
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>A sound, from where something stands.</summary>
+public sealed class PlaySoundOnceStep(PlaySoundOnceStepData data, Scenario scenario) : ScenarioStep<PlaySoundOnceStepData>(data, scenario)
+{
+    protected override Task StartInternal()
+    {
+        if (data.sound.asset.IsNull())
+            throw new AbortScenarioException("No sound to play");
+        data.sound.PlayEntityInDefault(Scenario.GetObject(data.savedObject) ?? throw new AbortScenarioException("No object to play sound on"));
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>Outlines the buildings of a district until the scene ends.</summary>
+public sealed class HighlightDistrictStep(HighlightDistrictStepData data, Scenario scenario) : ScenarioStep<HighlightDistrictStepData>(data, scenario)
+{
+    CityBuildingBehaviour[] _buildings = [];
+
+    public override void OnScenarioFinish() => SetHighlight(false);
+
+    protected override Task StartInternal()
+    {
+        _buildings = [.. (GameScenePlayerCity.Get()?.GetBuildings(data.districtId) ?? []).Where(building =>
+            data.living && building.slotData.IsLivingHouse || data.infrastructure && building.slotData.IsInfrastructure)];
+        SetHighlight(data.highlight);
+        return Task.CompletedTask;
+    }
+
+    void SetHighlight(bool shown)
+    {
+        foreach (var building in _buildings)
+            building.Alive()?.SetOutline(shown);
+    }
+}
+
+/// <summary>The fence around the doghouse, which stands there since the scene began, comes down.</summary>
+public sealed class HideDoghouseConstructStep(HideDoghouseConstructStepData data, Scenario scenario) : ScenarioStep<HideDoghouseConstructStepData>(data, scenario)
+{
+    readonly FarmDoghouseEntityBehaviour? _doghouse = GameScenePlayerCity.Get()?.GetSlot<FarmDoghouseEntityBehaviour>();
+
+    public override void OnScenarioStart() => _doghouse?.AddConstructView().Forget();
+
+    public override void OnScenarioFinish() => _doghouse.Alive()?.HideConstructView().Forget();
+
+    protected override Task StartInternal() => _doghouse?.HideConstructView() ?? Task.CompletedTask;
+}

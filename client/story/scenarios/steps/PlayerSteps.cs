@@ -1,0 +1,83 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Streets;
+
+namespace Corvane.Story;
+
+/// <summary>Somebody in the world says something, until the player goes on.</summary>
+public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario scenario) : ScenarioStep<ShowSceneMessageStepData>(data, scenario)
+{
+    public override bool WaitPlayerAction => true;
+    public override bool TutorialRequired => true;
+
+    protected override async Task StartInternal()
+    {
+        var speaker = await Scenario.GetObject<CharacterBehaviour>(data.character) ?? throw new AbortScenarioException($"No character {data.character.name}");
+        if (!data.character.useSaved)
+        {
+            speaker.Object.WorldPosition = ToWorld(data.position);
+            Turn(speaker, data.rotation);
+        }
+        var bubble = new SceneBubble(speaker, data.Message, data.leftSide) { Rect = { Shift = data.offset } };
+        var showing = bubble.Show();
+        Scenario.AddBubble(bubble);
+        await showing;
+        // The first tap may only show the rest of the words.
+        do
+            if (TutorialSystem.active && IsActive)
+                await TutorialSteps.AnyTap();
+        while (IsActive && TutorialSystem.active && !bubble.IsDestroyed && bubble.ShowAll());
+        if (!bubble.IsDestroyed)
+            bubble.IsSaid = true;
+    }
+}
+
+/// <summary>Somebody says something to the player, not in the world but over it.</summary>
+public sealed class ShowMessageStep(ShowMessageStepData data, Scenario scenario) : ScenarioStep<ShowMessageStepData>(data, scenario)
+{
+    public override bool WaitPlayerAction => true;
+    public override bool TutorialRequired => true;
+
+    protected override async Task StartInternal() => await TutorialSteps.AnyTap().ShowText(data.message, data.charater, data.pivot, data.type);
+}
+
+/// <summary>Lets a moment pass, or the player go on.</summary>
+public sealed class WaitStep(WaitStepData data, Scenario scenario) : ScenarioStep<WaitStepData>(data, scenario)
+{
+    public override bool WaitPlayerAction => data.type != WaitStepType.Duration;
+    public override bool TutorialRequired => data.type == WaitStepType.AnyTap;
+
+    protected override async Task StartInternal()
+    {
+        switch (data.type)
+        {
+            case WaitStepType.Duration:
+                Scenario.CloseBubbles();
+                await data.duration;
+                break;
+            case WaitStepType.AnyTap:
+                await TutorialSteps.AnyTap();
+                break;
+            case WaitStepType.ScreenClose when ScreenController.Instance.Peek() is not (null or MainScreen) and var screen:
+                await screen;
+                break;
+            case WaitStepType.ScreenClose:
+                Log.Warning("Can't wait for MainScreen close");
+                break;
+        }
+    }
+}
+
+/// <summary>Shows a screen in the middle of the scene.</summary>
+public sealed class ShowScreenStep<TScreen, TData>(TData data, Scenario scenario) : ScenarioStep<TData>(data, scenario)
+    where TScreen : UIScreen, IScreenSetup<TData> where TData : ShowScreenStepData
+{
+    public override bool WaitPlayerAction => true;
+    public override bool TutorialRequired => true;
+
+    protected override Task StartInternal()
+    {
+        var opening = ScreenController.Screen<TScreen>().Show(data);
+        return data.WaitClose ? opening.AllowInTutorial() : opening;
+    }
+}

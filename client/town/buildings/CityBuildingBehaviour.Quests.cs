@@ -1,0 +1,38 @@
+using Corvane.Gui.Story;
+using Corvane.Story;
+
+namespace Corvane.Town;
+
+// Who waits at it with a quest.
+public partial class CityBuildingBehaviour
+{
+    /// <summary>Somebody waits there now.</summary>
+    protected virtual void OnShowQuestTooltip() { }
+
+    void FollowQuests()
+    {
+        OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started => TryShowQuestTooltip(started.quest as EntityClientQuestBehavior).Forget()));
+        TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
+    }
+
+    /// <summary>Scenes that begin by themselves need nobody who waits.</summary>
+    async Task TryShowQuestTooltip(EntityClientQuestBehavior? quest)
+    {
+        if (quest is not { data: CityBuildingEntityQuestData { autoStartScenario: false, activateEntity: { } place } } || place.itemId != slotData.itemId
+            || activeTooltip != null || buildTooltip.Alive() != null || profileSlot.BuildInProgress)
+            return;
+        var tooltip = AddTooltip(new EntityActiveQuestTooltip(quest));
+        SetActiveTooltip(tooltip);
+        await tooltip.Show(this);
+        OnShowQuestTooltip();
+    }
+
+    /// <returns>Whether somebody has waited.</returns>
+    bool TryStartQuest()
+    {
+        if (activeTooltip is not EntityActiveQuestTooltip { QuestBehaviour: { CanStart: true } quest })
+            return false;
+        quest.Start().Forget();
+        return true;
+    }
+}
