@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Streets;
@@ -62,6 +63,12 @@ public sealed class VespaBehaviour : TrafficBehaviour
         Object.WorldRotation = IdleRotation;
     }
 
+    protected override Task OnSpawn()
+    {
+        OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(change => OnScenarioChanged(change.scenario)));
+        return base.OnSpawn();
+    }
+
     protected override void OnDespawn()
     {
         base.OnDespawn();
@@ -90,6 +97,13 @@ public sealed class VespaBehaviour : TrafficBehaviour
             if (!IsDestroyed)
                 PlayFadeAnim(fadeOut: false);
         }
+    }
+
+    /// <summary>Its rider can't play in a scene and be on his way.</summary>
+    void OnScenarioChanged(Scenario scene)
+    {
+        if (scene.HasCharacter(GlobalConfigs.Instance.characters.ted))
+            SetVisible(!scene.IsActive);
     }
 
     async Task Deliver(Func<Task<bool>> to, Func<Task<bool>> back)

@@ -1,7 +1,6 @@
 using System.Text.Json.Serialization;
 using Corvane.World;
 
-
 namespace Corvane.Streets;
 
 /// <summary>A part of the town's road graph: a crossroads, the road between two of them, or a paved area.</summary>

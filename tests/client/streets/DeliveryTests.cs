@@ -46,5 +46,15 @@ public sealed class DeliveryTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhileItsRiderPlaysInASceneItIsNotSeen()
+    {
+        var scene = Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.name == "darkSquareBegin"));
+        App.Until(() => Scenario.Active.Count > 0 && !Scooter.View!.Object.Active);
+        Scenario.Skip();
+        App.Await(scene);
+        Assert.True(Scooter.View!.Object.Active);
+    }
+
     static CitySlotBehaviour Find(string name) => GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().First(house => house.sceneSlot.name == name);
 }
