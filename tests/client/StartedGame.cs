@@ -11,7 +11,8 @@ sealed class StartedGame : IDisposable
     /// <param name="prepare">Done first. No other test's game runs then.</param>
     /// <param name="tutorials">The player is led through the game, as a new one is. Else they know it all.</param>
     /// <param name="frameTime">Seconds of each frame. Long ones save time where much is to be seen.</param>
-    public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f)
+    /// <param name="events">They come by the calendar. Else there are none, whatever day it is.</param>
+    public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f, bool events = false)
     {
         GameProcess.Prepare();
         App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, FrameTime = frameTime, TemplateAssemblies = [typeof(Initialization).Assembly] });
@@ -19,6 +20,8 @@ sealed class StartedGame : IDisposable
         {
             prepare?.Invoke();
             App.Await(Initialization.StartGame());
+            foreach (var data in GameData.All<EventData>())
+                data.enabled.settingsEnabled = events;
             if (!tutorials)
                 new FinishTutorials().Run();
             // The loading screen fades away.

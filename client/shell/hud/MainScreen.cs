@@ -40,6 +40,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea, EditTool, EditRoadTool, decorWarningTooltip, Letterbox, new QuestPopupView()];
         QuestList.prefab = () => new QuestIconView();
+        EventList.prefab = () => new EventIconView();
         Quests.Object.AddChild(QuestList);
         Quests.Object.AddChild(new JournalButton());
         Events.Object.AddChild(EventList);
@@ -261,6 +262,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(_ => OnCanStartQuest()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => UpdatePromoList()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<EventIconView.EventViewUpdate>(_ => UpdatePromoList()));
     }
 
     /// <summary>In narrow windows two of the counters go to a second row.</summary>

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
@@ -34,6 +35,8 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
         ItemStack[] awards = [.. Recipes.InstanceReadonly.GetSlotAwards(entity.SceneId, slotId)];
         if (!await UserGlobal.EnsureEnoughStorageSpace([.. batching.GetSlotAwards(), .. awards], LocationType.Farm))
             return false;
+        if (entity.Host?.RecipeFromSlot(slotId) is { } recipe)
+            CoreEventPromoBehaviour.TryDropFakeSheets(entity.Host, recipe, isReady: true, entity.Object.WorldPosition);
         batching.Append(entity, slotId, recipe: null, awards);
         if (DropReward)
         {

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Modules;
 using Corvane.Network;
@@ -47,6 +48,7 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
         ItemStack[] needed = [.. recipe.cost.Multiply(batching.Length + 1)];
         if (!Inventory.InstanceReadonly.Enough(needed) && !await UserGlobal.ConfirmSpend(needed, withInventory: true, LocationType.Recipe))
             return false;
+        CoreEventPromoBehaviour.TryDropFakeSheets(entity.Host!, recipe, isReady: false, entity.Object.WorldPosition);
         batching.Append(entity, slotId, recipe, recipe.cost.Multiply(-1));
         recipe.cost.PlaySpendResources();
         (recipe.sounds?.applyToolEvent ?? ApplySound).PlayOnceInUI();

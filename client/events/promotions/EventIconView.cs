@@ -1,0 +1,57 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Events;
+
+/// <summary>Something on the main screen that is on only for a while. What it gives flies there.</summary>
+public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, ICounter
+{
+    readonly Image _icon = Icons.Image("newsLine", 112);
+    readonly TimeLabel _time = new("", Palette.Cocoa);
+    readonly Label _progress = Lettering.Plain("", 24);
+    readonly Pill _pill;
+    readonly NotifyMark _notify = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-6, -12) } };
+    IPromoIconMediator? _data;
+    Tween? _punch;
+
+    public EventIconView()
+    {
+        _pill = new(40, _time, _progress);
+        (_pill.Rect.Anchor, _pill.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f) }, new(0, -8));
+        Rect.Size = new(112);
+        With = [new TouchArea()];
+        Children = [_icon, _pill, _notify];
+    }
+
+    /// <summary>An event that was announced has begun.</summary>
+    public readonly record struct EventViewUpdate : EventManager.IEvent;
+
+    public void SetData(IPromoIconMediator data)
+    {
+        _data = data;
+        var state = data.GetState();
+        _icon.Sprite = IconExtentions.GetIconSprite(state.Icon);
+        _progress.Text = state.Progress ?? "";
+        _progress.Object.Active = state.Progress != null;
+        _time.Object.Active = state is { Progress: null, Until: not null };
+        _pill.Object.Active = state.Progress != null || state.Until != null;
+        if (state.Until is { } end)
+            _time.Localized(new LTimeLeft(end));
+        _notify.SetActive(NotifyMark.Type.Exclamation, state.HasNews);
+    }
+
+    public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None && _data?.TargetItemId == stack.itemId;
+
+    public void PrepareFly(ItemStack stack) { }
+
+    public void StartFly(ItemStack stack) { }
+
+    public void EndFly(ItemStack stack)
+    {
+        _punch?.Kill();
+        _punch = DropSystem.GetPunchTween(_icon.Object);
+    }
+
+    public Vector2 GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);
+}

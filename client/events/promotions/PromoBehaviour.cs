@@ -1,0 +1,239 @@
+using Corvane.Gui;
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Events;
+
+/// <summary>What a promotion does on the player's side: it begins when its time has come, is shown, and ends.</summary>
+/// <remarks>Each configuration has one from login to restart, whether it runs or not.</remarks>
+public class PromoBehaviour(PromoData data) : IDisposable
+{
+    IAwaitable? _prerequisites;
+    Timer? _completeTimer;
+    bool _completeRequestInProgress, _needToShow;
+
+    /// <summary>A promotion has begun, or ends at another time than before.</summary>
+    public readonly record struct Changed : EventManager.IEvent;
+
+    public PromoData Data => data;
+
+    /// <summary>None while it doesn't run.</summary>
+    public PromoProgress? Progress { get; private set; }
+
+    public bool HasProgressData => Progress != null;
+
+    /// <summary>In which it runs. None without an end.</summary>
+    public TimeRange? TimeRange { get; private set; }
+
+    public PromoState promoState => Promotions.InstanceReadonly.GetState(data, checkRestartable: true);
+
+    /// <summary>It shall open at the next opportunity.</summary>
+    public virtual bool NeedToShow => Progress is { } running && (_needToShow || running.NeedToShow);
+
+    public virtual bool IsActivePromo => HasProgressData && IsActiveTimeRange;
+
+    public bool IsActiveTimeRange => TimeRange is not { passed: true };
+
+    /// <summary>Its icon stands on the main screen.</summary>
+    public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
+
+    /// <summary>It has ended, and still has something to give.</summary>
+    public virtual bool CanShowAfterFinish => false;
+
+    protected bool IsDisposed { get; private set; }
+
+    /// <summary>The server is being asked to start it.</summary>
+    protected bool CreateInProgress { get; private set; }
+
+    /// <summary>One end at a time.</summary>
+    protected bool CompleteLock { get; set; }
+
+    protected virtual bool StartIsAvailable => promoState == PromoState.NotStarted;
+
+    public virtual void Init()
+    {
+        if (HasProgressData)
+            OnStart();
+        else if (!data.EnabledTriggers)
+            WaitToStart();
+    }
+
+    public virtual void UpdateProgress(PromoProgress? progress)
+    {
+        Progress = progress;
+        if (TryUpdateTimeRange())
+            EventManager.Instance.Dispatch(new Changed());
+    }
+
+    public virtual void Dispose()
+    {
+        IsDisposed = true;
+        StopWaiting();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>The profile's promotions have changed.</summary>
+    /// <returns>False when it can't run any more.</returns>
+    public virtual bool InvalidatePromo()
+    {
+        if (!HasProgressData || promoState == PromoState.Active)
+            return true;
+        UpdateProgress(null);
+        if (data.IsRestartable)
+        {
+            Restart();
+            return true;
+        }
+        Dispose();
+        return false;
+    }
+
+    /// <param name="autoshow">Nobody has asked for it.</param>
+    /// <returns>Null when it has no screen.</returns>
+    public Task<UIScreen?>? ShowScreen(bool autoshow = false)
+    {
+        if (data.DryRun)
+            return null;
+        if (Progress is { NeedToShow: true })
+            new Promotions.ShowPromo { data = data }.Run();
+        _needToShow = false;
+        return ShowScreenInternal(autoshow);
+    }
+
+    /// <summary>It is over: ends it.</summary>
+    /// <returns>Null when there is nothing to do.</returns>
+    public virtual Task? CheckPromoFinish() => HasProgressData && TimeRange is { passed: true } ? Complete() : null;
+
+    public virtual IPromoIconMediator? GetPromoIconMediator() => null;
+
+    /// <returns>Null when it can't end yet, or already does.</returns>
+    protected Task? Complete()
+    {
+        if (CompleteLock || Progress is not { CanComplete: true })
+            return null;
+        CompleteLock = true;
+        try
+        {
+            return OnComplete();
+        }
+        finally
+        {
+            CompleteLock = false;
+        }
+    }
+
+    protected virtual Task<UIScreen?>? ShowScreenInternal(bool autoshow) => null;
+
+    /// <summary>It runs, and the player's side follows it from now on.</summary>
+    protected virtual void OnStart()
+    {
+        TryUpdateTimeRange();
+        EventManager.Instance.Dispatch(new Changed());
+    }
+
+    /// <summary>Its time is up.</summary>
+    protected virtual void OnCompleteTimer() => Complete()?.Forget();
+
+    /// <summary>Waits for the next run.</summary>
+    protected void Restart()
+    {
+        StopWaiting();
+        TimeRange = null;
+        Init();
+    }
+
+    /// <summary>Nothing stands in the way of the next run.</summary>
+    bool CheckRequirements() => !HasProgressData && StartIsAvailable && FirstRequirement() is null;
+
+    /// <summary>Each time of the run that comes next by then: the one before may be over.</summary>
+    Requirement? FirstRequirement()
+    {
+        var requirement = data.GetRequirement(data.NearestSchedule.id);
+        while (requirement is not null && !requirement.Check())
+            requirement = requirement.next;
+        return requirement;
+    }
+
+    void WaitToStart()
+    {
+        if (_prerequisites != null)
+            return;
+        _prerequisites = FirstRequirement() is { } missing ? Await.GetSingleRequirementAwaiter(missing) : AlwaysAwaitable.Instance;
+        _prerequisites.OnCompleted(OnPrerequisitesCompleted);
+    }
+
+    void OnPrerequisitesCompleted()
+    {
+        _prerequisites = null;
+        if (CreateInProgress)
+            return;
+        if (CheckRequirements())
+            StartPromo().Forget();
+        else if (!HasProgressData && StartIsAvailable)
+            WaitToStart();
+    }
+
+    async Task StartPromo()
+    {
+        CreateInProgress = true;
+        try
+        {
+            // What comes in the same frame may change whether it can start.
+            await 0f;
+            if (IsDisposed || !CheckRequirements())
+                return;
+            await new Promotions.StartPromo { data = data };
+            if (IsDisposed)
+                return;
+            _needToShow = true;
+            OnStart();
+        }
+        finally
+        {
+            CreateInProgress = false;
+        }
+    }
+
+    async Task OnComplete()
+    {
+        Progress = null;
+        if (_completeRequestInProgress)
+            return;
+        _completeRequestInProgress = true;
+        try
+        {
+            await new Promotions.CompletePromo { data = data };
+        }
+        finally
+        {
+            _completeRequestInProgress = false;
+        }
+    }
+
+    /// <returns>Whether it ends at another time than before.</returns>
+    bool TryUpdateTimeRange()
+    {
+        if (Progress is not ITimedPromoProgress { HasTimeout: true } timed || TimeRange is { } known && known.end == timed.EndTime)
+            return false;
+        _completeTimer?.Stop();
+        _completeTimer = timed.EndTime.Passed ? null : Timer.SetTimeout(OnCompleteTimer, timed.EndTime);
+        TimeRange = new(Progress.started, timed.EndTime);
+        return true;
+    }
+
+    void StopWaiting()
+    {
+        _prerequisites?.Cancel(OnPrerequisitesCompleted);
+        _prerequisites = null;
+        _completeTimer?.Stop();
+        _completeTimer = null;
+    }
+}
+
+/// <summary>Knows the kind of its promotion.</summary>
+public abstract class PromoBehaviour<TData, TProgress>(TData data) : PromoBehaviour(data) where TData : PromoData where TProgress : PromoProgress
+{
+    public new TData Data => data;
+
+    public new TProgress? Progress => (TProgress?)base.Progress;
+}

@@ -1,0 +1,120 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A bar with the awards of an article, or of the whole week. They stand at equal distances, however far apart their points are.</summary>
+public sealed class ArticleProgressView : UIComponent
+{
+    /// <summary>Of the bar, so that its beginning is seen.</summary>
+    const float minBarProgress = .05f;
+
+    /// <summary>Seconds in which the bar goes from one award to the next, and an award shows that it is reached.</summary>
+    const float StepTime = .3f, AwardTime = .75f;
+
+    readonly AwardsTooltip _rewardTooltip = new();
+    readonly Bar _bar;
+    readonly Panel _rewards;
+    readonly float _radius;
+    CoreEventPromoData.CoreEventAwardsData[] _awards = [];
+    int[] _needs = [];
+    int _reached;
+    Tween? _motion;
+
+    /// <param name="tone">Of the bar.</param>
+    /// <param name="width">Of the bar.</param>
+    /// <param name="radius">Of the awards.</param>
+    public ArticleProgressView(Tone tone, float width, float radius)
+    {
+        _radius = radius;
+        _bar = new(tone, 34) { Rect = { Size = new(width, 34) } };
+        _rewards = new() { Rect = { Size = new(width, 2 * radius) } };
+        Rect.Size = new(width, 2 * radius);
+        Children = [_bar, _rewards, _rewardTooltip];
+    }
+
+    /// <summary>How far the bar is.</summary>
+    public float Value => _bar.Value;
+
+    /// <param name="awards">From the first to the last.</param>
+    /// <param name="level">Of the player when it began, by which the steps are measured.</param>
+    public void Setup(CoreEventPromoData.CoreEventAwardsData[] awards, int level)
+    {
+        _awards = awards;
+        _needs = [.. awards.Select(award => award.NeedPointsAtLevel(level))];
+    }
+
+    /// <summary>At once.</summary>
+    /// <param name="points">How many there are.</param>
+    /// <param name="steps">How many of the awards are shown as reached.</param>
+    public void Show(int points, int steps)
+    {
+        _motion?.Kill();
+        _reached = Math.Clamp(steps, 0, _awards.Length);
+        _bar.Value = GetBarProgress(points);
+        _rewards.Object.DestroyChildren();
+        for (int i = 0; i < _awards.Length; i++)
+            AddAward(i);
+    }
+
+    /// <summary>Fills the bar. Each award on the way shows that it is reached.</summary>
+    public async Task Advance(int points)
+    {
+        while (_reached < _awards.Length && points >= _needs[_reached])
+        {
+            if (!await MoveTo(_needs[_reached]))
+                return;
+            SoundConfig.C.dropItem.PlayOnceInUI();
+            DropSystem.GetPunchTween(AddAward(_reached++, isReached: true).Object);
+            await Wait.RealSeconds(AwardTime);
+            if (IsDestroyed)
+                return;
+        }
+        await MoveTo(points);
+    }
+
+    /// <summary>The share of the bar for so many points.</summary>
+    internal float GetBarProgress(int points)
+    {
+        if (_needs.Length == 0 || points <= 0)
+            return 0;
+        int from = 0;
+        for (int i = 0; i < _needs.Length; i++)
+        {
+            if (points < _needs[i])
+                return minBarProgress + (1 - minBarProgress) * (i + (points - from) / (float)(_needs[i] - from)) / _needs.Length;
+            from = _needs[i];
+        }
+        return 1;
+    }
+
+    /// <returns>False when something else has moved it.</returns>
+    async Task<bool> MoveTo(int points)
+    {
+        _motion?.Kill();
+        float from = _bar.Value, to = GetBarProgress(points);
+        if (from == to)
+            return true;
+        var motion = _motion = _bar.Animate(from, to, StepTime, value => _bar.Value = value, Ease.OutCubic).InRealTime();
+        return await motion.Ended;
+    }
+
+    /// <summary>In place of the one that stands there.</summary>
+    Award AddAward(int index, bool isReached = false)
+    {
+        var data = _awards[index];
+        var own = data.awards.FirstOrDefault(stack => stack.GetIcon() == data.awardIcon.guid);
+        var award = new Award(data.awardIcon.guid, own.amount > 1 ? $"{own.amount}" : "", _radius, isReached || index < _reached) { With = [new TouchArea()] };
+        award.Object.AddClickEvent(() => _rewardTooltip.Show(award.Rect, data.awards));
+        award.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
+        award.Rect.Position = new((minBarProgress + (1 - minBarProgress) * (index + 1) / _awards.Length) * Rect.Size.X - _radius * .95f, 0);
+        if (_rewards.Object.Children.ElementAtOrDefault(index) is { } old)
+        {
+            _rewards.Object.AddChild(award).Object.SiblingIndex = index;
+            old.Destroy();
+        }
+        else
+            _rewards.Object.AddChild(award);
+        return award;
+    }
+}

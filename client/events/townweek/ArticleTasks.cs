@@ -1,0 +1,49 @@
+using Corvane.Farm;
+using Corvane.Games;
+using Corvane.Town;
+using Corvane.Trade;
+using Corvane.World;
+using DayType = Corvane.CoreEventDayData.DayType;
+
+namespace Corvane.Events;
+
+/// <summary>Finds where a task of the town week is done: if possible, where that can be done at once.</summary>
+public static class ArticleTasks
+{
+    static GameScenePlayerMap? Farm => GameScenePlayerMap.Get();
+    static GameScenePlayerCity? Town => GameScenePlayerCity.Get();
+
+    /// <returns>Null when the player has no such place yet.</returns>
+    public static EntityBehaviour? Find(DayType task) => task switch
+    {
+        DayType.CropField => Best<FarmEntityBehaviour>(field => field.Recipes is { IsEmpty: true }),
+        DayType.HarvestField => Best<FarmEntityBehaviour>(field => field.Recipes is { Finished: true }),
+        DayType.FactoryDone => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { Finished: true }),
+        DayType.FactoryStart => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { CanStart: true }),
+        DayType.Recycle => Own<FactoryEntityBehaviour>().FirstOrDefault(Recycles),
+        DayType.AnimalFeed => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { CanStart: true }),
+        DayType.AnimalHarvest => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { Finished: true }),
+        DayType.BuyAnimals => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { } host && host.slotCount < host.MaxSlotCount),
+        DayType.Ship => Slot<PortEntityBehaviour>(),
+        DayType.Blast => Slot<GarbageTruckEntityBehaviour>(),
+        DayType.OrderBoard => Slot<OrderboardEntityBehaviour>(),
+        DayType.Storage => Slot<BarnEntityBehaviour>(),
+        DayType.District => Town?.GetDistrict(CityDistrictBehaviour.NextDistrictId),
+        DayType.StartBuilding => Town?.GetSlots<CityBuildingBehaviour>().FirstOrDefault(building => building is not FarmDoghouseEntityBehaviour && !building.upgradeInProgress && (building.CanUpgradeNow || building.CanBuildNow)),
+        DayType.EndBuilding => Town?.GetSlots<CityBuildingBehaviour>().FirstOrDefault(building => building.CanFinishBuild),
+        DayType.Grass => GameSceneGrass.Get()?.Entities.FirstOrDefault(),
+        DayType.Mill => Own<ManufactureEntityBehaviour>().FirstOrDefault(),
+        DayType.FarmExpansion => Farm?.Expansions.FirstOrDefault(land => land is { Locked: true, CanBuyExpansion: true }),
+        _ => null,
+    };
+
+    /// <summary>One that can be used now, else any.</summary>
+    static T? Best<T>(Func<T, bool> isReady) where T : BuildingEntityBehaviour => Own<T>().OrderByDescending(isReady).FirstOrDefault();
+
+    static IEnumerable<T> Own<T>() where T : BuildingEntityBehaviour => Farm?.PlayerEntities.OfType<T>().Where(building => building.UnlockedAndBuilt) ?? [];
+
+    static T? Slot<T>() where T : CitySlotBehaviour => Town?.GetSlot<T>() is { Interactable: true } slot ? slot : null;
+
+    static bool Recycles(FactoryEntityBehaviour factory) =>
+        factory.Recipes?.data.elements.Any(recipe => recipe.cost.Any(stack => stack.item is { category: ItemData.Category.RecycleMaterials })) == true;
+}

@@ -1,0 +1,205 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The newspaper of the town week: an article for each day, and above them the awards of the whole week. It shows what has happened since the last look.</summary>
+public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPromoBehaviour>
+{
+    const float Width = 1812, PaperHeight = 974, PaperTop = 58, Margin = 36, Top = 300;
+
+    static readonly Lkey SevenDays = "Seven days,\nseven articles!";
+
+    readonly Newspaper _paper;
+    readonly Panel _place = new() { Rect = { Size = new(Width + 20, 1080) } };
+    readonly Panel _columns = new();
+    readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
+    readonly Image _veil = new() { Color = Palette.Dim.Fade(.35f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Image _frontPage = Icons.Image("frontPage", 112);
+    ArticlesStageView[] _stages = [];
+    CoreEventPromoBehaviour _promoBehaviour = null!;
+    Timer? _dayEnd;
+    bool _inUpdate;
+
+    public ArticlesScreen()
+    {
+        _paper = new(Width, PaperHeight) { Closing = Close };
+        GlobalProgressBar = new(Tone.Honey, Width - 260, 44);
+        _paper.AddRule(Margin, 136, Width - 2 * Margin);
+        _paper.Add(
+            _title.Around(Width / 2, 74, 900, 90),
+            new RoundButton(Tone.Sky, "help", 30) { With = [UIButton.Open<ArticlesTipScreen>()] }.Around(Width - 80, 74),
+            _frontPage.Around(98, 218), _globalPoints.Around(98, 254),
+            GlobalProgressBar.Around(Width / 2 + 60, 216),
+            _columns.At(Margin, Top, Width - 2 * Margin, ArticlesStageView.Height));
+        AddRod();
+        _place.Add(_paper.At(10, PaperTop));
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Children = [fade, _veil, _place];
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public IReadOnlyList<ArticlesStageView> StagesList => _stages;
+
+    public ArticleProgressView GlobalProgressBar { get; }
+
+    CoreEventPromoProgress? Week => _promoBehaviour.Progress;
+
+    public async Task Setup(CoreEventPromoBehaviour promo)
+    {
+        _promoBehaviour = promo;
+        if (Week is not { } week)
+            return;
+        // The article begins with the first look, if not with the first deed.
+        if (week.GetCurrentArticleProgress() is not { Started: true })
+            await new CoreEventPromoProgress.UpdateDayEvents { data = promo.Data };
+        week = Week ?? week;
+        var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
+        _title.Localized(promo.Data.caption);
+        _globalPoints.Text = $"{seen.LastGlobalPoints}";
+        GlobalProgressBar.Setup(promo.Data.GlobalAwards, week.GlobalProgress.startLevel);
+        GlobalProgressBar.Show(seen.LastGlobalPoints, Math.Max(0, own.lastGoldenAwardIndex));
+
+        _columns.Object.DestroyChildren();
+        _stages = [.. promo.Data.dayData.Select((_, index) => new ArticlesStageView(week, index))];
+        int current = week.CurrentArticleIndex;
+        foreach (var stage in _stages)
+        {
+            _columns.Add(stage);
+            stage.Show();
+        }
+        if (seen.LastArticleIndex < current)
+        {
+            _stages[seen.LastArticleIndex].Rect.Size = new(ArticlesStageView.currentArticleWidth, ArticlesStageView.Height);
+            _stages[current].ShowSoon();
+        }
+        else
+        {
+            _stages[current].StageBar!.Show(seen.LastPoints, Math.Max(0, own.lastAwardIndex));
+            if (seen.LastDoneState)
+                _stages[current].SetDone(animate: false);
+        }
+        Layout();
+    }
+
+    protected internal override Task OnActivate(bool push)
+    {
+        UpdateView().Forget();
+        return base.OnActivate(push);
+    }
+
+    /// <summary>When the day ends, a paper that lies open is put away. The next one is brought at once, or the last page of the week.</summary>
+    protected internal override Task OnOpen()
+    {
+        if (Week is { CurrentArticleEnd: { Passed: false } end })
+            _dayEnd = Timer.SetTimeout(() => ScreenController.Instance.CloseAllScreens().Forget(), end);
+        return base.OnOpen();
+    }
+
+    protected internal override Task OnClose()
+    {
+        _dayEnd?.Stop();
+        return base.OnClose();
+    }
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(Width + 60));
+
+    /// <summary>Shows one thing after the other that has happened since the last look.</summary>
+    async Task UpdateView()
+    {
+        if (_inUpdate)
+            return;
+        _inUpdate = true;
+        try
+        {
+            await ShowNews();
+        }
+        finally
+        {
+            _inUpdate = false;
+        }
+    }
+
+    async Task ShowNews()
+    {
+        var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
+        if (Week is not { } week)
+            return;
+        int index = week.CurrentArticleIndex, last = seen.LastArticleIndex;
+        seen.LastArticleIndex = index;
+        if (last < index)
+        {
+            (seen.LastPoints, seen.LastDoneState, own.lastAwardIndex) = (0, false, 0);
+            await Wait.RealSeconds(.5f);
+            await Task.WhenAll(_stages[last].SwitchToReady(Layout), _stages[index].SwitchToCurrent(Layout));
+        }
+        await CoreEventTutorial.TryStartMain();
+        if (week.GetCurrentArticleProgress() is not { } article)
+            return;
+        await CoreEventTutorial.TryStartAwards(article);
+        await Wait.RealSeconds(.5f);
+        if (!Goes(week))
+            return;
+
+        var stage = _stages[index];
+        seen.LastPoints = article.points;
+        own.lastAwardIndex = article.awardIndex;
+        stage.ShowPoints();
+        if (stage.StageBar is { } bar)
+            await bar.Advance(article.points);
+        stage.SetDone(animate: !seen.LastDoneState);
+        seen.LastDoneState = article.awardIndex >= week.CurrentDayData!.Awards.Length;
+
+        // Taking them clears the lists.
+        ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
+        if (week is { CanTakeReward: true, NeedSummarize: false })
+            await new Promotions.SummarizeCoreEventAwards();
+        await ShowAwards(articleAwards);
+        if (!Goes(week))
+            return;
+        int points = week.GlobalProgress.points, earned = points - seen.LastGlobalPoints;
+        (seen.LastGlobalPoints, own.lastGoldenAwardIndex) = (points, week.GlobalProgress.awardIndex);
+        if (earned > 0 && week.Data.goldAwardItem is { } sheet)
+        {
+            DropSystem.Fly([ItemStack.SpecialItem(sheet, earned)], stage.Rect.ScreenAt(.5f, .3f), _frontPage.Rect.ScreenAt(.5f, .5f), this);
+            await Wait.RealSeconds(DropSystem.GetDropTime(1));
+            DropSystem.GetPunchTween(_frontPage.Object);
+        }
+        _globalPoints.Text = $"{points}";
+        await GlobalProgressBar.Advance(points);
+        await ShowAwards(globalAwards);
+    }
+
+    /// <summary>The player still looks at the week that was being shown.</summary>
+    bool Goes(CoreEventPromoProgress week) => !IsDestroyed && opened && Week is { } now && now.StartTime == week.StartTime;
+
+    static Task ShowAwards(ItemStack[] awards) =>
+        awards.Length > 0 ? ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose() : Task.CompletedTask;
+
+    /// <summary>Side by side.</summary>
+    void Layout()
+    {
+        float left = 0;
+        foreach (var stage in _stages)
+        {
+            stage.At(left, 0);
+            left += stage.Rect.Size.X + ArticlesStageView.Gap;
+        }
+    }
+
+    /// <summary>The paper hangs from it. Ray looks over it, to see who reads.</summary>
+    void AddRod()
+    {
+        var rod = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 19, 9), TakesPointers = false }] }.At(-10, -24, Width + 20, 44);
+        foreach (float x in (float[])[0, Width + 20])
+            rod.Add(new ShapeImage { Shape = new BlockShape(Palette.Sign, 31, 9), TakesPointers = false }.Around(x, 22, 62, 66));
+        var words = SevenDays.ToSpeech(240, 26);
+        (words.Padding, words.TailLength) = (new(20, 8), 22);
+        _paper.Add(rod, Icons.Image("ray", 196).At(24, -58), words.At(236, 20), RoundButton.Close(Close).Around(Width + 2, 0));
+    }
+}

@@ -1,0 +1,228 @@
+using Corvane.Events;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A column of the front page with one article. That of today is wide; the others only tell what was, and what comes.</summary>
+public sealed class ArticlesStageView : UIComponent
+{
+    public const int currentArticleWidth = 596, closedArticlesWidth = 172;
+
+    public const float Height = 640;
+
+    /// <summary>Between two of them.</summary>
+    public const float Gap = 20;
+
+    /// <summary>Seconds in which a column gets wider or narrower.</summary>
+    const float SwitchTime = .5f;
+
+    /// <summary>Of the land in the photo, in units of the world.</summary>
+    const float SeenHeight = 5;
+
+    static readonly Lkey MakeNews = "Make news";
+    static readonly Lkey InPrint = "In print";
+
+    readonly CanvasGroup _group = new();
+    readonly Panel _content;
+    readonly CoreEventPromoProgress _week;
+    readonly CoreEventDayData _day;
+    readonly int _index;
+    Label? _points;
+    UIComponent? _stamp;
+    LandPhoto? _photo;
+
+    /// <param name="week">The event.</param>
+    /// <param name="index">Of the day.</param>
+    public ArticlesStageView(CoreEventPromoProgress week, int index)
+    {
+        (_week, _index, _day) = (week, index, week.Data.dayData[index]);
+        Rect.Size = new(closedArticlesWidth, Height);
+        _content = new() { With = [_group] };
+        Children = [_content];
+        if (index > 0)
+            this.Add(new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 1.5f), TakesPointers = false }.At(-Gap / 2 - 1.5f, 0, 3, Height));
+    }
+
+    /// <summary>Only that of today has one.</summary>
+    public ArticleProgressView? StageBar { get; private set; }
+
+    /// <summary>Opens the tasks. Only the article of today has it, until it is written.</summary>
+    public BlockButton? TasksButton { get; private set; }
+
+    /// <summary>All its steps are reached.</summary>
+    bool IsReady => Article is { } article && article.points >= _day.AwardsMaxPoints(article) && _day.Awards.Length > 0;
+
+    ArticleProgress? Article => _week.GetArticleProgress(_index);
+
+    /// <summary>As it is on the current day.</summary>
+    public void Show()
+    {
+        int current = _week.CurrentArticleIndex;
+        if (_index < current)
+            ShowReady();
+        else if (_index == current)
+            ShowCurrent();
+        else
+            ShowSoon();
+    }
+
+    public void ShowReady()
+    {
+        Begin(closedArticlesWidth);
+        AddClosed(_week.Data.pastArticleStatus, _week.Data.completedDescription, Color.Hex(0xF4D79A), isPrinted: true);
+        int steps = Article?.awardIndex ?? 0;
+        if (steps == 0)
+            return;
+        _stamp = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFF1C9), 62) { Rim = (Tone.Honey.Face, 6) }, TakesPointers = false }], Rect = { Size = new(124) }, Object = { Angles = new(0, 0, 8) } };
+        var count = Lettering.Outlined("", 38).Localized(GlobalKeys.PlusValue[steps]);
+        (count.Rect.Anchor, count.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f) }, new(0, 18));
+        var sheet = Icons.Image("frontPage", 96);
+        sheet.Rect.Position = new(0, 10);
+        _stamp.Add(sheet, count);
+        _content.Add(_stamp.Around(closedArticlesWidth / 2f, 548));
+    }
+
+    public void ShowSoon()
+    {
+        Begin(closedArticlesWidth);
+        bool isNext = _index == _week.CurrentArticleIndex + 1;
+        AddClosed(isNext ? _week.Data.soonArticleStatus : _week.Data.afterArticleStatus, _day.SoonDescription, Palette.Butter, isPrinted: false);
+        var place = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 62) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }] };
+        var sheet = Icons.Image("frontPage", 90);
+        (sheet.Material, sheet.Color) = (Grey.Material, Color.White.Fade(.35f));
+        place.Add(sheet);
+        _content.Add(place.Around(closedArticlesWidth / 2f, 548, 124, 124));
+    }
+
+    public void ShowCurrent()
+    {
+        const float width = currentArticleWidth;
+        Begin(width);
+        _photo = new(new(width, 288), 14);
+        var time = new TimeLabel("", Palette.Cocoa, 28).Localized(new LTimeLeft(_week.CurrentArticleEnd));
+        _content.Add(_photo.At(0, 0));
+        if (_day.Character is { } person)
+            _content.Add(Icons.Image(person.icon.guid, 292).At(width - 268, 10));
+        _content.Add(new Ribbon("", Tone.Berry, 30, 170).Localized(_week.Data.todayArticleStatus).At(32, 14), new Pill(48, time).At(18, 228));
+        var head = Lettering.Plain("", 50).Localized(_day.caption).At(2, 292, width - 4, 66);
+        (head.Wraps, head.Align, head.MinFontSize) = (true, new(0, .5f), 34);
+        var text = Lettering.Sentence("", 27, Palette.Mocha).Localized(_day.description).At(4, 356, width - 8, 70);
+        text.LineSpacing = 1.15f;
+        _points = Lettering.Outlined("", 36);
+        StageBar = new(Tone.Leaf, width - 104, 38);
+        StageBar.Setup(_day.Awards, _week.CurrentArticleLevel);
+        _content.Add(head, text, Icons.Image("newsLine", 96).Around(44, 478), _points.Around(44, 510), StageBar.Around(width / 2 + 46, 476));
+        ShowPoints();
+        TasksButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 44, Icon = "megaphone", Clicked = () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() }.Localized(MakeNews);
+        _content.Add(TasksButton.At(0, 536, width, 104));
+        TakePhoto();
+    }
+
+    /// <summary>A photo is gone when the screen has closed.</summary>
+    public void TakePhoto()
+    {
+        var place = _day.TaskDescriptions.Select(task => ArticleTasks.Find(task.dayType)).FirstOrDefault(place => place != null);
+        if (place != null)
+            _photo?.Take(place.Object.WorldPosition, SeenHeight);
+    }
+
+    public void ShowPoints() => _points?.Text = $"{Article?.points ?? 0:N0}";
+
+    /// <summary>The article is written: in place of the way to its tasks stands that it gets printed.</summary>
+    /// <param name="animate">It has only just been.</param>
+    public void SetDone(bool animate)
+    {
+        if (!IsReady || TasksButton is not { Object.Active: true } button)
+            return;
+        button.Object.Active = false;
+        var stamp = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 20) { Line = (Tone.Berry.Face, 7) }, TakesPointers = false }], Object = { Angles = new(0, 0, 3) } };
+        stamp.Add(Lettering.Plain("", 50, Tone.Berry.Face).Localized(InPrint).Centred().Around(170, 44, 320, 80));
+        _content.Add(stamp.Around(currentArticleWidth / 2f, 588, 340, 88));
+        if (animate)
+            Fall(stamp);
+    }
+
+    /// <summary>Its day is over.</summary>
+    public async Task SwitchToReady(Action layout)
+    {
+        await ChangeWidth(currentArticleWidth, closedArticlesWidth, layout);
+        if (IsDestroyed)
+            return;
+        ShowReady();
+        Appear();
+        if (_stamp != null)
+            Fall(_stamp);
+    }
+
+    /// <summary>Its day begins.</summary>
+    public async Task SwitchToCurrent(Action layout)
+    {
+        await ChangeWidth(closedArticlesWidth, currentArticleWidth, layout);
+        if (IsDestroyed)
+            return;
+        ShowCurrent();
+        StageBar!.Show(0, 0);
+        Appear();
+    }
+
+    static void Fall(UIComponent stamp)
+    {
+        SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
+        stamp.Animate(1.8f, 1, .25f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
+    }
+
+    void Appear() => _group.FadeTo(1, .2f).InRealTime();
+
+    Task ChangeWidth(float from, float to, Action layout)
+    {
+        _group.Alpha = 0;
+        return this.Animate(from, to, SwitchTime, width =>
+        {
+            Rect.Size = new(width, Height);
+            layout();
+        }, Ease.InOutSine).InRealTime().Ended;
+    }
+
+    void Begin(float width)
+    {
+        (StageBar, TasksButton, _points, _stamp, _photo) = (null, null, null, null, null);
+        _content.Object.DestroyChildren();
+        _content.At(0, 0, width, Height);
+        Rect.Size = new(width, Height);
+    }
+
+    void AddClosed(Lkey status, Lkey description, Color back, bool isPrinted)
+    {
+        const float width = closedArticlesWidth;
+        _content.Add(Lettering.Plain("", 26, Palette.Mocha).Localized(status).Centred().At(0, 0, width, 36));
+        var photo = new Panel { With = [new ShapeImage { Shape = new PlateShape(back, 12), TakesPointers = false }, new Mask()] };
+        if (_day.Character is { } person)
+        {
+            var picture = Icons.Image(person.icon.guid, 200);
+            (picture.Rect.Anchor, picture.Rect.Position) = (Anchor.Bottom, new(0, -22));
+            if (!isPrinted)
+                (picture.Material, picture.Color) = (Grey.Material, Color.White.Fade(.6f));
+            photo.Add(picture);
+        }
+        _content.Add(photo.At(0, 42, width, 184));
+        AddText(description, isPrinted);
+    }
+
+    /// <summary>Headline and sentence, and small print down to the stamp.</summary>
+    void AddText(Lkey description, bool isPrinted)
+    {
+        const float bottom = 474, width = closedArticlesWidth;
+        float top = 234;
+        foreach (var label in (Label[])[
+            Lettering.Plain("", 27, isPrinted ? Palette.Cocoa : Palette.Mocha).Centred(1.08f).Localized(_day.caption),
+            Lettering.Sentence("", 24, Palette.Mocha).Localized(description)])
+        {
+            (label.Align, label.LineSpacing) = (new(.5f, 1), 1.1f);
+            float over = label.Font == Fonts.Title ? 8 : 0, height = label.Measure(width + over).Y + 2;
+            _content.Add(label.At(-over / 2, top, width + over, height));
+            top += height + 10;
+        }
+        if (bottom - top > 24)
+            _content.Add(new ShapeImage { Shape = new LinesShape(isPrinted ? Palette.Mocha.Fade(.3f) : Palette.Biscuit.Fade(.55f)), TakesPointers = false }.At(4, top + 6, width - 8, bottom - top - 6));
+    }
+}

@@ -1,0 +1,40 @@
+using Corvane.Events;
+using Corvane.Kit;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A task of the day, as a small ad.</summary>
+public sealed class ArticlesTaskView : UIComponent
+{
+    const float PictureSize = 232;
+
+    readonly CoreEventDayData.DayType _dayType;
+
+    /// <param name="task">What is wanted.</param>
+    /// <param name="size">Of the ad.</param>
+    /// <param name="isShaded">Every second one is.</param>
+    public ArticlesTaskView(CoreEventDayData.TaskDescription task, Vector2 size, bool isShaded)
+    {
+        _dayType = task.dayType;
+        float middle = size.Y / 2, left = 282, width = size.X - left - 42;
+        var text = Lettering.Plain("", 38).Localized(task.description).At(left, middle - 122, width + 16, 110);
+        (text.Wraps, text.Align, text.LineSpacing, text.MinFontSize) = (true, new(0, .5f), 1.15f, 26);
+        ShowButton = new BlockButton(Tone.Sky, radius: 24) { FontSize = 36, Clicked = () => Tutorial().Forget() }.Localized(GlobalKeys.Show);
+        Rect.Size = size;
+        With = [new ShapeImage { Shape = new PlateShape(isShaded ? Color.Hex(0xFFF6DC) : Palette.White, 16) { Line = (Palette.Mocha.Fade(.6f), 4), IsDashed = true }, TakesPointers = false }];
+        this.Add(
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2), TakesPointers = false }.Around(142, middle, PictureSize, PictureSize),
+            Icons.Image(task.dayIcon.guid, 236).Around(142, middle - 4),
+            text,
+            new ShapeImage { Shape = new LinesShape(Palette.Mocha.Fade(.25f)), TakesPointers = false }.At(left + 2, middle + 2, width, 34),
+            ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
+        // Nobody is sent to a place that they don't have.
+        ShowButton.Object.Active = ArticleTasks.Find(_dayType) != null;
+    }
+
+    public BlockButton ShowButton { get; }
+
+    /// <summary>Leads the player to where it is done.</summary>
+    Task Tutorial() => ShowEntityTutorial.Start(ArticleTasks.Find(_dayType));
+}

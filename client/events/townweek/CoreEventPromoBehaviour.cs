@@ -1,0 +1,151 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.Tutorials;
+using Corvane.World;
+
+namespace Corvane.Events;
+
+/// <summary>The town week on the player's side: lines of news fly off as they work, and the newspaper opens when there is something new in it.</summary>
+public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavior<CoreEventPromoData, CoreEventPromoProgress>
+{
+    readonly IAutoScreenJob _openScreenJob;
+    Action? _undo;
+    Timer? _updateTimer;
+
+    /// <summary>Points whose lines have flown off before the profile had them.</summary>
+    int _fakePoints;
+
+    public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) => _openScreenJob = new DoSomethingJob(AutoTask);
+
+    /// <summary>The last awards are still to be given.</summary>
+    public override bool CanShowAfterFinish => Progress is { NeedSummarize: true };
+
+    /// <summary>The town week that runs, or has still something to give.</summary>
+    public static CoreEventPromoBehaviour? Current => PromoSystem.CoreEvents.FirstOrDefault();
+
+    /// <summary>Before its first day there is no paper yet.</summary>
+    public override IPromoIconMediator? GetPromoIconMediator() => Progress is { StartTime.Passed: true } ? new CoreEventPromoIconMediator(this) : null;
+
+    public override void Dispose()
+    {
+        _undo?.Invoke();
+        _undo = null;
+        _updateTimer?.Stop();
+        base.Dispose();
+    }
+
+    /// <summary>Opens the newspaper, or its last page when the week is over.</summary>
+    public async Task AutoTask()
+    {
+        if (IsDisposed || Progress is not { StartTime.Passed: true } week || WorldController.Instance is not { IsAtHome: true })
+            return;
+        await CoreEventTutorial.TryStartCutScene();
+        await CoreEventTutorial.TryStartIntro();
+        if (IsDisposed)
+            return;
+        if (week.NeedSummarize)
+        {
+            await SummaryPromo();
+            return;
+        }
+        // What was remembered of an earlier week means nothing in this one.
+        if (StorageData.Data.CheckLastPromoId(week.StartTime.value))
+            ResetStorage(week);
+        await ScreenController.Screen<ArticlesScreen>().Show(this).WaitForClose();
+    }
+
+    protected override async Task<UIScreen?> ShowMainScreen() => await ScreenController.Screen<ArticlesScreen>().Show(this);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _undo?.Invoke();
+        _undo = Promotions.Follow(OnPromoChanged);
+    }
+
+    /// <summary>Shows what has been earned and gives it.</summary>
+    async Task SummaryPromo()
+    {
+        if (CompleteLock || Progress is not { } week)
+            return;
+        CompleteLock = true;
+        try
+        {
+            ItemStack[] awards = [.. week.ArticleAwards, .. week.GlobalAwards];
+            var screen = await ScreenController.Screen<ArticlesEndScreen>().Show(awards);
+            using (screen.Lock())
+                if (week.NeedSummarize)
+                    await new Promotions.SummarizeEvent { data = Data };
+            screen.HoldAwards();
+            await screen;
+        }
+        finally
+        {
+            CompleteLock = false;
+        }
+        if (IsDisposed)
+            return;
+        StorageData.Data.Reset();
+        ArticlesScreen.StorageData.Data.Reset();
+        if (CheckPromoFinish() is { } finish)
+            await finish;
+    }
+
+    void ResetStorage(CoreEventPromoProgress week)
+    {
+        var storage = StorageData.Data;
+        storage.Reset();
+        (storage.lastPromoId, storage.lastArticleIndex) = (week.StartTime.value, week.CurrentArticleIndex);
+        ArticlesScreen.StorageData.Data.Reset();
+    }
+
+    void OnPromoChanged()
+    {
+        if (Progress is not { } week || IsDisposed)
+            return;
+        UpdateAt(week.StartTime.Passed ? week.CurrentArticleEnd : week.StartTime);
+        if (!week.StartTime.Passed || week.GetCurrentArticleProgress() is not { } article)
+            return;
+        var storage = StorageData.Data;
+        if (storage.CheckPoints(article.points, out int points))
+            TryDropSheets(points - _fakePoints);
+        if (points != 0)
+            _fakePoints = 0;
+        if (storage.CheckArticleIndex(week.CurrentArticleIndex) || week.NeedSummarize || storage.IsOlderThan(week.StartTime.value))
+            AutoScreenSystem.AddJobAndTryShow(_openScreenJob, checkRepeat: true);
+    }
+
+    /// <summary>So that a new article is noticed when its day begins. After the last day there is none.</summary>
+    void UpdateAt(Timestamp time)
+    {
+        _updateTimer?.Stop();
+        _updateTimer = time.Passed ? null : Timer.SetTimeout(OnPromoChanged, time);
+    }
+
+    sealed class CoreEventPromoIconMediator(CoreEventPromoBehaviour behaviour) : IPromoIconMediator
+    {
+        const string Picture = "newsLine";
+
+        public PromoBehaviour Behaviour => behaviour;
+        public PromoData Config => behaviour.Data;
+        public TimeRange? TimeRange => behaviour.TimeRange;
+        public ItemId TargetItemId => behaviour.Data.defaultAwardItem?.itemId ?? ItemId.None;
+
+        /// <summary>The way to the next award of the article. When it is written, the time until the next one begins.</summary>
+        public PromoIconState GetState()
+        {
+            var week = behaviour.Progress!;
+            if (week.NeedSummarize || week.GetCurrentArticleProgress() is not { } article || week.CurrentDayData is not { } day)
+                return new(Picture, HasNews: true);
+            bool hasNews = week.CanTakeReward;
+            return article.awardIndex < day.Awards.Length
+                ? new(Picture, $"{article.points}/{day.Awards[article.awardIndex].NeedPointsAtLevel(article.startLevel)}", HasNews: hasNews)
+                : new(Picture, Until: week.CurrentArticleEnd, HasNews: hasNews);
+        }
+
+        public Task Click() => behaviour.AutoTask();
+    }
+}

@@ -1,0 +1,35 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A page of the town's newspaper that comes up over the world.</summary>
+public sealed class Newspaper : UIComponent, IWindow
+{
+    readonly CanvasGroup _group = new();
+    Tween? _motion;
+
+    public Newspaper(float width, float height)
+    {
+        Rect.Size = new(width, height);
+        With = [_group, new ShapeImage { Shape = new NewspaperShape() }];
+    }
+
+    public required Action? Closing { get; init; }
+
+    /// <summary>The double line below the head of a page.</summary>
+    public void AddRule(float left, float y, float width) => this.Add(
+        new ShapeImage { Shape = new PlateShape(Palette.Cocoa, 3.5f), TakesPointers = false }.At(left, y, width, 7),
+        new ShapeImage { Shape = new PlateShape(Palette.Cocoa, 1.5f), TakesPointers = false }.At(left, y + 12, width, 3));
+
+    public Tween Open()
+    {
+        _motion?.Kill();
+        return _motion = Motions.Open(this, _group);
+    }
+
+    public Tween Close()
+    {
+        _motion?.Kill();
+        return _motion = Motions.Close(this, _group);
+    }
+}

@@ -1,0 +1,92 @@
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The town week as a player lives through it.</summary>
+public sealed class TownWeekTests : IDisposable
+{
+    readonly StartedGame _game = new(events: true);
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();
+    static CoreEventPromoProgress? Week => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Data];
+    static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheNewspaperOpensForEachDayAndGivesWhatWasEarnedOnce()
+    {
+        _game.RestartLater(Data.NearestSchedule.startTime.TimeLeft - Duration.Hours(5), wallet => wallet.level = 10);
+        App.Until(() => Week != null);
+        App.Advance(3);
+        // It was announced. There is no paper to read yet.
+        Assert.Null(Icon);
+        Assert.IsType<MainScreen>(Top);
+
+        _game.RestartLater(Duration.Hours(6));
+        App.Until(() => Top is ArticlesScreen);
+        App.Advance(1);
+        App.Click(((ArticlesScreen)Top).StagesList[0].TasksButton!.Rect);
+        App.Until(() => Top is ArticlesTasksScreen);
+        App.Advance(1);
+        App.Click(((ArticlesTasksScreen)Top).Tasks.First().ShowButton.Rect);
+        App.Until(() => TutorialSystem.active && Top is MainScreen);
+        App.Advance(2);
+        // An arrow points at the field, until the player clicks it.
+        App.Click(new Vector2(640, 360));
+        App.Until(() => !TutorialSystem.active);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        var feed = GlobalConfigs.Instance.items.feed!;
+        int before = Inventory.InstanceReadonly.Count(feed);
+        App.Await(new Deeds { points = 60 }.WaitForServerApprove());
+        App.Advance(3);
+        App.Click(Icon!.Rect);
+        App.Until(() => Top is SuccessBuyScreen);
+        Assert.Equal(before + 8, Inventory.InstanceReadonly.Count(feed));
+        App.Advance(1);
+        App.Click(Top.Rect);
+        App.Until(() => Top is ArticlesScreen);
+        App.Advance(3);
+        Assert.InRange(((ArticlesScreen)Top).GlobalProgressBar.Value, .01f, .2f);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        // The day ends while the paper lies open: the next one is brought.
+        _game.RestartLater(Week!.CurrentArticleEnd.TimeLeft - Duration.Seconds(5));
+        App.Advance(2);
+        App.Click(Icon!.Rect);
+        App.Until(() => Top is ArticlesScreen);
+        App.Advance(2);
+        _game.Pass(Duration.Seconds(10));
+        App.Until(() => Top is ArticlesScreen { StagesList: [_, { TasksButton: not null }, ..] });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        // It was read already.
+        _game.RestartLater(Duration.Minutes(1));
+        App.Advance(3);
+        Assert.IsType<MainScreen>(Top);
+        App.Await(new Deeds { points = 30 }.WaitForServerApprove());
+
+        _game.RestartLater(Duration.Days(7));
+        App.Until(() => Top is ArticlesEndScreen);
+        App.Advance(1);
+        App.Click(((ArticlesEndScreen)Top).CollectButton.Rect);
+        App.Until(() => Week == null);
+        App.Advance(3);
+        Assert.Equal(before + 18, Inventory.InstanceReadonly.Count(feed));
+        Assert.Null(Icon);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    /// <summary>The player has done so much at once.</summary>
+    sealed class Deeds : Module<Promotions>.Request
+    {
+        public int points;
+
+        protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<CoreEventPromoProgress>().Single().AddPoints(points);
+    }
+}
