@@ -171,6 +171,19 @@ public sealed class EditingTests : IDisposable
     }
 
     [Fact]
+    public void NothingOpensByItselfWhileThePlayerMovesSomething()
+    {
+        Hold(Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First());
+        bool isDone = false;
+        AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(() => Task.FromResult(isDone = true)));
+        App.Advance(2);
+        Assert.False(isDone);
+        App.Press(Key.Escape);
+        App.Advance(2);
+        Assert.True(isDone);
+    }
+
+    [Fact]
     public void AFullFarmIsSearchedInAMoment()
     {
         var field = Field;

@@ -46,6 +46,9 @@ public static partial class AutoScreenSystem
     /// <summary>Only the counters are open.</summary>
     public static bool IsMainScreen => ScreenController.Instance.IsScreen<MainScreen>();
 
+    /// <summary>The player is being taught, or has something of the farm in hand. Both ask again when they end.</summary>
+    static bool IsPlayerBusy => TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
+
     /// <summary>Prepares the process, once.</summary>
     public static void Initialize() => AddJob(new StoreGiftScreenBehaviour());
 
@@ -70,7 +73,7 @@ public static partial class AutoScreenSystem
     public static async Task TryShowScreens()
     {
         var (run, turn) = (GameRun.Current, Run.Value);
-        if (turn.IsTaken || turn.Locked || TutorialSystem.active)
+        if (turn.IsTaken || turn.Locked || IsPlayerBusy)
             return;
         turn.IsTaken = true;
         try
@@ -96,7 +99,7 @@ public static partial class AutoScreenSystem
     public static async Task TryShowPromoScreen(bool idle)
     {
         var (run, turn) = (GameRun.Current, Run.Value);
-        if (turn.IsTaken || turn.Locked || TutorialSystem.active || !IsMainScreen)
+        if (turn.IsTaken || turn.Locked || IsPlayerBusy || !IsMainScreen)
             return;
         turn.IsTaken = true;
         bool wasShown = false;
@@ -138,7 +141,7 @@ public static partial class AutoScreenSystem
         do
             await 0f;
         while (ScreenController.Instance.InTransition || DropSystem.Active || App.Input.IsDown(MouseButton.Left));
-        return !run.IsOver && !Locked && !TutorialSystem.active;
+        return !run.IsOver && !Locked && !IsPlayerBusy;
     }
 
     /// <summary>What was paid for comes before everything else.</summary>

@@ -146,6 +146,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return Task.CompletedTask;
     }
 
+    /// <summary>The player moves something on the farm, or lays roads.</summary>
+    public bool IsEditing => stateController is IEditTool;
+
     public bool InState(StateType type) => state == type.ToString();
 
     public void SetState(StateType type)
