@@ -62,6 +62,8 @@ sealed class Pupil(TestApp app)
         }
         else if (Scenario.Active.Count > 0)
             app.Press(Key.Escape);
+        else if (ScreenController.Instance.Peek() is ArchitectureBureauAwardScreen && Lesson is { WaitsForAnyTap: false, Arrows: [] })
+            app.Click(new Vector2(320, 180));
         else if (Lesson is { WaitsForAnyTap: true, Arrows: [] })
             app.Click(new Vector2(200, 300));
         else if (Lesson.Hands is [var hand, ..])

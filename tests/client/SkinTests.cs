@@ -23,6 +23,8 @@ public sealed class SkinTests : IDisposable
             foreach (var skin in Skins)
                 wallet.items[skin.itemId] = 1;
         });
+        foreach (var skin in Skins)
+            GameSceneSkins.CompleteTutorial(skin, Board);
         string own = Board.GetView()!.guid;
         Open();
         Assert.Equal(1 + Skins.Length, ((SkinScreen)Top).Skins.Count());

@@ -101,6 +101,39 @@ public sealed class TownLessonTests : IDisposable
         Assert.DoesNotContain(Orderboard.InstanceReadonly.orders, order => order?.type == OrderBoardGeneratorType.DeleteMe);
     }
 
+    [Fact]
+    public void TheBureauGivesItsFirstPlanAway()
+    {
+        Grow(level: 16, district: 2);
+        Grow(level: 16, district: 2, "bureau", "bureauDesk");
+        Learn(TutorialId.ArchitectureBureau, ShowWhatIsNew);
+        Assert.IsType<BureauOrderScreen>(ScreenController.Instance.Peek());
+        var built = City.GetSlots<SurpriseDecorBehaviour>().Single(decor => decor.profileSlot.IsBuilt);
+        Assert.Same(ArchitectureBureauData.Instance.tutorialDecorReward, built.slotData);
+
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Learn(TutorialId.DuplicateSurpriseDecor, () =>
+        {
+            App.Await(ScreenController.Instance.Show<ArchitectureBureauScreen>());
+            var compasses = new FakeStack(ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 2)).Fly();
+            GameSceneBureau.OpenSurpriseDecorChest(new(ArchitectureBureauData.Instance.chests[0], built.slotData, duplicate: true, compasses), below: null).Forget();
+            App.Advance(1);
+            App.Click(new Vector2(640, 360));
+        });
+    }
+
+    [Fact]
+    public void ANewLookIsTriedOn()
+    {
+        var board = City.GetSlot<OrderboardEntityBehaviour>()!;
+        var skin = board.slotData.skinGroups[0].skins[0];
+        _game.RestartLater(Duration.Zero, wallet => wallet.items[skin.itemId] = 1);
+        board = City.GetSlot<OrderboardEntityBehaviour>()!;
+        new Pupil(App).Follow(CitySlotSkinTutorial.Start(skin));
+        Assert.Same(skin, board.profileSlot.GetSkinData(0));
+        Assert.False(GameSceneSkins.CanStartTutorial(skin, board));
+    }
+
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
 
     static void ShowWhatIsNew() => AutoScreenSystem.TryShowScreens().Forget();

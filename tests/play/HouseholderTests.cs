@@ -40,10 +40,13 @@ public sealed class HouseholderTests
         Assert.InRange(int.Parse(game.Ask(() => Inventory.InstanceReadonly.money)), money + 1, int.MaxValue);
 
         game.Click(() => Farm.Part<SkinButton>());
-        game.Click(() => Farm.Parts<SkinView>().LastOrDefault());
+        // They are shown how a building is dressed, and where to find the wardrobe again.
+        game.WaitUntil(() => TutorialSystem.active);
         farm.Look("wardrobe");
-        game.Click(() => ((SkinScreen)Farm.Top!).ApplyButton);
-        game.WaitUntil(() => Farm.IsQuiet);
+        while (game.Ask(() => TutorialSystem.active) == bool.TrueString)
+            farm.Follow();
+        if (game.Ask(() => Farm.IsQuiet) != bool.TrueString)
+            farm.ClosePanel();
         farm.Look("painted");
 
         game.Click(() => MainScreen.Instance!.Purse[0]);

@@ -1,5 +1,6 @@
 using Corvane.Modules;
 using Corvane.Story;
+using Corvane.Town;
 using Corvane.Tutorials;
 using Corvane.World;
 
@@ -25,7 +26,10 @@ public static partial class AutoScreenSystem
             CityBuildingUpgradeTutorial.Start().Forget();
         BuildDecorTutorial.TryStart().Forget();
         HydroplaneTutorial.TryStart().Forget();
+        ArchitectureBureauTutorial.TryStart().Forget();
         TreeTutorial.TryStartChop().Forget();
         RecipesUpgradeTutorial.TryStart().Forget();
+        if (GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } skin)
+            CitySlotSkinTutorial.Start(skin).Forget();
     }
 }

@@ -22,7 +22,8 @@ public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    protected RoundButton EditButton { get; }
+    /// <summary>Opens the looks.</summary>
+    public RoundButton EditButton { get; }
 
     /// <summary>The part that the player has to read.</summary>
     public Bubble Bubble { get; }

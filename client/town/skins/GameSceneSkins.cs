@@ -1,5 +1,5 @@
 using Corvane.Modules;
-using Corvane.Story;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Town;
@@ -57,7 +57,7 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
     static void OnSlotBuildComplete(CitySlotBehaviour.BuildComplete built)
     {
         if (built.slot.FirstSkinWithTutorial is { } skin)
-            CitySlotSkinTutorial.Start(skin, built.slot);
+            CitySlotSkinTutorial.Start(skin, built.slot).Forget();
     }
 
     sealed class Storage : LocalStorage.LocalStorageData<GameSceneSkins, StorageData>;

@@ -1,8 +1,8 @@
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
-using Corvane.Story;
 using Corvane.Town;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Gui.Town;
@@ -85,6 +85,19 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return data.selectedSkin is { } skin ? Try(skin, skin.view) : Task.CompletedTask;
     }
 
+    /// <summary>Brings a look into view.</summary>
+    /// <returns>None when the player can't choose it.</returns>
+    public SkinView? GetSkinView(CitySlotSkinData skin)
+    {
+        int group = _slot.slotData.GetGroupForSkin(skin);
+        if (_selectedGroup != group)
+            SelectSkinGroup(group);
+        var card = Skins.FirstOrDefault(view => view.Data.SkinData == skin);
+        if (card != null)
+            _scroll.ScrollTo(card.Rect, 0);
+        return card;
+    }
+
     /// <summary>Shows the looks of a part.</summary>
     /// <param name="group">-1: the player chooses one.</param>
     public void SelectSkinGroup(int group)
@@ -120,7 +133,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         _slot.Scene?.StartWorldTool(this);
         await base.OnActivate(push);
         if (push && _slot.FirstSkinWithTutorial is { } skin)
-            CitySlotSkinTutorial.Start(skin, _slot);
+            CitySlotSkinTutorial.Start(skin, _slot, this).Forget();
     }
 
     protected internal override Task OnDeactivate(bool pop)

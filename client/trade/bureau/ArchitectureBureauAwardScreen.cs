@@ -1,6 +1,7 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Kit;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
@@ -24,6 +25,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<Archi
     BureauAwardScreenState _state;
     Data _data;
     Tween? _motion, _turn;
+    bool _areRewardsShown;
 
     public ArchitectureBureauAwardScreen()
     {
@@ -57,6 +59,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<Archi
     {
         _data = data;
         _state = BureauAwardScreenState.Idle;
+        _areRewardsShown = false;
         await App.Assets.LoadAsync<Model>(data.decorData.uiView.guid);
         _folder.Sprite = data.chest.icon.GetSprite();
         _sheet.Shape = new BlueprintShape(data.decorData.uiView.guid);
@@ -86,6 +89,16 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<Archi
                 base.OutsideClick();
                 break;
         }
+    }
+
+    /// <summary>What comes in place of a decoration that the player has already. Only the first call does something.</summary>
+    public void ShowRewards()
+    {
+        if (_state != BureauAwardScreenState.ShowDuplicate || _areRewardsShown)
+            return;
+        _areRewardsShown = true;
+        SoundConfig.C.dropDuplicateSurpriseDecor?.PlayOnceInUI();
+        _motion = this.Animate(0, 1, .6f, ShowDuplicate, Ease.Linear).InRealTime().After(.4f).OnEnd(_ => Finish(BureauAwardScreenState.ShownRewards));
     }
 
     protected override Task PlayOpenAnim()
@@ -120,8 +133,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<Archi
             return;
         }
         _state = BureauAwardScreenState.ShowDuplicate;
-        SoundConfig.C.dropDuplicateSurpriseDecor?.PlayOnceInUI();
-        _motion = this.Animate(0, 1, .6f, ShowDuplicate, Ease.Linear).InRealTime().After(.4f).OnEnd(_ => Finish(BureauAwardScreenState.ShownRewards));
+        DuplicateSurpriseDecorTutorial.Start(this).Forget();
     }
 
     void Finish(BureauAwardScreenState state)

@@ -55,6 +55,17 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     /// <summary>It was given one.</summary>
     public SurpriseDecorChest Chest { get; private set; } = null!;
 
+    /// <summary>It costs nothing, as far as the player sees.</summary>
+    public bool IsFree
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowCost();
+        }
+    }
+
     ArchitectureBureauScreen Screen => Object.GetAbove<ArchitectureBureauScreen>()!;
 
     /// <summary>The decoration on the sheet: the rarest that the player doesn't have, or else the rarest.</summary>
@@ -68,6 +79,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     public void SetData(SurpriseDecorChest chest)
     {
         Chest = chest;
+        IsFree = false;
         bool isOpen = chest.CanDropDecor;
         var best = chest.RarityKeys.Max();
         _card.Shape = new BlockShape(isOpen ? Palette.Card : Tone.Off, 36, 9);
@@ -80,7 +92,6 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
         _chestName.Localized(chest.caption);
         _note.Localized(!isOpen ? NothingYet : chest.ContainsNotBuiltDecors ? null : OnlyDuplicates);
         BuyChestButton.Object.Active = isOpen;
-        ShowCost();
     }
 
     /// <summary>The wallet has changed.</summary>
@@ -88,7 +99,8 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     {
         bool canPay = Inventory.InstanceReadonly.Enough(Chest.cost);
         BuyChestButton.Tone = canPay ? Tone.Leaf : Tone.Milk;
-        BuyChestButton.Icon = Chest.cost.GetIcon();
-        BuyChestButton.Price = canPay ? $"{Chest.cost.amount}" : CountPill.Red(Chest.cost.amount);
+        BuyChestButton.Icon = IsFree ? null : Chest.cost.GetIcon();
+        BuyChestButton.Price = IsFree ? "" : canPay ? $"{Chest.cost.amount}" : CountPill.Red(Chest.cost.amount);
+        BuyChestButton.Localized(IsFree ? GlobalKeys.Free : null);
     }
 }

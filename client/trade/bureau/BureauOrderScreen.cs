@@ -81,6 +81,9 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     public BureauOrderProgressView ProgressView => _progressView;
 
+    /// <summary>What the neighbour asks for.</summary>
+    public SimpleList RequiredList => _required;
+
     static ArchitectureBureau Module => ArchitectureBureau.InstanceReadonly;
 
     public async Task Setup()

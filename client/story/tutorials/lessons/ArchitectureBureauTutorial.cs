@@ -1,0 +1,76 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Town;
+using Corvane.Trade;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The first case with a plan, and the desk where the compasses for further ones are earned.</summary>
+public static class ArchitectureBureauTutorial
+{
+    /// <summary>Seconds for which the player may look at what was built.</summary>
+    const float LookTime = 5;
+
+    static readonly Lkey bureau_text_1 = "Welcome to the bureau.";
+    static readonly Lkey bureau_text_2 = "Each case holds a decoration for the streets.";
+    static readonly Lkey bureau_text_3 = "The first one is a gift.";
+    static readonly Lkey desk_text_1 = "Good drawings need happy neighbours. Their wishes lie on this desk.";
+    static readonly Lkey desk_text_2 = "Bring what they ask for, and the town thanks you in coins.";
+    static readonly Lkey desk_text_3 = "Finish them all in time, and you get compasses for new cases.";
+
+    static CharacterData william => GlobalConfigs.Instance.characters.william;
+
+    static GameScenePlayerCity? City => GameScenePlayerCity.Get();
+
+    /// <summary>Once the bureau stands.</summary>
+    public static async Task TryStart()
+    {
+        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.ArchitectureBureau) && ArchitectureBureauData.Instance.GetRequirement() is null)
+            await TutorialSystem.Start(TutorialId.ArchitectureBureau, Steps);
+    }
+
+    static async Task Steps()
+    {
+        await ScreenController.Instance.CloseAllScreens();
+        await BuyCase();
+        // The screens close, and the town shows its new decoration.
+        await TutorialSteps.Condition(() => !ScreenController.Instance.IsScreen<ArchitectureBureauScreen>());
+        await TutorialSteps.AnyTap().Timeout(LookTime, abort: false);
+        await ShowDesk();
+    }
+
+    static async Task BuyCase()
+    {
+        var bureau = City?.GetSlot<ArchitectureBureauEntityBehaviour>() ?? throw new AbortTutorialException("No bureau");
+        // The compasses for the first case came with the tutorial. Nobody sees them: it is a gift.
+        var gift = TutorialData.Instance.GetRequired(TutorialId.ArchitectureBureau, out _) is [var compasses, ..] ? new FakeStack(compasses).Fly() : null;
+        try
+        {
+            var screen = await TutorialSteps.MoveToCharacterOpen<ArchitectureBureauScreen>(william, [bureau], bureau_text_1, Pivot.middleLeft, Pivot.center);
+            var first = screen.Cases.FirstOrDefault() ?? throw new AbortTutorialException("No case");
+            first.IsFree = true;
+            await TutorialSteps.AnyTap().ShowText(bureau_text_2, william);
+            await TutorialSteps.Condition(() => ScreenController.Instance.IsScreen<ArchitectureBureauAwardScreen>()).AllowUIObject(first.BuyChestButton, pivot: Pivot.middleLeft).ShowText(bureau_text_3, william);
+        }
+        finally
+        {
+            gift?.Dispose();
+        }
+        await TutorialSteps.AllowScreen(await TutorialHelpers.WaitForScreen<ArchitectureBureauAwardScreen>(active: true));
+    }
+
+    static async Task ShowDesk()
+    {
+        var desk = City?.GetSlot<BureauDeskEntityBehaviour>() ?? throw new AbortTutorialException("No bureau desk slot");
+        await TutorialHelpers.MoveCameraTo(desk);
+        var screen = await TutorialSteps.ForceOpen<BureauOrderScreen>([desk], desk_text_1, william);
+        await TutorialSteps.AnyTap().ShowText(desk_text_2, william).AddArrow(screen.RequiredList, Pivot.middleLeft, animate: false);
+        var step = TutorialSteps.AnyTap().ShowText(desk_text_3, william);
+        screen.ProgressView.PlayLoopedBarAnim(() => !step.IsCompleted).Forget();
+        await step;
+        screen.ProgressView.Setup();
+    }
+}

@@ -1,0 +1,89 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Story;
+using Corvane.Town;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The player has a new look for a building, and tries it on. The device remembers which ones were shown.</summary>
+public static class CitySlotSkinTutorial
+{
+    static readonly Lkey text_1 = "You have a new look for a building. Shall we try it on?";
+    static readonly Lkey text_2 = "Its whole wardrobe hangs here. Choose one.";
+    static readonly Lkey text_3 = "It suits the street. Now confirm.";
+    static readonly Lkey text_4 = "You can change it any time: just click the building.";
+    static readonly Lkey text_5 = "First the walls, then the wardrobe.";
+    static readonly Lkey text_skinReward = "At first it even earns something. Look in now and then.";
+
+    static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
+
+    /// <param name="skin">The look.</param>
+    /// <param name="slot">Where it is worn. Null: the first place that it fits.</param>
+    /// <param name="screen">The wardrobe, if it is open already.</param>
+    public static async Task Start(CitySlotSkinData skin, CitySlotBehaviour? slot = null, SkinScreen? screen = null)
+    {
+        if ((slot ?? GameScenePlayerCity.Get()?.GetSlot(skin)) is { } place)
+            await TutorialSystem.Start(() => Steps(skin, place, screen), context: new(skin.itemId, LocationType.City));
+    }
+
+    static async Task Steps(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen? screen)
+    {
+        if (screen == null)
+        {
+            await ScreenController.Instance.CloseAllScreens();
+            await TutorialHelpers.MoveCameraTo(slot);
+            await TutorialSteps.ForceTapWorld(slot).ShowText(text_1, meylin);
+            if (!slot.profileSlot.UnlockedAndBuilt)
+            {
+                GameSceneSkins.CompleteTutorial(skin, slot);
+                await TutorialSteps.AnyTap(allow: true).ShowText(text_5, meylin);
+                return;
+            }
+            screen = await OpenWardrobe(slot);
+        }
+        await Wear(skin, slot, screen);
+        await ShowWayBack(slot, skin);
+    }
+
+    /// <summary>The tap has led there, or to something that leads on.</summary>
+    static async Task<SkinScreen> OpenWardrobe(CitySlotBehaviour slot)
+    {
+        var way = await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button");
+        if (way.Get<SkinScreen>() == null)
+            await TutorialSteps.ForceClickUI(way).ShowText(text_1, meylin);
+        return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
+    }
+
+    static async Task Wear(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen screen)
+    {
+        await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
+        await TutorialSteps.ForceClickUI(screen.GetSkinView(skin) ?? throw new AbortTutorialException("No skin"), pivot: Pivot.middleRight, animate: false).ShowText(text_2, meylin);
+        // The building may wear it already.
+        if (screen.ApplyButton.Interactable)
+            await TutorialSteps.Condition(() => !screen.opened).AllowUIObject(screen.ApplyButton, pivot: Pivot.middleLeft, animate: false).ShowText(text_3, meylin);
+        GameSceneSkins.CompleteTutorial(skin, slot);
+        await TutorialSteps.Close(screen);
+    }
+
+    /// <summary>Where the player finds the looks again, and what this one earns.</summary>
+    static async Task ShowWayBack(CitySlotBehaviour slot, CitySlotSkinData skin)
+    {
+        await TutorialHelpers.MoveCameraTo(slot);
+        if (skin.hasReward)
+            await TutorialSteps.AnyTap().ShowText(text_skinReward, meylin).AddArrow(slot);
+        await TutorialSteps.ForceTapWorld(slot).ShowText(text_4, meylin);
+        var way = await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button");
+        if (way.Get<SkinScreen>() == null)
+            await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(way);
+    }
+
+    /// <summary>The wardrobe, or the button on the building's screen or sign that opens it.</summary>
+    static SceneObject? FindWay(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
+    {
+        SkinScreen { active: true } wardrobe => wardrobe.Object,
+        MainScreen => slot.ui.Get<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,
+        { active: true } screen => screen.Object.GetBelow<SkinButton>()?.Object,
+        _ => null,
+    };
+}

@@ -1,0 +1,34 @@
+using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>A case held what the player has already: that is exchanged for compasses.</summary>
+public static class DuplicateSurpriseDecorTutorial
+{
+    static readonly Lkey text_1 = "Oh. We have this one already.";
+    static readonly Lkey text_2 = "I'll take it back and give you compasses.";
+    static readonly Lkey text_3 = "Golden ones open my best case.";
+
+    /// <summary>Shows what comes in place of the decoration, and explains it the first time.</summary>
+    public static async Task Start(ArchitectureBureauAwardScreen award)
+    {
+        // Cases are also won before there is a bureau.
+        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.DuplicateSurpriseDecor) && ArchitectureBureauData.Instance.GetRequirement() is null)
+            await TutorialSystem.StartNow(TutorialId.DuplicateSurpriseDecor, () => Steps(award));
+        award.ShowRewards();
+    }
+
+    static async Task Steps(ArchitectureBureauAwardScreen award)
+    {
+        var william = GlobalConfigs.Instance.characters.william;
+        await TutorialSteps.AnyTap().ShowText(text_1, william);
+        award.ShowRewards();
+        await TutorialSteps.AnyTap().ShowText(text_2, william);
+        await TutorialSteps.Close(award);
+        var bureau = await TutorialHelpers.WaitForScreen<ArchitectureBureauScreen>(active: true);
+        var chest = bureau.GetChestForGoldCompass() ?? throw new AbortTutorialException("No chest view");
+        await TutorialSteps.AnyTap().ShowText(text_3, william).AddArrow(chest, Pivot.middleTop, animate: false);
+    }
+}
