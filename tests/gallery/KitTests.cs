@@ -118,7 +118,7 @@ public sealed class KitTests : IDisposable
         Assert.Equal(before + 8, Pictures());
         _app.Save(_app.Screenshot(), "rewards");
         _app.Advance(2);
-        Assert.Equal((before, "1,240"), (Pictures(), counter.Text));
+        Assert.Equal((before, $"{1240:N0}"), (Pictures(), counter.Text));
     }
 
     /// <summary>A page with some 300 parts.</summary>
