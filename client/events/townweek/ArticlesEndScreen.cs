@@ -53,7 +53,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         float width = (Width - 88 + Gap) / count - Gap, left = (Width - 88 - stacks.Length * (width + Gap) + Gap) / 2;
         for (int i = 0; i < stacks.Length; i++)
             _awardsRoot.Add(new Coupon(stacks[i], width, i % 2 == 0).At(left + i * (width + Gap), 0));
-        _scissors.Around(30 + left, 648);
+        _scissors.Around(30 + left, 696);
         if (GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
             _photo.Take(hall.Object.WorldPosition, SeenHeight);
         return Task.CompletedTask;

@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Kit;
+using Corvane.Town;
 
 namespace Corvane.Gui.Events;
 
@@ -118,10 +119,10 @@ public sealed class ArticlesStageView : UIComponent
         TakePhoto();
     }
 
-    /// <summary>A photo is gone when the screen has closed.</summary>
-    public void TakePhoto()
+    /// <summary>Of where today's tasks are done. Who has no such place yet sees the town hall.</summary>
+    void TakePhoto()
     {
-        var place = _day.TaskDescriptions.Select(task => ArticleTasks.Find(task.dayType)).FirstOrDefault(place => place != null);
+        var place = _day.TaskDescriptions.Select(task => ArticleTasks.Find(task.dayType)).FirstOrDefault(place => place != null) ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
         if (place != null)
             _photo?.Take(place.Object.WorldPosition, SeenHeight);
     }
