@@ -33,7 +33,7 @@ public static class CitySlotSkinTutorial
         {
             await ScreenController.Instance.CloseAllScreens();
             await TutorialHelpers.MoveCameraTo(slot);
-            await TutorialSteps.ForceTapWorld(slot).ShowText(text_1, meylin);
+            await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_1, meylin);
             if (!slot.profileSlot.UnlockedAndBuilt)
             {
                 GameSceneSkins.CompleteTutorial(skin, slot);
@@ -51,7 +51,7 @@ public static class CitySlotSkinTutorial
     {
         var way = await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button");
         if (way.Get<SkinScreen>() == null)
-            await TutorialSteps.ForceClickUI(way).ShowText(text_1, meylin);
+            await TutorialSteps.ForceClickUI(way, pivot: Pivot.middleRight).ShowText(text_1, meylin);
         return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
     }
 
@@ -72,10 +72,10 @@ public static class CitySlotSkinTutorial
         await TutorialHelpers.MoveCameraTo(slot);
         if (skin.hasReward)
             await TutorialSteps.AnyTap().ShowText(text_skinReward, meylin).AddArrow(slot);
-        await TutorialSteps.ForceTapWorld(slot).ShowText(text_4, meylin);
+        await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_4, meylin);
         var way = await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button");
         if (way.Get<SkinScreen>() == null)
-            await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(way);
+            await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(way, Pivot.middleRight);
     }
 
     /// <summary>The wardrobe, or the button on the building's screen or sign that opens it.</summary>

@@ -35,7 +35,7 @@ public static class HydroplaneTutorial
             throw new AbortTutorialException("No Hydroplane");
         await ScreenController.Instance.CloseAllScreens();
         await TutorialHelpers.MoveCameraTo(pier);
-        await TutorialSteps.ForceTapWorld([pier], finish: false).AddFinishCondition(() => ScreenController.Instance.IsScreen<HydroplanScreen>()).ShowText(text, ivy).Track("Tap Hydroplane");
+        await TutorialSteps.ForceTapWorld(pier, finish: false, Pivot.center).AddFinishCondition(() => ScreenController.Instance.IsScreen<HydroplanScreen>()).ShowText(text, ivy).Track("Tap Hydroplane");
         return await TutorialHelpers.WaitForScreen<HydroplanScreen>(active: true);
     }
 
