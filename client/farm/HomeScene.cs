@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;
@@ -71,6 +72,7 @@ public sealed class HomeScene : GameScene
             new GameSceneBureau(),
             new GameSceneFarmDog(),
             new GameSceneLanterns(),
+            new GameSceneSeasonPass(),
             new SoundWorldComponent(),
             new ExpansionZonesLineWorldComponent(),
         ];

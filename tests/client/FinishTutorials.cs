@@ -8,9 +8,12 @@ public sealed class FinishTutorials : Module<Tutorial>.Request
     /// <summary>They don't know this one.</summary>
     public TutorialId except;
 
+    /// <summary>They know just this one, if it is set.</summary>
+    public TutorialId only;
+
     protected override void Process(Tutorial module)
     {
-        foreach (var id in Enum.GetValues<TutorialId>())
+        foreach (var id in only != TutorialId.None ? [only] : Enum.GetValues<TutorialId>())
             module.SetState(id, id == except ? TutorialState.Seen : TutorialState.Completed);
         foreach (var told in QuestsData.Instance.quests.OfType<ScenarioQuestData>().Where(quest => quest.autoStartScenario))
             Quests.Instance.completed[told] = Timestamp.Now;

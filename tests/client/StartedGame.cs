@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
@@ -64,7 +65,8 @@ sealed class StartedGame : IDisposable
     /// <param name="quests">What the player has done for others.</param>
     /// <param name="dog">How far the dog is.</param>
     /// <param name="grass">What has grown on the farm.</param>
-    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null, Action<Grass>? grass = null)
+    /// <param name="knowsSeason">Nobody introduces a season that begins now.</param>
+    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null, Action<Grass>? grass = null, bool knowsSeason = true)
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
@@ -89,6 +91,12 @@ sealed class StartedGame : IDisposable
             Edit(profile, grass);
         file.Write(profile);
         App.Await(Initialization.RestartGame());
+        if (knowsSeason && SeasonPass.InstanceReadonly.IsActive)
+            new FinishTutorials { only = TutorialId.SeasonPassIntroTutorial }.Run();
+        App.Advance(1);
+        if (!knowsSeason || ScreenController.Instance.Peek() is not SeasonPassStartEventScreen)
+            return;
+        App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
     }
 

@@ -144,6 +144,6 @@ sealed class PlayedFarm : IDisposable
     void WaitForFarm()
     {
         Window.WaitFor("The farm is on the screen.");
-        Window.WaitUntil(() => Farm.IsQuiet);
+        Window.WaitUntil(() => Farm.HasReadNews());
     }
 }

@@ -21,9 +21,11 @@ public static partial class AutoScreenSystem
     [
         FinishPurchases,
         ThankForMove,
+        EndSeason,
         OpenChest,
         ShowLevelUp,
         FinishEvent,
+        ShowSeason,
         ShowOffer,
         ShowFarmDog,
         CompleteQuests,
@@ -159,6 +161,9 @@ public static partial class AutoScreenSystem
         return MigrationAwardsScreen.ShowAwardScreen();
     }
 
+    /// <summary>Before its chests are opened.</summary>
+    static Task? EndSeason() => GameSceneSeasonPass.Get() is { FinishedData: not null } season && IsMainScreen ? season.TryShowWindow() : null;
+
     static Task? OpenChest() => Inventory.InstanceReadonly?.pendingChests is [var chest, ..] ? OpenChest(chest) : null;
 
     static async Task OpenChest(PendingChestData pending)
@@ -186,6 +191,8 @@ public static partial class AutoScreenSystem
         Run.Value.HadEnough = true;
         return finish;
     }
+
+    static Task? ShowSeason() => !TutorialSystem.active && IsMainScreen && GameSceneSeasonPass.Get() is { NeedToShowWindow: true } season ? season.TryShowWindow() : null;
 
     static Task? ShowOffer() =>
         !Run.Value.HadEnough && IsMainScreen && PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null;

@@ -27,7 +27,10 @@ public static class QuestGuide
             CollectRecipeStep { anyItem: [var good, ..] } => ItemFinderUtils.ShowBuilding(good, needTap: true),
             CollectRecipeStep step => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
             GenericTriggerStep { trigger: Quests.QuestTrigger.CargoportOrderCompleted } => ItemFinderUtils.ShowCityBuilding<PortEntityBehaviour>(needTap: true),
-            OrderCompleteStep or AnyOrderCompleteStep => ItemFinderUtils.ShowCityBuilding<OrderboardEntityBehaviour>(needTap: true),
+            GenericTriggerStep { trigger: Quests.QuestTrigger.BureauOrderCompleted } => ItemFinderUtils.ShowCityBuilding<BureauDeskEntityBehaviour>(needTap: true),
+            StartRecipeStep { type: StartRecipeStep.StepType.ItemSource } step => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
+            EarnResourcesStep { stack.item: { } good } => ItemFinderUtils.ShowBuilding(good, needTap: true),
+            OrderCompleteStep or AnyOrderCompleteStep or GenericTriggerStep { trigger: Quests.QuestTrigger.OrderCompleted } => ItemFinderUtils.ShowCityBuilding<OrderboardEntityBehaviour>(needTap: true),
             _ => Task.CompletedTask,
         };
     }

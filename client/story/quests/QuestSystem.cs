@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Story;
 using Corvane.Modules;
@@ -30,6 +31,7 @@ public static class QuestSystem
 
     public static ClientQuestBehaviour CreateQuest(QuestBaseData data, QuestProgress? progress) => data switch
     {
+        SeasonPassDailyQuestData or LongTermQuestData => new SeasonPassQuestBehaviour(data, progress),
         { autoStart: false } => new ClientQuestBehaviour(data, progress),
         ScenarioCityBuildingQuestData building => new ScenarioCityBuildingQuestBehaviour(building, progress),
         EntityQuestData entity => new EntityClientQuestBehavior(entity, progress),
@@ -92,7 +94,7 @@ public static class QuestSystem
     }
 
     /// <summary>Quests that began after the player last looked into the journal.</summary>
-    public static int GetUnseenCount() => Run.Value.Active.Values.Count(quest => quest.IsUnseen);
+    public static int GetUnseenCount() => Run.Value.Active.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
 
     /// <summary>Tells those who follow the quests when one can be completed now. Some tasks have no module that would.</summary>
     public static void UpdateCompleteStatus()

@@ -79,6 +79,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         await base.OnSpawn();
         if (!Dog.BuiltAnyDoghouse)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(changed => OnScenarioChanged(changed.scenario)));
         // Nobody dreams for himself alone.
         Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Changed = OnVisibilityChanged });
         UpdateView(showIdle: true);
@@ -107,6 +108,21 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             Play(AnimationState.Happy, isIdle: true);
     }
 
+    /// <summary>In scenes the dog plays itself.</summary>
+    void OnScenarioChanged(Scenario scenario)
+    {
+        if (!scenario.HasCharacter(FarmDogData.Instance.dogEntityData))
+            return;
+        if (scenario.IsActive)
+        {
+            _tooltip.Alive()?.Close();
+            return;
+        }
+        UpdateView(showIdle: true, keepStateIfHappy: Dog.BuiltAnyDoghouse);
+        if (Farm is { CanClaimDailyReward: true })
+            ShowEntityTooltip(showDream: false);
+    }
+
     void OnVisibilityChanged(bool isVisible)
     {
         if (isVisible == _isVisible)
@@ -118,14 +134,16 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     }
 
     /// <param name="showIdle">It has just been merry, and calms down.</param>
-    void UpdateView(bool showIdle)
+    /// <param name="keepStateIfHappy">Unless something else made it so.</param>
+    void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
         if (TutorialSystem.active)
             return;
-        bool canClaim = Farm is { CanClaimDailyReward: true }, isSad = !canClaim && !Dog.BuiltAnyDoghouse;
-        if (_isVisible && (canClaim || !showIdle && !isSad && _animationTimer == null))
+        bool canClaim = Farm is { CanClaimDailyReward: true }, isHappy = canClaim || keepStateIfHappy && _mood == AnimationState.Happy;
+        bool isSad = !isHappy && !Dog.BuiltAnyDoghouse;
+        if (_isVisible && (isHappy || !showIdle && !isSad && _animationTimer == null))
         {
-            Play(AnimationState.Happy, isIdle: canClaim);
+            Play(AnimationState.Happy, isIdle: canClaim || showIdle);
             return;
         }
         if (_isVisible && isSad && !showIdle && CanShowDream)

@@ -96,6 +96,8 @@ public sealed partial class SeasonPassProgress
         TryStartLongTermQuests();
         dailyQuests.UpdateDailyQuests(data, timezone);
         TryUpdateStage();
+        // A ticket may have been bought before.
+        TryAwardPerks();
     }
 
     /// <summary>Notes the run to which the season belongs. Seasons that older builds began don't know it.</summary>

@@ -1,0 +1,231 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.Tutorials;
+using Corvane.World;
+
+namespace Corvane.Events;
+
+/// <summary>Begins each season when its time has come, ends it, and opens its screens when they have something to tell.</summary>
+public sealed class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>
+{
+    readonly SeasonPassBaseController[] _controllers = [new SeasonPassDailyQuestController(), new SeasonPassLongTermQuestController()];
+    readonly Dictionary<SeasonPassData, IAwaitable> _awaitableByData = new(GameItemComparer.Default);
+    Timer? _endTime;
+
+    /// <summary>A season is being begun or ended.</summary>
+    bool _locked;
+
+    bool _needToShowWindow;
+
+    /// <summary>A season has begun.</summary>
+    public readonly record struct Started : EventManager.IEvent;
+
+    /// <summary>A season has ended.</summary>
+    /// <param name="storagePerkReceived">It had made the barn larger.</param>
+    public readonly record struct Finished(bool storagePerkReceived) : EventManager.IEvent;
+
+    /// <summary>What a season gave at its end.</summary>
+    public sealed record FinishedSeasonPassData(IReadOnlyList<ItemStack> receivedRewards, SeasonPassData data);
+
+    /// <summary>Of a season whose end the player hasn't seen yet.</summary>
+    public FinishedSeasonPassData? FinishedData { get; private set; }
+
+    /// <summary>The stage up to which the player has seen the lamps being lit.</summary>
+    public int SeenStage { get; set; } = -1;
+
+    /// <summary>Something shall open by itself.</summary>
+    public bool NeedToShowWindow => !_locked && (_needToShowWindow || CanShowStartScreen);
+
+    /// <summary>The player doesn't know the season yet.</summary>
+    public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
+
+    static SeasonPass Module => SeasonPass.InstanceReadonly;
+
+    public override void WorldLoaded()
+    {
+        base.WorldLoaded();
+        MainScreen.Instance?.Events.Object.AddChild(new SeasonPassButton());
+        Own(CleanUp);
+        Init().Forget();
+    }
+
+    /// <summary>Shows what is due.</summary>
+    public async Task TryShowWindow()
+    {
+        if (FinishedData != null)
+        {
+            await ShowEndScreen();
+            TryToStart().Forget();
+        }
+        else if (NeedToShowWindow)
+            await ShowSeasonPassScreen(waitForClose: true);
+    }
+
+    /// <param name="showArrowData">An award that the player looks for.</param>
+    /// <param name="waitForClose">Ends only when the screen has closed.</param>
+    public async Task ShowSeasonPassScreen(SeasonPassScreen.RewardItemArrowData? showArrowData = null, bool waitForClose = false)
+    {
+        if (CanShowStartScreen)
+        {
+            await ScreenController.Screen<SeasonPassStartEventScreen>().Show(Module.progress!.data).WaitForClose();
+            await SeasonPassIntroTutorial.TryStart();
+            return;
+        }
+        _needToShowWindow = false;
+        var opening = ScreenController.Screen<SeasonPassScreen>().Show(new SeasonPassScreen.ScreenData(SeenStage, showArrowData));
+        await opening;
+        if (waitForClose)
+            await opening.WaitForClose();
+    }
+
+    /// <summary>Gives the last awards of a season that is over, and shows them.</summary>
+    public async Task FinishWithNotify()
+    {
+        if (_locked || !Module.CanReceiveFinalAwards)
+            return;
+        await End(new SeasonPass.GetFinalAwards());
+        await ShowEndScreen();
+        await TryToStart();
+    }
+
+    async Task Init()
+    {
+        int today = GameTime.CurrentDay(GameTime.timezone), lastDay = Storage.Player().lastDay;
+        Storage.Player().lastDay = today;
+        if (Module.CanReceiveFinalAwards)
+            await End(new SeasonPass.GetFinalAwards());
+        else if (Module.CanBeCompleted)
+            await End(new SeasonPass.CompleteProgress { getAwards = true });
+        else if (Module.progress is { } season)
+        {
+            _needToShowWindow = today != lastDay && SeasonPassIntroTutorial.Completed && season.CanCompleteDailyQuests;
+            OnStarted();
+        }
+        // The next one begins when the player has seen how this one ended.
+        if (FinishedData == null)
+            await TryToStart();
+        else
+            AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>Begins the first season that may begin, or waits until one may.</summary>
+    async Task TryToStart()
+    {
+        if (Module.IsActive || _locked || IsDestroyed)
+            return;
+        foreach (var season in GameData.All<SeasonPassData>().Where(season => season.enabled))
+        {
+            var run = season.NearestSchedule.id;
+            if (run == ScheduleId.None)
+                continue;
+            if (season.GetRequirement(run) is null)
+            {
+                _locked = true;
+                try
+                {
+                    await new SeasonPass.Start { item = season, timezone = GameTime.timezone };
+                }
+                finally
+                {
+                    _locked = false;
+                }
+                EventManager.Instance.Dispatch(new Started());
+                OnStarted();
+                return;
+            }
+            StopWaiting(season);
+            var waiting = _awaitableByData[season] = Await.GetAwaiter(season, run);
+            waiting.OnCompleted(OnPrerequisitesCompleted);
+        }
+    }
+
+    void OnPrerequisitesCompleted() => TryToStart().Forget();
+
+    void OnStarted()
+    {
+        SeenStage = Module.progress!.lastCompletedStage;
+        _endTime?.Stop();
+        _endTime = Module.EndTime.IsNull ? null : Timer.SetTimeout(() => OnTimeEnds().Forget(), Module.EndTime);
+        foreach (var controller in _controllers)
+            controller.Start();
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>The awards wait until the player turns to them.</summary>
+    async Task OnTimeEnds()
+    {
+        if (!_locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })
+            await End(new SeasonPass.CompleteProgress());
+    }
+
+    /// <summary>What the request gives is shown later. The store may still owe the player the golden side, so it is asked first.</summary>
+    async Task End(Module<SeasonPass>.Request<Inventory.RewardsResponse> request)
+    {
+        foreach (var controller in _controllers)
+            controller.Finish();
+        ProgressWidgets.Instance?.ClearWidgetsOfType<SeasonPassQuestWidgetData>();
+        _locked = true;
+        try
+        {
+            await IAPManager.Instance.WaitForPurchase();
+            var season = Module.progress!;
+            bool isNews = !season.awardsRecieved && request is not SeasonPass.CompleteProgress { getAwards: false };
+            bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
+            var rewards = (await request).rewards ?? [];
+            if (isNews || rewards.Count > 0)
+                FinishedData = new(rewards, season.data);
+            EventManager.Instance.Dispatch(new Finished(storagePerkReceived));
+        }
+        finally
+        {
+            _locked = false;
+        }
+    }
+
+    async Task ShowEndScreen()
+    {
+        if (FinishedData is not { } finished)
+            return;
+        using var quiet = AutoScreenSystem.Lock();
+        FinishedData = null;
+        await SeasonPassEndScreen.Show(finished.data, finished.receivedRewards);
+        // Who lit lamps and has no ticket is asked once more.
+        if (!Module.CanReceiveFinalAwards)
+            return;
+        await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show().WaitForClose();
+        await IAPManager.Instance.WaitForPurchase();
+        var rewards = (await new SeasonPass.GetFinalAwards()).rewards ?? [];
+        if (rewards.Count > 0)
+            await SeasonPassEndScreen.Show(finished.data, rewards);
+    }
+
+    void CleanUp()
+    {
+        _endTime?.Stop();
+        foreach (var controller in _controllers)
+            controller.Finish();
+        foreach (var season in _awaitableByData.Keys.ToArray())
+            StopWaiting(season);
+    }
+
+    void StopWaiting(SeasonPassData season)
+    {
+        if (_awaitableByData.Remove(season, out var waiting))
+            waiting.Cancel(OnPrerequisitesCompleted);
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<GameSceneSeasonPass, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>The day on which the player last came.</summary>
+        public int lastDay;
+    }
+}

@@ -1,0 +1,81 @@
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Events;
+
+/// <summary>Does something for as long as a season runs.</summary>
+public abstract class SeasonPassBaseController
+{
+    public abstract void Start();
+
+    public abstract void Finish();
+}
+
+/// <summary>Brings new quests when their time has come.</summary>
+public abstract class SeasonPassQuestController : SeasonPassBaseController
+{
+    Timer? _updateQuestsTimer;
+    bool _locked;
+
+    public override void Start()
+    {
+        if (SeasonPass.InstanceReadonly is not { IsActiveNotCompleted: true } module)
+            return;
+        if (CanUpdate(module))
+            UpdateQuests().Forget();
+        else
+            UpdateTimer();
+    }
+
+    public override void Finish() => _updateQuestsTimer?.Stop();
+
+    protected abstract bool CanUpdate(SeasonPass module);
+
+    /// <returns>Null when there won't be more.</returns>
+    protected abstract Timestamp GetQuestUpdateTime(SeasonPassProgress season);
+
+    protected abstract Task RequestUpdateQuest();
+
+    async Task UpdateQuests()
+    {
+        if (_locked || SeasonPass.InstanceReadonly.CanBeCompleted)
+            return;
+        _locked = true;
+        try
+        {
+            await RequestUpdateQuest();
+        }
+        finally
+        {
+            _locked = false;
+        }
+        UpdateTimer();
+    }
+
+    void UpdateTimer()
+    {
+        _updateQuestsTimer?.Stop();
+        if (SeasonPass.InstanceReadonly?.progress is { } season && GetQuestUpdateTime(season) is { IsNull: false } next)
+            _updateQuestsTimer = Timer.SetTimeout(Start, next);
+    }
+}
+
+/// <summary>New small tasks at midnight.</summary>
+public sealed class SeasonPassDailyQuestController : SeasonPassQuestController
+{
+    protected override bool CanUpdate(SeasonPass module) => module.progress!.CanUpdateDailyQuests(GameTime.timezone);
+
+    protected override Timestamp GetQuestUpdateTime(SeasonPassProgress season) => season.GetDailyQuestsUpdateTime(GameTime.timezone);
+
+    protected override async Task RequestUpdateQuest() => await new SeasonPass.UpdateDailyQuests { timezone = GameTime.timezone };
+}
+
+/// <summary>New large tasks, mostly once a week.</summary>
+public sealed class SeasonPassLongTermQuestController : SeasonPassQuestController
+{
+    protected override bool CanUpdate(SeasonPass module) => module.CanStartLongTermQuests;
+
+    protected override Timestamp GetQuestUpdateTime(SeasonPassProgress season) => season.NextLongTermQuestStartTime;
+
+    protected override async Task RequestUpdateQuest() => await new SeasonPass.UpdateLongTermQuests();
+}

@@ -1,0 +1,42 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Story;
+using Corvane.Story;
+
+namespace Corvane.Events;
+
+/// <summary>A quest of a season. The journal leaves it to the season's own screen, but the player sees how it goes on.</summary>
+public sealed class SeasonPassQuestBehaviour(QuestBaseData data, QuestProgress? progress) : ClientQuestBehaviour(data, progress)
+{
+    int _lastProgress = (int)(progress?.GetProgress() ?? 0);
+
+    public override bool ShowInTodoList => false;
+
+    public override void UpdateProgress(QuestProgress? quest)
+    {
+        base.UpdateProgress(quest);
+        if (quest == null || (int)quest.GetProgress() is var value && value == _lastProgress)
+            return;
+        _lastProgress = value;
+        ProgressWidgets.Instance?.AddWidget(new SeasonPassQuestWidgetData(quest), tryShowWidgets: true);
+    }
+}
+
+/// <summary>A quest of a season comes nearer to its end.</summary>
+public sealed class SeasonPassQuestWidgetData : ProgressWidgetData
+{
+    public SeasonPassQuestWidgetData(QuestProgress quest)
+    {
+        Quest = quest;
+        ItemIcon = App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.data.elements.FirstOrDefault()));
+    }
+
+    public QuestProgress Quest { get; }
+
+    public override ProgressType Type => ProgressType.SeasonPass;
+
+    public override int CurrentProgress => (int)Quest.GetProgress();
+
+    public override int TotalProgress => (int)Quest.GetTargetValue();
+
+    public override bool Equals(ProgressWidgetData other) => other is SeasonPassQuestWidgetData season && season.Quest == Quest;
+}

@@ -1,0 +1,64 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The player walks through a new season for the first time.</summary>
+public static class SeasonPassIntroTutorial
+{
+    static readonly Lkey text_1 = "Mayor, the lanterns are waiting! Come with me.";
+    static readonly Lkey text_2 = "Your daily work lights them. Here it hangs, as small tasks.";
+    static readonly Lkey text_3 = "These are for today.";
+    static readonly Lkey text_4 = "At midnight there are new ones. Nobody has to do them all.";
+    static readonly Lkey text_5 = "And these have time until the walk is over.";
+    static readonly Lkey text_6 = "More of them come every week.";
+    static readonly Lkey text_7 = "Each task gives leaves. Enough of them light the next lantern.";
+    static readonly Lkey text_8 = "And look what hangs there!";
+    static readonly Lkey text_9 = "The first lantern burns already. Take what it gives.";
+    static readonly Lkey text_10 = "With a ticket the golden side gives something, too. Only if you like.";
+
+    public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.SeasonPassIntroTutorial);
+
+    public static async Task TryStart()
+    {
+        if (SeasonPass.InstanceReadonly.IsActive)
+            await TutorialSystem.Start(TutorialId.SeasonPassIntroTutorial, Steps);
+    }
+
+    static async Task Steps()
+    {
+        await ScreenController.Instance.CloseAllScreens();
+        var season = SeasonPass.InstanceReadonly.progress!;
+        var main = await TutorialHelpers.WaitForScreen<MainScreen>();
+        var button = main.Object.GetBelow<SeasonPassButton>() ?? throw new AbortTutorialException("No season button");
+        await TutorialSteps.ForceClickUI(button.Target, pivot: Pivot.middleLeft).ShowText(Text(text_1), season.data.character).Track("Click hud");
+
+        var screen = await TutorialHelpers.WaitForScreen<SeasonPassScreen>(active: true);
+        await Tell(text_2, Pivot.bottomLeft, "Show tasks");
+        await Tell(text_3, Pivot.bottomRight, "Show daily tasks", screen.TasksTab.DailyRow);
+        await Tell(text_4, Pivot.bottomLeft, "Show daily timer", screen.TasksTab.DailyTimer);
+        await Tell(text_5, Pivot.topLeft, "Show long tasks", screen.TasksTab.LongRow);
+        if (!season.NextLongTermQuestStartTime.IsNull)
+            await Tell(text_6, Pivot.topLeft, "Show long timer", screen.TasksTab.LongTimer);
+        await Tell(text_7, Pivot.bottomLeft, "Show progress", screen.ProgressBar);
+        await TutorialSteps.ForceClickUI(screen.Tabs[(int)SeasonPassScreen.TabType.Awards], pivot: Pivot.middleRight).ShowText(Text(text_8), season.data.character, Pivot.bottomRight).Track("Click rewards tab");
+        var first = screen.RewardsTab.GetAwardView(0, isGold: false);
+        if (first.Data.CanTakeAward)
+            await TutorialSteps.ForceClickUI(first.TakeButton, pivot: Pivot.middleRight).ShowText(Text(text_9), season.data.character, Pivot.topRight).Track("Claim reward");
+        // A price stands on it, so nobody is made to press it.
+        await Tell(text_10, Pivot.bottomRight, "Show golden ticket", screen.PassPanel);
+
+        Lkey Text(Lkey usual) => season.data.GetTutorialKeyOverride(usual);
+
+        async Task Tell(Lkey text, Pivot place, string label, SceneObject? target = null)
+        {
+            var step = TutorialSteps.AnyTap().ShowText(Text(text), season.data.character, place);
+            if (target != null)
+                _ = step.AddArrow(target, Pivot.middleRight);
+            await step.Track(label);
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>A season from its first lamp to its last day, with real clicks.</summary>
+public sealed class SeasonTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
+    static Inventory Wallet => Inventory.InstanceReadonly;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ANewSeasonIsIntroducedOnce()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12, knowsSeason: false);
+        App.Until(() => Top is SeasonPassStartEventScreen);
+        App.Advance(1);
+        int money = Wallet.money;
+        App.Click(((SeasonPassStartEventScreen)Top).StartButton.Rect);
+
+        App.Until(() => TutorialSystem.currentStep != null && Top is MainScreen);
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect.ScreenAt(.5f, .5f));
+        App.Until(() => Top is SeasonPassScreen);
+        var screen = (SeasonPassScreen)Top;
+        // Each click goes on: the texts, the tab of the awards, and the first of them.
+        for (int i = 0; i < 30 && TutorialSystem.active; i++)
+        {
+            App.Advance(1);
+            var take = screen.RewardsTab.Object.IsLive ? screen.RewardsTab.GetAwardView(0, isGold: false).TakeButton : null;
+            App.Click((take is { Object.IsLive: true } ? take : (UIComponent)screen.Tabs[1]).Rect.ScreenAt(.5f, .5f));
+        }
+
+        Assert.False(TutorialSystem.active);
+        App.Advance(4);
+        Assert.Equal(money + 150, Wallet.money);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(2);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    [Fact]
+    public void TasksLightLampsATicketOpensTheOtherSideAndTheEndGivesTheRest()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        _game.RestartLater(Duration.Minutes(1), quests: quests =>
+        {
+            foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData))
+                quest.ForceReachTargetValue();
+        });
+        Assert.IsType<MainScreen>(Top);
+        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
+        App.Until(() => Top is SeasonPassScreen);
+        var screen = (SeasonPassScreen)Top;
+
+        // Thirty points for three tasks: one lamp for twenty, and ten towards the next.
+        App.Until(() => Season.lastCompletedStage == 1 && screen.RewardsTab.LitStage == 1);
+        App.Advance(2);
+        Assert.Equal((2, 10), SeasonPassMainProgress.GetStageState(Season));
+        Assert.Empty(Season.dailyQuests.quests);
+
+        var first = screen.RewardsTab.GetAwardView(0, isGold: false);
+        int money = Wallet.money;
+        App.Click(first.TakeButton.Rect);
+        App.Advance(4);
+        Assert.Equal(money + 150, Wallet.money);
+        Assert.Equal(SeasonPassAwardView.AwardItemState.Taken, first.Data.state);
+
+        Assert.Equal(SeasonPassAwardView.AwardItemState.Locked, screen.RewardsTab.GetAwardView(0, isGold: true).Data.state);
+        App.Click(((SeasonPassTicketView)screen.PassPanel).BuyButton.Rect);
+        App.Click(_game.WaitForQuestion());
+        App.Until(() => Season.HasGoldenPass);
+        Assert.Equal(1, Perks.InstanceReadonly.GetState(PerkType.StorageLimit)!.level);
+        App.Advance(3);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        // Away until the season is over: what was left is given, and the next one begins.
+        var last = Season.endTime;
+        _game.RestartLater(last - GameTime.time + Duration.Hours(1));
+        App.Until(() => Top is AwardsScreen);
+        App.Advance(1);
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+        Assert.True(Season.endTime > last);
+        Assert.Equal(0, Season.lastCompletedStage);
+        Assert.False(Season.HasGoldenPass);
+    }
+}
