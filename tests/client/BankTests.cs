@@ -39,6 +39,31 @@ public sealed class BankTests : IDisposable
     }
 
     [Fact]
+    public void TheBankHasABasketForWhoeverHasNeverPaidAndSellsItOnce()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
+        App.Advance(2);
+        // It waits there. Nothing opens by itself.
+        Assert.IsType<MainScreen>(Top);
+        int cash = Inventory.InstanceReadonly.cash;
+        App.Click(MainScreen.Instance!.Purse[1].Rect);
+        App.Advance(1);
+        App.Click(((BankScreen)Top).Offers.Single().BuyButton.Rect);
+        App.Advance(.5f);
+        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        App.Click(new Vector2(640, 100));
+        App.Advance(6);
+        Assert.Equal(cash + 60, Inventory.InstanceReadonly.cash);
+
+        _game.RestartLater(Duration.Zero);
+        App.Advance(3);
+        Assert.DoesNotContain(PromoSystem.GetActiveBankPromos(BankType.Cash), offer => offer.Data.name == "welcomeBasket");
+    }
+
+    [Fact]
     public void WhatWasPaidBeforeTheGameEndedComesLater()
     {
         int cash = Inventory.InstanceReadonly.cash;
