@@ -7,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Quests as a player meets them: in the journal, on the main screen and over the town.</summary>
 public sealed class QuestTests : IDisposable
 {
-    readonly StartedGame _game = new(draws: true);
+    readonly StartedGame _game = new();
 
     TestApp App => _game.App;
 
@@ -18,12 +18,68 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void TheJournalLeadsToTheTasksAndPaysForThem()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 5);
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
-        App.Advance(3);
-        App.Save(App.Screenshot(), "quests-hud");
-        App.Await(ScreenController.Screen<StoryScreen>().Show());
+
+        // Who wants a house leads to its lot.
+        OpenJournal();
+        App.Click(Find("lilyMovesIn").ShowButton.Rect);
+        App.Until(() => Top is CityBuildingScreen);
         App.Advance(1);
-        App.Save(App.Screenshot(), "quests-journal");
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        App.Await(new DoTask { quest = "firstLoaves" }.WaitForServerApprove());
+        OpenJournal();
+        int money = Inventory.InstanceReadonly.money;
+        var loaves = Find("firstLoaves");
+        Assert.Equal(loaves, ((StoryScreen)Top).Items.First());
+        App.Click(loaves.CompleteButton.Rect);
+        App.Until(() => Inventory.InstanceReadonly.money == money + 70);
+        App.Advance(1);
+        App.Advance(3);
+        Assert.DoesNotContain(((StoryScreen)Top).Items, item => item.Quest!.data.assetName == "firstLoaves");
+
+        App.Click(Find("dailyBasket").ShowButton.Rect);
+        App.Until(() => Top is DailyQuestScreen);
+        App.Advance(1);
+    }
+
+    /// <summary>Lisa waits on the main screen. She tells a story, and then what is to be done for it.</summary>
+    [Fact]
+    public void SomebodyTellsOfAQuestBeforeItBegins()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
+        App.Advance(1);
+        App.Click(MainScreen.Instance!.QuestList.Object.GetBelow<QuestIconView>()!.Rect);
+        _game.SkipScene();
+        App.Until(() => Top is QuestScreen);
+        App.Advance(1);
+        Assert.Contains(Quests.InstanceReadonly.progress.Values, quest => quest.data.assetName == "dogTracks");
+        App.Click(((QuestScreen)Top).OkButton.Rect);
+        // The cows are shown, and a note reminds of why.
+        App.Until(() => Top is AnimalsScreen && QuestPopupView.Instance!.Quest != null);
+    }
+
+    void OpenJournal()
+    {
+        App.Click(MainScreen.Instance!.Object.GetBelow<JournalButton>()!.Object.Children[0]);
+        App.Until(() => Top is StoryScreen { active: true });
+        App.Advance(1);
+    }
+
+    /// <summary>Also those below the others.</summary>
+    StoryItemView Find(string quest)
+    {
+        var found = ((StoryScreen)Top).Items.Single(item => item.Quest!.data.assetName == quest);
+        found.Object.GetAbove<ScrollView>()!.ScrollTo(found.Rect);
+        App.Advance(.5f);
+        return found;
+    }
+
+    sealed class DoTask : Module<Quests>.Request
+    {
+        public string quest = "";
+
+        protected override void Process(Quests quests) => quests.progress.Values.Single(running => running.data.assetName == quest).ForceReachTargetValue();
     }
 }

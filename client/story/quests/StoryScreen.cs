@@ -28,6 +28,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     readonly Image _chest = Icons.Image("chapter1Chest", 190);
     readonly Button _awardButton = new();
     readonly Panel _emptyBlock;
+    readonly ScrollView _scroll;
     Tween? _punch;
     bool _isAnimationLocked;
     int _lastChapterSent = -1;
@@ -48,9 +49,10 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             new GiverView(110) { Object = { Name = "Meylin" } }.Around(475, 150),
             Lettering.Plain("", 42).Localized(AllDone).At(0, 290, 950, 60).Centred(),
             Lettering.Sentence("", 30, Palette.Mocha).Localized(AllDoneDesc).At(150, 350, 650, 90).Centred());
+        _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.container.Rect };
         Content.Add(
             _lanterns, page.At(24, 232, 610, 526),
-            new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.container.Rect }.At(646, 220, 974, 560),
+            _scroll.At(646, 220, 974, 560),
             _emptyBlock.At(658, 232, 950, 526));
         Children = [_awardTooltip];
         SubscribeWhenActive(OnRefresh).To<Quests>();
@@ -69,6 +71,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         _stage.Clear();
         OnRefresh();
         OnRefreshBar();
+        _scroll.Value = Vector2.One;
         return Task.CompletedTask;
     }
 
