@@ -70,7 +70,8 @@ sealed class StartedGame : IDisposable
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
-        App.Until(() => Connection.Current!.RequestsCount == 0);
+        // The game itself never loses its profile while a screen opens.
+        App.Until(() => Connection.Current!.RequestsCount == 0 && !ScreenController.Instance.InTransition);
         App.Await(Connection.Disconnect());
         App.Await(LocalServerControllerBinding.StopLocalServer());
 

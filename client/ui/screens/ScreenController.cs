@@ -14,6 +14,8 @@ public sealed class ScreenController : UIComponent, ILockable
 
     static ScreenController? s_instance;
 
+    readonly GameRun _run = GameRun.Current;
+
     /// <summary>Bottom first.</summary>
     readonly List<UIScreen> _stack = [];
 
@@ -188,17 +190,27 @@ public sealed class ScreenController : UIComponent, ILockable
             SoundConfig.C.defaultButtonClick.PlayOnceInUI();
     }
 
-    Task<T> Queue<T>(Func<Task<T>> operation) => _operations.Add(() =>
+    Task<T> Queue<T>(Func<Task<T>> operation) => _operations.Add(() => Run(operation));
+
+    Task Queue(Func<Task> operation) => Queue(async () =>
     {
-        CheckAlive();
-        return operation();
+        await operation();
+        return true;
     });
 
-    Task Queue(Func<Task> operation) => _operations.Add(() =>
+    /// <summary>A restart of the game takes away what screens show before it takes the screens. That is no error.</summary>
+    async Task<T> Run<T>(Func<Task<T>> operation)
     {
         CheckAlive();
-        return operation();
-    });
+        try
+        {
+            return await operation();
+        }
+        catch (Exception failure) when (_run.IsOver && Profile.current == null && failure is not OperationCanceledException)
+        {
+            throw new OperationCanceledException("What the screens show is gone.", failure);
+        }
+    }
 
     /// <summary>A restart of the game takes the controller away in the middle of its work.</summary>
     void CheckAlive()
