@@ -19,7 +19,7 @@ public sealed class FirstStartTests : IDisposable
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
     }
 
-    /// <summary>They click beside what is shown, close the game in the middle of a step, and change the size of the window.</summary>
+    /// <summary>In each step they click beside what is shown, lose the connection, close the game, and change the language and the size of the window.</summary>
     [Fact]
     public void WhoeverDoesAllKindsOfThingsMeanwhileGetsThereToo()
     {
@@ -32,8 +32,13 @@ public sealed class FirstStartTests : IDisposable
             {
                 for (int i = 0; i < 3; i++)
                     App.Click(new Vector2(random.Next(1, 900), random.Next(1, 600)));
-                // Once in each step.
-                if (left.Add(Pupil.Describe()))
+                string step = Pupil.Describe();
+                if (left.Add(step + " online"))
+                {
+                    App.Await(Connection.Reconnect());
+                    Locale.SetLocale(GlobalConfigs.Instance.locales[left.Count / 2 % 2]);
+                }
+                else if (left.Add(step))
                 {
                     _game.RestartLater(Duration.Zero);
                     App.Resize(random.Next(960, 1500), random.Next(640, 900));
@@ -46,7 +51,7 @@ public sealed class FirstStartTests : IDisposable
                     _game.RestartLater(Duration.Seconds(20));
             },
         };
-        pupil.PlayUntil(IsDone, most: 200);
+        pupil.PlayUntil(IsDone, most: 300);
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
         Assert.All(TutorialData.Instance.rewards, reward => Assert.False(Tutorial.InstanceReadonly.InProgress(reward.id)));
     }

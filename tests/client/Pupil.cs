@@ -53,7 +53,7 @@ sealed class Pupil(TestApp app)
     /// <summary>The next thing that is asked for.</summary>
     public void Act()
     {
-        if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen) and { } screen && Lesson.Hands.Count + Lesson.Arrows.Count == 0 && !Lesson.WaitsForAnyTap)
+        if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen) and { } screen && Lesson.Hands.Count + Lesson.Arrows.Count == 0 && !Lesson.WaitsForAnyTap)
         {
             var buttons = new List<Kit.BlockButton>();
             foreach (var button in screen.Object.AllBelow<Kit.BlockButton>())
@@ -66,12 +66,28 @@ sealed class Pupil(TestApp app)
             app.Click(new Vector2(320, 180));
         else if (Lesson is { WaitsForAnyTap: true, Arrows: [] })
             app.Click(new Vector2(200, 300));
-        else if (Lesson.Hands is [var hand, ..])
-            app.Drag(8, [.. hand.Way]);
+        else if (Lesson.Hands is [var hand, ..] && hand.Way.ToArray() is { Length: > 0 } way)
+        {
+            CheckSeen(way);
+            app.Drag(8, way);
+        }
         else if (Lesson.Arrows is [{ Target: { } target }, ..])
-            app.Click(TutorialTargets.GetArea(target).Center);
+        {
+            var place = TutorialTargets.GetArea(target).Center;
+            CheckSeen(place);
+            app.Click(place);
+        }
         else
             Waits();
+    }
+
+    /// <summary>Nobody's words lie over it.</summary>
+    static void CheckSeen(params Vector2[] places)
+    {
+        foreach (var skin in Lesson.TextSkins)
+            foreach (var words in skin.Object.AllBelow<Kit.Bubble>())
+                if (skin.Object.Get<CanvasGroup>()!.Alpha > 0 && TutorialTargets.GetArea(words.Object) is var area)
+                    Assert.All(places, place => Assert.False(place.X > area.X && place.X < area.Right && place.Y > area.Y && place.Y < area.Top, $"Hidden at {Describe()}, {App.Window.Size}"));
     }
 
     /// <summary>What the player is at.</summary>

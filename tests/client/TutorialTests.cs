@@ -33,6 +33,23 @@ public sealed class TutorialTests : IDisposable
         Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
     }
 
+    /// <summary>However much is locked, one can leave.</summary>
+    [Fact]
+    public void EscapeAsksWhetherToQuit()
+    {
+        var result = TutorialSystem.Start(async () => await TutorialSteps.ForceClickUI(Main.ShopButton));
+        App.Advance(.5f);
+        App.Press(Key.Escape);
+        App.Frames(2);
+        var question = Engine.App.Scenes.Persistent.Get<NativeDialog>()!;
+        // Who stays goes on where they were.
+        App.Click(question.Buttons[^1].Rect);
+        App.Frames(2);
+        Assert.True(TutorialSystem.active && !MobileNative.IsAsking);
+        App.Click(Main.ShopButton.Rect.ScreenAt(.5f, .5f));
+        App.Await(result);
+    }
+
     [Fact]
     public void WhoeverHasHadEnoughLeaves()
     {

@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Kit;
 
 namespace Corvane.Story;
@@ -134,18 +135,28 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
         return _needed.Sum(area => Overlap(area, words) + Overlap(area, person));
     }
 
-    /// <summary>With the light around it, in units from the bottom left.</summary>
+    /// <summary>What the step shows. If that is nothing, the window that is open.</summary>
     void FindNeeded()
     {
+        // Of the light around it.
         const float Light = 30;
         _needed.Clear();
         foreach (var target in TutorialBehaviour.Instance.Targets)
-            if (target.Alive() is { IsLive: true })
-            {
-                var seen = TutorialTargets.GetArea(target);
-                if (Rect.FromScreen(seen.Min, out var min) && Rect.FromScreen(seen.Max, out var max))
-                    _needed.Add(RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min).Grow(Light));
-            }
+            AddNeeded(target, Light);
+        foreach (var arrow in TutorialBehaviour.Instance.Arrows)
+            AddNeeded(arrow.Object, 0);
+        if (_needed.Count == 0 && ScreenController.Instance.Peek()?.Object.GetBelow<IWindow>() is UIComponent window)
+            AddNeeded(window.Object, 0);
+    }
+
+    /// <summary>In units from the bottom left.</summary>
+    void AddNeeded(SceneObject thing, float border)
+    {
+        if (thing.Alive() is not { IsLive: true })
+            return;
+        var seen = TutorialTargets.GetArea(thing);
+        if (Rect.FromScreen(seen.Min, out var min) && Rect.FromScreen(seen.Max, out var max))
+            _needed.Add(RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min).Grow(border));
     }
 
     static float Overlap(RectF a, RectF b) =>

@@ -18,8 +18,9 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
     {
         _image.TakesPointers = true;
         // Its tip is the point that moves with the target.
-        _image.Rect.Pivot = new(.5f, .04f);
-        Rect.Size = default;
+        _image.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f, .04f) };
+        Rect.Pivot = new(.5f, 0);
+        Rect.Size = new(Size, Size + Swing);
         Children = [_image];
     }
 

@@ -1,3 +1,4 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Streets;
 using Corvane.World;
@@ -9,6 +10,8 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
 {
     /// <summary>Pixels that a click may move.</summary>
     const float ClickReach = 12;
+
+    const float BelowCounters = -140;
 
     static readonly Lkey SkipText = "Skip";
 
@@ -52,15 +55,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     public IReadOnlyList<SceneObject> Targets => _veil.Targets;
 
     /// <summary>The player may leave the tutorial. So they usually can.</summary>
-    public bool CanSkip
-    {
-        get;
-        set
-        {
-            field = value;
-            _skip.Object.Active = value && _locker.Object.Active;
-        }
-    } = true;
+    public bool CanSkip { get; set; } = true;
 
     public IReadOnlyList<TutorialHand> Hands => _activeHands;
 
@@ -95,7 +90,6 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     public void LockScreen(bool locked)
     {
         _locker.Object.Active = locked;
-        _skip.Object.Active = locked && CanSkip;
         _veil.IsOpen = !locked;
         App.Pointers.Gate = locked ? this : null;
     }
@@ -273,11 +267,14 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         return isAllowed || kind is PointerKind.Up or PointerKind.Exit;
     }
 
-    /// <summary>The press has ended, wherever that was.</summary>
     public void Update()
     {
+        // The press has ended, wherever that was.
         if (_isBusy && !App.Input.IsDown(MouseButton.Left))
             SetUserAction(false);
+        // It makes room for the counters.
+        _skip.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
+        _skip.Rect.Position = new(-32, _veil.HidesCounters ? -18 : BelowCounters);
     }
 
     protected override void OnDestroy()

@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Network;
@@ -131,7 +132,7 @@ public static partial class TutorialSystem
         if (!token.IsCancellationRequested)
             await TutorialShowAutoScreens();
         if (!token.IsCancellationRequested && s_rewards is { Count: > 0 } rewards)
-            ShowRewards(rewards);
+            await ShowRewards(rewards);
     }
 
     /// <summary>A new level is celebrated at once.</summary>
@@ -166,7 +167,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>The server takes a lost connection for the end of a tutorial.</summary>
+    /// <summary>What the server remembers may be older than the tutorial.</summary>
     static void OnReconnect(GameConnection.Reconnect _)
     {
         if (currentId == TutorialId.None || Module.InProgress(currentId))
@@ -177,7 +178,11 @@ public static partial class TutorialSystem
             new Tutorial.Start { id = currentId }.Run();
     }
 
-    static void ShowRewards(List<ItemStack> rewards) => DropSystem.Drop(rewards, App.Window.Size / 2, TutorialBehaviour.Instance);
+    static Task ShowRewards(List<ItemStack> rewards)
+    {
+        var opening = ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)rewards);
+        return active ? opening.AllowInTutorial() : opening.WaitForClose();
+    }
 
     static async Task SkipAll(TutorialId[] ids)
     {
@@ -193,6 +198,6 @@ public static partial class TutorialSystem
             }
         }
         if (rewards.Count > 0)
-            ShowRewards(rewards);
+            await ShowRewards(rewards);
     }
 }

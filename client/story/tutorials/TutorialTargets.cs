@@ -19,10 +19,8 @@ static class TutorialTargets
     /// <summary>The rectangle around it.</summary>
     public static RectF GetArea(SceneObject target)
     {
-        if (target.HasRect)
-            return RectF.FromCorners(target.Rect.ScreenAt(0, 0), target.Rect.ScreenAt(1, 1));
         Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
-        foreach (var corner in GetCorners(target))
+        foreach (var corner in target.HasRect ? [target.Rect.ScreenAt(0, 0), target.Rect.ScreenAt(1, 0), target.Rect.ScreenAt(0, 1), target.Rect.ScreenAt(1, 1)] : GetCorners(target))
             (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
         return RectF.FromCorners(min, max);
     }

@@ -22,7 +22,6 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     readonly List<Vector2> _hull = [];
     float _wanted;
-    bool _hidesCounters;
     Tween? _fading;
 
     public TutorialVeil()
@@ -40,6 +39,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     /// <summary>The player looks around: nothing is darkened either.</summary>
     public bool IsClear { get; set; }
+
+    /// <summary>The counters aren't in sight.</summary>
+    public bool HidesCounters { get; private set; }
 
     /// <summary>Somebody speaks.</summary>
     public bool IsSpoken { get; set; }
@@ -80,9 +82,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     void ShowCounters(bool visible)
     {
-        if (visible != _hidesCounters)
+        if (visible != HidesCounters)
             return;
-        _hidesCounters = !visible;
+        HidesCounters = !visible;
         MainScreen.Instance?.SetVisible(visible);
     }
 

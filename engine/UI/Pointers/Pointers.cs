@@ -158,7 +158,8 @@ public sealed class Pointers
         press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
         press.Event.ClickCount = CountClick(press.ClickTaker, position);
         _presses.Add(press);
-        Selected = SelectableAbove(over);
+        if (over != null || Gate == null)
+            Selected = SelectableAbove(over);
         if (over == null)
             return;
         press.Event.Dragged?.Get<IDragWatcher>()?.OnPressedBelow();

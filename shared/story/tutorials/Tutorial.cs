@@ -11,7 +11,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     /// <summary>How often each hint was followed.</summary>
     public TipCollection tips { get; internal set; } = new();
 
-    /// <summary>The player left, or lost the connection, in the middle of one.</summary>
+    /// <summary>The player left in the middle of one.</summary>
     public bool NeedValidate => tutorials.Any(entry => entry.Value == (int)TutorialState.InProgress);
 
     public TutorialState GetState(TutorialId id) => (TutorialState)tutorials[id];
@@ -47,23 +47,17 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
         return false;
     }
 
-    public override void ServerCreate()
-    {
-        base.ServerCreate();
-        Validate(reconnecting: false);
-    }
-
     public override void Deserialize(SerializeMode mode)
     {
         tutorials ??= new();
         tips ??= new();
-        if (mode == SerializeMode.Server)
-            Validate(reconnecting: false);
     }
 
-    /// <summary>Nobody comes back into the middle of a tutorial: it begins anew, or is given up.</summary>
+    /// <summary>Nobody comes back into the middle of a tutorial: it begins anew, or is given up. Who has only lost the connection is still in it.</summary>
     public void Validate(bool reconnecting)
     {
+        if (reconnecting)
+            return;
         foreach (var id in tutorials.Where(entry => entry.Value == (int)TutorialState.InProgress).Select(entry => entry.Key).ToArray())
             SetState(id, TutorialData.Instance.resetOnValidate.Contains(id) ? TutorialState.Seen : TutorialState.Aborted);
     }

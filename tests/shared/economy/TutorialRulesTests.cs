@@ -22,16 +22,18 @@ public class TutorialRulesTests
         Assert.True(player.Server<Modules.Tutorial>().IsFinished(id));
     }
 
-    /// <summary>Whoever leaves in the middle of their first lessons gets them again; all others are given up.</summary>
+    /// <summary>Whoever leaves in the middle of their first lessons gets them again; all others are given up. A lost connection ends none.</summary>
     [Theory]
-    [InlineData(TutorialId.FirstStartField, TutorialState.Seen)]
-    [InlineData(TutorialId.FeedMill, TutorialState.Seen)]
-    [InlineData(TutorialId.BuyDistrict, TutorialState.Aborted)]
-    public async Task NobodyComesBackIntoTheMiddle(TutorialId id, TutorialState state)
+    [InlineData(TutorialId.FirstStartField, false, TutorialState.Seen)]
+    [InlineData(TutorialId.FeedMill, false, TutorialState.Seen)]
+    [InlineData(TutorialId.BuyDistrict, false, TutorialState.Aborted)]
+    [InlineData(TutorialId.BuyDistrict, true, TutorialState.InProgress)]
+    public async Task NobodyComesBackIntoTheMiddle(TutorialId id, bool reconnecting, TutorialState state)
     {
         var player = await GamePlayer.Create();
         await player.Play(new Modules.Tutorial.Start { id = id });
         player = await GamePlayer.Create(player.Stored);
+        await player.Ask(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Tutorial)], reconnecting = reconnecting });
         Assert.Equal(state, player.Server<Modules.Tutorial>().GetState(id));
     }
 
