@@ -63,6 +63,18 @@ public sealed class ScenarioTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhoeverClosesTheGameInTheMiddleOfASceneFindsItAsItWas()
+    {
+        object before = Borrowed;
+        Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "harbourWakesBegin")).Forget();
+        App.Advance(4);
+        Assert.NotEqual(before, Borrowed);
+        _game.RestartLater(Duration.Zero);
+        Assert.Equal(before, Borrowed);
+        Assert.Empty(Scenario.Active);
+    }
+
     /// <summary>Somebody named a thing that isn't there.</summary>
     [Fact]
     public void ASceneThatFailsGivesTheGameBack()
