@@ -68,7 +68,7 @@ public sealed class NewPlayerTests
         game.Click(() => Farm.Fields.First());
         farm.CelebrateLevel();
 
-        game.Click(() => Farm.Part<RoundButton>());
+        game.Click(() => MainScreen.Instance!.SettingsButton);
         game.Find(() => Farm.Part<Switch>());
         farm.Look("settings");
         farm.ClosePanel();

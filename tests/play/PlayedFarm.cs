@@ -65,7 +65,7 @@ sealed class PlayedFarm : IDisposable
     /// <summary>By the cross on its corner.</summary>
     public void ClosePanel()
     {
-        Window.Click(() => Farm.Part<RoundButton>());
+        Window.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
         Window.WaitUntil(() => Farm.IsQuiet);
     }
 

@@ -32,9 +32,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public MainScreen()
     {
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
-        var settings = new RoundButton(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
         var avatar = new AvatarView();
-        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, avatar, settings]);
+        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, avatar, SettingsButton]);
         money.Rect.Position = new(-22, Top);
         var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
@@ -119,6 +118,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public MenuButton RoadBuildingButton { get; } = new MenuButton(Tone.Sky, "hammer", "", 112).Localized(Edit);
 
     public ShopButton ShopButton { get; } = new();
+
+    public RoundButton SettingsButton { get; } = new(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
 
     /// <summary>Tells where decorations have gone.</summary>
     public MessageTooltip decorWarningTooltip { get; } = new();
