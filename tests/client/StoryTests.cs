@@ -69,6 +69,11 @@ public sealed class StoryTests : IDisposable
                 quiet = 0;
                 App.Click(new Vector2(640, 600));
             }
+            else if (TutorialSystem.active)
+            {
+                quiet = 0;
+                TutorialSystem.Skip();
+            }
             else if (Top is not MainScreen)
             {
                 quiet = 0;

@@ -68,7 +68,7 @@ public sealed class QuestPopupView : UIComponent
             VornSchedule.Instance.ScheduleNextFrame(view.ShowNext);
     }
 
-    /// <summary>The journal opens, which tells more.</summary>
+    /// <summary>The journal opens, which tells more, or a scene begins.</summary>
     public void HideImmidiatly()
     {
         _motion?.Kill();

@@ -37,6 +37,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
     public override void Activate(MainScreen? parent)
     {
         parent?.SetVisible(false);
+        QuestPopupView.Instance?.HideImmidiatly();
         Object.Active = true;
         // They lie behind what people say.
         _bars = KitCanvas.Create();
