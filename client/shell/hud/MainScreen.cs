@@ -200,6 +200,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <param name="name">Of the scene.</param>
     public void SetLetterBox(string name)
     {
+        QuestPopupView.Instance?.HideImmidiatly();
         SetState(StateType.Letterbox);
         TutorialBehaviour.Instance.CreateFilter(Letterbox.SkipButton, pinned: true);
         Letterbox.ScenarioName = name;
