@@ -52,8 +52,6 @@ public sealed class SkinTests : IDisposable
     public void WhatTheSeasonHasToGiveIsOnlyTriedOn()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
-        new SeasonPass.Start { item = GameData.All<SeasonPassData>().Single() }.Run();
-        App.Advance(1);
         var port = WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
         var moonlight = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "shipMoonlight");
         Assert.True(port.AnySkinAvailable);

@@ -116,11 +116,12 @@ public sealed partial class SeasonPassDailyQuests
         select reward.item,
     ];
 
+    /// <summary>Each task reads its own kind of data: profiles don't tell them apart.</summary>
     QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
     {
-        GenericTriggerStep generic => new() { value = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger)!.Value },
+        GenericTriggerStep generic => new QuestProgress.BaseQuestStepData { value = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger)!.Value },
         CollectRecipeStep collect => GetCustomDataForRecipe(season, collect),
-        MinigameLevelCompleteStep game => new() { value = DrawTarget(game) },
+        MinigameLevelCompleteStep game => new QuestProgress.BaseQuestStepData { value = DrawTarget(game) },
         _ => null,
     };
 
