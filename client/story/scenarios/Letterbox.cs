@@ -37,7 +37,6 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
     public override void Activate(MainScreen? parent)
     {
         parent?.SetVisible(false);
-        QuestPopupView.Instance?.HideImmidiatly();
         Object.Active = true;
         // They lie behind what people say.
         _bars = KitCanvas.Create();
