@@ -17,6 +17,9 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent SeasonPassGetPerk(ItemId perk, int level) =>
         Create(DetailType.SeasonPassGetPerk).AddData("item_id", perk).AddData("source_extra", level);
 
+    /// <summary>Something that the season has to give has led the player there.</summary>
+    public static AnalyticsEvent SeasonPassRedirect(ItemId item) => Create(DetailType.SeasonPassWindowRedirect).AddData("item_id", item);
+
     static AnalyticsEvent SeasonPassOrder(DetailType detail, QuestBaseData quest, bool daily, float amount, ItemData? item)
     {
         var order = Create(detail).AddData("source_id", quest.itemId).AddData("source_extra", daily ? 0 : 1).AddData("amount", amount);

@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -52,6 +53,7 @@ public sealed class SkinTests : IDisposable
     public void WhatTheSeasonHasToGiveIsOnlyTriedOn()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
         var port = WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
         var moonlight = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "shipMoonlight");
         Assert.True(port.AnySkinAvailable);
@@ -63,6 +65,9 @@ public sealed class SkinTests : IDisposable
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.Data.IsLocked));
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.IsSelected));
         Assert.False(wardrobe.ApplyButton.Interactable);
+        App.Click(wardrobe.Skins.Last().SeasonButton.Rect);
+        App.Advance(2);
+        Assert.IsType<SeasonPassScreen>(Top);
     }
 
     static CitySlotSkinData[] Skins => Board.slotData.skinGroups[0].skins;

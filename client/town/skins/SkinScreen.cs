@@ -1,6 +1,9 @@
+using Corvane.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Tutorials;
 using Corvane.World;
@@ -114,7 +117,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         var worn = _slot.profileSlot.GetSkinData(group);
         int index = 0;
         foreach (var look in GetAvailableSkins(group))
-            _skinsList.Add(new SkinView(look, index++ % 2 == 0 ? .9f : -.9f, look.SkinData == worn, () => Try(look.SkinData, look.View).Forget()));
+            _skinsList.Add(new SkinView(look, index++ % 2 == 0 ? .9f : -.9f, look.SkinData == worn, () => Try(look.SkinData, look.View).Forget()) { SeasonButton = { Clicked = () => ShowSeason(look).Forget() } });
         Mark();
         _scroll.Value = default;
     }
@@ -177,16 +180,35 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         if (worn is { removable: false })
             return [new(worn, worn.view, worn.caption)];
         var owned = skins.Where(skin => skin == worn || IsOwned(skin)).ToArray();
-        var season = SeasonPass.InstanceReadonly.progress?.GetNotReceivedSkins().ToArray() ?? [];
+        var season = SeasonPass.InstanceReadonly.progress?.GetNotReceivedAwardsByType(StackType.CitySlotSkin).ToArray() ?? [];
         return
         [
             new(null, _slot.GetUnskinnedView(group), _slot.slotData.caption),
             .. owned.Reverse().Select(skin => new SkinViewData(skin, skin.view, skin.caption)),
-            .. skins.Intersect(season).Except(owned).Select(skin => new SkinViewData(skin, skin.view, skin.caption, IsLocked: true)),
+            .. from skin in skins.Except(owned)
+               let award = Array.Find(season, award => award.stack.citySlotSkin == skin)
+               where award != null
+               select new SkinViewData(skin, skin.view, skin.caption, award),
         ];
     }
 
     static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
+
+    /// <summary>Leads the player to the award.</summary>
+    static async Task ShowSeason(SkinViewData look)
+    {
+        using var busy = AutoScreenSystem.Lock();
+        await ScreenController.Instance.CloseAllScreens();
+        if (GameSceneSeasonPass.Get() is not { } season || look.SeasonAward is not { } award)
+            return;
+        if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)
+        {
+            await season.FinishWithNotify();
+            return;
+        }
+        await season.ShowSeasonPassScreen(new(award.index, award.isGolden));
+        AnalyticsEvent.SeasonPassRedirect(look.SkinData!.itemId).ClientTrack();
+    }
 
     /// <summary>The building puts it on.</summary>
     async Task Try(CitySlotSkinData? skin, AssetReferenceGameObject view)

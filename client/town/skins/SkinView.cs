@@ -6,8 +6,11 @@ namespace Corvane.Gui.Town;
 /// <param name="SkinData">Null is what the building looks like without the player's choice.</param>
 /// <param name="View">What it shows.</param>
 /// <param name="Name">What it is called.</param>
-/// <param name="IsLocked">The season has it to give. It can only be tried on.</param>
-public sealed record SkinViewData(CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name, bool IsLocked = false);
+/// <param name="SeasonAward">The season has it to give. Until then it can only be tried on.</param>
+public sealed record SkinViewData(CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name, SeasonPassProgress.SearchAwardData? SeasonAward = null)
+{
+    public bool IsLocked => SeasonAward != null;
+}
 
 /// <summary>Hangs on the rail, and swings once when it is chosen.</summary>
 public sealed class SkinView : UIComponent
@@ -30,7 +33,9 @@ public sealed class SkinView : UIComponent
         var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(268) } };
         picture.Set(data.View);
         _worn.Object.Active = isWorn;
-        var name = data.IsLocked ? Lettering.Outlined("", 27, Tone.Honey.Ink).Localized(Season).Centred() : Lettering.Plain("", 28).Localized(data.Name).Centred();
+        SeasonButton = new BlockButton(Tone.Honey, radius: 22) { FontSize = 27, IgnoresDoubleClicks = true, Object = { Active = data.IsLocked } }.Localized(Season);
+        var name = Lettering.Plain("", 28).Localized(data.Name).Centred();
+        name.Object.Active = !data.IsLocked;
         _hanger = new() { Rect = { Anchor = Anchor.Fill, Margins = 0, Pivot = new(.5f, 1) }, Object = { Angles = new(0, 0, lean) } };
         _hanger.Add(
             new ShapeImage { Shape = new HookShape(220), TakesPointers = false }.Around(Width / 2, 39, 220, 78),
@@ -40,9 +45,9 @@ public sealed class SkinView : UIComponent
         if (data.IsLocked)
         {
             (picture.image.Material, picture.image.Color) = (Grey.Material, Color.White.Fade(.5f));
-            _hanger.Add(Icons.Image("lock", 96).Around(Width / 2, 204), new ShapeImage { Shape = new BlockShape(Tone.Honey, 22, 6), TakesPointers = false }.Around(Width / 2, 350, Width - 34, 66));
+            _hanger.Add(Icons.Image("lock", 96).Around(Width / 2, 204));
         }
-        _hanger.Add(name.Around(Width / 2, 348, Width - 30, 64), _worn.Around(Width - 12, 84));
+        _hanger.Add(name.Around(Width / 2, 348, Width - 30, 64), SeasonButton.Around(Width / 2, 350, Width - 34, 66), _worn.Around(Width - 12, 84));
         Rect.Size = new(Width, Height);
         With = [new TouchArea(), new Button { Clicked = clicked }];
         Children = [_hanger];
@@ -50,6 +55,9 @@ public sealed class SkinView : UIComponent
     }
 
     public SkinViewData Data { get; }
+
+    /// <summary>Shows where in the season it waits.</summary>
+    public BlockButton SeasonButton { get; }
 
     public bool IsSelected
     {
