@@ -42,14 +42,14 @@ public sealed class BankTests : IDisposable
     public void TheBankHasABasketForWhoeverHasNeverPaidAndSellsItOnce()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
-        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
+        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data.name == "welcomeBasket"));
         App.Advance(2);
         // It waits there. Nothing opens by itself.
         Assert.IsType<MainScreen>(Top);
         int cash = Inventory.InstanceReadonly.cash;
         App.Click(MainScreen.Instance!.Purse[1].Rect);
         App.Advance(1);
-        App.Click(((BankScreen)Top).Offers.Single().BuyButton.Rect);
+        App.Click(((BankScreen)Top).Offers.Single(card => card.Data.name == "welcomeBasket").BuyButton.Rect);
         App.Advance(.5f);
         App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
         App.Until(() => Top is SuccessBuyScreen);

@@ -14,7 +14,7 @@ public sealed class BankOfferPackage : UIComponent
     /// <param name="buy">Called by its button.</param>
     public BankOfferPackage(BankOfferPromoProgress offer, Action<BankOfferPromoProgress> buy)
     {
-        var data = offer.Data;
+        var data = Data = offer.Data;
         var stage = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFD36B), 26), TakesPointers = false }, new Mask()] };
         var rays = Icons.Image("fx-rays", 900);
         rays.Color = Color.Hex(0xFFF6D8, .75f);
@@ -40,6 +40,8 @@ public sealed class BankOfferPackage : UIComponent
         BuyButton = BankPackage.CreateBuyButton(data, 46, () => buy(offer));
         this.Add(BuyButton.At(24, 640, Width - 48, 92));
     }
+
+    public BankOfferPromoData Data { get; }
 
     public BlockButton BuyButton { get; }
 
