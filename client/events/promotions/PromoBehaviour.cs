@@ -1,4 +1,3 @@
-using Corvane.Gui;
 using Corvane.Modules;
 using Corvane.Network;
 
@@ -10,7 +9,7 @@ public class PromoBehaviour(PromoData data) : IDisposable
 {
     IAwaitable? _prerequisites;
     Timer? _completeTimer;
-    bool _completeRequestInProgress, _needToShow;
+    bool _completeRequestInProgress;
 
     /// <summary>A promotion has begun, or ends at another time than before.</summary>
     public readonly record struct Changed : EventManager.IEvent;
@@ -27,15 +26,9 @@ public class PromoBehaviour(PromoData data) : IDisposable
 
     public PromoState promoState => Promotions.InstanceReadonly.GetState(data, checkRestartable: true);
 
-    /// <summary>It shall open at the next opportunity.</summary>
-    public virtual bool NeedToShow => Progress is { } running && (_needToShow || running.NeedToShow);
-
     public virtual bool IsActivePromo => HasProgressData && IsActiveTimeRange;
 
     public bool IsActiveTimeRange => TimeRange is not { passed: true };
-
-    /// <summary>Its icon stands on the main screen.</summary>
-    public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
     /// <summary>It has ended, and still has something to give.</summary>
     public virtual bool CanShowAfterFinish => false;
@@ -88,18 +81,6 @@ public class PromoBehaviour(PromoData data) : IDisposable
         return false;
     }
 
-    /// <param name="autoshow">Nobody has asked for it.</param>
-    /// <returns>Null when it has no screen.</returns>
-    public Task<UIScreen?>? ShowScreen(bool autoshow = false)
-    {
-        if (data.DryRun)
-            return null;
-        if (Progress is { NeedToShow: true })
-            new Promotions.ShowPromo { data = data }.Run();
-        _needToShow = false;
-        return ShowScreenInternal(autoshow);
-    }
-
     /// <summary>It is over: ends it.</summary>
     /// <returns>Null when there is nothing to do.</returns>
     public virtual Task? CheckPromoFinish() => HasProgressData && TimeRange is { passed: true } ? Complete() : null;
@@ -121,8 +102,6 @@ public class PromoBehaviour(PromoData data) : IDisposable
             CompleteLock = false;
         }
     }
-
-    protected virtual Task<UIScreen?>? ShowScreenInternal(bool autoshow) => null;
 
     /// <summary>It runs, and the player's side follows it from now on.</summary>
     protected virtual void OnStart()
@@ -185,7 +164,6 @@ public class PromoBehaviour(PromoData data) : IDisposable
             await new Promotions.StartPromo { data = data };
             if (IsDisposed)
                 return;
-            _needToShow = true;
             OnStart();
         }
         finally

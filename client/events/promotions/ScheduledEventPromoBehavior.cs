@@ -12,11 +12,6 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : PromoB
 
     Timer? _announceTimer;
 
-    /// <summary>Events stand in their own place, and open when the player asks for them.</summary>
-    public override bool NeedToShow => false;
-
-    public override bool ShowHUDButton => base.ShowHUDButton && !IsAnnounceTime;
-
     public bool IsAnnounceTime => Progress is not { IsEmbed: true } && Data.IsAnnounceTime(Data.NearestSchedule.id);
 
     public override void UpdateProgress(PromoProgress? progress)
@@ -45,11 +40,6 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : PromoB
             Restart();
         return true;
     }
-
-    protected override Task<UIScreen?>? ShowScreenInternal(bool autoshow) => IsActivePromo && IsAnnounceTime ? null : ShowMainScreen();
-
-    /// <summary>Where the event is played.</summary>
-    protected abstract Task<UIScreen?> ShowMainScreen();
 
     /// <summary>Whoever is busy elsewhere sees the end when they come back.</summary>
     protected override void OnCompleteTimer()

@@ -57,8 +57,6 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         await ScreenController.Screen<ArticlesScreen>().Show(this).WaitForClose();
     }
 
-    protected override async Task<UIScreen?> ShowMainScreen() => await ScreenController.Screen<ArticlesScreen>().Show(this);
-
     protected override void OnStart()
     {
         base.OnStart();

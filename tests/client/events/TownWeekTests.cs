@@ -56,31 +56,44 @@ public sealed class TownWeekTests : IDisposable
         Assert.InRange(((ArticlesScreen)Top).GlobalProgressBar.Value, .01f, .2f);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // The day ends while the paper lies open: the next one is brought.
+        // The day ends while the paper lies open: it is put away, and the next one is brought.
         _game.RestartLater(Week!.CurrentArticleEnd.TimeLeft - Duration.Seconds(5));
         App.Advance(2);
         App.Click(Icon!.Rect);
         App.Until(() => Top is ArticlesScreen);
         App.Advance(2);
+        bool isAway = false;
+        EventManager.Instance.AddHandler<ScreenController.ScreenClose>(_ => isAway = true);
         _game.Pass(Duration.Seconds(10));
-        App.Until(() => Top is ArticlesScreen { StagesList: [_, { TasksButton: not null }, ..] });
+        App.Until(() => isAway);
+        WaitFor(() => Top is ArticlesScreen { active: true });
+        App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
-        // It was read already.
-        _game.RestartLater(Duration.Minutes(1));
-        App.Advance(3);
-        Assert.IsType<MainScreen>(Top);
-        App.Await(new Deeds { points = 30 }.WaitForServerApprove());
+
+        _game.RestartLater(Duration.Days(1) + Duration.Minutes(1));
+        WaitFor(() => Top is ArticlesScreen { StagesList: [_, _, { TasksButton: not null }, ..] });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Await(new Deeds { points = 60 }.WaitForServerApprove());
+        var plank = GameData.All<ItemData>().Single(item => item.name == "plank");
+        int planks = Inventory.InstanceReadonly.Count(plank);
 
         _game.RestartLater(Duration.Days(7));
-        App.Until(() => Top is ArticlesEndScreen);
+        WaitFor(() => Top is ArticlesEndScreen);
         App.Advance(1);
         App.Click(((ArticlesEndScreen)Top).CollectButton.Rect);
         App.Until(() => Week == null);
         App.Advance(3);
-        Assert.Equal(before + 18, Inventory.InstanceReadonly.Count(feed));
+        Assert.Equal(planks + 3, Inventory.InstanceReadonly.Count(plank));
         Assert.Null(Icon);
-        Assert.IsType<MainScreen>(Top);
     }
+
+    /// <summary>On a new day the season's tasks may come first.</summary>
+    void WaitFor(Func<bool> condition) => App.Until(() =>
+    {
+        if (Top is SeasonPassScreen { active: true } season)
+            season.Close();
+        return condition();
+    });
 
     /// <summary>The player has done so much at once.</summary>
     sealed class Deeds : Module<Promotions>.Request
