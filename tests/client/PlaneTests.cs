@@ -9,27 +9,6 @@ public sealed class PlaneTests : IDisposable
 {
     readonly StartedGame _game = new();
 
-    public PlaneTests()
-    {
-        _game.RestartLater(Duration.Zero, wallet =>
-        {
-            wallet.level = 14;
-            wallet.currency[CurrencyType.Money].Award(5000, info: null);
-            wallet.currency[CurrencyType.Cash].Award(500, info: null);
-            foreach (string good in (string[])["plank", "metal"])
-                wallet.items[GameData.All<ItemData>().Single(item => item.name == good).itemId] = 8;
-            wallet.storage += 16;
-        }, people: 100, build: city => city.lastDistrict = 1);
-        Pier.Tap();
-        App.Advance(1);
-        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
-        App.Advance(1);
-        _game.RestartLater(Duration.Hours(2));
-        Pier.Tap();
-        App.Advance(4);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-    }
-
     TestApp App => _game.App;
 
     static UIScreen Top => ScreenController.Instance.Peek()!;
@@ -45,6 +24,7 @@ public sealed class PlaneTests : IDisposable
     [Fact]
     public void APlaneIsSentAndPaidOnceAndUnloadedWithOneSweep()
     {
+        BuildPier();
         Pier.Tap();
         App.Until(() => Top is HydroplanScreen { active: true });
         App.Advance(1);
@@ -91,6 +71,7 @@ public sealed class PlaneTests : IDisposable
     [Fact]
     public void PlanesGoOnWhileTheGameIsClosed()
     {
+        BuildPier();
         App.Await(new Hydroplanes.SendPlaneRequest { itemId = HydroplaneData.Instance.Islands.First().itemId }.WaitForServerApprove());
         App.Advance(10);
         Assert.InRange(Way, 5, 60);
@@ -117,5 +98,27 @@ public sealed class PlaneTests : IDisposable
         var place = App.Center(button);
         App.Click(place);
         App.Click(place);
+    }
+
+    /// <summary>The player has it built from its ruin, and comes back when it stands.</summary>
+    void BuildPier()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 14;
+            wallet.currency[CurrencyType.Money].Award(5000, info: null);
+            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+            foreach (string good in (string[])["plank", "metal"])
+                wallet.items[GameData.All<ItemData>().Single(item => item.name == good).itemId] = 8;
+            wallet.storage += 16;
+        }, people: 100, build: city => city.lastDistrict = 1);
+        Pier.Tap();
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        App.Advance(1);
+        _game.RestartLater(Duration.Hours(2));
+        Pier.Tap();
+        App.Advance(4);
+        App.Await(ScreenController.Instance.CloseAllScreens());
     }
 }
