@@ -48,10 +48,11 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
     }
 
-    /// <summary>Moves the client's clock on, and stops it. Grass doesn't grow then: the server, whose clock goes its way, would refuse it.</summary>
+    /// <summary>Moves the client's clock on, and stops it. Grass doesn't grow and a season brings no tasks then: the server, whose clock goes its way, would refuse them.</summary>
     public void Pass(Duration time)
     {
         GameSceneGrass.Get().Alive()?.DestroyComponent();
+        GameSceneSeasonPass.Get().Alive()?.DestroyComponent();
         App.Frames();
         ((ClientProfile)Profile.current!).SyncWithServerTime(GameTime.time + time, force: false, frozen: true);
         App.Frames();
