@@ -64,6 +64,24 @@ public sealed class BankTests : IDisposable
     }
 
     [Fact]
+    public void WhereTheStoreIsClosedThePriceComesBack()
+    {
+        App.Click(MainScreen.Instance!.Purse[0].Rect);
+        App.Advance(1);
+        var button = ((BankScreen)Top).Packages.First().BuyButton;
+        string price = button.Text;
+        IAPManager.Instance.InitializeProvider(null);
+        App.Click(button.Rect);
+        App.Advance(1);
+        Assert.IsType<MessageBoxPopup>(Top);
+        Assert.NotEqual(price, button.Text);
+        ((MessageBoxPopup)Top).Close();
+        App.Advance(1);
+        Assert.IsType<BankScreen>(Top);
+        Assert.Equal(price, button.Text);
+    }
+
+    [Fact]
     public void WhatWasPaidBeforeTheGameEndedComesLater()
     {
         int cash = Inventory.InstanceReadonly.cash;
@@ -122,17 +140,24 @@ public sealed class BankTests : IDisposable
 /// <summary>Which offers stand before the packages.</summary>
 public class BankOfferTests
 {
-    /// <summary>Offers are named by their prices in dollars; "barn" sells what the barn needs.</summary>
+    /// <summary>Offers are named by their prices in dollars; "barn" sells what the barn needs, "season" the golden side of a season.</summary>
     [Theory]
     [InlineData("1 2 3", BankType.Money, 0, "1 2")]
     [InlineData("1 barn 2 3", BankType.Cash, 0, "1 barn")]
     [InlineData("1 2 3 20", BankType.Money, 10, "3 20")]
     [InlineData("1 2 15 20 50", BankType.Money, 10, "15 20")]
     [InlineData("1 2 3 20 barn", BankType.Cash, 10, "3 barn")]
+    [InlineData("1 2 season", BankType.Cash, 0, "season 1")]
+    [InlineData("1 2 season 20", BankType.Cash, 10, "season 20")]
     [InlineData("", BankType.Cash, 50, "")]
     public void TwoOffersAreChosenForThePlayer(string offers, BankType bank, float paid, string chosen)
     {
-        var all = offers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => name == "barn" ? new BankBarnOfferPromoData() : new BankOfferPromoData { costInUSD = float.Parse(name) });
-        Assert.Equal(chosen, string.Join(' ', BankScreen.Choose([.. all], bank, paid).Select(offer => offer is BankBarnOfferPromoData ? "barn" : $"{offer.costInUSD}")));
+        var all = offers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => name switch
+        {
+            "barn" => new BankBarnOfferPromoData { name = name },
+            "season" => new SeasonPassBankOfferPromoData { name = name, costInUSD = 5 },
+            _ => new BankOfferPromoData { name = name, costInUSD = float.Parse(name) },
+        });
+        Assert.Equal(chosen, string.Join(' ', BankScreen.Choose([.. BankScreen.InOrder(all, offer => offer)], bank, paid).Select(offer => offer.name)));
     }
 }

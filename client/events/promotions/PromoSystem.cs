@@ -25,7 +25,7 @@ public static class PromoSystem
 
     /// <summary>Offers that the bank shows beside its packages.</summary>
     public static IEnumerable<BankOfferPromoProgress> GetActiveBankPromos(BankType bank) => Promotions.InstanceReadonly.progress.Values
-        .OfType<BankOfferPromoProgress>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && offer is not BankBarnOfferPromoProgress { Hidden: true });
+        .OfType<BankOfferPromoProgress>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && !offer.Hidden);
 
     /// <returns>Ends with the screens that close an event; null when none is over.</returns>
     public static Task? TryFinishEvent()

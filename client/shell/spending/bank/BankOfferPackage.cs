@@ -12,7 +12,7 @@ public sealed class BankOfferPackage : UIComponent
 
     /// <param name="offer">What it sells.</param>
     /// <param name="buy">Called by its button.</param>
-    public BankOfferPackage(BankOfferPromoProgress offer, Action<BankOfferPromoProgress> buy)
+    public BankOfferPackage(BankOfferPromoProgress offer, Func<BankOfferPromoProgress, Task> buy)
     {
         var data = Data = offer.Data;
         var stage = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFD36B), 26), TakesPointers = false }, new Mask()] };

@@ -24,7 +24,7 @@ public sealed class BankPackage : UIComponent
     /// <param name="data">What it sells.</param>
     /// <param name="rank">How many cheaper ones there are.</param>
     /// <param name="buy">Called by its button.</param>
-    public BankPackage(BankPackageData data, int rank, Action<BankPackageData> buy)
+    public BankPackage(BankPackageData data, int rank, Func<BankPackageData, Task> buy)
     {
         bool isCash = data.BankType == BankType.Cash;
         BuyButton = CreateBuyButton(data, 36, () => buy(data));
@@ -46,14 +46,20 @@ public sealed class BankPackage : UIComponent
     public BlockButton BuyButton { get; }
 
     /// <summary>With the price in the store. It says so while the store is busy.</summary>
-    internal static BlockButton CreateBuyButton(IPurchasable product, float size, Action buy)
+    internal static BlockButton CreateBuyButton(IPurchasable product, float size, Func<Task> buy)
     {
-        var button = new BlockButton(Tone.Honey, IAPManager.Instance.GetProduct(product)?.LocalizedPriceString ?? "???", 22) { FontSize = size, IgnoresDoubleClicks = true };
-        button.Clicked = () =>
+        string price = IAPManager.Instance.GetProduct(product)?.LocalizedPriceString ?? "???";
+        var button = new BlockButton(Tone.Honey, price, 22) { FontSize = size, IgnoresDoubleClicks = true };
+        button.Clicked = () => Buy().Forget();
+        return button;
+
+        async Task Buy()
         {
             button.Localized(InProcess);
-            buy();
-        };
-        return button;
+            await buy();
+            // The store couldn't even begin.
+            if (!IAPManager.Instance.IsPurchaseInProgress)
+                button.Alive()?.Localized((LString)price);
+        }
     }
 }

@@ -66,7 +66,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     }
 
     /// <summary>At most two offers are shown at first.</summary>
-    /// <param name="offers">From the cheapest on.</param>
+    /// <param name="offers">In the order of <see cref="InOrder"/>.</param>
     /// <param name="bank">Where.</param>
     /// <param name="ltv">What the player has paid so far, in dollars.</param>
     internal static BankOfferPromoData[] Choose(IEnumerable<BankOfferPromoData> offers, BankType bank, float ltv)
@@ -75,16 +75,20 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         BankOfferPromoData[] regular = [.. offers.Where(offer => offer is not BankBarnOfferPromoData)];
         if (ltv >= GenerousLtv && regular.Length > 2)
         {
-            BankOfferPromoData[] big = [.. regular.Where(offer => offer.costInUSD > 10)];
+            BankOfferPromoData[] big = [.. regular.Where(offer => offer.costInUSD > 10 || offer is SeasonPassBankOfferPromoData)];
             regular = big.Length > 1 ? big : regular[^2..];
         }
         return bank == BankType.Cash && barn != null ? [.. regular.Take(1), barn] : [.. regular.Take(2)];
     }
 
+    /// <summary>Those of the season first, then from the cheapest on.</summary>
+    internal static IEnumerable<T> InOrder<T>(IEnumerable<T> offers, Func<T, BankOfferPromoData> getData) =>
+        offers.OrderByDescending(offer => getData(offer) is SeasonPassBankOfferPromoData).ThenBy(offer => getData(offer).costInUSD);
+
     void UpdateView(bool isExpanded)
     {
         BankPackageData[] packages = [.. BankData.Instance.GetPackages(_data.bankType)];
-        BankOfferPromoProgress[] offers = [.. PromoSystem.GetActiveBankPromos(_data.bankType).OrderBy(offer => offer.Data.costInUSD)];
+        BankOfferPromoProgress[] offers = [.. InOrder(PromoSystem.GetActiveBankPromos(_data.bankType), offer => offer.Data)];
         if (!isExpanded)
             offers = [.. Choose(offers.Select(offer => offer.Data), _data.bankType, Payments.InstanceReadonly.ltv).Select(data => offers.First(offer => offer.Data == data))];
         int fitting = isExpanded ? packages.Length : MaxProducts[offers.Length];
@@ -135,5 +139,5 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     }
 
     /// <summary>The bank closes when the purchase is decided.</summary>
-    void Buy(ItemId id) => IAPManager.Instance.BuyProductId(new() { id = id, screen = this, location = AnalyticsEvent.GetLocation(_data.bankType) }).Forget();
+    Task Buy(ItemId id) => IAPManager.Instance.BuyProductId(new() { id = id, screen = this, location = AnalyticsEvent.GetLocation(_data.bankType) });
 }
