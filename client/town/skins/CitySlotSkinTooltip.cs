@@ -35,6 +35,13 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 
     bool IsQuiet => !_isNew && !_hasReward;
 
+    /// <summary>Where nothing waits, there is only its button to click.</summary>
+    public override void OnPointerClick(PointerEvent e)
+    {
+        if (!IsQuiet)
+            base.OnPointerClick(e);
+    }
+
     public bool IsShown(bool isNew, bool hasReward) => Shown && (_isNew, _hasReward) == (isNew, hasReward);
 
     /// <param name="slot">What it stands over.</param>

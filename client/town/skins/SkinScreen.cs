@@ -228,7 +228,9 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     void Mark()
     {
-        var chosen = _changes.TryGetValue(_selectedGroup, out var changed) ? changed : _slot.profileSlot.GetSkinData(_selectedGroup);
+        var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
+        // A look that the player can't have yet may be tried on without hanging there.
+        var chosen = _changes.TryGetValue(_selectedGroup, out var changed) && Skins.Any(card => card.Data.SkinData == changed) ? changed : worn;
         foreach (var card in Skins)
             card.IsSelected = card.Data.SkinData == chosen;
         ApplyButton.Interactable = _changes.Values.Any(skin => skin == null || IsOwned(skin));
