@@ -34,6 +34,15 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent BarnFullWindow(int barnLevel, LocationType? location = null) => Create(DetailType.BarnFullWindow, location).AddData("source_extra", barnLevel);
 
+    /// <param name="removed">Roads were taken away.</param>
+    /// <param name="level">Their kind.</param>
+    /// <param name="positions">Of each cell its x, then its y.</param>
+    public static AnalyticsEvent BuildFarmRoad(bool removed, int level, int[] positions) =>
+        Create(DetailType.BuildFarmRoad)
+            .AddData("source_extra", level)
+            .AddData("result", removed ? "removed" : "builded")
+            .AddData("details", Serialization.SerializeToString(positions));
+
     static string Position(float x, float y) => FormattableString.Invariant($"{{ \"x\" : {x}, \"y\" : {y} }}");
 
     AnalyticsEvent AddPlace(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>

@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.Network;
+using Corvane.Services;
 using Corvane.World;
 
 namespace Corvane.Farm;
@@ -228,10 +229,12 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         var grass = roads.Select(road => grid.GetEntity(road.CellPos.x, road.CellPos.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId);
         var changes = roads.GroupBy(road => road.Road.RoadBeh.blockId)
             .Select(block => new Modules.Roads.RoadsForSet { RoadBlockId = block.Key, RoadLevel = (sbyte)_selectedRoadLevel, RoadIndexes = [.. block.Select(road => road.Road.RoadId)] });
+        var level = _selectedRoadLevel == RoadLevel.None ? roads[^1].PreviousLevel : _selectedRoadLevel;
         await new Modules.Roads.SetRoad { roadsForSet = [.. changes], GrassForRemove = [.. grass] };
         foreach (var road in roads)
             road.Keep();
         _preBuildRoads.Clear();
+        AnalyticsEvent.BuildFarmRoad(_selectedRoadLevel == RoadLevel.None, (int)level, [.. roads.SelectMany(road => (int[])[road.CellPos.x, road.CellPos.y])]).ClientTrack();
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
         StopEditing();
     }

@@ -3,11 +3,9 @@ namespace Corvane.Farm;
 /// <summary>A cell that the player has chosen. It looks as it will until they have decided.</summary>
 sealed class PreBuildRoad
 {
-    readonly RoadLevel _previousLevel;
-
     public PreBuildRoad(RoadCell road, Vector2Int cell, RoadLevel level)
     {
-        (Road, CellPos, _previousLevel) = (road, cell, road.RoadLvl);
+        (Road, CellPos, PreviousLevel) = (road, cell, road.RoadLvl);
         RoadBehaviour.SetRoadView(road.RoadBeh, cell, level, onlyView: true);
     }
 
@@ -15,7 +13,10 @@ sealed class PreBuildRoad
 
     public Vector2Int CellPos { get; }
 
-    public void ReturnToStartView() => RoadBehaviour.SetRoadView(Road.RoadBeh, CellPos, _previousLevel, onlyView: true);
+    /// <summary>What lies there until then.</summary>
+    public RoadLevel PreviousLevel { get; }
+
+    public void ReturnToStartView() => RoadBehaviour.SetRoadView(Road.RoadBeh, CellPos, PreviousLevel, onlyView: true);
 
     public void Keep() => RoadBehaviour.SetRoadView(Road.RoadBeh, CellPos, Road.RoadLvl, onlyView: false);
 }
