@@ -47,6 +47,23 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
+    public void AFaceThatTheSeasonHasToGiveLeadsThere()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
+        App.Await(ScreenController.Screen<ProfileScreen>().Show(true));
+        App.Advance(1);
+        var card = (ProfileScreen)Top;
+        var worn = card.CurrentAvatar;
+        App.Click(card.Avatars.Single(view => !view.data.isAvailable).Rect);
+        App.Advance(1);
+        Assert.Equal(worn, card.CurrentAvatar);
+        App.Click(card.AvatarTooltip.ShowButton.Rect);
+        App.Advance(2);
+        Assert.IsType<SeasonPassScreen>(Top);
+    }
+
+    [Fact]
     public void TasksLightLampsATicketOpensTheOtherSideAndTheEndGivesTheRest()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);

@@ -84,6 +84,13 @@ public sealed class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>
             await opening.WaitForClose();
     }
 
+    /// <summary>Leads the player to an award that was seen elsewhere.</summary>
+    public async Task ShowAward(SeasonPassProgress.SearchAwardData award)
+    {
+        await ShowSeasonPassScreen(new(award.index, award.isGolden));
+        AnalyticsEvent.SeasonPassRedirect(award.stack.itemId).ClientTrack();
+    }
+
     /// <summary>Gives the last awards of a season that is over, and shows them.</summary>
     public async Task FinishWithNotify()
     {

@@ -10,18 +10,27 @@ public sealed partial class ProfileScreen
         const float Radius = 64;
 
         readonly AvatarFace _face = new(Radius);
-        readonly UIComponent _selector = Badge.Check(24), _newTip = new Badge("!", Tone.Honey, 24);
+        readonly CanvasGroup _fade = new();
+        readonly UIComponent _selector = Badge.Check(24), _newTip = new Badge("!", Tone.Honey, 24), _locker = Icons.Image("lock", 56);
 
         public AvatarView(ProfileScreen screen)
         {
             Rect.Size = new(180, 172);
             foreach (var mark in (UIComponent[])[_selector, _newTip])
                 mark.Rect.Position = new(Radius * .8f, Radius * .8f);
-            With = [new Button { Clicked = () => screen.SelectAvatar(data.avatarData) }, new TouchArea()];
-            Children = [_face, _selector, _newTip];
+            With = [new Button { Clicked = () => screen.ChooseAvatar(this) }, new TouchArea()];
+            _locker.Rect.Position = new(Radius * .7f, -Radius * .7f);
+            _face.Object.Add(_fade);
+            Children = [_face, _selector, _newTip, _locker];
         }
 
-        public readonly record struct Data(AvatarData avatarData, bool showNewTooltip);
+        /// <param name="avatarData">The picture.</param>
+        /// <param name="showNewTooltip">The player hasn't seen it yet.</param>
+        /// <param name="seasonAward">The season still has it to give.</param>
+        public readonly record struct Data(AvatarData avatarData, bool showNewTooltip, SeasonPassProgress.SearchAwardData? seasonAward = null)
+        {
+            public bool isAvailable => seasonAward == null;
+        }
 
         public Data data { get; private set; }
 
@@ -29,6 +38,8 @@ public sealed partial class ProfileScreen
         {
             this.data = data;
             _newTip.Object.Active = data.showNewTooltip;
+            _locker.Object.Active = !data.isAvailable;
+            _fade.Alpha = data.isAvailable ? 1 : .55f;
             _face.Show(data.avatarData).Forget();
         }
 

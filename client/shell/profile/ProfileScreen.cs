@@ -31,7 +31,8 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         var popup = new Popup("", Width, 850) { Closing = Close, Rect = { Position = new(0, -10) } };
         popup.Board.Localized(MyCard);
         popup.Content.Add(CreateCard(), CreateChooser(), ConfirmButton);
-        Children = [_place = new Panel { Children = [popup] }];
+        Children = [_place = new Panel { Children = [popup] }, AvatarTooltip];
+        SubscribeWhenActive(OnSeasonChanged).To<SeasonPass>();
     }
 
     public TextField NameField { get; }
@@ -40,6 +41,8 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     public Switch ShowOnHUD { get; } = new();
 
     public BlockButton ConfirmButton { get; }
+
+    public LockedAvatarTooltip AvatarTooltip { get; } = new();
 
     public IEnumerable<AvatarView> Avatars => _avatars.Elements;
 
@@ -59,9 +62,8 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         NameField.Text = _currentName = Status.InstanceReadonly.nickname ?? "";
         _level.Text = $"{Inventory.InstanceReadonly.level}";
         ShowOnHUD.IsOn = Status.InstanceReadonly.showAvatar;
-        var news = Variables.InstanceReadonly.newAvatars;
-        _avatars.SetData(Inventory.InstanceReadonly.GetAvailableAvatars().Select(avatar => new AvatarView.Data(avatar, news.Contains(avatar.itemId))));
-        if (news.Count > 0)
+        _avatars.SetData(GetAvatarsData());
+        if (Variables.InstanceReadonly.newAvatars.Count > 0)
             new Variables.ViewNewAvatars().Run();
         SelectAvatar(GameData.Get<AvatarData>(Status.InstanceReadonly.avatarId)!);
         return Task.CompletedTask;
@@ -75,6 +77,40 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         foreach (var view in _avatars.Elements)
             view.Select(view.data.avatarData == avatar);
         ShowFace(avatar, isStamped: isOther).Forget();
+    }
+
+    void ChooseAvatar(AvatarView view)
+    {
+        if (view.data.seasonAward is { } award)
+            AvatarTooltip.Show(view.Rect, award);
+        else
+            SelectAvatar(view.data.avatarData);
+    }
+
+    /// <summary>First those that the season still has to give, then the player's own.</summary>
+    static IEnumerable<AvatarView.Data> GetAvatarsData()
+    {
+        var (season, news) = (SeasonPass.InstanceReadonly, Variables.InstanceReadonly.newAvatars);
+        var own = Inventory.InstanceReadonly.GetAvailableAvatars().ToArray();
+        var prizes = season.IsActiveNotCompleted ? season.progress!.GetNotReceivedAwardsByType(StackType.AvatarItem) : [];
+        return
+        [
+            .. from award in prizes
+               where !own.Contains(award.stack.avatar)
+               orderby award.index, award.isGolden descending
+               select new AvatarView.Data(award.stack.avatar, showNewTooltip: false, award),
+            .. own.Select(avatar => new AvatarView.Data(avatar, news.Contains(avatar.itemId))),
+        ];
+    }
+
+    /// <summary>The prizes of a season go when it is over.</summary>
+    void OnSeasonChanged()
+    {
+        if (!SeasonPass.InstanceReadonly.CanReceiveFinalAwards || _avatars.Elements.All(view => view.data.isAvailable))
+            return;
+        AvatarTooltip.Close();
+        _avatars.SetData(GetAvatarsData());
+        SelectAvatar(CurrentAvatar);
     }
 
     protected internal override Task OnClose()

@@ -2,7 +2,6 @@ using Corvane.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
-using Corvane.Services;
 using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Tutorials;
@@ -201,13 +200,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         await ScreenController.Instance.CloseAllScreens();
         if (GameSceneSeasonPass.Get() is not { } season || look.SeasonAward is not { } award)
             return;
-        if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)
-        {
-            await season.FinishWithNotify();
-            return;
-        }
-        await season.ShowSeasonPassScreen(new(award.index, award.isGolden));
-        AnalyticsEvent.SeasonPassRedirect(look.SkinData!.itemId).ClientTrack();
+        await (SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify() : season.ShowAward(award));
     }
 
     /// <summary>The building puts it on.</summary>

@@ -1,0 +1,42 @@
+using Corvane.Events;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>Tells that a picture is a prize of the season, and leads there.</summary>
+public sealed class LockedAvatarTooltip : TooltipBase
+{
+    static readonly Lkey Season = "Season prize";
+    static readonly Lkey ShowIt = "Show me";
+
+    SeasonPassProgress.SearchAwardData? _award;
+
+    public LockedAvatarTooltip() : this(new BlockButton(Tone.Honey, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Rect = { Size = new(240, 70) } }.Localized(ShowIt))
+    {
+    }
+
+    LockedAvatarTooltip(BlockButton showButton) : base(Lettering.Plain("", 30).Localized(Season), showButton)
+    {
+        ShowButton = showButton;
+        showButton.Clicked = () => ShowSeason().Forget();
+    }
+
+    public BlockButton ShowButton { get; }
+
+    public void Show(UIRect target, SeasonPassProgress.SearchAwardData award)
+    {
+        _award = award;
+        Show(target, changeEvent: null);
+    }
+
+    async Task ShowSeason()
+    {
+        Close();
+        using var quiet = AutoScreenSystem.Lock();
+        await ScreenController.Instance.CloseAllScreens();
+        if (SeasonPass.InstanceReadonly.IsActiveNotCompleted && GameSceneSeasonPass.Get() is { } season)
+            await season.ShowAward(_award!);
+    }
+}
