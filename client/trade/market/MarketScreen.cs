@@ -39,6 +39,11 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
         _keeper.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
         _keeper.Rect.Position = new(244, -96);
         _slotsList.Clicked = (card, index) => OnSlotClick(card, index).Forget();
+        _slotsList.scroll.OnAreaChanged += () =>
+        {
+            if (active)
+                TrackOffers();
+        };
         Body.Add(_keeper, _slotsList, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), close);
         SubscribeWhenActive(UpdateView).To<Market>();
     }
@@ -91,15 +96,15 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
     void UpdateView()
     {
         var slots = Module.slots ?? [];
+        bool isNew = HasNewOffers;
+        if (isNew)
+            _trackedSlots.Clear();
         _slotsList.SetData([.. slots.Select((offer, index) => new MarketSlotView.Data(offer, index)), new(null, slots.Length, addSlot: true)]);
         ShowTime();
         if (slots.Length > _slotCount)
             _slotsList.scroll.Value = new(1, 0);
-        if (HasNewOffers)
-        {
-            _trackedSlots.Clear();
+        if (isNew)
             _slotsList.scroll.Value = default;
-        }
         _slotCount = slots.Length;
         Storage.Player().updated = Timestamp.Now;
         TrackOffers();

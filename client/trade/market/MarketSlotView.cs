@@ -108,7 +108,8 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         Children = [Icons.Inline(price.GetIcon(), 56), Lettering.Outlined($"{price.amount:N0}", 38, tone.Ink)],
     };
 
-    static Panel CreateDiscount(int percent)
+    /// <summary>A sign that hangs askew.</summary>
+    internal static Panel CreateDiscount(int percent)
     {
         var sign = new Panel
         {

@@ -14,6 +14,7 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
     readonly Popup _popup = new("", 760, 560);
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(170, below: true), With = [new Row { Gap = 40, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 230), Position = new(0, -90) } };
     readonly Label _baseCost = Lettering.Plain("", 32, Palette.Mocha);
+    readonly Panel _discount = new Panel().Around(650, 60, 124, 62);
     MarketOffer _offer = null!;
     Timer? _closeTimer;
 
@@ -24,7 +25,7 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
         _baseCost.Rect.Position = new(0, 160);
         _popup.Board.Localized(Header);
         _popup.Closing = Close;
-        _popup.Content.Add(_rewardList, _baseCost, BuyButton);
+        _popup.Content.Add(_rewardList, _baseCost, BuyButton, _discount);
         Children = [_popup];
     }
 
@@ -36,6 +37,9 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
         _rewardList.SetData(offer.reward);
         BuyButton.Price = $"{offer.cost.FirstOrDefault().amount:N0}";
         _baseCost.Localized(offer.specialData is { } special ? Instead[(LString)$"{special.baseCashCost:N0}"] : null);
+        _discount.Object.DestroyChildren();
+        if (offer.specialData is { discount: > 0 } cheaper)
+            _discount.Add(MarketSlotView.CreateDiscount(cheaper.discount).Around(62, 31, 124, 62));
         return Task.CompletedTask;
     }
 
