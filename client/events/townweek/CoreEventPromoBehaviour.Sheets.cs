@@ -18,6 +18,8 @@ public sealed partial class CoreEventPromoBehaviour
         RecipeHostFarm => CoreEventBehaviour.FieldCrop.CalculatePoints(recipe, 1),
         RecipeHostAnimals when isReady => CoreEventBehaviour.ReceiveAnimals.CalculatePoints(recipe, 1),
         RecipeHostAnimals => CoreEventBehaviour.FeedAnimals.CalculatePoints(recipe, 1),
+        // Work for a factory is worth as much as taking what it has made.
+        RecipeHostFactory => CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1),
         _ => 0,
     }, place);
 

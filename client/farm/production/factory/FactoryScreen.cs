@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.World;
@@ -277,6 +278,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         if (!good.IsReady || DragActive || !_itemsToCollect.TryTake(good.Data.SlotId, good.Data.Recipe!.rewards, good))
             return false;
         good.HideItem();
+        CoreEventPromoBehaviour.TryDropFakeSheets(Host, good.Data.Recipe, isReady: true, Entity.Object.WorldPosition);
         return true;
     }
 

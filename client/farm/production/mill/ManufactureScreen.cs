@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
@@ -258,6 +259,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         if (!sack.IsReady || DragActive || !_taken.TryTake(sack.Content.Index, sack.Content.Goods!, sack))
             return false;
         sack.HideItem();
+        CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.MillCollect.CalculatePoints(sack.Content.Goods!, 1));
         return true;
     }
 
