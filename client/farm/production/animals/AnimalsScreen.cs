@@ -181,13 +181,13 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     /// <summary>A click serves as many as there is feed for.</summary>
     async Task FeedAll(ProductionItemView view)
     {
-        if (view.Tool is not { CanUse: true } feed || Locked)
+        if (view.Tool is not { } feed || Locked)
             return;
-        if (!Host.CanStart)
+        if (!feed.CanUse || !Host.CanStart)
         {
             view.Refuse();
             SoundConfig.C.notPossible.PlayOnceInUI();
-            _message.Show(view.Rect, NobodyIsHungry);
+            _message.Show(view.Rect, feed.CanUse ? NobodyIsHungry : ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel]);
             return;
         }
         StartTool(feed);
