@@ -86,7 +86,7 @@ static class Farm
         { WaitsForAnyTap: true } => [App.Window.Size * new Vector2(.2f, .4f)],
         { Hands: [var hand, ..] } => hand.Way,
         { Arrows: [{ Target: { } target }, ..] } => [target.HasRect ? target.Rect.ScreenAt(.5f, .5f) : WorldController.Instance!.WorldToScreenPos(target.WorldPosition)],
-        _ when Top is GDPRScreen or LevelUpScreen => [Parts<BlockButton>().Last().Rect.ScreenAt(.5f, .5f)],
+        _ when Top is GDPRScreen or LevelUpScreen or AwardsScreen => [Parts<BlockButton>().Last().Rect.ScreenAt(.5f, .5f)],
         _ => [],
     };
 
