@@ -3,13 +3,14 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>The player's picture on the main screen, from the level at which players have one. It opens their card.</summary>
-public sealed class AvatarView : UIComponent
+/// <summary>The player's picture on the main screen, from the level at which players have one. It opens their card, and new pictures fly to it.</summary>
+public sealed class AvatarView : UIComponent, ICounter
 {
     const float Radius = 40;
 
     readonly AvatarFace _face = new(Radius);
     readonly UIComponent _newTip = new Badge("!", Tone.Honey, 17) { Rect = { Position = new(Radius * .8f, Radius * .8f) } };
+    Tween? _punch;
 
     public AvatarView()
     {
@@ -27,4 +28,18 @@ public sealed class AvatarView : UIComponent
         if (Object.Active && GameData.Get<AvatarData>(status.avatarId) is { } avatar)
             _face.Show(avatar).Forget();
     }
+
+    public bool IsTarget(ItemStack stack) => stack.stackType == StackType.AvatarItem;
+
+    public void PrepareFly(ItemStack stack) { }
+
+    public void StartFly(ItemStack stack) { }
+
+    public void EndFly(ItemStack stack)
+    {
+        _punch?.Kill();
+        _punch = DropSystem.GetPunchTween(_face);
+    }
+
+    public Vector2 GetFlyDestination() => Rect.ScreenAt(.5f, .5f);
 }

@@ -160,6 +160,6 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         if (NameField.Text == _currentName && ShowOnHUD.IsOn == status.showAvatar && CurrentAvatar.itemId == status.avatarId)
             return;
         StorageData.Data.isAvatarHidedFromHUD = !ShowOnHUD.IsOn;
-        await new Status.UpdateNickname { nickname = ObsceneFilter.Filter(NameField.Text, checkWithoutSpaces: true), avatarId = CurrentAvatar.itemId, showAvatar = ShowOnHUD.IsOn };
+        await new Status.UpdateNickname { nickname = ObsceneFilter.Filter(NameField.Text.Trim(), checkWithoutSpaces: true), avatarId = CurrentAvatar.itemId, showAvatar = ShowOnHUD.IsOn };
     }
 }

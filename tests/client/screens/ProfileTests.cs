@@ -18,12 +18,17 @@ public sealed class ProfileTests : IDisposable
     public void NameFaceAndLanguageAreChangedByClicks()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = GlobalConfigs.Instance.AvatarsLevelRequired);
+        // New faces land on the one that the player wears.
+        DropSystem.Drop([ItemStack.Avatar(GameData.All<AvatarData>().First())], default(Vector3), skipWaiting: true);
+        App.Until(() => Face!.Object.GetBelow<AvatarFace>()!.Object.Scale.X > 1);
+        App.Until(() => !DropSystem.Active);
+
         App.Click(Face!.Rect);
         App.Advance(1);
         var card = (ProfileScreen)Top;
         App.Click(card.NameField.Rect);
         card.NameField.Text = "";
-        App.Type("Rosalie");
+        App.Type(" Rosalie ");
         App.Click(card.Avatars.Last().Rect);
         App.Click(card.ConfirmButton.Rect);
         App.Advance(1);
