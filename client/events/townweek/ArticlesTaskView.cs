@@ -36,5 +36,5 @@ public sealed class ArticlesTaskView : UIComponent
     public BlockButton ShowButton { get; }
 
     /// <summary>Leads the player to where it is done.</summary>
-    Task Tutorial() => ShowEntityTutorial.Start(ArticleTasks.Find(_dayType));
+    Task Tutorial() => _dayType == CoreEventDayData.DayType.District ? BuyDistrictTutorial.StartTutorialUnlockNextDistrict() : ShowEntityTutorial.Start(ArticleTasks.Find(_dayType));
 }
