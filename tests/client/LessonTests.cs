@@ -41,6 +41,30 @@ public sealed class LessonTests : IDisposable
     public void AFullBarnIsExplained() =>
         Learn(TutorialId.InventoryFull, () => ScreenController.Screen<InventoryUpgradeScreen>().Show(LocationType.Farm).Forget());
 
+    /// <summary>The barn's own screen opens in the middle of the lesson, and can be used and closed.</summary>
+    [Theory]
+    [InlineData(TutorialId.TreeCollect)]
+    [InlineData(TutorialId.FeedMill)]
+    public void AFullBarnHoldsNoLessonUp(TutorialId id)
+    {
+        _game.RestartLater(Duration.Hours(12), wallet =>
+        {
+            int more = wallet.storageLimit - wallet.storage;
+            wallet.items[GlobalConfigs.Instance.items.wheat.itemId] += more;
+            wallet.storage += more;
+        });
+        new FinishTutorials { except = id }.Run();
+        if (id == TutorialId.FeedMill)
+            Get<ManufactureEntityBehaviour>().Tap();
+        else
+            Get<TreeEntityBehaviour>().Tap();
+        App.Until(() => TutorialSystem.IsTutorialActive(id));
+        new Pupil(App).PlayUntil(() => ScreenController.Instance.Peek() is InventoryUpgradeScreen);
+        App.Advance(1);
+        App.Click(TutorialSteps.GetCross(ScreenController.Instance.Peek()!)!.Rect);
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active, most: 15);
+    }
+
     [Fact]
     public void TreesBearWitherAndAreRevivedOrFelled()
     {

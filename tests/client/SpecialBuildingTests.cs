@@ -51,6 +51,26 @@ public sealed class SpecialBuildingTests : IDisposable
         Assert.Equal(2, WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single().Level);
     }
 
+    [Fact]
+    public void TheProfessorWaitsForWhoeverLacksPaper()
+    {
+        _game.BuildBakery();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Build("academy");
+        _game.RestartLater(Duration.Zero, wallet => wallet.items[GameData.All<ItemData>().Single(item => item.name == "paper").itemId] = 0);
+        new FinishTutorials { except = TutorialId.RecipesUpgrade }.Run();
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.RecipesUpgrade));
+        new Pupil(App).PlayUntil(() => Top is NotEnoughResourcesPopup);
+        App.Advance(8);
+        App.Click(TutorialSteps.GetCross(Top)!.Rect);
+        App.Advance(1);
+        Assert.IsType<UpgradesScreen>(Top);
+        App.Click(TutorialSteps.GetCross(Top)!.Rect.ScreenAt(.5f, .5f));
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        Assert.Equal(TutorialState.Completed, Modules.Tutorial.InstanceReadonly.GetState(TutorialId.RecipesUpgrade));
+    }
+
     TestApp App => _game.App;
 
     static UIScreen Top => ScreenController.Instance.Peek()!;

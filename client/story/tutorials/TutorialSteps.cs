@@ -127,9 +127,11 @@ public static class TutorialSteps
         return screen.Object.GetBelow<CloseScreenButton>() is { } cross ? cross.Object : null;
     }
 
-    /// <summary>Ends when the screen has closed.</summary>
+    /// <summary>Ends when the screen has closed. What lies over it is the player's to close: a full barn, or an offer of what is missing.</summary>
     public static async Task Close(UIScreen screen)
     {
+        while (ScreenController.Instance is var screens && screens.HasInStack(screen) && screens.Peek() is { } top && top != screen)
+            await AllowScreen(top);
         if (!screen.opened)
             return;
         screen.Close();

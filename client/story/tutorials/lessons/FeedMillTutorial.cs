@@ -50,7 +50,8 @@ public static class FeedMillTutorial
             await TutorialSteps.AnyTap().ShowText(text_2, ted);
             await Pour(screen, Mill);
         }
-        await TutorialSteps.Condition(() => !Mill().storage[0].isOccupied).AllowUIObject(screen.StorageList.GetElement(0)).ShowText(text_5, ted).Track("Collect feed");
+        // A full barn takes no feed: the player is shown how it grows.
+        await TutorialSteps.Condition(() => !Mill().storage[0].isOccupied || !screen.active).AllowUIObject(screen.StorageList.GetElement(0)).ShowText(text_5, ted).Track("Collect feed");
         if (Inventory.InstanceReadonly.AvailableLevelUp)
             screen.Close();
     }

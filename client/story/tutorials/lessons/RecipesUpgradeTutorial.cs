@@ -41,10 +41,20 @@ public static class RecipesUpgradeTutorial
             choosing = choosing.AllowUIObject(choice, addArrow: choice == choices[0]);
         await choosing.ShowText(text1_3, professor);
 
-        var paying = TutorialSteps.Condition(() => !screen.active).AllowUIObject(screen.UpgradeButton, pivot: Pivot.middleLeft).AllowUIObject(TutorialSteps.GetCross(screen), addArrow: false);
-        foreach (var choice in choices)
-            paying = paying.AllowUIObject(choice, addArrow: false);
-        await paying.ShowText(text1_4, professor);
+        var screens = ScreenController.Instance;
+        while (screens.HasInStack(screen))
+        {
+            var paying = TutorialSteps.Condition(() => screens.Peek() != screen).AllowUIObject(screen.UpgradeButton, pivot: Pivot.middleLeft).AllowUIObject(TutorialSteps.GetCross(screen), addArrow: false);
+            foreach (var choice in choices)
+                paying = paying.AllowUIObject(choice, addArrow: false);
+            await paying.ShowText(text1_4, professor);
+            // What the player lacks is offered over it.
+            if (screens.HasInStack(screen) && screens.Peek() is { } offer)
+                await TutorialSteps.AllowScreen(offer);
+        }
+        // The offer may have led them away.
+        if (!screens.HasInStack(center))
+            return;
         await TutorialHelpers.WaitForScreen<UpgradesCenterScreen>(active: true);
         await TutorialSteps.AnyTap().ShowText(text1_5, professor);
     }
