@@ -47,8 +47,11 @@ public sealed class BankTests : IDisposable
         // It waits there. Nothing opens by itself.
         Assert.IsType<MainScreen>(Top);
         int cash = Inventory.InstanceReadonly.cash;
-        App.Click(MainScreen.Instance!.Purse[1].Rect);
+        var counter = MainScreen.Instance!.Purse[1];
+        Assert.True(counter.HasNewOffer);
+        App.Click(counter.Rect);
         App.Advance(1);
+        Assert.False(counter.HasNewOffer);
         App.Click(((BankScreen)Top).Offers.Single(card => card.Data.name == "welcomeBasket").BuyButton.Rect);
         App.Advance(.5f);
         App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);

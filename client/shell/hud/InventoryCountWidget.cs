@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -8,6 +9,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
     readonly Counter _counter;
     readonly CanvasGroup _group = new();
+    readonly Badge _newOffer = new("!", radius: 15) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-8, -4) }, Object = { Active = false } };
     MessageTooltip? _tooltip;
     Tween? _roll;
     int? _shown;
@@ -16,6 +18,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     {
         _counter = new Counter(icon, width) { Clicked = Explain };
         _counter.Object.Add(_group);
+        _counter.Object.AddChild(_newOffer);
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
     }
@@ -31,6 +34,9 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
             _counter.Clicked = value == BankType.None ? Explain : () => ScreenController.Screen<BankScreen>().Show(value).Forget();
         }
     }
+
+    /// <summary>The bank has an offer that the player hasn't seen.</summary>
+    public bool HasNewOffer => _newOffer.Object.Active;
 
     /// <summary>Another screen shows the same, and this one is out of sight meanwhile.</summary>
     public bool IsReplaced { set => _group.Alpha = value ? 0 : 1; }
@@ -56,7 +62,13 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     {
         _shown = null;
         base.OnEnable();
+        if (Bank == BankType.None)
+            return;
+        OwnWhileEnabled(Promotions.Follow(UpdateOffers));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<ViewedOffers.ViewedChanged>(_ => UpdateOffers()));
     }
+
+    void UpdateOffers() => _newOffer.Object.Active = Profile.current != null && ViewedOffers.HasNew(Bank);
 
     protected override void UpdateData()
     {

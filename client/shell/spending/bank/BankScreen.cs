@@ -95,6 +95,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         bool hasMore = packages.Length > fitting;
         Show(offers, hasMore ? packages[..(fitting - 1)] : packages, hasMore);
         _scroll.Value = default;
+        ViewedOffers.SetViewed(_data.bankType);
     }
 
     /// <summary>Two rows of packages; an offer is as high as both.</summary>
