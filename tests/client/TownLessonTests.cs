@@ -123,6 +123,20 @@ public sealed class TownLessonTests : IDisposable
     }
 
     [Fact]
+    public void ACaseHasItsPriceAgainWhenTheLessonIsSkipped()
+    {
+        Grow(level: 16, district: 2);
+        Grow(level: 16, district: 2, "bureau", "bureauDesk");
+        new FinishTutorials { except = TutorialId.ArchitectureBureau }.Run();
+        ShowWhatIsNew();
+        BureauItemView? first = null;
+        new Pupil(App).PlayUntil(() => (first = ScreenController.Instance.GetTopScreen<ArchitectureBureauScreen>()?.Cases.First()) is { IsFree: true });
+        TutorialSystem.Skip();
+        App.Until(() => !TutorialSystem.active);
+        Assert.False(first!.IsFree);
+    }
+
+    [Fact]
     public void ANewLookIsTriedOn()
     {
         var board = City.GetSlot<OrderboardEntityBehaviour>()!;

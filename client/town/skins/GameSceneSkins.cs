@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using Corvane.Services;
 using Corvane.Tutorials;
 using Corvane.World;
 
@@ -40,6 +41,7 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
         if (!CanStartTutorial(skin, slot))
             return;
         Storage.Player().tutorialStateBySkin[skin.itemId] = slot.profileSlot.UnlockedAndBuilt ? TutorialState.CompletedBuilt : TutorialState.CompletedLocked;
+        AnalyticsEvent.ContextTutorialComplete(skin.itemId, LocationType.City).ClientTrack();
         slot.UpdateTooltips();
     }
 

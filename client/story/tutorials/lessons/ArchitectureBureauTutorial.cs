@@ -47,10 +47,11 @@ public static class ArchitectureBureauTutorial
         var bureau = City?.GetSlot<ArchitectureBureauEntityBehaviour>() ?? throw new AbortTutorialException("No bureau");
         // The compasses for the first case came with the tutorial. Nobody sees them: it is a gift.
         var gift = TutorialData.Instance.GetRequired(TutorialId.ArchitectureBureau, out _) is [var compasses, ..] ? new FakeStack(compasses).Fly() : null;
+        BureauItemView? first = null;
         try
         {
             var screen = await TutorialSteps.MoveToCharacterOpen<ArchitectureBureauScreen>(william, [bureau], bureau_text_1, Pivot.middleLeft, Pivot.center);
-            var first = screen.Cases.FirstOrDefault() ?? throw new AbortTutorialException("No case");
+            first = screen.Cases.FirstOrDefault() ?? throw new AbortTutorialException("No case");
             first.IsFree = true;
             await TutorialSteps.AnyTap().ShowText(bureau_text_2, william);
             await TutorialSteps.Condition(() => ScreenController.Instance.IsScreen<ArchitectureBureauAwardScreen>()).AllowUIObject(first.BuyChestButton, pivot: Pivot.middleLeft).ShowText(bureau_text_3, william);
@@ -58,6 +59,8 @@ public static class ArchitectureBureauTutorial
         finally
         {
             gift?.Dispose();
+            // Whoever leaves before that pays with the compasses.
+            first.Alive()?.IsFree = false;
         }
         await TutorialSteps.AllowScreen(await TutorialHelpers.WaitForScreen<ArchitectureBureauAwardScreen>(active: true));
     }
