@@ -23,7 +23,7 @@ public sealed class CityTests : IDisposable
         var house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
         house.Tap();
         App.Advance(1);
-        App.Click(Button(Top.Object));
+        App.Click(((CityBuildingScreen)Top).ApplyButton.Rect);
         App.Advance(1);
         Assert.True(house.upgradeInProgress);
         Assert.NotNull(house.ui.Get<BuildEntityTooltip>());
@@ -53,8 +53,7 @@ public sealed class CityTests : IDisposable
         App.Advance(1);
         App.Click(((CityBuildingScreen)Top).ApplyButton.Rect);
         App.Advance(1);
-        Assert.IsType<NotEnoughResourcesPopup>(Top);
-        App.Click(Button(Top.Object));
+        App.Click(((NotEnoughResourcesPopup)Top).BuyButton.Rect);
         App.Advance(1);
         Assert.True(affordable.upgradeInProgress);
 
@@ -83,7 +82,7 @@ public sealed class CityTests : IDisposable
         App.Frames(2);
         App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition));
         App.Advance(1);
-        App.Click(Button(Top.Object));
+        App.Click(((UnlockDistrictScreen)Top).OpenButton.Rect);
         _game.SkipScene();
         Assert.Equal((true, true, true), (harbour.Unlocked, house.CanBuildNow, weavers.Tooltip?.Shown));
         Assert.Null(harbour.Tooltip.Alive());
@@ -104,14 +103,14 @@ public sealed class CityTests : IDisposable
         App.Click(sign.ui.Get<DecorationPointTooltip>()!.Object.GetBelow<RoundButton>()!.Rect);
         App.Advance(1);
         Assert.Null(fountain.ui.Get<BuildDecorationTooltip>());
-        App.Click(Button(sign.ui.Get<BuildDecorationTooltip>()!.Object));
+        App.Click(sign.ui.Get<BuildDecorationTooltip>()!.ApplyButton.Rect);
         App.Advance(2);
         Assert.True(sign.IsBuilt);
         Assert.False(WorldController.Instance!.Home!.WorldToolActive);
 
         fountain.Tap();
         App.Advance(1);
-        App.Click(Button(fountain.ui.Get<BuildDecorationTooltip>()!.Object));
+        App.Click(fountain.ui.Get<BuildDecorationTooltip>()!.ApplyButton.Rect);
         App.Advance(1);
         Assert.True(fountain is { buildInProgress: true, CanFinishBuild: false });
     }
@@ -176,8 +175,6 @@ public sealed class CityTests : IDisposable
     }
 
     static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
-
-    static UIRect Button(SceneObject below) => below.GetBelow<BlockButton>()!.Rect;
 
     void GetRich(int level, int people = 0) => _game.RestartLater(Duration.Zero, wallet =>
     {

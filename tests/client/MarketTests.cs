@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -66,7 +65,7 @@ public sealed class MarketTests : IDisposable
     {
         WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name).Tap();
         App.Advance(1);
-        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        App.Click(((UnlockBuildingScreen)Top).ApplyButton.Rect);
         App.Advance(1);
         _game.RestartLater(Duration.Hours(1));
         WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name).Tap();

@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -114,7 +113,7 @@ public sealed class PlaneTests : IDisposable
         }, people: 100, build: city => city.lastDistrict = 1);
         Pier.Tap();
         App.Advance(1);
-        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        App.Click(((UnlockBuildingScreen)Top).ApplyButton.Rect);
         App.Advance(1);
         _game.RestartLater(Duration.Hours(2));
         Pier.Tap();

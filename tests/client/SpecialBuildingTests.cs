@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -90,7 +89,7 @@ public sealed class SpecialBuildingTests : IDisposable
         }, people: 100, build: city => city.lastDistrict = 3);
         Find(name).Tap();
         App.Advance(1);
-        App.Click(Top.Object.GetBelow<BlockButton>()!.Rect);
+        App.Click(((UnlockBuildingScreen)Top).ApplyButton.Rect);
         App.Advance(1);
 
         _game.RestartLater(Duration.Hours(12));

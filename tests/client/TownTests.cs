@@ -20,7 +20,7 @@ public sealed class TownTests : IDisposable
     public void ABakeryIsBoughtBuiltAndBakes()
     {
         var bakery = _game.BuildBakery();
-        App.Click(Button(Top));
+        App.Click(((FactoryScreen)Top).MakeButton.Rect);
         Assert.Equal("bread", bakery.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name);
 
         _game.RestartLater(Duration.Minutes(5));
@@ -37,7 +37,7 @@ public sealed class TownTests : IDisposable
     public void BreadThatIsDoneGoesToTheShelfBeforeThePlayersEyes()
     {
         _game.BuildBakery();
-        App.Click(Button(Top));
+        App.Click(((FactoryScreen)Top).MakeButton.Rect);
         App.Advance(1);
         Assert.DoesNotContain(Top.Object.AllBelow<Button>().ToArray(), IsGood);
         _game.Pass(Duration.Minutes(4));
@@ -64,8 +64,8 @@ public sealed class TownTests : IDisposable
     public void ADoubleClickSpeedsUpOneGoodOnly()
     {
         _game.BuildBakery();
-        App.Click(Button(Top));
-        App.Click(Button(Top));
+        App.Click(((FactoryScreen)Top).MakeButton.Rect);
+        App.Click(((FactoryScreen)Top).MakeButton.Rect);
         App.Advance(1);
         int cash = Inventory.InstanceReadonly.cash;
         var speedup = ((FactoryScreen)Top).Machine.SpeedupButton.Rect;
@@ -95,10 +95,10 @@ public sealed class TownTests : IDisposable
         Assert.Equal(2, Inventory.InstanceReadonly.level);
         // The gift is unwrapped, and flies to the counters.
         money = FakeInventory.Money;
-        App.Click(Button(Top));
+        App.Click(((LevelUpScreen)Top).ContinueButton.Rect);
         App.Advance(1);
         Assert.IsType<LevelUpScreen>(Top);
-        App.Click(Button(Top));
+        App.Click(((LevelUpScreen)Top).ContinueButton.Rect);
         App.Advance(4);
         Assert.IsType<MainScreen>(Top);
         Assert.True(FakeInventory.Money > money);
@@ -117,7 +117,7 @@ public sealed class TownTests : IDisposable
         int people = PlayerCity.InstanceReadonly.population;
         Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();
         App.Advance(1);
-        App.Click(Button(Top));
+        App.Click(((CityBuildingScreen)Top).ApplyButton.Rect);
         _game.RestartLater(Duration.Minutes(2));
         Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();
         App.Advance(1);
@@ -127,7 +127,7 @@ public sealed class TownTests : IDisposable
         Assert.NotEmpty(Obstacles(land));
         App.Click(OnLand(land));
         App.Advance(1);
-        App.Click(Button(Top));
+        App.Click(((BuySomethingScreen)Top).BuyButton.Rect);
         App.Advance(1);
         Assert.Equal(Expansions.UnlockState.InProgress, Expansions.InstanceReadonly.GetState(land));
         Assert.Empty(Obstacles(land));
@@ -151,6 +151,4 @@ public sealed class TownTests : IDisposable
 
     /// <summary>It lies on the shelf, as a picture that can be taken.</summary>
     static bool IsGood(Button button) => button.Object.Get<Image>() != null;
-
-    static UIRect Button(Component below) => below.Object.GetBelow<BlockButton>()!.Rect;
 }

@@ -10,25 +10,27 @@ public sealed class ForceUpdatePopup : CriticalPopup
     static readonly Lkey Message = "A new version of the game is out. Please get it to play on.";
     static readonly Lkey GetIt = "Update";
 
-    readonly BlockButton _updateButton;
     readonly Image _pers;
 
     public ForceUpdatePopup() : this(NewCat(), new BlockButton(Tone.Leaf))
     {
     }
 
-    ForceUpdatePopup(Image pers, BlockButton updateButton) : base(pers, updateButton) => (_pers, _updateButton) = (pers, updateButton);
+    ForceUpdatePopup(Image pers, BlockButton updateButton) : base(pers, updateButton) => (_pers, UpdateButton) = (pers, updateButton);
+
+    /// <summary>Leads to where the new version is.</summary>
+    public BlockButton UpdateButton { get; }
 
     protected override Task ShowInternal()
     {
         SetTexts(Header, Message);
-        _updateButton.Localized(GetIt);
+        UpdateButton.Localized(GetIt);
         return ShowCat(_pers);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterInteraction(_updateButton.Rect, AppInformation.OpenApplicationPage);
+        RegisterInteraction(UpdateButton.Rect, AppInformation.OpenApplicationPage);
     }
 }

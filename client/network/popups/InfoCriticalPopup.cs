@@ -8,7 +8,6 @@ public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    readonly BlockButton _button, _secondButton;
     bool _buttonInteractible;
 
     public InfoCriticalPopup() : this(new BlockButton(Tone.Leaf), new BlockButton(Tone.Milk))
@@ -16,7 +15,12 @@ public sealed class InfoCriticalPopup : CriticalPopup
     }
 
     InfoCriticalPopup(BlockButton button, BlockButton secondButton) : base(pers: null, secondButton, button) =>
-        (_button, _secondButton) = (button, secondButton);
+        (CloseButton, SupportButton) = (button, secondButton);
+
+    /// <summary>Leads back into the game.</summary>
+    public BlockButton CloseButton { get; }
+
+    public BlockButton SupportButton { get; }
 
     protected override bool IsInteractable => _buttonInteractible;
 
@@ -25,9 +29,9 @@ public sealed class InfoCriticalPopup : CriticalPopup
     {
         SetTexts(header, text);
         _buttonInteractible = buttonText != null;
-        _button.Object.Active = _buttonInteractible;
-        _button.Localized(buttonText);
-        _secondButton.Localized(Support);
+        CloseButton.Object.Active = _buttonInteractible;
+        CloseButton.Localized(buttonText);
+        SupportButton.Localized(Support);
     }
 
     protected override Task ShowInternal()
@@ -41,12 +45,12 @@ public sealed class InfoCriticalPopup : CriticalPopup
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterInteraction(_button.Rect, () =>
+        RegisterInteraction(CloseButton.Rect, () =>
         {
             _buttonInteractible = false;
             Hide();
         });
-        RegisterInteraction(_secondButton.Rect, () =>
+        RegisterInteraction(SupportButton.Rect, () =>
         {
             _buttonInteractible = false;
             AskForHelp().Forget();
@@ -56,7 +60,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
     /// <summary>Afterwards the player can still try to go on.</summary>
     async Task AskForHelp()
     {
-        bool couldGoOn = _button.Object.Active;
+        bool couldGoOn = CloseButton.Object.Active;
         await HelpshiftSupport.ShowFAQ();
         _buttonInteractible = couldGoOn;
     }

@@ -37,7 +37,6 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
     readonly SimpleList _unlocked = new() { prefab = () => new UnlockedView(), With = [new Row { Gap = Gap, Padding = new(0, 0, Overhang, 0), FitsWidth = true, Align = new(0, .5f) }] };
     readonly LevelUpGift _gift = new(Gift);
-    readonly BlockButton _button;
     readonly Figure[] _people = [.. People.Select(Person)];
     readonly CanvasGroup _all;
     Tween? _turn, _cheer;
@@ -51,7 +50,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         _level.Rect.Position = new(0, -14);
         _star.Object.AddChild(_level);
         _ribbon.Rect.Position = new(0, 22);
-        _button = new BlockButton(Tone.Leaf, "", 30) { FontSize = 46, Clicked = OutsideClick, Rect = { Size = new(400, 112), Position = new(0, -420) } };
+        ContinueButton = new BlockButton(Tone.Leaf, "", 30) { FontSize = 46, Clicked = OutsideClick, Rect = { Size = new(400, 112), Position = new(0, -420) } };
         _description.Rect.Anchor = Anchor.Top;
         _description.Rect.Position = new(0, -76);
         _scroll.Content = _unlocked.Rect;
@@ -61,8 +60,11 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         _panel.Content.Object.AddChild(_description);
         _panel.Content.Object.AddChild(_gift);
         fade = new() { Color = Color.White.Fade(0), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Children = [fade, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _people[0], _people[1], _panel, _star, _ribbon, _button];
+        Children = [fade, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _people[0], _people[1], _panel, _star, _ribbon, ContinueButton];
     }
+
+    /// <summary>Unwraps the gift, then takes it along.</summary>
+    public BlockButton ContinueButton { get; }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
@@ -79,7 +81,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         // What is in the gift hasn't reached the counters yet.
         _gift.Hold();
         _awardOpened = _gift.IsEmpty;
-        _button.Localized(_awardOpened ? Hooray : Unwrap);
+        ContinueButton.Localized(_awardOpened ? Hooray : Unwrap);
         Place();
         foreach (var (person, name) in _people.Zip(People))
             person.Person = await App.Assets.LoadAsync<Sprite>(name + "Figure");
@@ -95,7 +97,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
             return;
         }
         _awardOpened = true;
-        _button.Localized(Hooray);
+        ContinueButton.Localized(Hooray);
         OpenAward().Forget();
     }
 
@@ -140,8 +142,8 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
             for (int i = 0; i < _people.Length; i++)
                 _people[i].Object.Angles = new(0, 0, 2.4f * MathF.Sin(time + i * 2));
         }, Ease.Linear).InRealTime().Repeat();
-        _button.Object.Scale = Vector3.Zero;
-        _button.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.5f);
+        ContinueButton.Object.Scale = Vector3.Zero;
+        ContinueButton.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.5f);
         _turn = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
         _ribbon.Object.Scale = new(0, 1, 1);
         _ribbon.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.15f);

@@ -1,4 +1,3 @@
-using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
 
@@ -21,8 +20,8 @@ public sealed class CriticalPopupTests : IDisposable
         var popup = ScreenController.Persistent<ForceUpdatePopup>();
         ScreenController.Instance.ShowForceUpdatePopup().Forget();
         _game.App.Advance(1);
-        _game.App.Click(popup.Object.GetBelow<BlockButton>()!.Rect);
-        _game.App.Click(popup.Object.GetBelow<BlockButton>()!.Rect);
+        _game.App.Click(popup.UpdateButton.Rect);
+        _game.App.Click(popup.UpdateButton.Rect);
         Assert.Equal(2, CountLogged("store page"));
         Assert.True(popup.Object.Active);
         // Nothing behind it can be reached.
@@ -40,13 +39,13 @@ public sealed class CriticalPopupTests : IDisposable
         var readAgain = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
         _game.App.Advance(1);
         Assert.True(screens.Locked);
-        _game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().Object.AllBelow<BlockButton>().ToArray()[^1].Rect);
+        _game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().CloseButton.Rect);
         Assert.True(_game.App.Await(read) && _game.App.Await(readAgain));
         Assert.False(screens.Locked || ScreenController.Persistent<InfoCriticalPopup>().Object.Active);
 
         screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, buttonText: null).Forget();
         _game.App.Advance(1);
-        _game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().Object.GetBelow<BlockButton>()!.Rect);
+        _game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().SupportButton.Rect);
         Assert.Equal(0, CountLogged("asks for help"));
         Assert.True(screens.Locked);
         ScreenController.Persistent<InfoCriticalPopup>().Hide();

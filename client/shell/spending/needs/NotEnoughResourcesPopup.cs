@@ -34,7 +34,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     static readonly Lkey Buy = "Купить недостающее";
     static readonly Lkey Bank = "В банк";
 
-    readonly BlockButton _buyButton, _showButton, _bankButton;
+    readonly BlockButton _showButton, _bankButton;
     Data _data = new([], withInventory: true);
     int _cash;
     Timer? _timeoutTimer;
@@ -44,12 +44,15 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
     public NotEnoughResourcesPopup() : base(rowsHaveButtons: false)
     {
-        _buyButton = AddButton(Tone.Plum, BuyAll);
+        BuyButton = AddButton(Tone.Plum, BuyAll);
         _showButton = AddButton(Tone.Sky, GoToSource);
         _bankButton = AddButton(Tone.Honey, GoToSource);
-        _buyButton.Icon = "cash";
+        BuyButton.Icon = "cash";
         SubscribeWhenActive(UpdateData).To<Inventory>();
     }
+
+    /// <summary>Buys all that is missing for diamonds.</summary>
+    public BlockButton BuyButton { get; }
 
     /// <summary>What is missing.</summary>
     public enum ScreenType
@@ -90,7 +93,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         _data = data;
         (NotEnoughScreenType, var header, var tip, _source) = Classify(data);
         SetTexts(header, tip);
-        _buyButton.Localized(Buy);
+        BuyButton.Localized(Buy);
         _bankButton.Localized(Bank);
         _showButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
         bool isBank = NotEnoughScreenType is ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney or ScreenType.NotEnoughGoldenFeed;
@@ -150,8 +153,8 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         SetRows(_data.Resources);
         bool isForSale = NotEnoughScreenType == ScreenType.Default;
         _cash = SharedUtils.GetCashCost(_data.Resources.Select(resource => resource.MissingStack));
-        _buyButton.Price = $"{_cash:N0}";
-        _buyButton.Object.Active = isForSale && _cash != SharedUtils.NotForSale;
+        BuyButton.Price = $"{_cash:N0}";
+        BuyButton.Object.Active = isForSale && _cash != SharedUtils.NotForSale;
         FitHeight();
         // During the setup it has no result to give yet. It comes here again when it is open.
         if (isForSale && active && _cash < 1)
