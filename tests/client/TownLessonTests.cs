@@ -44,6 +44,21 @@ public sealed class TownLessonTests : IDisposable
     }
 
     [Fact]
+    public void TheSignIsStillPaidForWhenItsLessonHadToWait()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 7);
+        Learn(TutorialId.BuildDecor, () =>
+        {
+            TutorialSystem.Start(async () => await TutorialSteps.AnyTap()).Forget();
+            BuildDecorTutorial.TryStart().Forget();
+            new SpendMoney().Run();
+            App.Advance(1);
+            App.Click(new Vector2(200, 300));
+        });
+        Assert.True(City.GetSlots<CityDecorationBehaviour>().First().IsBuilt);
+    }
+
+    [Fact]
     public void WhateverIsWantedIsShown()
     {
         // What stands in a closed district leads to that district first.
@@ -165,6 +180,11 @@ public sealed class TownLessonTests : IDisposable
         foreach (string place in built)
             city.slots[City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place).sceneId]!.BuildInitial(1);
     });
+
+    public sealed class SpendMoney : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory module) => module.Spend([ItemStack.Money(module.money)], new TransactionInfo(TransactionSource.TutorialAddResource));
+    }
 
     /// <summary>The plane came home twice already.</summary>
     public sealed class TakeCargo : Module<Hydroplanes>.Request
