@@ -1,7 +1,7 @@
 namespace Corvane.Streets;
 
 /// <summary>A paved area that stands by itself, such as the yard of a house. Its points count from its own place.</summary>
-public sealed class AreaBuilder : Component, IBuilder
+public class AreaBuilder : Component, IBuilder
 {
     AreaCityPolygon? _polygon;
 
@@ -29,12 +29,11 @@ public sealed class AreaBuilder : Component, IBuilder
 
     public void Init()
     {
-        if (!IsInitialize)
-            area = new()
-            {
-                surf = CityBuilderConfig.instance!.GetFirstAreaDesc(Node.NodeType.AreaNode),
-                points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)],
-            };
+        if (IsInitialize)
+            return;
+        area = CreateArea();
+        area.surf = CityBuilderConfig.instance!.GetFirstAreaDesc(Node.NodeType.AreaNode);
+        area.points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
     }
 
     public void Rebuild(bool forceRebuild)
@@ -50,6 +49,8 @@ public sealed class AreaBuilder : Component, IBuilder
         renderer.Material = App.Assets.Get<Material>(CityBuilderConfig.instance!.areaMaterial.guid);
         renderer.IgnoresGroup = !ExpandBounds;
     }
+
+    private protected virtual AreaNode CreateArea() => new();
 
     protected override void OnCreate()
     {

@@ -53,6 +53,22 @@ public sealed class MovableTests : IDisposable
     }
 
     [Fact]
+    public void AScooterInASceneClearsItsWay()
+    {
+        var car = App.Await(Movables.SpawnEntity(Car));
+        var drive = car.MovePath(Way);
+        App.Advance(1);
+        var scooter = new CutsceneVespaBehaviour();
+        scooter.Init(GlobalConfigs.Instance.movables.vespa);
+        Movables.Object.AddChild(scooter);
+        App.Await(scooter.Spawn(Movables.Scene));
+        scooter.Object.WorldRotation = car.Object.WorldRotation;
+        scooter.Object.WorldPosition = car.Object.WorldPosition - car.Object.Forward;
+        Assert.False(App.Await(drive));
+        Assert.False(car.Object.Active);
+    }
+
+    [Fact]
     public void ALookCountsForAllOfAKindAlsoForThoseWhoComeLater()
     {
         var first = App.Await(Movables.SpawnEntity(Car));

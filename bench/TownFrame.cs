@@ -1,0 +1,75 @@
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+using BenchmarkDotNet.Configs;
+using BenchmarkDotNet.Jobs;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Streets;
+using Corvane.Town;
+using Corvane.World;
+using Engine;
+using Engine.Testing;
+
+namespace Corvane.Bench;
+
+/// <summary>
+/// Our own time for a frame of the running game with a town of 150 lots, 60 vehicles on their way and 100 people who walk, seen
+/// from as far away as the camera goes: at most 2 ms. A driver that draws nothing stands in for a graphics card.
+/// </summary>
+[Config(typeof(NothingDrawn)), MemoryDiagnoser]
+public class TownFrame
+{
+    const int Lots = 150, Vehicles = 60, People = 100;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("town").FullName;
+    TestApp _app = null!;
+
+    sealed class NothingDrawn : ManualConfig
+    {
+        public NothingDrawn() => AddJob(Job.ShortRun.WithEnvironmentVariables(new("GALLIUM_NOOP", "true"), new("GALLIUM_THREAD", "0")));
+    }
+
+    [GlobalSetup]
+    public void Open()
+    {
+        Initialization.Init(_folder);
+        LocalServerControllerBinding.DataFolder = _folder;
+        _app = TestApp.Start(new() { WindowSize = new(1920, 1080), TemplateAssemblies = [typeof(Initialization).Assembly] });
+        _app.Await(Initialization.StartGame());
+        var city = GameScenePlayerCity.Get()!;
+        var places = city.GetSlots<CityBuildingBehaviour>().Where(lot => lot.slotData.levels.Length > 0).ToArray();
+        for (int i = city.GetSlots<CitySlotBehaviour>().Count(); i < Lots; i++)
+        {
+            var model = places[i % places.Length];
+            var lot = GameScenePlayerCity.CreateEntity(model.sceneSlot, city.Object)!;
+            lot.Setup(city.GetDistrict(0)!, model.sceneSlot);
+            _app.Await(lot.Spawn(city.Scene));
+        }
+        var (movables, traffic) = (GameSceneMovables.Get()!, GameSceneTraffic.Get()!);
+        for (int i = 0; i < Vehicles; i++)
+            traffic.MoveCar(_app.Await(movables.SpawnEntity(TrafficData.Instance.cars[i % TrafficData.Instance.cars.Length]))).Forget();
+        for (int i = 0; i < People; i++)
+            Stroll(_app.Await(movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.ted))!, new(i % 10 * 2, 0, i / 10 * 2)).Forget();
+        _app.Advance(20);
+        WorldController.Instance!.CameraController.SetCameraSize(float.MaxValue);
+        _app.Advance(1);
+        Console.WriteLine($"// {_app.LastFrame}");
+    }
+
+    [GlobalCleanup]
+    public void Close()
+    {
+        _app.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Benchmark]
+    public void Frame() => _app.Frames();
+
+    /// <summary>Up and down the street, for ever.</summary>
+    static async Task Stroll(CharacterBehaviour person, Vector3 from)
+    {
+        while (!person.IsDestroyed)
+            await person.MovePath([from, from + new Vector3(6, 0, 0), from]);
+    }
+}
