@@ -44,6 +44,8 @@ public sealed class LandownerTests
         // A road of bricks begins behind the field, and is pulled aside.
         game.Click(() => MainScreen.Instance!.RoadBuildingButton);
         game.Click(() => MainScreen.Instance!.EditRoadTool.KindTiles[1]);
+        // What was put down behind the tray has come into view, and the land with it.
+        land = game.Find(() => Farm.NewLand);
         var begin = (land.X, land.Y - 90);
         game.Click(begin);
         game.Drag(begin, (begin.X - 60, begin.Item2 - 40), (begin.X - 120, begin.Item2 - 70));
