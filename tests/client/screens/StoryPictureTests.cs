@@ -1,0 +1,39 @@
+using Corvane.Gui.Story;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Screens that only tell something.</summary>
+public sealed class StoryPictureTests : IDisposable
+{
+    readonly StartedGame _game = new(draws: true);
+
+    static ScreenController Screens => ScreenController.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ALineOnBlackGoesByItselfAndAPictureAtATap()
+    {
+        _game.App.Await(ScreenController.Screen<BlackScreen>().Show());
+        _game.App.Advance(1);
+        _game.App.Save(_game.App.Screenshot(), "black");
+        Assert.IsType<BlackScreen>(Screens.Peek());
+        _game.App.Until(() => Screens.Peek() is MainScreen);
+
+        _game.App.Await(ScreenController.Screen<ImageScreen>().Show(_game.App.Await(Engine.App.Assets.LoadAsync<Sprite>("lisa"))));
+        _game.App.Advance(1);
+        _game.App.Save(_game.App.Screenshot(), "image");
+        _game.App.Click(new Vector2(20, 700));
+        _game.App.Until(() => Screens.Peek() is MainScreen);
+    }
+
+    [Fact]
+    public void WhoseFarmWasConvertedIsThanked()
+    {
+        _game.App.Await(ScreenController.Screen<MigrationAwardsScreen>().Show());
+        _game.App.Advance(1);
+        _game.App.Save(_game.App.Screenshot(), "migration");
+        _game.App.Click(((MigrationAwardsScreen)Screens.Peek()!).ClaimButton.Rect);
+        _game.App.Until(() => Screens.Peek() is MainScreen);
+    }
+}
