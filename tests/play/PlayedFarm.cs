@@ -94,7 +94,8 @@ sealed class PlayedFarm : IDisposable
             Look("orders");
             Window.Click(() => Farm.DeliverButton);
             Look("delivered");
-            Window.WaitUntil(() => Farm.Top is not OrderBoardScreen);
+            // A click while the rewards still fly may be lost. They may bring a new level.
+            Window.WaitUntil(() => Farm.IsQuiet || Farm.Top is not (OrderBoardScreen or MainScreen));
         }
     }
 
