@@ -7,7 +7,7 @@ sealed class PictureFormat(string ending) : AssetFormat(ending, typeof(Bitmap), 
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
     {
-        using var data = SKData.Create(stream);
+        using var data = NativeFile.Read(stream);
         using var picture = PictureDecoder.Decode(data, SKAlphaType.Unpremul);
         var bitmap = new Bitmap(picture.Width, picture.Height, picture.GetPixelSpan()) { Name = file.Name };
         return [bitmap, new Sprite(bitmap) { Name = file.Name }];

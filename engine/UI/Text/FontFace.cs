@@ -17,7 +17,7 @@ public sealed class FontFace : Asset
     public FontFace(Stream file, int index = 0, string name = "")
     {
         Name = name;
-        _data = SKData.Create(file);
+        _data = NativeFile.Read(file);
         Typeface = SKTypeface.FromData(_data, index) ?? throw new InvalidDataException($"{name} is no font.");
         _blob = new Blob(_data.Data, (int)_data.Size, MemoryMode.ReadOnly);
         _face = new Face(_blob, index);
