@@ -7,6 +7,9 @@ public sealed partial class AnalyticsEvent
         .AddData("level", level)
         .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
+    public static AnalyticsEvent MoneyDeficitLevelUpUpdate(AnalyticsMoneyDeficitDetails details, int level) =>
+        Create(DetailType.PlayerDeficits).AddData("level", level).AddData("details", details.ToJsonString());
+
     public static AnalyticsEvent TutorialComplete(TutorialId id) => Create(DetailType.Tutorial).AddData("id", (int)id);
 
     public static AnalyticsEvent TutorialStepComplete(TutorialId id, int step, string label) =>

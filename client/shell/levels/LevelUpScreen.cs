@@ -1,6 +1,7 @@
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Services;
 
 namespace Corvane.Gui.Shell;
 
@@ -71,8 +72,11 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     /// <summary>Levels that the experience reaches all count at once; only the last one's news are shown.</summary>
     public async Task Setup()
     {
+        var deficit = DeficitCalculator.CalculateDeficit();
+        int money = Inventory.InstanceReadonly.money;
         var response = await new Inventory.LevelUpRequest();
         var wallet = Inventory.InstanceReadonly;
+        AnalyticsEvent.MoneyDeficitLevelUpUpdate(new(deficit, DeficitCalculator.CalculateDeficit(), money, wallet.money), wallet.level).ClientTrack();
         _level.Text = $"{wallet.level}";
         _ribbon.Localized(wallet.MaxLevelReached ? MaxLevel : LevelUp);
         _unlocked.SetData(LevelNews.Find(wallet.level));

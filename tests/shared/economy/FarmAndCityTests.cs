@@ -47,6 +47,18 @@ public class FarmAndCityTests
         Assert.True(missing[DeficitSourceType.Productions][ItemStackCurrency.Money] > 0);
     }
 
+    [Fact]
+    public void AnalyticsSumUpWhatPlansCost()
+    {
+        var plans = new Dictionary<DeficitSourceType, ItemStackCollection>
+        {
+            [DeficitSourceType.Houses] = new() { ItemStack.Money(300) },
+            [DeficitSourceType.Slots] = new() { ItemStack.Money(200) },
+        };
+        var details = new AnalyticsMoneyDeficitDetails([], plans, 100, 400);
+        Assert.Equal("""{"before_lvlup":{"deficit":100},"after_lvlup":{"houses":300,"slots":200,"deficit":-100}}""", details.ToJsonString().Replace(" ", ""));
+    }
+
     [Theory]
     [InlineData(0, 32), InlineData(0, 255), InlineData(2, 1)]
     public async Task ThereAreNoRoadsBesideTheGrid(sbyte level, byte cell)
