@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Modules;
 using Corvane.Network;
 
@@ -32,6 +33,9 @@ public class PromoBehaviour(PromoData data) : IDisposable
 
     /// <summary>It has ended, and still has something to give.</summary>
     public virtual bool CanShowAfterFinish => false;
+
+    /// <summary>It stands on the main screen.</summary>
+    public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
     protected bool IsDisposed { get; private set; }
 
@@ -87,6 +91,17 @@ public class PromoBehaviour(PromoData data) : IDisposable
 
     public virtual IPromoIconMediator? GetPromoIconMediator() => null;
 
+    /// <param name="autoshow">Nobody has asked for it.</param>
+    /// <returns>Null when it has nothing to show.</returns>
+    public virtual Task<UIScreen?> ShowScreen(bool autoshow = false)
+    {
+        if (data.DryRun)
+            return Task.FromResult<UIScreen?>(null);
+        if (Progress is { NeedToShow: true })
+            new Promotions.ShowPromo { data = data }.Run();
+        return ShowScreenInternal(autoshow);
+    }
+
     /// <returns>Null when it can't end yet, or already does.</returns>
     protected Task? Complete()
     {
@@ -109,6 +124,9 @@ public class PromoBehaviour(PromoData data) : IDisposable
         TryUpdateTimeRange();
         EventManager.Instance.Dispatch(new Changed());
     }
+
+    /// <inheritdoc cref="ShowScreen"/>
+    protected virtual Task<UIScreen?> ShowScreenInternal(bool autoshow) => Task.FromResult<UIScreen?>(null);
 
     /// <summary>Its time is up.</summary>
     protected virtual void OnCompleteTimer() => Complete()?.Forget();

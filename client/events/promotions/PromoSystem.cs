@@ -16,12 +16,20 @@ public static class PromoSystem
     /// <inheritdoc cref="GameEvents"/>
     public static IEnumerable<CoreEventPromoBehaviour> CoreEvents => GameEvents.OfType<CoreEventPromoBehaviour>();
 
-    /// <summary>What is on now, for the main screen.</summary>
+    /// <summary>What is on now, for the main screen. Events that are over, but can still be looked at, come first.</summary>
     public static IEnumerable<IPromoIconMediator> ActiveEventsIconList =>
-        GameEvents.Where(promo => promo.HasProgressData).Select(promo => promo.GetPromoIconMediator()).OfType<IPromoIconMediator>();
+        Run.Value.PickedIcons.Concat(GameEvents.Where(promo => promo.HasProgressData).Select(promo => promo.GetPromoIconMediator()).OfType<IPromoIconMediator>());
 
     /// <summary>After each login: begins anew.</summary>
     public static void Init() => Run.Value.Open();
+
+    /// <summary>Keeps an icon on the main screen until the next login.</summary>
+    public static void SetPickedEventIcon(IPromoIconMediator icon)
+    {
+        Run.Value.PickedIcons.RemoveAll(picked => picked.Config == icon.Config);
+        Run.Value.PickedIcons.Add(icon);
+        EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());
+    }
 
     /// <summary>Offers that the bank shows beside its packages.</summary>
     public static IEnumerable<BankOfferPromoProgress> GetActiveBankPromos(BankType bank) => Promotions.InstanceReadonly.progress.Values
@@ -47,6 +55,7 @@ public static class PromoSystem
     static PromoBehaviour? CreatePromo(PromoData data) => data switch
     {
         CoreEventPromoData week => new CoreEventPromoBehaviour(week),
+        EventData game => MinigameEvents.Find(game)?.CreateBehaviour(game),
         BankOfferPromoData { ShowOfferInBank: true } => new PromoBehaviour(data),
         _ => null,
     };
@@ -56,6 +65,8 @@ public static class PromoSystem
     {
         readonly Dictionary<PromoData, PromoBehaviour> _promoByData = new(GameItemComparer.Default);
         Action? _undo;
+
+        public List<IPromoIconMediator> PickedIcons { get; } = [];
 
         /// <summary>A promotion may begin or end while they are being walked, so each walk has a list of its own.</summary>
         public IEnumerable<PromoBehaviour> Behaviours => _promoByData.Values.ToArray();
@@ -78,6 +89,7 @@ public static class PromoSystem
             foreach (var promo in _promoByData.Values)
                 promo.Dispose();
             _promoByData.Clear();
+            PickedIcons.Clear();
         }
 
         void UpdatePromos()

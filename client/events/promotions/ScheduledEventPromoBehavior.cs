@@ -3,16 +3,32 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Events;
 
-/// <summary>An event. It comes again and again, and is announced before it begins.</summary>
-public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : PromoBehaviour<T, TProgress>(data)
+/// <summary>An event that comes again and again, and is announced before it begins.</summary>
+public interface IScheduledEventPromoBehavior
+{
+    bool IsAnnounceTime { get; }
+}
+
+/// <inheritdoc cref="IScheduledEventPromoBehavior"/>
+public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventPromoBehaviour<T, TProgress>(data), IScheduledEventPromoBehavior
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
 {
     /// <summary>What was reached can be looked at for so long after the end.</summary>
     static readonly Duration ResultTime = Duration.Hours(1);
 
     Timer? _announceTimer;
+    EventPromoIconMediator<T, TProgress>? _mediator;
 
     public bool IsAnnounceTime => Progress is not { IsEmbed: true } && Data.IsAnnounceTime(Data.NearestSchedule.id);
+
+    /// <summary>It is over, and what was reached in it is still to be counted up.</summary>
+    public virtual bool NeedFinalize => false;
+
+    public override bool IsActivePromo => base.IsActivePromo || NeedFinalize;
+
+    public override bool CanPlayEvent => base.CanPlayEvent && !IsAnnounceTime;
+
+    public override bool ShowHUDButton => base.ShowHUDButton && !IsAnnounceTime;
 
     public override void UpdateProgress(PromoProgress? progress)
     {
@@ -40,6 +56,52 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : PromoB
             Restart();
         return true;
     }
+
+    public override IPromoIconMediator? GetPromoIconMediator() => ShowHUDButton ? _mediator ??= new(this) : null;
+
+    public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
+
+    /// <summary>Tells the rules of the event.</summary>
+    public virtual void ShowTipsScreen()
+    {
+    }
+
+    /// <summary>Whoever hasn't been introduced to it has to begin there.</summary>
+    protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
+    {
+        if (NeedFinalize)
+        {
+            await (CheckPromoFinish() ?? Task.CompletedTask);
+            return null;
+        }
+        if (IsActivePromo && (IsAnnounceTime || !FinishedIntroTutorial && !IntroTutorialInProgress))
+            return null;
+        return await ShowMainScreen(CreateScreenData(autoshow));
+    }
+
+    /// <summary>Counts it up and ends it. One call at a time does so.</summary>
+    protected virtual async Task FinalizeEvent()
+    {
+        if (CompleteLock)
+            return;
+        CompleteLock = true;
+        UIScreen? result;
+        try
+        {
+            result = await FinalizeEventInternal();
+        }
+        finally
+        {
+            CompleteLock = false;
+        }
+        if (base.CheckPromoFinish() is { } finish)
+            await finish;
+        if (result != null)
+            await result;
+    }
+
+    /// <returns>Shows what the player got in the end; null when that is nothing.</returns>
+    protected virtual Task<UIScreen?> FinalizeEventInternal() => Task.FromResult<UIScreen?>(null);
 
     /// <summary>Whoever is busy elsewhere sees the end when they come back.</summary>
     protected override void OnCompleteTimer()

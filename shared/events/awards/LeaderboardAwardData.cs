@@ -30,6 +30,9 @@ public class LeaderboardAwardData : EventStageAwardData
     /// <summary>The row of a place, if it gets anything.</summary>
     public EventLeaderboardAward? FindAward(int rank) => Array.FindLast(leaderboardAwards, row => row.MinRank <= rank);
 
+    /// <summary>The heading of a row. Those beyond the last heading share it.</summary>
+    public Lkey? GetHeader(int row) => leaderboardCategory.At(Math.Clamp(row, 0, Math.Max(leaderboardCategory.Count - 1, 0)));
+
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);

@@ -1,0 +1,41 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Modules;
+
+namespace Corvane.Events;
+
+/// <summary>The final ranking of an event that is over.</summary>
+public sealed class SummaryPromoLeaderboard(TLE.TLELeaderboard? leaderboard, TLEEventData eventData) : IPromoLeaderboard
+{
+    public bool HasLeaderboard => leaderboard != null;
+    public TLE.TLELeaderboard? Leaderboard => leaderboard;
+    public bool IsActiveTimeRange => false;
+    public LString EmptyRatingHeader => eventData.caption;
+    public Sprite? ScoreSprite => eventData.awardData.scoreSprite.GetSprite();
+    public LeaderboardAwardData AwardData => eventData.awardData;
+
+    public int RatingOffsetForPlayer(string? playerId) => 0;
+
+    public EventLeaderboardAward? GetAward(int rank) => AwardData.leaderboardAwards.At(rank);
+
+    public LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
+
+    public void SaveLeaderboard()
+    {
+    }
+}
+
+/// <summary>Keeps the final ranking of an event on the main screen until the game is started again.</summary>
+public sealed class SummaryPromoIconMediator(TLEEventData eventData, TLE.TLELeaderboard? leaderboard) : IPromoIconMediator
+{
+    readonly SummaryPromoLeaderboard _leaderboard = new(leaderboard, eventData);
+
+    public PromoBehaviour? Behaviour => null;
+    public PromoData Config => eventData;
+    public TimeRange? TimeRange => null;
+    public ItemId TargetItemId => ItemId.None;
+
+    public PromoIconState GetState() => new(eventData.icon.guid);
+
+    public Task Click() => MinigamesMainScreen.ShowScreen(eventData, new() { Leaderboard = _leaderboard });
+}

@@ -1,0 +1,67 @@
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Events;
+
+// The player's place among others, and how it has changed since they last looked.
+public abstract partial class TLEEventPromoBehaviour
+{
+    public TLE.TLELeaderboard? Leaderboard { get; private set; }
+
+    /// <summary>As it was before; none if that was another one.</summary>
+    public TLE.TLELeaderboard? PrevLeaderboard =>
+        Leaderboard != null && Storage.Player() is { } stored && stored.leaderboardId == Leaderboard.leaderboardId ? stored.leaderboard : null;
+
+    public bool HasLeaderboard => Progress is { HasLeaderboard: true };
+
+    public virtual LString EmptyRatingHeader => Data.caption;
+
+    public EventLeaderboardAward? GetAward(int rank) => AwardData.leaderboardAwards.At(rank);
+
+    public LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
+
+    public int RatingOffsetForPlayer(string? playerId) =>
+        Leaderboard is { } now && PrevLeaderboard is { } before && now.TryGetPlayerRank(playerId, out int rank) && before.TryGetPlayerRank(playerId, out int last) ? last - rank : 0;
+
+    public void SaveLeaderboard()
+    {
+        if (Progress is not { HasLeaderboard: true } progress || Leaderboard == null)
+            return;
+        var stored = Storage.Player();
+        (stored.leaderboardId, stored.leaderboard) = (progress.Leaderboard, Leaderboard);
+    }
+
+    /// <summary>Asks how everybody stands. What was known before stays if nobody answers.</summary>
+    public async Task GetLeaderboard()
+    {
+        if (Progress is not { } progress)
+        {
+            Leaderboard = PrevLeaderboard;
+            return;
+        }
+        if (!progress.HasLeaderboard)
+            return;
+        SaveLeaderboard();
+        try
+        {
+            var answer = await new TLE.GetTLELeaderboard { leaderboardId = progress.Leaderboard };
+            Leaderboard = answer.players is { Length: > 0 } ? answer : null;
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"No leaderboard: {failure.Message}");
+        }
+        foreach (var row in Leaderboard?.players ?? [])
+            row.payload ??= row.playerId == Profile.current!.id ? TLEEventPromoProgress.GetPlayerInfo(Profile.current) : TLEEventPromoProgress.CreateFakeInfo();
+    }
+
+    /// <summary>What this device remembers of the ranking that the player saw last, in whatever event that was.</summary>
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class LeaderboardStorage
+    {
+        public string? leaderboardId;
+        public TLE.TLELeaderboard? leaderboard;
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<TLEEventPromoBehaviour, LeaderboardStorage>;
+}

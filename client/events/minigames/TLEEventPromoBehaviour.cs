@@ -1,0 +1,98 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Events;
+
+/// <summary>An event of games on the player's side: lives are spent on levels, whose score earns awards on the way and, in the end, a place among others.</summary>
+/// <remarks>Each game has a class of its own, which <see cref="MinigameEvents"/> knows.</remarks>
+public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : ScheduledEventPromoBehavior<TLEEventData, TLEEventPromoProgress>(data),
+    IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour
+{
+    /// <summary>Until the service of leaderboards, which had nothing to say at the end of the event, is asked again.</summary>
+    static readonly Duration RetryTime = Duration.Minutes(1);
+
+    Timestamp _nextTry;
+
+    public new TLEEventData EventData => Data;
+    public IEventWithCost EventWithCost => Data;
+    public LeaderboardAwardData AwardData => Data.awardData;
+    public Sprite? ScoreSprite => AwardData.scoreSprite.GetSprite();
+    public virtual int Score => Progress?.Score ?? 0;
+
+    public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
+
+    /// <summary>Nobody needs them any more once it is over.</summary>
+    public bool CanAddLife => Progress is { EndTime.Passed: false };
+
+    public override bool CanPlayEvent => base.CanPlayEvent && Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);
+
+    public override bool NeedShowIconNotify => CanPlayEvent;
+
+    public override bool NeedFinalize => Progress is { NeedSummarize: true };
+
+    public override bool CanShowAfterFinish => Leaderboard != null;
+
+    /// <summary>What it costs to go on after the game that was just lost.</summary>
+    public FailRedeemData? CurrentRedeemData =>
+        Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices[Math.Clamp(progress.GetRedeemIndex(), 0, prices.Length - 1)] : null;
+
+    public abstract Task<bool> PlayMinigame();
+
+    public abstract AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
+
+    public virtual async Task<PurchaseResult?> ShowNeedLifeScreen() =>
+        await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
+
+    /// <summary>Shows what a completed stage gives. A chain of awards shows that by itself.</summary>
+    public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<AwardsScreen>().Show(response.Awards!).WaitForClose();
+
+    /// <summary>The player comes back from a game, and sees what it has brought.</summary>
+    public async Task<UIScreen?> ShowScreenWithGameResult(Promotions.CompleteMinigameResponse response) =>
+        await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response });
+
+    public override PromoView.Data CreateScreenData(bool autoShow) => new MinigamesMainScreen.Data { promo = this, autoshow = autoShow };
+
+    public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data) =>
+        data is MinigamesMainScreen.Data minigame ? await MinigamesMainScreen.ShowScreen(Data, minigame) : null;
+
+    public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();
+
+    /// <summary>The camera goes to the event's island first. Whoever hasn't been introduced to the event begins there.</summary>
+    protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
+    {
+        var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>() is { } place && place.HasEvent(this) ? place : null;
+        if (island != null && WorldController.Instance is { } world)
+            await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
+        var screen = await base.ShowScreenInternal(autoshow);
+        if (screen == null && IsActivePromo)
+            island.Alive()?.Tap();
+        return screen;
+    }
+
+    protected override async Task FinalizeEvent()
+    {
+        if (CompleteLock)
+            return;
+        _nextTry = Timestamp.Now + RetryTime;
+        await base.FinalizeEvent();
+        if (!NeedFinalize)
+            PromoSystem.SetPickedEventIcon(new SummaryPromoIconMediator(Data, Leaderboard));
+    }
+
+    protected override async Task<UIScreen?> FinalizeEventInternal()
+    {
+        await GetLeaderboard();
+        SaveLeaderboard();
+        var response = await new Promotions.SummarizeEvent { data = Data };
+        if (!SharedUtils.IsAnyExists(response.Awards))
+            return null;
+        LString header = LeaderboardAwardData.EventLeaderboardAwardHeader, place = LeaderboardAwardData.EventLeaderboardAwardDesc[response.Rank + 1];
+        return await ScreenController.Screen<AwardsScreen>().Show((response.Awards!, (LString?)header, (LString?)place));
+    }
+}

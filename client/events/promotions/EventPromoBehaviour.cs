@@ -1,0 +1,61 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Modules;
+
+namespace Corvane.Events;
+
+/// <summary>An event, whatever it is about.</summary>
+public interface IEventPromoBehavior
+{
+    EventData EventData { get; }
+
+    /// <summary>Introduces the event; none for one that needs no words.</summary>
+    TutorialId IntroTutorialId { get; }
+
+    bool FinishedIntroTutorial { get; }
+
+    /// <summary>There is something to do for the player.</summary>
+    bool NeedShowIconNotify { get; }
+
+    /// <summary>When that may change by itself.</summary>
+    Timestamp UpdateIconTime { get; }
+}
+
+/// <inheritdoc cref="IEventPromoBehavior"/>
+public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>(data), IEventPromoBehavior where T : EventData where TP : PromoProgress
+{
+    public EventData EventData => Data;
+
+    public virtual TutorialId IntroTutorialId => TutorialId.None;
+
+    public virtual bool CanStartIntroTutorial => false;
+
+    public bool FinishedIntroTutorial => IntroTutorialId == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(IntroTutorialId);
+
+    public bool IntroTutorialInProgress => Tutorial.InstanceReadonly.InProgress(IntroTutorialId);
+
+    public virtual bool CanPlayEvent => IsActivePromo;
+
+    public virtual bool NeedShowIconNotify => false;
+
+    /// <summary>When the next life has grown, or the shop has its next gift.</summary>
+    public virtual Timestamp UpdateIconTime
+    {
+        get
+        {
+            var next = Timestamp.Maximum;
+            if (this is IEventWithCostBehaviour { Life: { exists: true } life } && Inventory.InstanceReadonly.eventCostItems[life.eventCostItem!] is { Accumulatable: true, IsFilled: false } lives)
+                next = lives.Updated + lives.GetAccumulationDuration();
+            return next;
+        }
+    }
+
+    /// <returns>Whether it has started.</returns>
+    public virtual bool TryStartIntroTutorial() => false;
+
+    /// <returns>Null when it has none, or none for such data.</returns>
+    public virtual Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => Task.FromResult<UIScreen?>(null);
+
+    /// <param name="autoShow">Nobody has asked for the screen.</param>
+    public virtual PromoView.Data? CreateScreenData(bool autoShow) => null;
+}

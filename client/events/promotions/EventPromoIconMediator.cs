@@ -1,0 +1,24 @@
+namespace Corvane.Events;
+
+/// <summary>Stands on the main screen for an event that comes by schedule.</summary>
+sealed class EventPromoIconMediator<T, TProgress>(ScheduledEventPromoBehavior<T, TProgress> behaviour) : IPromoIconMediator
+    where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
+{
+    public PromoBehaviour Behaviour => behaviour;
+    public PromoData Config => behaviour.Data;
+    public ItemId TargetItemId => behaviour.Data.itemId;
+
+    /// <summary>Until it begins, the time since it was announced.</summary>
+    public TimeRange? TimeRange => behaviour switch
+    {
+        { IsAnnounceTime: true } => Announced(behaviour.Data.NearestSchedule.startTime),
+        { Progress: { StartTime: { Passed: false } start } } => Announced(start),
+        _ => behaviour.TimeRange,
+    };
+
+    public PromoIconState GetState() => new(Config.icon.guid, Until: TimeRange is { passed: false } range ? range.end : null, HasNews: behaviour.NeedShowIconNotify);
+
+    public Task Click() => behaviour.ShowScreen();
+
+    TimeRange Announced(Timestamp start) => new(start - behaviour.Data.AnnounceDuration, start);
+}
