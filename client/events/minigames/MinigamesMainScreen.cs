@@ -1,20 +1,144 @@
 using Corvane.Events;
-using Corvane.Gui.Shell;
+using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The main screen of an event of games.</summary>
-public class MinigamesMainScreen() : StallScreen((LString)"", Corvane.Kit.StallWindow.Events), IScreenSetup<MinigamesMainScreen.Data>
+/// <summary>The main screen of an event of games: on one tab the way to the awards and the next game, on the other the ranking. When the event is over, only the ranking is left.</summary>
+/// <remarks>Games may derive their own, and name it to <see cref="MinigameEvents"/>.</remarks>
+public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
+    const float Left = 306, Width = LeaderboardCellView.Width, Height = 768;
+    const int RatingTab = 0, PlayTab = 1;
+
+    static readonly Lkey Ranking = "Ranking", Play = "Play";
+
+    readonly WindowTab _playTab = new();
+    readonly TabBar _tabs;
+    readonly EventLeaderboardsRenderer _leaderboard;
+    readonly EventCurrencyRenderer _lives = new();
+    readonly TabRatingView _ratingDeltaBlock = new();
+    readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Panel[] _tabsContent;
+
+    public MinigamesMainScreen()
+    {
+        _leaderboard = new(Title);
+        var ratingTab = new WindowTab();
+        ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
+        _tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = OnTabChange };
+        _tabsContent = [Page(_leaderboard), Page()];
+        var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()] };
+        sky.Add(_tabsContent);
+        Content.Add(
+            _tabs.At(20, 0, 268, 240), _ratingDeltaBlock.Around(236, 8), timerBlock.At(20, 266, 254, 62),
+            _host.At(-8, 404, 312, 312), TipsButton.At(204, 350), _lives.At(20, 688), sky.At(Left, 0, Width, Height));
+    }
+
+    public TabBar Tabs => _tabs;
+
+    public EventLeaderboardsRenderer Leaderboard => _leaderboard;
+
+    public EventCurrencyRenderer Lives => _lives;
+
+    /// <summary>What is seen beside the ranking.</summary>
+    protected UIComponent PlayPage => _tabsContent[PlayTab];
+
+    protected override TimeRange? TimeRange => data?.promo?.TimeRange;
+
+    /// <summary>Opens the main screen of the game that the event is about.</summary>
     /// <returns>Null without an event.</returns>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
         eventData == null ? null : await (MinigameEvents.Find(eventData)?.ShowMainScreen?.Invoke(data) ?? ScreenController.Screen<MinigamesMainScreen>().Show(data));
 
-    public Task Setup(Data data) => data.Preload();
+    public override async Task Setup(Data data)
+    {
+        await data.Preload();
+        await base.Setup(data);
+    }
+
+    /// <summary>Leaves for the game. Nothing else opens in between.</summary>
+    public async Task PlayMinigame()
+    {
+        if (Locked || data is not { promo: var promo })
+            return;
+        using var quiet = AutoScreenSystem.Lock();
+        Close();
+        if (promo is IEventPlayMinigame game)
+            await game.PlayMinigame();
+    }
+
+    protected override void ShowTipsScreen() => data?.MinigamePromo?.ShowTipsScreen();
+
+    protected internal override async Task OnOpen()
+    {
+        await base.OnOpen();
+        MiniGameTutorial.TryStartStreakTutorial(data?.MinigamePromo).Forget();
+    }
+
+    protected override async Task UpdateData()
+    {
+        if (data is not { } page)
+            return;
+        if (page.Leaderboard is { } summary)
+        {
+            ShowTab(RatingTab, canChoose: false);
+            _lives.Object.Active = timerBlock.Object.Active = false;
+            _host.Show(summary.AwardData.characterData?.full.GetSprite());
+            await _leaderboard.Setup(summary);
+            return;
+        }
+        if (page.MinigamePromo is not { } promo || !promo.IsActivePromo && !promo.CanShowAfterFinish)
+        {
+            await CloseWhenFree();
+            return;
+        }
+        bool isOver = promo.Progress is not { EndTime.Passed: false };
+        Title.Localized(promo.Data.caption);
+        _playTab.SetData(Play, promo.Data.icon.GetSprite());
+        _host.Show(promo.AwardData.characterData?.full.GetSprite());
+        ShowTab(isOver ? RatingTab : PlayTab, canChoose: !isOver);
+        await Task.WhenAll(renderers.Select(block => block.Setup(page)));
+        _lives.Object.Active = !isOver;
+        timerBlock.Object.Active = promo.IsActiveTimeRange;
+        if (promo.NeedFinalize && promo.CheckPromoFinish() is { } finish)
+            await finish;
+    }
+
+    void ShowTab(int index, bool canChoose)
+    {
+        _tabs.Setup();
+        _tabs.SetActiveTab(index);
+        _tabs.Object.Active = TipsButton.Object.Active = canChoose;
+    }
+
+    void OnTabChange(Tab? tab)
+    {
+        _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
+        for (int i = 0; i < _tabsContent.Length; i++)
+            _tabsContent[i].Object.Active = i.Equals(tab?.key);
+    }
+
+    /// <summary>The event is gone. What is being shown of it comes to its end first.</summary>
+    async Task CloseWhenFree()
+    {
+        while (Locked && !IsDestroyed)
+            await 0f;
+        Close();
+    }
+
+    static Panel Page(params ReadOnlySpan<UIComponent> blocks)
+    {
+        var page = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        page.Add(blocks);
+        return page;
+    }
 
     /// <inheritdoc/>
-    public sealed class Data : PromoView.Data
+    public class Data : PromoView.Data
     {
         /// <summary>Of the game that has just ended.</summary>
         public Promotions.CompleteMinigameResponse? gameResult { get; init; }

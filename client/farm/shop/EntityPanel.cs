@@ -1,3 +1,4 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -9,7 +10,7 @@ public sealed class EntityPanel : BaseEntityPanel
     static readonly Lkey Place = "Place";
 
     readonly LText _title = NewTitle(), _counter = new(Lettering.Plain("", 24, Palette.Mocha)), _free = new(Lettering.Plain("", 32));
-    readonly ItemStackList _cost = new() { container = new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
+    readonly CostList _cost;
     readonly Panel _counterContainer = new()
     {
         With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false }, new Row { Padding = new(14, 4), Align = new(.5f), FitsWidth = true, FitsHeight = true }],
@@ -19,7 +20,7 @@ public sealed class EntityPanel : BaseEntityPanel
     public EntityPanel()
     {
         _counterContainer.Object.AddChild(_counter);
-        Button.Put(_cost.container);
+        _cost = new(Button);
         Button.Put(_free);
         Children = [_title, Button, _counterContainer];
     }
@@ -36,27 +37,12 @@ public sealed class EntityPanel : BaseEntityPanel
         _title.Object.Active = card.CanTake;
         Button.Object.Active = card.CanTake;
         Button.Clicked = card.Take;
-        _cost.container.Object.Active = cost.Length > 0;
         _free.Object.Active = cost.Length == 0;
         _free.text = card.FromInventory ? Place : GlobalKeys.Free;
         // There is always room for another field.
         _counterContainer.Object.Active = card.CanTake && (card.FromInventory || offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field));
         _counter.text = card.FromInventory ? GlobalKeys.XValue[Inventory.InstanceReadonly.Count(card.PlayerData.itemId)] : GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
         _cost.SetData(cost);
-        Paint(cost);
-    }
-
-    /// <summary>A price that is too high is red on a pale button. It can be pressed all the same, and leads to what is missing.</summary>
-    void Paint(ItemStack[] cost)
-    {
-        var wallet = Inventory.InstanceReadonly;
-        Button.Tone = !wallet.Enough(cost) ? Tone.Milk : cost.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
         _free.label.On(Button.Tone);
-        foreach (var price in _cost.Elements)
-        {
-            var label = price.count!.label.On(Button.Tone);
-            if (!wallet.Enough(price.Data))
-                label.Color = Tone.Berry.Lip;
-        }
     }
 }

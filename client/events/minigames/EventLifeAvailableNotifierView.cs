@@ -1,0 +1,48 @@
+using Corvane.Events;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Tells that the event has lives to give away, now or for a video.</summary>
+public sealed class EventLifeAvailableNotifierView : UIComponent
+{
+    readonly NotifyMark _mark = new();
+    IEventWithLifeShopBehaviour? _lifeShopBehaviour;
+    Timer? _timer;
+
+    public EventLifeAvailableNotifierView()
+    {
+        Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
+        Rect.Position = new(-6, -4);
+        Rect.Size = default;
+        Children = [_mark];
+    }
+
+    public void Setup(IEventWithLifeShopBehaviour? behaviour)
+    {
+        _lifeShopBehaviour = behaviour;
+        UpdateView();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(Advertisement.Follow(UpdateView));
+        OwnWhileEnabled(() => _timer?.Stop());
+    }
+
+    /// <summary>Looks again when the next gift comes.</summary>
+    void UpdateView()
+    {
+        _timer?.Stop();
+        var (gifts, video) = (_lifeShopBehaviour?.LifeShopProgress, _lifeShopBehaviour?.CurrencyShopData.advertisementData);
+        bool hasGift = gifts is { CanCollectCurrency: true } || video != null && Advertisement.InstanceReadonly.IsAvailable(video);
+        _mark.SetActive(NotifyMark.Type.Exclamation, hasGift);
+        if (hasGift || gifts == null || !IsRunning)
+            return;
+        var next = gifts.AccumulationTime;
+        if (video != null && Advertisement.InstanceReadonly.GetProgress(video) is { NextAvailableTime: { Passed: false } videoTime })
+            next = Timestamp.Min(next, videoTime);
+        _timer = Timer.SetTimeout(UpdateView, next);
+    }
+}

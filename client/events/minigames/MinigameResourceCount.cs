@@ -1,0 +1,47 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Counts the currency of an event: "3/5" where there can be only so many.</summary>
+public sealed class MinigameResourceCount : CounterWidget<Inventory>
+{
+    readonly Label _count = Lettering.Plain("", 34);
+    ItemStack _resource;
+
+    /// <param name="below">Stands under the number.</param>
+    public MinigameResourceCount(params ReadOnlySpan<UIComponent> below)
+    {
+        var texts = new Panel { With = [new Column { Gap = -4, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(84, 0, 16, 6) } };
+        texts.Add(_count);
+        texts.Add(below);
+        Picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
+        Picture.Rect.Position = new(46, 6);
+        Rect.Size = new(200, 80);
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) }];
+        Children = [texts, Picture];
+    }
+
+    public string Text => _count.Text;
+
+    protected override Image Picture { get; } = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(96) } };
+
+    public override bool IsTarget(ItemStack stack) => _resource.exists && _resource.EqualsType(stack);
+
+    public void SetResource(EventCostItem item)
+    {
+        _resource = ItemStack.EventCostItem(item, 1);
+        Picture.Show(_resource.GetIconSprite());
+        UpdateData();
+    }
+
+    /// <summary>Some of it may have grown.</summary>
+    protected override void UpdateData()
+    {
+        if (!_resource.exists)
+            return;
+        int limit = EventCostItemAmount.GetLimit(_resource.eventCostItem!), amount = Math.Max(0, FakeInventory.Item(_resource));
+        _count.Text = limit == int.MaxValue ? $"{amount:N0}" : $"{amount:N0}/{limit:N0}";
+    }
+}

@@ -1,0 +1,158 @@
+using Corvane.Events;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The ranking of an event, divided by what the places get. The player's own line stays in sight.</summary>
+public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
+{
+    /// <summary>Lines that are seen before the player's own.</summary>
+    const int LinesBefore = 2;
+
+    /// <summary>Over this way the edge of the list goes while the player's line comes to it.</summary>
+    const float HiderWay = 50;
+
+    static readonly Lkey defaultRatingHeader = "COMPETITION RESULTS";
+    static readonly Lkey NoRanking = "Nobody is here yet. Reach your first award, and you are on the list!";
+
+    readonly SimpleList<LeaderboardCellView, LeaderboardCellData> _list = new(() => new()) { container = new Panel { With = [new Column { Padding = new(0, 12, 0, 16) }] } };
+    readonly ScrollView _listScrollRect;
+    readonly LeaderboardCellView _playerBlock = new();
+    readonly Image _topMaskHider = Hider(Color.Hex(0x6FC3EE), isTop: true), _bottomMaskHider = Hider(Color.Hex(0x3FB4DC), isTop: false);
+    readonly Panel _listBlock;
+    readonly TitleBoard _header;
+    IPromoLeaderboard? _leaderboard;
+    bool _needsScroll;
+
+    /// <param name="header">Says what is ranked.</param>
+    public EventLeaderboardsRenderer(TitleBoard header)
+    {
+        _header = header;
+        _listScrollRect = new() { Vertical = true, With = [new TouchArea()], Content = _list.container.Rect, Changed = _ => UpdateScrollView(), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        _listBlock = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_listScrollRect, _playerBlock, _topMaskHider, _bottomMaskHider] };
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        Children = [_listBlock, LockingBlock];
+    }
+
+    public enum CellType
+    {
+        Header = 0,
+        User = 1,
+    }
+
+    /// <summary>Stands where there is no ranking yet.</summary>
+    public UIComponent LockingBlock { get; } = CreatePlaceholder();
+
+    /// <summary>The player's own line; none if they aren't ranked.</summary>
+    public LeaderboardCellView? PlayerCellView => _list.Find(cell => cell.isMe);
+
+    /// <summary>The same, held at the edge of the list behind which it lies.</summary>
+    public LeaderboardCellView PlayerBlock => _playerBlock;
+
+    public IEnumerable<LeaderboardCellView> Lines => _list.Elements;
+
+    public override Task Setup(PromoView.Data data) => Setup(data.promo as IPromoLeaderboard);
+
+    public Task Setup(IPromoLeaderboard? leaderboard)
+    {
+        _leaderboard = leaderboard;
+        if (Object.IsLive)
+            Fill();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Once the lines have their places.</summary>
+    public void LateUpdate()
+    {
+        if (!_needsScroll)
+            return;
+        _needsScroll = false;
+        if (_list.itemsCount > 0)
+            _list.ScrollTo(Math.Max(0, _list.FindIndex(cell => cell.isMe) - LinesBefore));
+        Rect.LayoutNow();
+        UpdateScrollView();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Fill();
+    }
+
+    void Fill()
+    {
+        if (_leaderboard is not { } ranking)
+            return;
+        var players = ranking.HasLeaderboard ? ranking.Leaderboard?.players ?? [] : [];
+        _header.Localized(ranking.IsActiveTimeRange || players.Length == 0 ? ranking.EmptyRatingHeader : defaultRatingHeader);
+        _listBlock.Object.Active = players.Length > 0;
+        LockingBlock.Object.Active = players.Length == 0;
+        if (players.Length == 0)
+            return;
+
+        LeaderboardCellData[] lines = [.. GetLines(ranking, players)];
+        _list.SetData(lines);
+        if (lines.FirstOrDefault(line => line.User?.playerId == Profile.current!.id) is { } own)
+            _playerBlock.SetData(own);
+        ranking.SaveLeaderboard();
+        _needsScroll = true;
+    }
+
+    /// <summary>Each award has its heading before the best player who gets it. Those that nobody gets have none.</summary>
+    static IEnumerable<LeaderboardCellData> GetLines(IPromoLeaderboard ranking, TLEPlayerRank<TLEPlayerInfo>[] players)
+    {
+        int block = 0;
+        foreach (var player in players)
+        {
+            if (ranking.GetAward(block) is { } award && player.rank >= award.MinRank)
+            {
+                yield return new(CellType.Header, LeaderboardAward: award, Header: ranking.GetLeaderboardHeader(block));
+                block++;
+            }
+            yield return new(CellType.User, player, Offset: ranking.RatingOffsetForPlayer(player.playerId), ScoreSprite: ranking.ScoreSprite);
+        }
+    }
+
+    /// <summary>When the player's own line has left the list, it is held at that edge.</summary>
+    void UpdateScrollView()
+    {
+        if (PlayerCellView is not { } own)
+        {
+            _playerBlock.Object.Active = false;
+            return;
+        }
+        var (view, line) = (_listScrollRect.Rect.Local, own.Rect.In(_listScrollRect.Rect));
+        _topMaskHider.Color = Color.White.Fade(1 - MathUtils.SmoothStep((line.Y - view.Top + HiderWay) / HiderWay));
+        _bottomMaskHider.Color = Color.White.Fade(1 - MathUtils.SmoothStep((view.Y - line.Top + HiderWay) / HiderWay));
+        bool isHeld = line.Top > view.Top || line.Y < view.Y, isUp = line.Top > view.Center.Y;
+        _playerBlock.Object.Active = isHeld;
+        _playerBlock.SetFade(isHeld, isUp);
+        _playerBlock.Rect.Anchor = isUp ? Anchor.Top : Anchor.Bottom;
+        _playerBlock.Rect.Position = new(0, isUp ? -8 : 4);
+    }
+
+    static Bubble CreatePlaceholder()
+    {
+        var words = Lettering.Sentence("", 34).Localized(NoRanking);
+        words.Align = new(.5f);
+        words.FitWidth(560);
+        return new(words) { TailLength = 0, Object = { Active = false } };
+    }
+
+    /// <summary>Lines go softly where the list ends.</summary>
+    static Image Hider(Color color, bool isTop) => new()
+    {
+        TakesPointers = false,
+        With = [new GradientGraphic(new((0, isTop ? color.Fade(0) : color), (1, isTop ? color : color.Fade(0))))],
+        Rect = { Anchor = isTop ? Anchor.FillTop : Anchor.FillBottom, Size = new(0, 34) },
+    };
+
+    /// <param name="User">The player of the line.</param>
+    /// <param name="LeaderboardAward">What those below the heading get.</param>
+    /// <param name="Offset">Places that the player has won.</param>
+    /// <param name="ScoreSprite">What the score is counted in.</param>
+    /// <param name="Header">The name of the award.</param>
+    public sealed record LeaderboardCellData(
+        CellType Type, TLEPlayerRank<TLEPlayerInfo>? User = null, EventLeaderboardAward? LeaderboardAward = null, int Offset = 0, Sprite? ScoreSprite = null, LString? Header = null);
+}

@@ -1,0 +1,47 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Asks whoever wants to leave a game whether they won't first overtake the player before them.</summary>
+public sealed class LeaderboardBubbleView : UIComponent
+{
+    static readonly Lkey leaderboardBubbleTitleLocale = "Leaving already?";
+    static readonly Lkey<Data> leaderboardBubbleDescrLocale = "Points to place [place], with its award: only [score]!";
+    static readonly Lkey leaderboardBubbleFirstPlaceLocale = "You are in the lead. Another game, and you stay there!";
+
+    readonly Label _ratingTitleText = Lettering.Plain("", 38).Localized(leaderboardBubbleTitleLocale), _ratingDescrText = Lettering.Sentence("", 30);
+    readonly LeaderboardAvatarView _playerAvatar = new(), _opponentAvatar = new();
+    readonly Panel _players;
+
+    public LeaderboardBubbleView()
+    {
+        _ratingDescrText.Align = new(.5f);
+        _players = new() { With = [new Row { Gap = 36, Align = new(.5f) }], Children = [_playerAvatar, new Glyph("chevronRight", 56) { Color = Palette.Mocha }, _opponentAvatar] };
+        With = [new Row { FitsWidth = true, FitsHeight = true }];
+        Children = [new Bubble(_ratingTitleText, _ratingDescrText, _players) { TailLength = 0 }];
+    }
+
+    /// <summary>The player leads.</summary>
+    public void Setup() => Show(leaderboardBubbleFirstPlaceLocale, hasOpponent: false);
+
+    /// <summary>Somebody is before the player.</summary>
+    public void Setup(Data data)
+    {
+        Show(leaderboardBubbleDescrLocale[data], hasOpponent: true);
+        _playerAvatar.Setup(data.player).Forget();
+        _opponentAvatar.Setup(data.opponent).Forget();
+    }
+
+    void Show(LString words, bool hasOpponent)
+    {
+        _ratingDescrText.Localized(words);
+        _ratingDescrText.FitWidth(600);
+        _players.Object.Active = hasOpponent;
+    }
+
+    /// <param name="player">Who wants to leave.</param>
+    /// <param name="opponent">Who is before them.</param>
+    /// <param name="score">Points that are missing.</param>
+    /// <param name="place">The opponent's, counted from 1.</param>
+    public readonly record struct Data(TLEPlayerRank<TLEPlayerInfo> player, TLEPlayerRank<TLEPlayerInfo> opponent, int score, int place);
+}

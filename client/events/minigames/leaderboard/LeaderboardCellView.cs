@@ -1,0 +1,125 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A line of a ranking: a player, whose plane pulls a banner with the name, or the heading over those who get the same award.</summary>
+public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboardsRenderer.LeaderboardCellData>
+{
+    public const float Width = 1306;
+
+    const float HeaderHeight = 78, UserHeight = 92, Left = 36, BannerHeight = 82, BannerWidth = 960, OwnBannerWidth = 1020;
+
+    /// <summary>Places that have a medal, the best first.</summary>
+    static readonly string[] RateTopSprites = ["goldMedal", "silverMedal", "bronzeMedal"];
+
+    readonly NewestLoad _avatars = new();
+    readonly Panel _headerBlock = new() { With = [new Row { Gap = 22, Align = new(0, .5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(Left, 6, 0, 8) } };
+    readonly TitleBoard _headerText = new("", 32, 190);
+    readonly ItemStackList _headerAwardsList = new(() => new ItemStackView(54)) { container = new Panel { With = [new Row { Gap = 22, Align = new(.5f) }] } };
+    readonly Panel _userBlock = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly ShapeImage _banner = new() { TakesPointers = false };
+    readonly Label _rateText = Lettering.Plain("", 38), _scoreText = Lettering.Plain("", 36), _userNameText = Lettering.Plain("", 34);
+    readonly Image _rateImage = Icons.Image(RateTopSprites[0], 78), _avatarImage = new() { KeepsAspect = true, TakesPointers = false }, _scoreImage = Icons.Image("trophy", 70), _plane = Icons.Image("hydroplane2", 140);
+    readonly ShapeImage _rateChangePlate = new() { Shape = new PlateShape(Palette.White, 22), TakesPointers = false };
+    readonly Panel _rateChangeBlock = new();
+    readonly Glyph _rateChange = new("up", 30);
+    readonly Label _rateChangeText = Lettering.Plain("", 32);
+    readonly Image _fadeUp = Shade(isUp: true), _fadeDown = Shade(isUp: false);
+
+    public LeaderboardCellView()
+    {
+        _headerBlock.Add(_headerText, new Pill(60, _headerAwardsList.container));
+        // Whatever others call themselves is no markup.
+        _userNameText.HasTags = false;
+        (_userNameText.Align, _userNameText.MinFontSize) = (new(0, .5f), 20);
+        _scoreText.Align = new(0, .5f);
+        _plane.Object.Scale = new(-1, 1, 1);
+        _rateChangeBlock.Add(_rateChangePlate.Around(48, 22, 96, 44), _rateChange.Around(32, 22), _rateChangeText.Around(66, 22));
+        _banner.Add(
+            _rateImage.Around(74, 40), _rateText.Around(74, 42),
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xCFE8F7), 33) { Rim = (Palette.White, 4) }, TakesPointers = false }.Around(166, 41, 66, 66), _avatarImage.Around(166, 41, 70, 70),
+            _userNameText.At(224, 14, 320, 54), _rateChangeBlock.At(556, 20, 96, 44), _scoreImage.Around(772, 40), _scoreText.At(814, 14, 180, 54));
+        _userBlock.Add(_fadeUp, _fadeDown, _banner, _plane);
+        Rect.Size = new(Width, UserHeight);
+        Children = [_headerBlock, _userBlock];
+    }
+
+    /// <summary>The player's own.</summary>
+    public bool isMe { get; private set; }
+
+    public void SetData(EventLeaderboardsRenderer.LeaderboardCellData data)
+    {
+        bool isHeader = data.Type == EventLeaderboardsRenderer.CellType.Header;
+        isMe = false;
+        _headerBlock.Object.Active = isHeader;
+        _userBlock.Object.Active = !isHeader;
+        Rect.PreferredHeight = isHeader ? HeaderHeight : UserHeight;
+        SetFade(false, false);
+        if (isHeader)
+        {
+            _headerText.Localized(data.Header);
+            _headerAwardsList.SetData(data.LeaderboardAward!.Awards);
+        }
+        else
+            SetUser(data.User!, data);
+    }
+
+    /// <summary>Sets the line off from what lies below it, when it is held at an edge of the list.</summary>
+    /// <param name="fadeVisible">It is held there.</param>
+    /// <param name="up">At the upper edge.</param>
+    public void SetFade(bool fadeVisible, bool up)
+    {
+        _fadeUp.Object.Active = fadeVisible && up;
+        _fadeDown.Object.Active = fadeVisible && !up;
+    }
+
+    void SetUser(TLEPlayerRank<TLEPlayerInfo> user, EventLeaderboardsRenderer.LeaderboardCellData data)
+    {
+        isMe = user.playerId == Profile.current?.id;
+        var tone = isMe ? Tone.Honey : Palette.Card;
+        float width = isMe ? OwnBannerWidth : BannerWidth;
+        _banner.Shape = new BannerShape(tone);
+        _banner.At(Left, 0, width, BannerHeight);
+        _plane.Sprite = App.Assets.Get<Sprite>(isMe ? "hydroplane1" : user.rank % 2 == 0 ? "hydroplane2" : "hydroplane3");
+        _plane.Around(Left + width + (isMe ? 110 : 92), 34, isMe ? 176 : 140, isMe ? 176 : 140);
+
+        bool isTop = user.rank < RateTopSprites.Length;
+        _rateImage.Object.Active = isTop;
+        _rateText.Object.Active = !isTop;
+        _rateText.Text = $"{user.rank + 1}";
+        if (isTop)
+            _rateImage.Sprite = App.Assets.Get<Sprite>(RateTopSprites[user.rank]);
+        _userNameText.Text = user.payload?.nickname ?? "";
+        _userNameText.On(tone);
+        _scoreImage.Show(data.ScoreSprite);
+        _scoreText.Text = $"{user.score:N0}";
+        _scoreText.On(tone);
+        SetRateChange(data.Offset);
+        SetAvatar(user.payload?.avatarId ?? ItemId.None, user.playerId ?? "").Forget();
+    }
+
+    void SetRateChange(int places)
+    {
+        _rateChangeBlock.Object.Active = places != 0;
+        _rateChangePlate.Object.Active = isMe;
+        _rateChange.Name = places > 0 ? "up" : "down";
+        _rateChange.Color = places > 0 ? Tone.Leaf.Lip : Tone.Berry.Lip;
+        _rateChangeText.Text = $"{Math.Abs(places)}";
+        _rateChangeText.Color = places > 0 ? Tone.Leaf.Ink : Tone.Berry.Lip;
+    }
+
+    Task SetAvatar(ItemId avatarId, string playerId) => AvatarUtils.GetAvatarOrFake(avatarId, playerId) is { } picture
+        ? _avatars.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), sprite => _avatarImage.Show(sprite))
+        : Task.CompletedTask;
+
+    static Image Shade(bool isUp)
+    {
+        var strong = Palette.Dim.Fade(.34f);
+        return new()
+        {
+            TakesPointers = false,
+            With = [new GradientGraphic(new((0, isUp ? strong.Fade(0) : strong), (1, isUp ? strong : strong.Fade(0))))],
+            Rect = { Anchor = Anchor.Fill, Margins = new(0, isUp ? -12 : -34, 0, isUp ? -34 : -12) },
+        };
+    }
+}

@@ -1,0 +1,149 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Some boxes show what may be in them, are closed and shuffled, and the player chooses one. Whichever it is, the award is what the profile has got already.</summary>
+/// <remarks>Each game derives its own.</remarks>
+public abstract class MiniGameAwardScreen : UIScreen, IScreenSetup<Promotions.CompleteMinigameResponse>, IPointerClick
+{
+    const int Boxes = 3, Swaps = 6;
+    const float Step = 440, SwapTime = .26f, SwapHeight = 120;
+
+    static readonly Lkey TapToShuffle = "Click to shuffle the boxes", ChooseBox = "Choose a box!";
+
+    readonly Image _rays = Icons.Image("fx-rays", 2100);
+    readonly Ribbon _tooltipText = new("", Tone.Berry, 56, 640) { Rect = { Position = new(0, 330) } };
+    readonly Panel _awardsRoot = new() { Rect = { Size = new(Boxes * Step, MiniGameAwardView.Size * 2), Position = new(0, -120) } };
+    readonly MiniGameAwardView[] _awardViews = [.. Enumerable.Range(0, Boxes).Select(_ => new MiniGameAwardView())];
+    Promotions.CompleteMinigameResponse _data = null!;
+    Progress _progress;
+
+    protected MiniGameAwardScreen()
+    {
+        _rays.Color = Color.Hex(0xFFF1C4, .35f);
+        foreach (var box in _awardViews)
+        {
+            box.Clicked = () => OnClickBox(box);
+            _awardsRoot.Add(box);
+        }
+        With = [new TouchArea()];
+        Children = [_rays, _awardsRoot, _tooltipText];
+    }
+
+    enum Progress { WaitsForTap, Shuffles, CanChoose, Chosen }
+
+    /// <summary>The boxes can be chosen from.</summary>
+    public bool CanChoose => _progress == Progress.CanChoose;
+
+    public IReadOnlyList<UIComponent> AwardViews => _awardViews;
+
+    /// <summary>Seconds after which nobody needs to tap.</summary>
+    protected virtual float tapWaitingTime => 5;
+
+    public Task Setup(Promotions.CompleteMinigameResponse response)
+    {
+        (_data, _progress) = (response, Progress.WaitsForTap);
+        Sprite[] possible = [.. (response.PossibleAwards ?? []).Select(award => award.GetIconSprite()).OfType<Sprite>().Distinct()], pictures = [.. possible.RandomSublist(Boxes)];
+        for (int i = 0; i < Boxes; i++)
+        {
+            _awardViews[i].SetData(pictures.Length > 0 ? pictures[i % pictures.Length] : null);
+            _awardViews[i].Rect.Position = new((i - (Boxes - 1) / 2f) * Step, -MiniGameAwardView.Size / 2);
+        }
+        _tooltipText.Localized(TapToShuffle);
+        _tooltipText.Object.Active = true;
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The award must be seen.</summary>
+    public override void OutsideClick() => StartBlend();
+
+    public void OnPointerClick(PointerEvent e) => StartBlend();
+
+    protected internal override Task OnActivate(bool push)
+    {
+        if (push)
+            ShuffleLater().Forget();
+        return base.OnActivate(push);
+    }
+
+    protected override void Arrange() => _awardsRoot.Object.Scale = new(FitWidth(Boxes * Step));
+
+    protected override void OnPlaySound(SoundEvent sound)
+    {
+        if (sound == SoundEvent.OnOpen)
+            SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
+        else
+            base.OnPlaySound(sound);
+    }
+
+    void StartBlend()
+    {
+        if (_progress == Progress.WaitsForTap)
+            Shuffle().Forget();
+    }
+
+    async Task ShuffleLater()
+    {
+        var response = _data;
+        await Wait.RealSeconds(tapWaitingTime);
+        if (response == _data && active)
+            StartBlend();
+    }
+
+    async Task Shuffle()
+    {
+        _progress = Progress.Shuffles;
+        _tooltipText.Object.Active = false;
+        using (ScreenController.LockScreen())
+        {
+            await Task.WhenAll(_awardViews.Select(box => box.Close()));
+            for (int i = 0; i < Swaps && !IsDestroyed; i++)
+            {
+                int first = Random.Shared.Next(Boxes);
+                await Swap(_awardViews[first], _awardViews[(first + 1 + Random.Shared.Next(Boxes - 1)) % Boxes]);
+            }
+        }
+        if (IsDestroyed)
+            return;
+        foreach (var box in _awardViews)
+            box.Idle().Forget();
+        _tooltipText.Localized(ChooseBox);
+        _tooltipText.Object.Active = true;
+        _progress = Progress.CanChoose;
+    }
+
+    /// <summary>One goes behind the other.</summary>
+    static Task Swap(MiniGameAwardView one, MiniGameAwardView other)
+    {
+        Vector2 from = one.Rect.Position, to = other.Rect.Position;
+        return one.Animate(0, 1, SwapTime, way =>
+        {
+            var aside = new Vector2(0, SwapHeight * MathF.Sin(way * MathF.PI));
+            one.Rect.Position = Vector2.Lerp(from, to, way) + aside;
+            other.Rect.Position = Vector2.Lerp(to, from, way) - aside;
+        }, Ease.InOutQuad).InRealTime().Ended;
+    }
+
+    void OnClickBox(MiniGameAwardView box)
+    {
+        StartBlend();
+        if (_progress != Progress.CanChoose)
+            return;
+        _progress = Progress.Chosen;
+        DropSystem.GetPunchTween(box.Object);
+        ShowAward().Forget();
+    }
+
+    /// <summary>A chest is opened; anything else is handed over.</summary>
+    async Task ShowAward()
+    {
+        ItemStack[] awards = _data.Awards ?? [];
+        if (Array.Find(_data.RawAwards ?? [], award => award.stackType == StackType.DropTable) is { exists: true } chest)
+            await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(chest.dropTable, awards)).WaitForClose();
+        else
+            await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)awards).WaitForClose();
+        Close();
+    }
+}

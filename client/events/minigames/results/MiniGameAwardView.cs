@@ -1,0 +1,72 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>One of the boxes between which the player chooses. It shows what may be in it until its lid is on.</summary>
+public sealed class MiniGameAwardView : UIComponent
+{
+    public const float Size = 320;
+
+    /// <summary>Seconds until a box closes, and from one shake to the next.</summary>
+    static readonly (float Least, float Most) closeOffset = (0, .35f), timerOffset = (1.2f, 4);
+
+    readonly Image _box = Icons.Image("giftLarge", Size), _giftIconArea = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(Size * .6f), Position = new(0, Size * .34f) } };
+    readonly Button _button = new();
+    Tween? _shake;
+
+    public MiniGameAwardView()
+    {
+        Rect.Size = new(Size);
+        With = [_button, new TouchArea()];
+        Children = [_giftIconArea, _box];
+    }
+
+    public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
+
+    /// <summary>What may be in it; null leaves it empty.</summary>
+    public void SetData(Sprite? picture)
+    {
+        _shake?.Kill();
+        Object.Angles = default;
+        _giftIconArea.Show(picture);
+        _giftIconArea.Object.Scale = new(1);
+        _giftIconArea.Rect.Shift = default;
+    }
+
+    /// <summary>The thing goes down into the box.</summary>
+    public async Task Close()
+    {
+        await Wait.RealSeconds(Between(closeOffset));
+        if (IsDestroyed)
+            return;
+        await _giftIconArea.Animate(0, 1, .4f, way =>
+        {
+            _giftIconArea.Rect.Shift = new(0, -Size * .42f * way);
+            _giftIconArea.Object.Scale = new(1 - .6f * way);
+        }, Ease.InBack).InRealTime().Ended;
+        if (IsDestroyed)
+            return;
+        _giftIconArea.Show(null);
+        DropSystem.GetPunchTween(_box.Object);
+    }
+
+    /// <summary>Shakes now and then for as long as it is seen.</summary>
+    public async Task Idle()
+    {
+        while (!IsDestroyed && Object.IsLive)
+        {
+            await Wait.RealSeconds(Between(timerOffset));
+            if (!IsDestroyed && Object.IsLive)
+                Shake();
+        }
+    }
+
+    void Shake()
+    {
+        _shake?.Kill();
+        _shake = this.Refuse();
+    }
+
+    static float Between((float Least, float Most) range) => float.Lerp(range.Least, range.Most, Random.Shared.NextSingle());
+}

@@ -1,0 +1,125 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Trade;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Something on a shelf of an event's shop: its price, or why it can't be bought.</summary>
+public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView.Data>
+{
+    public const float Width = 282, Height = 376;
+
+    /// <summary>Of the shelf's board, from above.</summary>
+    const float Floor = 270;
+
+    static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "All Bought"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
+
+    readonly ThingView _itemView = new(206);
+    readonly Label _limitCounter = Lettering.Plain("", 28);
+    readonly Pill _limit;
+    readonly CostList _costView;
+    readonly Label _inactiveDesc = Lettering.Plain("", 30, Tone.Off.Ink).Centred();
+    readonly UIComponent _inactiveState, _padlock = Icons.Image("lock", 96);
+    Data? _data;
+    bool _isBuying;
+
+    public EventShopItemView()
+    {
+        BuyButton = new(Tone.Leaf) { IgnoresDoubleClicks = true, Clicked = () => OnBuyButtonClick().Forget() };
+        _costView = new(BuyButton, 60);
+        _limit = new(44, _limitCounter) { Color = Palette.Butter };
+        _inactiveState = new ShapeImage { Shape = new BlockShape(Tone.Off, 24, 7), TakesPointers = false };
+        _inactiveDesc.Rect.Anchor = Anchor.Fill;
+        _inactiveDesc.Rect.Margins = new(14, 4, 14, 10);
+        _inactiveState.Add(_inactiveDesc);
+        Rect.Size = new(Width, Height);
+        With = [new TouchArea(), new Button { Clicked = CheckRequirement }];
+        this.Add(
+            _itemView.Around(Width / 2, Floor - 92), _padlock.Around(Width / 2, Floor - 70), _limit.Around(Width / 2 + 92, Floor - 186),
+            BuyButton.Around(Width / 2, Floor + 62, 224, 78), _inactiveState.Around(Width / 2, Floor + 62, 224, 74));
+    }
+
+    public BlockButton BuyButton { get; }
+
+    /// <summary>-1 before it has something to show.</summary>
+    public int ItemIndex => _data?.Index ?? -1;
+
+    public bool CanBuy => _data is { InStockAmount: > 0, Requirement: null, PlayerHasSkin: false };
+
+    public void SetData(Data data)
+    {
+        _data = data;
+        bool canBuy = CanBuy;
+        _itemView.SetData(data.Item);
+        _itemView.IsGrey = !canBuy;
+        _limit.Object.Active = BuyButton.Object.Active = canBuy;
+        _inactiveState.Object.Active = !canBuy;
+        _padlock.Object.Active = data.Requirement != null;
+        _limitCounter.Localized(GlobalKeys.XValue[data.InStockAmount]);
+        _costView.SetData(data.Cost);
+        _inactiveDesc.Localized(data.Requirement?.ToLStringShort() ?? (data is { PlayerHasSkin: true, InStockAmount: > 0 } ? PlayerHasItemText : AllBoughtText));
+    }
+
+    /// <summary>Explains what the player lacks to have it.</summary>
+    public void CheckRequirement()
+    {
+        if (_data?.Requirement is { } missing)
+            ScreenController.Screen<PopulationLimitScreen>().Show((missing, PopulationLimitScreen.Character.Vova)).Forget();
+    }
+
+    async Task OnBuyButtonClick()
+    {
+        if (!CanBuy || _isBuying || _data is not { } data)
+            return;
+        _isBuying = true;
+        try
+        {
+            var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.eventData };
+            if (await UserGlobal.SendRequestIfEnough(data.Cost, request, LocationType.GoldDiggerMiniGame) is not { } response)
+                return;
+            if (await ShowRewards(data.Item, [.. response.rewards ?? []]) is { } rewards)
+                data.onBuyItemCallback(data.Index, rewards);
+        }
+        finally
+        {
+            _isBuying = false;
+        }
+    }
+
+    /// <returns>What is still to fly to the counters: chests see to that themselves. Null when the player was led away from the shop.</returns>
+    static async Task<ItemStack[]?> ShowRewards(ItemStack item, ItemStack[] rewards)
+    {
+        if (item.stackType != StackType.DropTable)
+        {
+            await ScreenController.Screen<AwardsScreen>().Show((rewards, false, false)).WaitForClose();
+            return rewards;
+        }
+        if (item.dropTable is SurpriseDecorChest chest)
+            return await GameSceneBureau.OpenSurpriseDecorChest(chest, rewards) ? null : [];
+        await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(item.dropTable, rewards)).WaitForClose();
+        return [];
+    }
+
+    /// <param name="itemInfo">The offer, as it is for the player.</param>
+    /// <param name="eventData">Whose shop it is.</param>
+    /// <param name="onBuyItemCallback">Gets the offer's place and what the player has got.</param>
+    public sealed record Data(EventShopItemData itemInfo, EventData eventData, Action<int, ItemStack[]> onBuyItemCallback)
+    {
+        public int Index => itemInfo.index;
+        public ItemStack Item => itemInfo.item.item;
+        public ItemStack[] Cost => itemInfo.cost;
+        public int InStockAmount => Math.Max(0, itemInfo.item.buyLimit - itemInfo.boughtAmount);
+
+        /// <summary>The town wears it, or the player has it in store. Nobody needs a second one.</summary>
+        public bool PlayerHasSkin { get; } = itemInfo.item.item is { stackType: StackType.CitySlotSkin } skin && (Inventory.InstanceReadonly.Count(skin) > 0 || PlayerCity.InstanceReadonly.HasSkin(skin.citySlotSkin));
+
+        /// <summary>What the player lacks to be able to place it.</summary>
+        public Requirement? Requirement { get; } = itemInfo.item.item is { stackType: StackType.FarmDecor } decor ? decor.decorData.GetRequirement(-1) : null;
+
+        /// <summary>There is nothing more to buy.</summary>
+        public bool IsSoldOut => PlayerHasSkin || InStockAmount == 0;
+    }
+}

@@ -1,0 +1,94 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The shelves of an event's shop.</summary>
+public sealed class EventShopRenderer : WalletBlockRenderer
+{
+    const int Rows = 2;
+
+    /// <summary>Where the boards lie. The things stand on them.</summary>
+    static readonly float[] Boards = [270, 270 + EventShopItemView.Height];
+
+    readonly TitleBoard _header;
+    readonly Bubble _words;
+    readonly Label _desc = Lettering.Sentence("", 30);
+    readonly Grid _places = new() { CellSize = new(EventShopItemView.Width, EventShopItemView.Height) };
+    readonly SimpleList<EventShopItemView, EventShopItemView.Data> _list;
+    readonly ScrollView _scroll;
+    readonly int _columns;
+    IEventWithShopBehavior? _eventBehavior;
+
+    /// <param name="header">Says whose shop it is.</param>
+    /// <param name="width">Of the whole cabinet.</param>
+    /// <param name="left">Room for the keeper of the shop, and whatever else stands there.</param>
+    public EventShopRenderer(TitleBoard header, float width, float left)
+    {
+        _header = header;
+        _columns = (int)((width - left) / EventShopItemView.Width);
+        _list = new(() => new()) { container = new Panel { With = [_places] } };
+        _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect };
+        _words = new(_desc) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(24, 18) };
+        Rect.Size = new(width, 772);
+        With = [new ShapeImage { Shape = new ShelfShape(Boards), TakesPointers = false }];
+        this.Add(_scroll.At(left, 0, width - left, 772), _words.At(212, 44));
+    }
+
+    /// <summary>Of the event; none before it has begun.</summary>
+    public Timestamp? EndTime => _eventBehavior?.ShopProgress?.EndTime;
+
+    public IEnumerable<EventShopItemView> Items => _list.Elements;
+
+    /// <summary>What the player has of the currencies that only this shop takes.</summary>
+    public ItemStackList PlayerShopCurrencies { get; } = new(() => new ItemStackView(56)) { container = new Panel { With = [new Row { Gap = 18, Align = new(1, .5f), FitsWidth = true, FitsHeight = true }] } };
+
+    public override Task Setup(PromoView.Data data) => Setup(data.promo as IEventWithShopBehavior);
+
+    public Task Setup(IEventWithShopBehavior? behavior)
+    {
+        _eventBehavior = behavior;
+        Object.Active = behavior != null;
+        if (behavior == null)
+            return Task.CompletedTask;
+        _header.Localized(behavior.ShopData.header);
+        _desc.Localized(behavior.ShopData.desc);
+        _desc.FitWidth(166);
+        _list.Clear();
+        UpdateView();
+        _scroll.Value = new(0, 1);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>What can be bought stands before what can't be bought yet, and that before what is sold out. While the player looks, nothing changes its place.</summary>
+    public override void UpdateView()
+    {
+        if (_eventBehavior is not { ShopProgress.EventShop: { } shop } behavior)
+            return;
+        PlayerShopCurrencies.SetData(behavior.ShopCurrencies);
+        var offers = shop.GetShopItems().Select(offer => new EventShopItemView.Data(offer, behavior.EventData, (index, rewards) => OnBuyItem(index, rewards).Forget())).ToDictionary(offer => offer.Index);
+        int[] order = _list.itemsCount == offers.Count
+            ? [.. _list.Elements.Select(view => view.ItemIndex)]
+            : [.. offers.Values.OrderBy(offer => offer.IsSoldOut).ThenBy(offer => offer.Requirement != null).Select(offer => offer.Index)];
+        _places.Columns = Math.Max(_columns, (order.Length + Rows - 1) / Rows);
+        _list.SetData(order.Select(index => offers[index]));
+    }
+
+    /// <summary>What was bought flies from its shelf to the counters. What belongs into the town or onto the farm leads there.</summary>
+    async Task OnBuyItem(int index, ItemStack[] rewards)
+    {
+        if (_list.Find(view => view.ItemIndex == index) is not { } view || _eventBehavior?.ShopProgress is not { } progress)
+            return;
+        var screen = Object.GetAbove<UIScreen>()!;
+        DropSystem.Drop(rewards, view.Rect.ScreenAt(.5f, .6f), screen);
+        await .5f;
+        var item = progress.EventShop.GetShopItem(index).item.item;
+        if (item.stackType is not (StackType.FarmDecor or StackType.CitySlotSkin))
+            return;
+        await ScreenController.Instance.CloseAllScreens();
+        if (item.stackType == StackType.FarmDecor)
+            UserGlobal.ShowDecorWarningTooltip(item.decorData);
+    }
+}

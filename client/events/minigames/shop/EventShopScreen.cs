@@ -1,0 +1,54 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The shop of an event: a little museum, whose best piece is the event's great prize. Each event with one derives its own.</summary>
+public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T : PromoBehaviour, IEventWithShopBehavior
+{
+    const float Width = 1584, Left = 424;
+
+    readonly EventShopRenderer _shopRenderer;
+    readonly MainRewardShowcaseRenderer _mainReward = new(most: 1);
+    readonly MinigameResourceCount _life = new() { Rect = { Anchor = Anchor.TopRight, Size = new(190, 70) } };
+    Timer? _end;
+
+    /// <param name="keeper">The picture of who sells there.</param>
+    protected EventShopScreen(string keeper) : base((LString)"", StallWindow.Events)
+    {
+        _shopRenderer = new(Title, Width, Left);
+        _shopRenderer.Add(Icons.Image(keeper, 236).Around(112, 156), _mainReward.At(44, 306));
+        Content.Add(_shopRenderer.At(24, -2));
+        _life.Rect.Position = new(-PurseWidth - 24, -10);
+        var currencies = _shopRenderer.PlayerShopCurrencies.container;
+        (currencies.Rect.Anchor, currencies.Rect.Position) = (Anchor.TopRight, new(-PurseWidth - 240, -14));
+        Body.Add(_life, currencies);
+    }
+
+    public EventShopRenderer Shop => _shopRenderer;
+
+    public async Task Setup(T promo)
+    {
+        var life = (promo as IEventWithCostBehaviour)?.Life.eventCostItem;
+        _life.Object.Active = life != null;
+        if (life != null)
+            _life.SetResource(life);
+        var page = new PromoView.Data { promo = promo };
+        await Task.WhenAll(_shopRenderer.Setup(page), _mainReward.Setup(page));
+    }
+
+    /// <summary>It closes with its event.</summary>
+    protected internal override Task OnOpen()
+    {
+        if (_shopRenderer.EndTime is { Passed: false } end)
+            _end = Timer.SetTimeout(Close, end);
+        return base.OnOpen();
+    }
+
+    protected internal override Task OnClose()
+    {
+        _end?.Stop();
+        return base.OnClose();
+    }
+}

@@ -1,0 +1,25 @@
+using Corvane.Events;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Marks the way to an event's shop while the player can buy something there.</summary>
+public sealed class EventShopTabNotificationRenderer : WalletBlockRenderer
+{
+    readonly NotifyMark _notificationRoot = new();
+    IEventWithShopBehavior? _eventBehavior;
+
+    public EventShopTabNotificationRenderer()
+    {
+        Rect.Size = default;
+        Children = [_notificationRoot];
+    }
+
+    public override Task Setup(PromoView.Data data)
+    {
+        _eventBehavior = data.promo as IEventWithShopBehavior;
+        UpdateView();
+        return base.Setup(data);
+    }
+
+    public override void UpdateView() => _notificationRoot.SetActive(NotifyMark.Type.Exclamation, _eventBehavior?.ShopProgress?.EventShop.GetAvailableShopItemsCount() > 0);
+}

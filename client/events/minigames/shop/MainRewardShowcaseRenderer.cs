@@ -1,0 +1,31 @@
+using Corvane.Events;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The great prizes of an event, those that can still be had first.</summary>
+/// <param name="most">How many there is room for.</param>
+public sealed class MainRewardShowcaseRenderer(int most = int.MaxValue) : WalletBlockRenderer
+{
+    readonly SimpleList<EventMainRewardView, EventMainRewardView.Data> _mainRewards = new(() => new()) { container = new Panel { With = [new Row { Gap = 24, FitsWidth = true, FitsHeight = true }] } };
+    IEventWithMainRewardBehavior? _eventBehavior;
+
+    public IEnumerable<EventMainRewardView> MainRewards => _mainRewards.Elements;
+
+    public override Task Setup(PromoView.Data data)
+    {
+        _eventBehavior = data.promo as IEventWithMainRewardBehavior;
+        Object.Active = _eventBehavior != null;
+        UpdateView();
+        return base.Setup(data);
+    }
+
+    public override void UpdateView()
+    {
+        if (_eventBehavior is not { MainRewardProgress: { } prizes } behavior || Object.GetAbove<UIScreen>(inactive: true) is not { } screen)
+            return;
+        _mainRewards.SetData(prizes.MainRewards.Select((_, index) => index).OrderBy(index => !prizes.IsAvailableReward(index)).Take(most)
+            .Select(index => new EventMainRewardView.Data(index, behavior, screen)));
+    }
+
+    protected override void OnCreate() => Object.AddChild(_mainRewards.container);
+}
