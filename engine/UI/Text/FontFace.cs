@@ -67,5 +67,7 @@ public sealed class FontFace : Asset
         _blob.Dispose();
         Typeface.Dispose();
         _data.Dispose();
+        // Glyphs that SkiaSharp remembers hold the whole file.
+        SKGraphics.PurgeFontCache();
     }
 }
