@@ -9,6 +9,14 @@ public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400,
 {
     const float Width = 13;
 
+    /// <summary>Share of its length up to one of its points.</summary>
+    public float Until(int point)
+    {
+        using var whole = new SKPathMeasure(Curve());
+        using var part = new SKPathMeasure((this with { Points = Points[..(point + 1)] }).Curve());
+        return part.Length / whole.Length;
+    }
+
     /// <summary>The place that is reached, and its direction in degrees.</summary>
     public (Vector2 Place, float Angle) At(float done)
     {

@@ -20,6 +20,7 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
     readonly TabBar _tabs;
     readonly EventLeaderboardsRenderer _leaderboard;
     readonly EventCurrencyRenderer _lives = new();
+    readonly EventStreakRenderer _streak = new();
     readonly TabRatingView _ratingDeltaBlock = new();
     readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
     readonly Panel[] _tabsContent;
@@ -30,7 +31,7 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
         var ratingTab = new WindowTab();
         ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
         _tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = OnTabChange };
-        _tabsContent = [Page(_leaderboard), Page()];
+        _tabsContent = [Page(_leaderboard), Page(Score.At(0, 0), _streak.At(28, 24), new EventX2Renderer().Around(940, 660), PlayButton.Around(Width / 2, 673))];
         var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()] };
         sky.Add(_tabsContent);
         Content.Add(
@@ -43,6 +44,10 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
     public EventLeaderboardsRenderer Leaderboard => _leaderboard;
 
     public EventCurrencyRenderer Lives => _lives;
+
+    public EventPersonalScoreProgressRenderer Score { get; } = new();
+
+    public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();
 
     /// <summary>What is seen beside the ranking.</summary>
     protected UIComponent PlayPage => _tabsContent[PlayTab];
@@ -102,6 +107,8 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
         _host.Show(promo.AwardData.characterData?.full.GetSprite());
         ShowTab(isOver ? RatingTab : PlayTab, canChoose: !isOver);
         await Task.WhenAll(renderers.Select(block => block.Setup(page)));
+        PlayButton.PlayAnimation();
+        _streak.PlayAnimation();
         _lives.Object.Active = !isOver;
         timerBlock.Object.Active = promo.IsActiveTimeRange;
         if (promo.NeedFinalize && promo.CheckPromoFinish() is { } finish)

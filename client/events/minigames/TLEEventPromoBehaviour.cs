@@ -42,7 +42,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public FailRedeemData? CurrentRedeemData =>
         Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices[Math.Clamp(progress.GetRedeemIndex(), 0, prices.Length - 1)] : null;
 
-    public abstract Task<bool> PlayMinigame();
+    /// <summary>Whoever has no life left can get some first.</summary>
+    public virtual async Task<bool> PlayMinigame() =>
+        (CanPlayEvent || CanAddLife && !IsAnnounceTime && await ShowNeedLifeScreen() is { HasError: false }) && await PlayLevel();
 
     public abstract AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
 
@@ -60,6 +62,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data) =>
         data is MinigamesMainScreen.Data minigame ? await MinigamesMainScreen.ShowScreen(Data, minigame) : null;
+
+    /// <inheritdoc cref="PlayMinigame"/>
+    protected virtual Task<bool> PlayLevel() => Task.FromResult(false);
 
     public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();
 

@@ -41,21 +41,32 @@ public static class EventAwardsUtils
     public static List<ItemStack> CalculatePersonalAward(
         int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, bool multiStage, out int passed, out int stages)
     {
-        var awards = new List<ItemStack>();
-        passed = stages = 0;
+        var reached = GetReachedStages(lastAwardScore, currentScore, progress, out passed);
+        stages = reached.Count;
+        return [.. multiStage ? AddUp(reached) : reached.SelectMany(awards => awards)];
+    }
+
+    /// <returns>What each of the new stages gives.</returns>
+    static List<ItemStack[]> GetReachedStages(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, out int passed)
+    {
+        var reached = new List<ItemStack[]>();
+        passed = 0;
         foreach (var (index, score, award) in progress.AwardData.EnumerateStages(lastAwardScore))
         {
             if (score > currentScore)
                 break;
-            stages++;
             passed = index + 1;
-            foreach (var stack in GetAwards(progress, index, award))
-                if (multiStage)
-                    awards.AddStack(stack);
-                else
-                    awards.Add(stack);
+            reached.Add([.. GetAwards(progress, index, award)]);
         }
-        return awards;
+        return reached;
+    }
+
+    static List<ItemStack> AddUp(IEnumerable<ItemStack[]> stages)
+    {
+        var all = new List<ItemStack>();
+        foreach (var stack in stages.SelectMany(awards => awards))
+            all.AddStack(stack);
+        return all;
     }
 
     static IEnumerable<ItemStack> GetAwards(IEventStageAwardsProgress progress, int index, EventPersonalAward award) =>
@@ -73,25 +84,21 @@ public static class EventAwardsUtils
         int reached = progress.AwardData.useChain
             ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore) // The next round has awards of its own.
             : progress.StageProgressScore;
-        var raw = CalculatePersonalAward(progress.StageProgressLastAwardScore, reached, progress, multiStage, out int passed, out int stages);
-        if (raw.Count == 0)
+        var stages = GetReachedStages(progress.StageProgressLastAwardScore, reached, progress, out int passed);
+        if (stages.TrueForAll(raw => raw.Length == 0))
             return;
-        progress.StageProgressCurrentStage += stages;
+        progress.StageProgressCurrentStage += stages.Count;
         progress.StageProgressLastAwardScore = progress.StageProgressScore;
 
-        ItemStack[] awards = [.. raw.SelectMany(stack => stack.OpenChests())];
-        var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition!.itemId : raw[0].itemId;
+        if (multiStage)
+            stages = [[.. AddUp(stages)]];
+        Promotions.StageAwards[] given = [.. stages.Select(Promotions.StageAwards.Open)];
+        ItemStack[] awards = [.. given.SelectMany(stage => stage.awards)];
+        var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition!.itemId : stages.First(raw => raw.Length > 0)[0].itemId;
         Inventory.Instance.Award(awards, checkStorage: false, new TransactionInfo(
             TransactionSource.MiniGameProgressReward, item, passed, (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson));
-        if (response == null)
-            return;
-        response.RawAwards = [.. response.RawAwards ?? [], .. raw];
-        response.Awards = [.. response.Awards ?? [], .. awards];
-        response.PossibleAwards = [.. response.PossibleAwards ?? [], .. raw.SelectMany(GetPossible)];
+        response?.Add(given);
     }
-
-    static IEnumerable<ItemStack> GetPossible(ItemStack stack) =>
-        stack.stackType == StackType.DropTable ? stack.dropTable.PossibleReward : [stack];
 
     /// <summary>In a chain, the rest of the score counts for the next round.</summary>
     static bool TryBeginRound(IEventStageAwardsProgress progress)

@@ -31,6 +31,40 @@ public sealed partial class Promotions
 
         /// <summary>The awards as they are announced, with the chests closed.</summary>
         public ItemStack[]? RawAwards { get; set; }
+
+        /// <summary>The same again, for each of the stages that were completed.</summary>
+        public StageAwards[]? Stages { get; set; }
+
+        /// <summary>As if only that stage had been completed.</summary>
+        public CompleteMinigameResponse ForStage(int index)
+        {
+            var stage = new CompleteMinigameResponse { LastScore = LastScore, CurrentScore = CurrentScore, LevelScore = LevelScore, LevelScoreWithStreak = LevelScoreWithStreak };
+            stage.Add([Stages![index]]);
+            return stage;
+        }
+
+        internal void Add(StageAwards[] stages)
+        {
+            Stages = [.. Stages ?? [], .. stages];
+            RawAwards = [.. Stages.SelectMany(stage => stage.raw)];
+            Awards = [.. Stages.SelectMany(stage => stage.awards)];
+            PossibleAwards = [.. RawAwards.SelectMany(GetPossible)];
+        }
+
+        static IEnumerable<ItemStack> GetPossible(ItemStack stack) =>
+            stack.stackType == StackType.DropTable ? stack.dropTable.PossibleReward : [stack];
+    }
+
+    /// <summary>What the end of a stage gave.</summary>
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StageAwards
+    {
+        /// <summary>As it was announced, with the chests closed.</summary>
+        public ItemStack[] raw = [];
+
+        public ItemStack[] awards = [];
+
+        internal static StageAwards Open(ItemStack[] raw) => new() { raw = raw, awards = [.. raw.SelectMany(stack => stack.OpenChests())] };
     }
 
     public class SummarizeEventResponse : Response

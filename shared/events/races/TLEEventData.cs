@@ -29,6 +29,10 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
     public FailRedeemData[] RedeemData => redeemData;
     public ItemStockExchange.Offer[] Offers => exchange.Offers;
     public virtual int BasketSize => bucketSize;
+
+    /// <summary>What the points of a game count after one, two and more that were won. Without them, they count double after any.</summary>
+    public virtual IReadOnlyList<float> StreakRewardCoef => [];
+
     public virtual Duration AnnounceDuration => announceDuration;
 
     public override ScheduleInfo DefaultSchedule => ScheduleInfo.None;

@@ -40,14 +40,15 @@ public sealed class EventAwardTests : IDisposable
     }
 
     [Fact]
-    public void EveryChestOfAnAwardIsOpened()
+    public void EveryChestOfAnAwardIsOpenedAndBelongsToItsStage()
     {
         var chest = ItemStack.Chest(ContentFiles.Get<DropTable>("plankCrate"), 2);
-        var track = new Track { AwardData = new() { awardBlocks = [new() { awards = [chest] }], personalAwards = [new() { scorePeriod = 5 }] } };
+        var track = new Track { AwardData = new() { awardBlocks = [new() { awards = [chest] }, new() { awards = [ItemStack.Cash(3)] }], personalAwards = [new() { scorePeriod = 5 }, new() { scorePeriod = 5, blockIndex = 1 }] } };
         var response = new Modules.Promotions.CompleteMinigameResponse();
-        EventAwardsUtils.AddScoreWithStage(track, 5, response, multiStage: false);
-        Assert.Equal([chest], response.RawAwards!);
-        Assert.Equal(8, response.Awards!.Sum(stack => stack.amount));
+        EventAwardsUtils.AddScoreWithStage(track, 10, response, multiStage: false);
+        Assert.Equal([chest, ItemStack.Cash(3)], response.RawAwards!);
+        Assert.Equal(8, response.ForStage(0).Awards!.Sum(stack => stack.amount));
+        Assert.Equal([ItemStack.Cash(3)], response.ForStage(1).Awards!);
     }
 
     [Theory]

@@ -4,9 +4,27 @@ using Corvane.Services;
 namespace Corvane.Gui.Events;
 
 /// <summary>Sells the lives of an event.</summary>
-public sealed class AddEventLifeScreen : UIScreen<PurchaseResult?>, IScreenSetup<AddEventLifeScreen.Data>
+public sealed class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScreen.Data>
 {
-    public Task Setup(Data data) => Task.CompletedTask;
+    Data _data = null!;
+
+    public Task Setup(Data data)
+    {
+        _data = data;
+        Title.Localized(data.Promo.Life.GetName());
+        SetupInternal();
+        return Task.CompletedTask;
+    }
+
+    protected override IEnumerable<LifeUIStateData> GetLifesList()
+    {
+        var promo = _data.Promo;
+        var (life, exchange) = (promo.EventWithCost.EventCurrencyCost, promo.EventWithCost.GetStockExchangeInfo());
+        foreach (var pack in exchange.IAPOffers)
+            yield return new ItemUIIAPState.Data(this, life, pack);
+        foreach (var offer in exchange.Offers)
+            yield return new ItemUIOfferState.Data(this, life, offer, promo.EventData.Location, amount => promo.CreateOnBuyLifeAnalyticsEvent(amount).ClientTrack());
+    }
 
     public sealed record Data(IEventWithCostBehaviour Promo);
 }

@@ -6,4 +6,10 @@ namespace Corvane.Tutorials;
 public static class MiniGameTutorial
 {
     public static Task TryStartStreakTutorial(TLEEventPromoBehaviour? promo) => Task.CompletedTask;
+
+    /// <summary>An award is reached.</summary>
+    public static Task StartStageAward(TLEEventPromoBehaviour? promo) => Task.CompletedTask;
+
+    /// <summary>The first points lead to a ranking.</summary>
+    public static Task StartLeaderboard(TLEEventPromoBehaviour? promo) => Task.CompletedTask;
 }

@@ -1,0 +1,64 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>How much the player gets in one way, and the button for it.</summary>
+public abstract class BaseItemUIState : UIComponent
+{
+    readonly ShapeImage _card = new() { Shape = new BlockShape(Palette.Card, 26, 7), TakesPointers = false };
+    readonly Label _lifeCountArea = Lettering.Outlined("", 44, Tone.Honey.Ink);
+    readonly BuyLock _buyButtonLock;
+
+    protected BaseItemUIState(Tone tone)
+    {
+        BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => BuyLife().Forget() };
+        _buyButtonLock = new(this);
+        With = [_card];
+        Rect.Size = ItemUIView.Size;
+        this.Add(
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFF0C9), 92), TakesPointers = false }.Around(140, 128, 184, 184),
+            IconArea.Around(140, 122, 164, 164), _lifeCountArea.Around(140, 232), BuyButton.Around(140, 326, 236, 84));
+    }
+
+    public BlockButton BuyButton { get; }
+
+    protected Image IconArea { get; } = new() { KeepsAspect = true, TakesPointers = false };
+
+    /// <summary>There is something to get.</summary>
+    protected bool CanBuy
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateButton();
+        }
+    } = true;
+
+    protected int Count { set => _lifeCountArea.Localized(GlobalKeys.XValueMerged[value]); }
+
+    public abstract void SetData(LifeUIStateData data);
+
+    public LockInstance LockBuyButton() => _buyButtonLock.Lock();
+
+    protected abstract Task OnBuyLifeClick();
+
+    async Task BuyLife()
+    {
+        if (_buyButtonLock.Locked)
+            return;
+        using var busy = LockBuyButton();
+        await OnBuyLifeClick();
+    }
+
+    /// <summary>Shows what the player has got.</summary>
+    protected static Task ShowRewards(IEnumerable<ItemStack> rewards) => ScreenController.Screen<SuccessBuyScreen>().Show(rewards).WaitForClose();
+
+    void UpdateButton() => BuyButton.Interactable = CanBuy && !_buyButtonLock.Locked;
+
+    sealed class BuyLock(BaseItemUIState state) : NestedLock
+    {
+        protected override void SetLocked(bool locked) => state.UpdateButton();
+    }
+}

@@ -1,0 +1,58 @@
+using Corvane.Kit;
+using Corvane.Services;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>All ways to get more of something that a game costs.</summary>
+/// <remarks>What was got first is the answer of the screen, even if it stays open for more.</remarks>
+public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
+{
+    const float Gap = 24, Margin = 56;
+
+    readonly Popup _popup = new("", 700, 560);
+    readonly SimpleList<ItemUIView, LifeUIStateData> _lifesList =
+        new(() => new ItemUIView()) { container = new Panel { With = [new Row { Gap = Gap, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop } } };
+
+    bool _hasResult;
+
+    protected ItemShopScreen()
+    {
+        _popup.Closing = Close;
+        _lifesList.container.Rect.Margins = new(0, 84, 0, 0);
+        _lifesList.container.Rect.Size = new(0, ItemUIView.Size.Y);
+        _popup.Content.Add(_lifesList.container);
+        Children = [_popup];
+    }
+
+    public IEnumerable<ItemUIView> Rows => _lifesList.Elements;
+
+    protected TitleBoard Title => _popup.Board;
+
+    public ItemUIView GetFreeItem() => _lifesList.Elements.First(row => row.StateType == ItemUIStateType.Free);
+
+    /// <summary>The player has got something, and can get more.</summary>
+    public void SetResult(PurchaseResult result) => SetResultInternal(result);
+
+    protected abstract IEnumerable<LifeUIStateData> GetLifesList();
+
+    /// <summary>To be called when it is known what the shop is for.</summary>
+    protected void SetupInternal()
+    {
+        _lifesList.SetData(GetLifesList().Where(row => row.CanShowState));
+        _popup.Rect.Size = new(MathF.Max(620, _lifesList.itemsCount * (ItemUIView.Size.X + Gap) - Gap + 2 * Margin), _popup.Rect.Size.Y);
+    }
+
+    protected override void SetResultInternal(PurchaseResult? result)
+    {
+        if (_hasResult)
+            return;
+        _hasResult = result != null;
+        base.SetResultInternal(result);
+    }
+
+    protected internal override Task OnOpen()
+    {
+        _hasResult = false;
+        return base.OnOpen();
+    }
+}

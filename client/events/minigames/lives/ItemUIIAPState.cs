@@ -1,0 +1,42 @@
+using Corvane.Kit;
+using Corvane.Services;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A pack for real money.</summary>
+public sealed class ItemUIIAPState : BaseItemUIState
+{
+    readonly Label _discountText = Lettering.Plain("", 28, Palette.White);
+    readonly Pill _discount;
+    Data _data = null!;
+
+    public ItemUIIAPState() : base(Tone.Honey)
+    {
+        _discount = new(46, _discountText) { Color = Tone.Berry.Face };
+        this.Add(_discount.Around(220, 26));
+    }
+
+    public override void SetData(LifeUIStateData data)
+    {
+        _data = (Data)data;
+        var pack = _data.IAPItemData;
+        IconArea.Show(pack.icon.GetSprite() ?? _data.Item.GetIconSprite());
+        Count = pack.AwardItem.amount;
+        _discount.Object.Active = pack.ticketType != PromoTicketType.None;
+        _discountText.Localized(GlobalKeys.PromoTicket[pack.ticketType]![pack.ticketParam]);
+        BuyButton.Text = IAPManager.Instance.GetProduct(pack)?.LocalizedPriceString ?? "???";
+    }
+
+    /// <summary>The store closes the screen when it has an answer.</summary>
+    protected override Task OnBuyLifeClick() => IAPManager.Instance.BuyProductId(new() { id = _data.IAPItemData.itemId, screen = _data.Screen, location = LocationType.Bank, showRewards = ShowRewards });
+
+    /// <param name="Screen">Where it is offered.</param>
+    /// <param name="Item">What is sold.</param>
+    /// <param name="IAPItemData">The pack.</param>
+    public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemPackageData IAPItemData) : LifeUIStateData(Screen)
+    {
+        public override ItemUIStateType StateType => ItemUIStateType.IAP;
+
+        public override BaseItemUIState CreateView() => new ItemUIIAPState();
+    }
+}

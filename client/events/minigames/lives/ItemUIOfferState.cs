@@ -1,0 +1,50 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A pack for diamonds or whatever else the player owns.</summary>
+public sealed class ItemUIOfferState : BaseItemUIState
+{
+    static readonly Lkey NotEnough = "Not enough";
+
+    readonly CostList _costList;
+    Data _data = null!;
+
+    public ItemUIOfferState() : base(Tone.Plum) => _costList = new(BuyButton, 56);
+
+    public override void SetData(LifeUIStateData data)
+    {
+        _data = (Data)data;
+        IconArea.Show(_data.LifeData.icon.GetSprite() ?? _data.Item.GetIconSprite());
+        Count = _data.LifeData.amount;
+        _costList.SetData(_data.LifeData.cost);
+    }
+
+    protected override async Task OnBuyLifeClick()
+    {
+        ItemStack[] bought = [_data.Item.WithAmount(_data.LifeData.amount)];
+        if (!await UserGlobal.SendRequestIfEnough(_data.LifeData.cost, new Inventory.Buy { stacks = [.. bought], location = _data.Location }, location: null))
+        {
+            _data.Screen.CloseWithResult(new(NotEnough, []));
+            return;
+        }
+        _data.OnLifeBoughtCallback?.Invoke(_data.LifeData.amount);
+        await ShowRewards(bought);
+        _data.Screen.CloseWithResult(new(null, bought));
+    }
+
+    /// <param name="Screen">Where it is offered.</param>
+    /// <param name="Item">What is sold.</param>
+    /// <param name="LifeData">The pack.</param>
+    /// <param name="Location">For the statistics.</param>
+    /// <param name="OnLifeBoughtCallback">Gets how many were bought.</param>
+    public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemStockExchange.Offer LifeData, LocationType Location, Action<int>? OnLifeBoughtCallback = null) : LifeUIStateData(Screen)
+    {
+        public override ItemUIStateType StateType => ItemUIStateType.Offer;
+
+        public override BaseItemUIState CreateView() => new ItemUIOfferState();
+    }
+}

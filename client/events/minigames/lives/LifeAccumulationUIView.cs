@@ -1,0 +1,63 @@
+using Corvane.Events;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A gift that comes again and again.</summary>
+public sealed class LifeAccumulationUIView : BaseItemUIState
+{
+    readonly Bar _bar = new(Tone.Honey, 36);
+    readonly DisplayTimer _timer;
+    Data _data = null!;
+
+    public LifeAccumulationUIView() : base(Tone.Leaf)
+    {
+        BuyButton.Localized(GlobalKeys.Free);
+        _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
+        this.Add(_timer);
+        _timer.Add(_bar.Around(140, 270, 228, 36));
+    }
+
+    public override void SetData(LifeUIStateData data)
+    {
+        _data = (Data)data;
+        IconArea.Show(_data.Item.GetIconSprite());
+        UpdateData();
+    }
+
+    /// <summary>While the next gift is on its way, the button waits for it.</summary>
+    void UpdateData()
+    {
+        var promo = _data.promo;
+        bool canCollect = promo.CanCollectFreeCurrency;
+        Count = promo.AccumulationCount;
+        CanBuy = canCollect;
+        _timer.Object.Active = !canCollect;
+        if (!canCollect)
+            _timer.range = new(promo.AccumulationTime - promo.AccumulationDuration, promo.AccumulationTime);
+    }
+
+    protected override async Task OnBuyLifeClick()
+    {
+        if (!_data.promo.CanCollectFreeCurrency)
+            return;
+        var response = await new Promotions.EventCollectAccumulatedCurrency { eventData = _data.promo.EventData };
+        ItemStack[] rewards = [.. response.rewards ?? []];
+        await ShowRewards(rewards);
+        _data.Screen.SetResult(new(null, rewards));
+        if (!IsDestroyed)
+            UpdateData();
+    }
+
+    /// <param name="Screen">Where it is offered.</param>
+    /// <param name="promo">Who gives it.</param>
+    /// <param name="Item">What is given.</param>
+    public sealed record Data(ItemShopScreen Screen, IEventWithAccumulatableItemBehaviour promo, ItemStack Item) : LifeUIStateData(Screen)
+    {
+        public override ItemUIStateType StateType => ItemUIStateType.Free;
+
+        public override BaseItemUIState CreateView() => new LifeAccumulationUIView();
+    }
+}

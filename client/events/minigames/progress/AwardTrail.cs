@@ -1,0 +1,110 @@
+using Corvane.Kit;
+using SkiaSharp;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A way through the sky, from award to award: two that were reached, those that come next, and the last one from afar. A plane, or whatever else the event is about, flies along it.</summary>
+public sealed class AwardTrail : UIComponent
+{
+    const float Width = 1306, Height = 768;
+
+    /// <summary>The award that was reached last, in <see cref="Behind"/>, and the next one, among the points of the way.</summary>
+    const int From = 2, To = 3;
+
+    /// <summary>How much steeper the way is than what flies on it.</summary>
+    const float Steepness = .4f;
+
+    static readonly SKPoint Start = new(-40, 330), End = new(1150, 196);
+    static readonly SKPoint[] Behind = [new(80, 400), new(236, 506)], Ahead = [new(722, 380), new(900, 490), new(1036, 384)];
+
+    readonly ShapeImage _way = new() { TakesPointers = false }, _flown = new() { TakesPointers = false };
+    readonly Panel _past, _plates = new() { Rect = { Size = new(Width, Height) } };
+    readonly ShapeImage _guide = new() { Shape = new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true }, TakesPointers = false, Rect = { Size = new(34) } };
+    readonly Bubble _bubble;
+    readonly Label _score = Lettering.Plain("", 38);
+    TrailShape _shape = new([], 0);
+    float _from, _to;
+
+    public AwardTrail()
+    {
+        _past = new() { With = [new Mask()], Children = [_flown] };
+        _bubble = new(new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [ScoreIcon, _score] }) { Padding = new(24, 16), TailLength = 24 };
+        _guide.Object.Active = false;
+        Rect.Size = new(Width, Height);
+        this.Add(_way.At(0, 0, Width, Height), _past.At(0, 0, 1, Height), _guide.Around(0, 0), _plates.At(0, 0), Traveller.Around(0, 0), _bubble.At(0, 0));
+        _flown.At(0, 0, Width, Height);
+    }
+
+    /// <summary>What the points are.</summary>
+    public EventMinigameScoreIconRenderer ScoreIcon { get; } = new();
+
+    public Image Traveller { get; } = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(230) }, Object = { Scale = new(-1, 1, 1) } };
+
+    /// <summary>An award was clicked that is still to come.</summary>
+    public Action? Clicked { get; set; }
+
+    /// <summary>The award that comes next.</summary>
+    public UIComponent? Next { get; private set; }
+
+    /// <summary>How far the next award is, from 0 to 1.</summary>
+    public float Progress
+    {
+        get;
+        set
+        {
+            field = value;
+            var (place, angle) = _shape.At(_from + (_to - _from) * value);
+            _past.Rect.Size = new(Math.Max(place.X, 1), Height);
+            Traveller.Around(place.X - 10, place.Y - 30);
+            Traveller.Object.Angles = new(0, 0, -angle * Steepness);
+            _bubble.Over(place.X - 10, place.Y - 128);
+        }
+    }
+
+    /// <summary>Marks where the plane is going to fly; null when it doesn't.</summary>
+    public float? Guide
+    {
+        set
+        {
+            _guide.Object.Active = value is not null;
+            if (value is not { } share)
+                return;
+            var (place, _) = _shape.At(_from + (_to - _from) * share);
+            _guide.Around(place.X, place.Y);
+        }
+    }
+
+    public string Score { set => _score.Text = value; }
+
+    /// <param name="getAward">What a stage gives. Nothing if that isn't known any more.</param>
+    /// <param name="stage">The one that the player is in.</param>
+    /// <param name="end">The last one.</param>
+    public void Show(Func<int, ItemStack> getAward, int stage, int end)
+    {
+        int ahead = Math.Clamp(end - stage, 0, Ahead.Length);
+        _shape = new([Start, .. Behind, .. Ahead[..ahead], End], 0);
+        (_from, _to) = (_shape.Until(From), _shape.Until(To));
+        (_way.Shape, _flown.Shape) = (_shape, _shape with { Done = 1 });
+
+        _plates.Object.DestroyChildren();
+        for (int i = 0; i < Behind.Length; i++)
+            if (getAward(stage - Behind.Length + i) is { exists: true } reached)
+                _plates.Add(new Award(reached.GetIcon(), radius: 56, isReached: true).Around(Behind[i].X, Behind[i].Y));
+        for (int i = 0; i < ahead; i++)
+            AddPlate(getAward(stage + i), Ahead[i], i == 0 ? 84 : 56, isNext: i == 0);
+        _plates.Add(Icons.Image("finishFlag", 124).Around(End.X - 98, End.Y - 110));
+        AddPlate(getAward(end), End, 116, isNext: ahead == 0).Color = Color.Hex(0xFFE28A);
+        Progress = Progress;
+    }
+
+    Award AddPlate(ItemStack award, SKPoint place, float radius, bool isNext)
+    {
+        var plate = new Award(award.GetIcon(), award.amount > 1 ? $"{award.amount}" : "", radius).Around(place.X, place.Y);
+        plate.Object.Add(new TouchArea());
+        plate.Object.Add(new Button { Clicked = () => Clicked?.Invoke() });
+        if (isNext)
+            Next = plate;
+        _plates.Add(plate);
+        return plate;
+    }
+}

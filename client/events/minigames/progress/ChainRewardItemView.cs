@@ -1,0 +1,38 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>An award of a chain. An arrow leads to the next one.</summary>
+public sealed class ChainRewardItemView : UIComponent, IDataView<ChainRewardItemView.Data>
+{
+    public static readonly Vector2 Size = new(196, 190);
+
+    readonly ShapeImage _card = new() { TakesPointers = false };
+    readonly ItemStackView _award = new(120, below: true);
+    readonly UIComponent _done = Badge.Check(24), _lock = new Glyph("lock", 34) { Color = Tone.Off.Ink };
+    readonly Glyph _nextArrow = new("next", 34) { Color = Palette.Crust };
+
+    public ChainRewardItemView()
+    {
+        Rect.Size = Size;
+        this.Add(_card.At(0, 0, 160, Size.Y), _award.Around(80, 92), _done.Around(146, 18), _lock.Around(136, 26), _nextArrow.Around(178, 95));
+    }
+
+    public enum ViewStyle
+    {
+        Active = 0,
+        Done = 1,
+        Lock = 2,
+    }
+
+    public void SetData(Data data)
+    {
+        _award.SetData(data.Award);
+        _card.Shape = new BlockShape(data.Style switch { ViewStyle.Active => Tone.Honey with { Face = Color.Hex(0xFFE28A) }, ViewStyle.Done => Palette.Card with { Face = Color.Hex(0xEAF3CF) }, _ => Palette.Card }, 26, 7);
+        _done.Object.Active = data.Style == ViewStyle.Done;
+        _lock.Object.Active = data.Style == ViewStyle.Lock;
+        _nextArrow.Object.Active = data.HasNext;
+    }
+
+    public readonly record struct Data(ItemStack Award, ViewStyle Style, bool HasNext);
+}

@@ -1,0 +1,22 @@
+using Corvane.Events;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>What the points of an event are.</summary>
+public sealed class EventMinigameScoreIconRenderer : PromoBlockRenderer
+{
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    public EventMinigameScoreIconRenderer()
+    {
+        Rect.Size = new(64);
+        Rect.PreferredWidth = Rect.PreferredHeight = 64;
+        Children = [_icon];
+    }
+
+    public override Task Setup(PromoView.Data data)
+    {
+        _icon.Show((data.promo as IPromoStageAwards)?.ScoreSprite);
+        return base.Setup(data);
+    }
+}

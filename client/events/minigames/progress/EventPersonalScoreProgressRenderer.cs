@@ -1,0 +1,152 @@
+using Corvane.Events;
+using Corvane.Modules;
+using Corvane.Trade;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>How far the next award is. After a game it shows, stage by stage, what that has brought.</summary>
+public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILockable
+{
+    /// <summary>Seconds before it flies, and those that a whole stage takes.</summary>
+    const float Pause = .5f, StageTime = 2;
+
+    readonly EventChainAwardRenderer _chainRenderer = new();
+    PromoView.Data? _promoData;
+    IEventStageAwardsProgress? _promo;
+
+    /// <summary>Of the last game that was shown. The screen may be set up again while it is open.</summary>
+    Promotions.CompleteMinigameResponse? _shown;
+
+    Tween? _flight;
+    int _locks;
+
+    public EventPersonalScoreProgressRenderer()
+    {
+        Rect.Size = _chainRenderer.Rect.Size;
+        Children = [_chainRenderer];
+    }
+
+    /// <summary>It shows what was won, and nothing else meanwhile.</summary>
+    public bool Locked => _locks > 0;
+
+    public AwardTrail Trail => _chainRenderer.Trail;
+
+    public LockInstance Lock()
+    {
+        _locks++;
+        return new(this);
+    }
+
+    void ILockable.Unlock(LockInstance token) => _locks--;
+
+    public override async Task Setup(PromoView.Data data)
+    {
+        _promoData = data;
+        _promo = data.promo?.Progress as IEventStageAwardsProgress;
+        Trail.Traveller.Show(data.promo?.Data.icon.GetSprite());
+        if (Locked)
+            return;
+        _chainRenderer.Init(data);
+        if (data is MinigamesMainScreen.Data { gameResult: { PossibleAwards: not null } won } && won != _shown)
+        {
+            _shown = won;
+            await ShowScoreAward(won);
+            await MiniGameTutorial.StartLeaderboard(data.promo as TLEEventPromoBehaviour);
+        }
+        else
+            UpdateView(force: !data.autoshow).Forget();
+    }
+
+    /// <summary>The score has grown while the screen is open.</summary>
+    public async Task UpdateView(Promotions.CompleteMinigameResponse response)
+    {
+        if (_promoData is not { } data)
+            return;
+        _chainRenderer.Init(data);
+        if (response.PossibleAwards != null)
+            await ShowScoreAward(response);
+        else
+            await UpdateView(force: false);
+    }
+
+    protected override void OnEnable() => OwnWhileEnabled(Promotions.Follow(() => UpdateView(force: false).Forget()));
+
+    protected override void OnDisable() => _flight?.Kill();
+
+    /// <param name="force">At once, without a flight.</param>
+    async Task UpdateView(bool force)
+    {
+        if (_promo == null || Locked)
+            return;
+        using var busy = Lock();
+        var stage = StageInfo.StageScoreFromTotal(_promo.AwardData, _promo.StageProgressScore, _promo.StageProgressScore).First();
+        if (force || Trail.Progress == stage.Share)
+            Show(stage);
+        else
+            await Fly(stage, Trail.Progress);
+    }
+
+    async Task ShowScoreAward(Promotions.CompleteMinigameResponse response)
+    {
+        if (_promo == null || Locked || response.Stages is not { Length: > 0 } won)
+            return;
+        using var busy = Lock();
+        using var screen = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
+        _chainRenderer.Rewind(won);
+        int shown = 0;
+        foreach (var stage in StageInfo.StageScoreFromTotal(_promo.AwardData, response.LastScore, response.CurrentScore).Where(stage => stage.startCurrent < stage.total))
+        {
+            await Fly(stage, (float)stage.startCurrent / stage.total);
+            if (!IsDestroyed && stage.IsCompletedNow && shown < won.Length && await ShowCurrentAward(response, shown++))
+                return;
+            if (IsDestroyed)
+                return;
+            _chainRenderer.SetCurrentAward(won.Length - shown);
+        }
+    }
+
+    /// <returns>Whether the player has left for the town, to see what was won there.</returns>
+    async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index)
+    {
+        await .1f;
+        var promo = _promoData!.promo as TLEEventPromoBehaviour;
+        await MiniGameTutorial.StartStageAward(promo);
+        if (!_promo!.AwardData.useChain)
+        {
+            await (promo?.ShowStageAward(response.ForStage(index)) ?? Task.CompletedTask);
+            return false;
+        }
+        var won = response.Stages![index];
+        await _chainRenderer.ShowAward(won);
+        return won.raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable).dropTable is SurpriseDecorChest chest
+            && won.awards.Any(stack => stack.stackType == StackType.SurpriseDecorSlot) && await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
+    }
+
+    async Task Fly(StageInfo stage, float from)
+    {
+        Trail.Progress = from;
+        Trail.Guide = stage.Share;
+        ShowPoints(from, stage.total);
+        await Pause;
+        if (IsDestroyed)
+            return;
+        _flight = this.Animate(from, stage.Share, StageTime * stage.Share, share =>
+        {
+            Trail.Progress = share;
+            ShowPoints(share, stage.total);
+        }, Ease.InOutQuad);
+        await _flight.Ended;
+        if (!IsDestroyed)
+            Show(stage);
+    }
+
+    void Show(StageInfo stage)
+    {
+        Trail.Guide = null;
+        Trail.Progress = stage.Share;
+        ShowPoints(stage.Share, stage.total);
+    }
+
+    void ShowPoints(float share, int total) => Trail.Score = $"{MathF.Round(share * total)}/{total}";
+}

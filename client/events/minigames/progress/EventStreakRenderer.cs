@@ -1,0 +1,55 @@
+using Corvane.Events;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>How much more the points of games won in a row count. After a game it first shows how it was before.</summary>
+public sealed class EventStreakRenderer : PromoBlockRenderer
+{
+    readonly SimpleList<EventMinigameStreakItem, EventMinigameStreakItem.Data> _multipliers =
+        new(() => new EventMinigameStreakItem()) { container = new Panel { With = [new Row { Gap = 10, FitsWidth = true, FitsHeight = true }] } };
+
+    int _previousIndex = -1, _currentIndex;
+
+    public EventStreakRenderer()
+    {
+        Rect.Size = new(480, 84);
+        Children = [_multipliers.container];
+        _multipliers.container.Rect.Anchor = Anchor.Left;
+    }
+
+    public EventMinigameStreakItem CurrentMultiplier => _multipliers.GetElement(_currentIndex);
+
+    /// <summary>Events whose streaks have no steps don't show any.</summary>
+    public override Task Setup(PromoView.Data data)
+    {
+        var promo = data.promo as TLEEventPromoBehaviour;
+        var steps = promo?.Data.StreakRewardCoef ?? [];
+        Object.Active = steps.Count > 0 && promo!.Progress != null;
+        if (!Object.Active)
+            return Task.CompletedTask;
+        var progress = promo!.Progress!;
+        _currentIndex = Math.Min(progress.StreakCount, steps.Count);
+        _previousIndex = data.autoshow ? Math.Min(progress.PreviousStreak, steps.Count) : _currentIndex;
+        _multipliers.SetData(steps.Prepend(1).Select((count, index) => new EventMinigameStreakItem.Data(count, index == _previousIndex)));
+        return base.Setup(data);
+    }
+
+    /// <summary>The streak goes on, or is broken.</summary>
+    public void PlayAnimation()
+    {
+        if (_previousIndex == _currentIndex || !Object.Active)
+            return;
+        _multipliers.GetElement(_previousIndex).Deactivate();
+        CurrentMultiplier.Activate();
+        _previousIndex = _currentIndex;
+    }
+
+    protected override void OnDisable()
+    {
+        if (_previousIndex == _currentIndex)
+            return;
+        for (int i = 0; i < _multipliers.itemsCount; i++)
+            _multipliers.GetElement(i).SetActive(i == _currentIndex);
+        _previousIndex = _currentIndex;
+    }
+}

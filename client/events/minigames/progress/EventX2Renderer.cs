@@ -1,0 +1,21 @@
+using Corvane.Events;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The next game counts double, because the last one was won.</summary>
+public sealed class EventX2Renderer : PromoBlockRenderer
+{
+    public EventX2Renderer()
+    {
+        Rect.Size = new(92);
+        With = [new ShapeImage { Shape = new PlateShape(Tone.Berry.Face, 46) { Rim = (Palette.White, 5), HasShadow = true }, TakesPointers = false }];
+        Children = [Lettering.Outlined("", 42, Tone.Berry.Ink).Localized(GlobalKeys.XValueMerged[2])];
+    }
+
+    public override Task Setup(PromoView.Data data)
+    {
+        Object.Active = data.promo is TLEEventPromoBehaviour { Progress.LastGameWon: true, Data.StreakRewardCoef.Count: 0 };
+        return base.Setup(data);
+    }
+}
