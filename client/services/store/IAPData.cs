@@ -16,6 +16,9 @@ public sealed record IAPData
     /// <summary>Shows what the player has got in a way of its own.</summary>
     public Func<IReadOnlyList<ItemStack>, Task>? showRewards { get; init; }
 
+    /// <summary>False where the screen that sells it shows what the player has got.</summary>
+    public bool showRewardWindow { get; init; } = true;
+
     /// <summary>Before the rewards are shown.</summary>
     public Action<PurchaseResult>? onSuccess { get; init; }
 

@@ -61,11 +61,15 @@ public sealed class IAPManager : IIAPManager
     }
 
     /// <summary>As the store sells it; null when it doesn't.</summary>
-    public IProduct? GetProduct(IPurchasable purchasable)
+    public IProduct? GetProduct(IPurchasable purchasable) => GetProduct(purchasable.platformPurchaseId);
+
+    /// <param name="platformPurchaseId">The store's name of it.</param>
+    /// <inheritdoc cref="GetProduct(IPurchasable)"/>
+    public IProduct? GetProduct(string platformPurchaseId)
     {
         if (_provider is { IsInitialized: false, IsFailed: true } failed)
             InitializeProvider(failed);
-        return _provider?.GetProduct(purchasable.platformPurchaseId);
+        return _provider?.GetProduct(platformPurchaseId);
     }
 
     /// <summary>Ends when nothing is being bought and the player has seen how it ended.</summary>
@@ -123,9 +127,10 @@ public sealed class IAPManager : IIAPManager
 
     public async Task CompletePurchase(IProduct product)
     {
+        // Stores may report a payment twice. What fails now is tried again after the next login, not at once.
+        if (!_validated.Add(product.TransactionID))
+            return;
         PurchaseResult result;
-        // What fails now is tried again after the next login, not at once.
-        _validated.Add(product.TransactionID);
         try
         {
             result = await Apply(product);
@@ -136,7 +141,8 @@ public sealed class IAPManager : IIAPManager
             result = new(UnknownError, []);
         }
         _provider!.CompletePurchase(product, confirm: !result.HasError);
-        EndPurchase(result);
+        if (IsActive(product))
+            EndPurchase(result);
     }
 
     public void CancelPurchase() => EndPurchase(null);
@@ -145,7 +151,7 @@ public sealed class IAPManager : IIAPManager
     public async Task ValidatePendingPurchases()
     {
         var run = GameRun.Current;
-        foreach (var product in PendingProducts.ToArray())
+        while (PendingProducts.FirstOrDefault() is { } product)
         {
             _activePurchase = new(product, null, result => Present(result, new()).Forget());
             await CompletePurchase(product);
@@ -168,7 +174,7 @@ public sealed class IAPManager : IIAPManager
                 receipt = product.Receipt,
                 productId = product.ProductId,
                 country = RegionInfo.CurrentRegion.TwoLetterISORegionName,
-                location = _activePurchase?.Location?.ToString(),
+                location = IsActive(product) ? _activePurchase?.Location?.ToString() : null,
                 transactionId = product.TransactionID,
             };
             if (response.status == (int)Contracts.PaymentStatus.Created)
@@ -188,6 +194,9 @@ public sealed class IAPManager : IIAPManager
             return new(response);
         }
     }
+
+    /// <summary>The store may tell of an older payment while something else is being bought.</summary>
+    bool IsActive(IProduct product) => _activePurchase?.Product.ProductId == product.ProductId;
 
     void EndPurchase(PurchaseResult? result)
     {
@@ -225,7 +234,8 @@ public sealed class IAPManager : IIAPManager
                 return;
             }
             data.onSuccess?.Invoke(result);
-            await (data.showRewards ?? ShowSuccessBuyScreen)(result.rewards);
+            if (data.showRewardWindow)
+                await (data.showRewards ?? ShowSuccessBuyScreen)(result.rewards);
         }
         finally
         {
