@@ -1,0 +1,40 @@
+namespace Corvane.Gui.Shell;
+
+/// <summary>Cards with what the player has got, in rows of about the same length. The more there are, the smaller they get.</summary>
+public sealed class AwardCards : SimpleList
+{
+    /// <summary>At their full size.</summary>
+    const int MostInRow = 5, MostRows = 2;
+
+    const float Gap = 22;
+
+    readonly Grid _places = new() { CellSize = AwardCard.Size, Gap = new(Gap) };
+
+    public AwardCards()
+    {
+        prefab = () => new AwardCard();
+        With = [_places];
+    }
+
+    public void Show(ICollection<ItemStack> stacks)
+    {
+        SetData(stacks);
+        float scale = 1;
+        int rows = Rows(1);
+        while (rows * scale > MostRows)
+            rows = Rows(scale *= .85f);
+        int columns = (stacks.Count + rows - 1) / rows;
+        _places.Columns = Math.Max(1, columns);
+        Rect.Size = new Vector2(columns, rows) * (AwardCard.Size + new Vector2(Gap)) - new Vector2(Gap);
+        Object.Scale = new(scale);
+
+        int Rows(float scale) => Math.Max(1, (int)MathF.Ceiling(stacks.Count / MathF.Floor(MostInRow / scale)));
+    }
+
+    /// <summary>They fly to their counters.</summary>
+    public void Drop()
+    {
+        foreach (var card in Elements<AwardCard>())
+            DropSystem.DropFrom(card.Rect, [card.Data]);
+    }
+}

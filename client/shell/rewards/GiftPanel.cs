@@ -1,0 +1,73 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>Somebody hands something over: they look over a panel that holds it, between a ribbon and a button.</summary>
+public sealed class GiftPanel : UIComponent
+{
+    const float Width = 1060, TextHeight = 64, ButtonHeight = 108;
+
+    /// <summary>Of the panel's lower edge, from the middle of the screen.</summary>
+    const float Bottom = -420;
+
+    /// <summary>Of the portrait, and of its part behind the panel.</summary>
+    const float PersonSize = 560, Hidden = 70;
+
+    readonly Image _rays = Icons.Image("fx-rays", 2100);
+    readonly Image _person;
+    readonly UIComponent _content;
+    readonly WoodPanel _panel = new(48);
+    readonly Ribbon _header = new("", Tone.Berry, 60, 560) { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, -4) } };
+    readonly Label _text = Lettering.Plain("", 30, Palette.Mocha).Centred();
+    Tween? _turn;
+
+    /// <param name="person">Who hands it over.</param>
+    /// <param name="content">What lies on the paper.</param>
+    /// <param name="collect">Called by the button.</param>
+    public GiftPanel(string person, UIComponent content, Action collect)
+    {
+        _person = Icons.Image(person, PersonSize);
+        _rays.Color = Color.Hex(0xFFF1C4, .35f);
+        _rays.Rect.Position = new(0, 120);
+        _text.Rect.Anchor = Anchor.FillTop;
+        _text.Rect.Margins = new(60, 54, 60, 0);
+        _text.Rect.Size = new(-120, TextHeight);
+        content.Rect.Anchor = Anchor.Bottom;
+        content.Rect.Position = new(0, ButtonHeight / 2 + 32);
+        _content = content;
+        Button = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = collect, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, ButtonHeight) } }.Localized(GlobalKeys.Collect);
+        _panel.Content.Add(_text, content);
+        _panel.Add(_header, Button);
+        Children = [_rays, _person, _panel];
+    }
+
+    public BlockButton Button { get; }
+
+    /// <summary>Fits the panel to its content.</summary>
+    /// <param name="header">Null for none. The panel is lower then.</param>
+    /// <param name="text">Below the header.</param>
+    public void Show(LString? header, LString? text)
+    {
+        var size = _content.Rect.Size * _content.Object.Scale.X;
+        _header.Object.Active = _text.Object.Active = header != null;
+        _header.Localized(header);
+        _text.Localized(text);
+        float height = size.Y + (header != null ? 54 + TextHeight : 40) + ButtonHeight / 2 + 64;
+        _panel.Rect.Size = new(MathF.Max(Width, size.X + 100), height);
+        float top = Bottom + height;
+        _panel.Rect.Position = new(0, top - height / 2);
+        // The panel's edge hides where the portrait ends.
+        float person = MathF.Min(PersonSize, 540 - top + Hidden);
+        _person.Rect.Size = new(person);
+        _person.Rect.Position = new(0, top - Hidden + person / 2);
+    }
+
+    public void Open()
+    {
+        _turn = this.Animate(0, 360, 40, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
+        _person.Animate(-300, 0, .4f, y => _person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();
+        _panel.Animate(.85f, 1, .3f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
+    }
+
+    public void Close() => _turn?.Kill();
+}
