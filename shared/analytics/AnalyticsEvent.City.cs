@@ -7,6 +7,12 @@ public sealed partial class AnalyticsEvent
         .AddData("source_id", skin?.itemId ?? ItemId.None)
         .AddData("source_extra", (int)sceneId);
 
+    /// <summary>A look that the season has to give was tried on.</summary>
+    public static AnalyticsEvent SkinPreview(CitySlotSkinData skin, SceneId sceneId, ScreenType screen, LocationType? location) => Create(DetailType.SkinPreview, location)
+        .AddData("item_id", skin.itemId)
+        .AddData("source_extra", sceneId)
+        .AddData("source", screen);
+
     public static AnalyticsEvent BureauBuyChest(SurpriseDecorChest chest, CitySurpriseDecorSlotData? decor) => Create(DetailType.BureauBuyChest)
         .AddData("item_id", chest.itemId)
         .AddData("source_id", decor?.itemId ?? ItemId.None);

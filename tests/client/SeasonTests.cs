@@ -30,16 +30,19 @@ public sealed class SeasonTests : IDisposable
         App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect.ScreenAt(.5f, .5f));
         App.Until(() => Top is SeasonPassScreen);
         var screen = (SeasonPassScreen)Top;
-        // Each click goes on: the texts, the tab of the awards, and the first of them.
-        for (int i = 0; i < 30 && TutorialSystem.active; i++)
+        // Each click goes on: the texts, the tab of the awards, the first of them, and the golden side.
+        for (int i = 0; i < 40 && TutorialSystem.active; i++)
         {
             App.Advance(1);
-            var take = screen.RewardsTab.Object.IsLive ? screen.RewardsTab.GetAwardView(0, isGold: false).TakeButton : null;
-            App.Click((take is { Object.IsLive: true } ? take : (UIComponent)screen.Tabs[1]).Rect.ScreenAt(.5f, .5f));
+            var next = Top is SeasonPassAwardScreen gift ? gift.CollectButton
+                : screen.RewardsTab.Object.IsLive && screen.RewardsTab.GetFirstAwardView().TakeButton is { Object.IsLive: true } take ? take
+                : screen.RewardsTab.Object.IsLive ? screen.PassPanel.BuyButton : (UIComponent)screen.Tabs[1];
+            App.Click(next.Rect.ScreenAt(.5f, .5f));
         }
 
         Assert.False(TutorialSystem.active);
-        App.Advance(4);
+        App.Until(() => Top is SeasonPassOfferScreen);
+        App.Advance(2);
         Assert.Equal(money + 150, Wallet.money);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(2);
@@ -78,32 +81,42 @@ public sealed class SeasonTests : IDisposable
         var screen = (SeasonPassScreen)Top;
 
         // Thirty points for three tasks: one lamp for twenty, and ten towards the next.
-        App.Until(() => Season.lastCompletedStage == 1 && screen.RewardsTab.LitStage == 1);
-        App.Advance(2);
-        Assert.Equal((2, 10), SeasonPassMainProgress.GetStageState(Season));
+        App.Until(() => Season.lastCompletedStage == 1 && screen.RewardsTab.Object.IsLive && !ScreenController.Instance.Locked);
+        Assert.Equal(new(2, 10), SeasonPassMainProgress.GetStageState(Season));
         Assert.Empty(Season.dailyQuests.quests);
 
-        var first = screen.RewardsTab.GetAwardView(0, isGold: false);
+        // Who has no ticket sees what it would have given.
+        var first = screen.RewardsTab.GetFirstAwardView();
         int money = Wallet.money;
         App.Click(first.TakeButton.Rect);
+        App.Until(() => Top is SeasonPassAwardScreen);
+        App.Advance(1);
+        Assert.Equal(2, ((SeasonPassAwardScreen)Top).GoldenAwards.Count());
+        App.Click(((SeasonPassAwardScreen)Top).CollectButton.Rect);
         App.Advance(4);
         Assert.Equal(money + 150, Wallet.money);
-        Assert.Equal(SeasonPassAwardView.AwardItemState.Taken, first.Data.state);
+        Assert.Equal(SeasonPassAwardView.AwardItemState.Taken, first.State);
 
-        Assert.Equal(SeasonPassAwardView.AwardItemState.Locked, screen.RewardsTab.GetAwardView(0, isGold: true).Data.state);
-        App.Click(((SeasonPassTicketView)screen.PassPanel).BuyButton.Rect);
+        var golden = screen.RewardsTab.GetAwardView(0, isGolden: true)!;
+        Assert.Equal(SeasonPassAwardView.AwardItemState.Locked, golden.State);
+        App.Click(screen.PassPanel.BuyButton.Rect);
+        App.Until(() => Top is SeasonPassOfferScreen);
+        App.Advance(1);
+        App.Click(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);
         App.Click(_game.WaitForQuestion());
-        App.Until(() => Season.HasGoldenPass);
+        App.Until(() => Season.HasGoldenPass && Top is SuccessBuyScreen);
         Assert.Equal(1, Perks.InstanceReadonly.GetState(PerkType.StorageLimit)!.level);
-        App.Advance(3);
+        App.Advance(1);
+        App.Click(new Vector2(640, 100));
+        App.Until(() => golden.State == SeasonPassAwardView.AwardItemState.Ready && !ScreenController.Instance.Locked);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
         // Away until the season is over: what was left is given, and the next one begins.
         var last = Season.endTime;
         _game.RestartLater(last - GameTime.time + Duration.Hours(1));
-        App.Until(() => Top is AwardsScreen);
+        App.Until(() => Top is SeasonPassEndScreen);
         App.Advance(1);
-        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
         Assert.True(Season.endTime > last);
         Assert.Equal(0, Season.lastCompletedStage);

@@ -12,9 +12,9 @@ using Corvane.World;
 namespace Corvane.Events;
 
 /// <summary>Begins each season when its time has come, ends it, and opens its screens when they have something to tell.</summary>
-public sealed class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>
+public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>, ILateUpdate
 {
-    readonly SeasonPassBaseController[] _controllers = [new SeasonPassDailyQuestController(), new SeasonPassLongTermQuestController()];
+    readonly SeasonPassBaseController[] _controllers = [new SeasonPassDailyQuestController(), new SeasonPassLongTermQuestController(), new SeasonPassBuyPointController()];
     readonly Dictionary<SeasonPassData, IAwaitable> _awaitableByData = new(GameItemComparer.Default);
     Timer? _endTime;
 
@@ -36,11 +36,8 @@ public sealed class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>
     /// <summary>Of a season whose end the player hasn't seen yet.</summary>
     public FinishedSeasonPassData? FinishedData { get; private set; }
 
-    /// <summary>The stage up to which the player has seen the lamps being lit.</summary>
-    public int SeenStage { get; set; } = -1;
-
     /// <summary>Something shall open by itself.</summary>
-    public bool NeedToShowWindow => !_locked && (_needToShowWindow || CanShowStartScreen);
+    public bool NeedToShowWindow => !_locked && (FinishedData != null || _needToShowWindow || _screenData != null && Module.IsActiveNotCompleted || CanShowStartScreen);
 
     /// <summary>The player doesn't know the season yet.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
@@ -77,8 +74,11 @@ public sealed class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>
             await SeasonPassIntroTutorial.TryStart();
             return;
         }
-        _needToShowWindow = false;
-        var opening = ScreenController.Screen<SeasonPassScreen>().Show(new SeasonPassScreen.ScreenData(SeenStage, showArrowData));
+        if (Module.progress is not { } season)
+            return;
+        var data = (_screenData ?? new(season.HasGoldenPass, season.lastCompletedStage)) with { arrowData = showArrowData };
+        (_needToShowWindow, _screenData) = (false, null);
+        var opening = ScreenController.Screen<SeasonPassScreen>().Show(data);
         await opening;
         if (waitForClose)
             await opening.WaitForClose();
@@ -156,11 +156,11 @@ public sealed class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>
 
     void OnStarted()
     {
-        SeenStage = Module.progress!.lastCompletedStage;
         _endTime?.Stop();
         _endTime = Module.EndTime.IsNull ? null : Timer.SetTimeout(() => OnTimeEnds().Forget(), Module.EndTime);
         foreach (var controller in _controllers)
             controller.Start();
+        StartWatching();
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
@@ -200,21 +200,30 @@ public sealed class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>
         if (FinishedData is not { } finished)
             return;
         using var quiet = AutoScreenSystem.Lock();
+        var ending = ScreenController.Screen<SeasonPassEndScreen>().Show(finished.receivedRewards);
+        await ending;
         FinishedData = null;
-        await SeasonPassEndScreen.Show(finished.data, finished.receivedRewards);
+        await ending.WaitForClose();
         // Who lit lamps and has no ticket is asked once more.
         if (!Module.CanReceiveFinalAwards)
             return;
-        await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show().WaitForClose();
+        IReadOnlyList<ItemStack> golden = [];
+        if (!Module.progress!.HasGoldenPass)
+        {
+            var lastChance = await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show();
+            await lastChance;
+            golden = lastChance.TakenAwards;
+        }
         await IAPManager.Instance.WaitForPurchase();
-        var rewards = (await new SeasonPass.GetFinalAwards()).rewards ?? [];
-        if (rewards.Count > 0)
-            await SeasonPassEndScreen.Show(finished.data, rewards);
+        await new SeasonPass.Finish();
+        if (WorldController.Instance is { } world)
+            DropSystem.Drop(golden, world.CameraController.WorldFocus);
     }
 
     void CleanUp()
     {
         _endTime?.Stop();
+        StopWatching();
         foreach (var controller in _controllers)
             controller.Finish();
         foreach (var season in _awaitableByData.Keys.ToArray())

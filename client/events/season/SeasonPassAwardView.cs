@@ -1,34 +1,40 @@
+using Corvane.Events;
+using Corvane.Gui.Farm;
 using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What a lamp gives on one of its sides.</summary>
-public sealed class SeasonPassAwardView : UIComponent
+/// <summary>What a lamp gives to everybody. A click takes it, or explains it.</summary>
+public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
-    const float Side = 156;
-
-    /// <summary>Of the golden side.</summary>
-    public static readonly Tone Gold = new(Color.Hex(0xFFE28A), Color.Hex(0xFFF5CB), Color.Hex(0xD99A2B), Tone.Honey.Ink);
+    protected const float Side = 156;
 
     static readonly Lkey Take = "Take";
 
     readonly ShapeImage _card = new();
     readonly Image _picture = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _count = Lettering.Outlined("", 32);
-    readonly Image _lock = Icons.Image("lock", 62);
     readonly UIComponent _taken = Badge.Check(24);
 
     public SeasonPassAwardView()
     {
         Rect.Size = new(Side);
-        TakeButton = new BlockButton(Tone.Leaf, radius: 22) { FontSize = 32, IgnoresDoubleClicks = true, Clicked = () => Clicked?.Invoke(this) }.Localized(Take);
-        With = [_card, new Button { Clicked = () => Clicked?.Invoke(this) }];
-        this.Add(_picture, _count.Around(Side / 2, Side - 32), _lock.Around(Side - 12, 14), _taken.Around(Side - 14, 14), TakeButton.Around(Side / 2, Side + 26, 148, 66));
+        TakeButton = new BlockButton(Tone.Leaf, radius: 22) { FontSize = 32, IgnoresDoubleClicks = true, Clicked = OnClick }.Localized(Take);
+        With = [_card, new Button { Clicked = OnClick }];
+        this.Add(_picture, _count.Around(Side / 2, Side - 32), _taken.Around(Side - 14, 14), TakeButton.Around(Side / 2, Side + 26, 148, 66));
     }
 
     public enum AwardItemState
     {
+        /// <summary>Its lamp doesn't burn yet.</summary>
         NotAvailable = 0,
+
         Ready = 1,
         Taken = 2,
 
@@ -36,50 +42,146 @@ public sealed class SeasonPassAwardView : UIComponent
         Locked = 3,
     }
 
-    public Action<SeasonPassAwardView>? Clicked { get; set; }
-
     public BlockButton TakeButton { get; }
 
-    public AwardItemBaseData Data { get; private set; } = null!;
+    public SeasonPassRewardsTab.AwardItemBaseData AwardData { get; private set; } = null!;
 
-    public void SetData(AwardItemBaseData data)
+    /// <summary>As it is shown. It may lag behind while the player watches what has changed.</summary>
+    public AwardItemState State { get; private set; }
+
+    public bool IsPerk => AwardData is SeasonPassRewardsTab.AwardPerkData;
+
+    /// <summary>Its lamp burns, and nothing else is in the way.</summary>
+    public bool Completed => AwardData.state is AwardItemState.Ready or AwardItemState.Taken;
+
+    /// <summary>Perks work by themselves.</summary>
+    public bool CanTakeAward => !IsPerk && State == AwardItemState.Ready;
+
+    protected virtual bool IsGolden => false;
+
+    protected virtual Tone Tone => Palette.Card;
+
+    /// <summary>It is filled again and again while little changes.</summary>
+    public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        Data = data;
-        bool isTaken = data.state == AwardItemState.Taken, isLarge = data.perk == null && data.award.stackType is StackType.CitySlotSkin or StackType.FarmDecor;
-        _card.Shape = new BlockShape(isTaken ? Tone.Off : data.isGold ? Gold : Palette.Card, 26, 7);
-        _picture.Sprite = data.perk is { } perk ? App.Assets.Get<Sprite>(perk.icon.guid) : data.award.GetIconSprite();
-        _picture.Around(Side / 2, Side / 2 - (isLarge ? 6 : 14), isLarge ? 150 : 118, isLarge ? 150 : 118);
-        _picture.Color = Color.White.Fade(isTaken ? .5f : 1);
-        _count.Object.Active = data.perk != null || data.award.stackType is not (StackType.AvatarItem or StackType.FarmDecor or StackType.CitySlotSkin);
-        _count.Localized(data.perk != null ? PerkViewData.GetAmountText(data.perk, data.perkLevel) : (LString)$"{data.award.amount}");
-        _lock.Object.Active = data.state == AwardItemState.Locked;
-        _taken.Object.Active = isTaken;
-        TakeButton.Object.Active = data.CanTakeAward;
+        bool isOther = AwardData is not { } before || before with { state = data.state } != data;
+        AwardData = data;
+        if (isOther)
+            Show(data).Forget();
+        SetState(data.state);
     }
 
-    /// <param name="index">The stage.</param>
-    /// <param name="isGold">The side.</param>
-    /// <param name="state">What the player can do with it.</param>
-    /// <param name="award">As the player would get it now.</param>
-    /// <param name="perk">Takes the place of the award.</param>
-    /// <param name="perkLevel">Up to which the stage raises the perk.</param>
-    public sealed record AwardItemBaseData(int index, bool isGold, AwardItemState state, ItemStack award, PerkData? perk, int perkLevel)
+    public virtual void SetState(AwardItemState state)
     {
-        /// <summary>Perks work by themselves.</summary>
-        public bool CanTakeAward => perk == null && state == AwardItemState.Ready;
+        State = state;
+        bool isTaken = state == AwardItemState.Taken;
+        _card.Shape = new BlockShape(isTaken ? Tone.Off : Tone, 26, 7);
+        _picture.Color = Color.White.Fade(isTaken ? .5f : 1);
+        _taken.Object.Active = isTaken;
+        TakeButton.Object.Active = CanTakeAward;
+    }
 
-        /// <param name="season">The season that runs.</param>
-        /// <param name="stage">The award's stage.</param>
-        /// <param name="isGold">The award's side.</param>
-        /// <param name="litStage">The last lamp that burns for the player's eye.</param>
-        public static AwardItemBaseData Create(SeasonPassProgress season, int stage, bool isGold, int litStage)
+    /// <summary>It has just become the player's.</summary>
+    public Tween PlayGet() => (CanTakeAward ? TakeButton : (UIComponent)this).Pop();
+
+    async Task Show(SeasonPassRewardsTab.AwardItemBaseData data)
+    {
+        bool isLarge = data is SeasonPassRewardsTab.AwardStackData { HasCounter: false };
+        _picture.Around(Side / 2, Side / 2 - (isLarge ? 6 : 14), isLarge ? 150 : 118, isLarge ? 150 : 118);
+        _count.Object.Active = !isLarge;
+        _count.Localized(data.Text);
+        var loading = data.GetSprite();
+        if (!loading.IsCompleted)
+            _picture.Show(null);
+        var sprite = await loading;
+        if (AwardData == data)
+            _picture.Alive()?.Show(sprite);
+    }
+
+    void OnClick()
+    {
+        if (CanTakeAward)
+            TakeAward().Forget();
+        else
+            Object.GetAbove<SeasonPassRewardsTab>()?.ShowTooltip(Rect, AwardData);
+    }
+
+    async Task TakeAward()
+    {
+        if (Object.GetAbove<SeasonPassScreen>() is not { Locked: false } screen || SeasonPass.InstanceReadonly.progress is not { } season)
+            return;
+        using var busy = screen.Lock();
+        var data = (SeasonPassRewardsTab.AwardStackData)AwardData;
+        bool compensation = false;
+        if (!season.IsAwardAvailable(data.index, IsGolden))
         {
-            var awards = season.data.awardsData;
-            var perk = isGold ? awards.awards[stage].goldenAward.PerkOrNone : null;
-            var state = isGold && !season.HasGoldenPass ? AwardItemState.Locked
-                : stage > litStage ? AwardItemState.NotAvailable
-                : season.IsReceived(stage, isGold) ? AwardItemState.Taken : AwardItemState.Ready;
-            return new(stage, isGold, state, perk == null ? awards.awards[stage].Get(isGold).GetActualAward(stage, isGold) : default, perk, awards.GetPerkLevel(stage));
+            compensation = await ScreenController.Screen<SeasonPassLockedAwardScreen>().Show(AwardData).WaitForResult<SeasonPassLockedAwardScreen, bool>();
+            AnalyticsEvent.SeasonPassCompensation(IsGolden, data.index, compensation).ClientTrack();
+            if (!compensation)
+                return;
+        }
+        await new SeasonPass.GetAward { index = data.index, isGolden = IsGolden };
+        GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
+        var taken = compensation ? new(ItemStack.Cash(data.cashCompensation)) : data;
+        var opening = ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(taken, IsGolden ? null : GetGoldenAwards(season, data.index)));
+        await opening;
+        if (data.standEnabled)
+            screen.UpdateStand();
+        if (compensation)
+            return;
+        if (data.award.stackType == StackType.DropTable && data.award.dropTable is SurpriseDecorChest chest)
+        {
+            await opening.WaitForClose();
+            await GameSceneBureau.OpenPendingSurpriseDecorChest(chest);
+        }
+        else if (data.award.stackType == StackType.FarmDecor && ShopData.Instance.GetItem(data.award.decorData) is { } decor)
+        {
+            await opening.WaitForClose();
+            await Place(decor);
         }
     }
+
+    /// <summary>What the golden side would have given so far. None for those who have a ticket.</summary>
+    static SeasonPassRewardsTab.AwardItemBaseData[]? GetGoldenAwards(SeasonPassProgress season, int stage) => season.HasGoldenPass || season.IsReceived(stage, isGolden: true)
+        ? null
+        : [.. Enumerable.Range(0, season.lastCompletedStage + 1).Select(lit => SeasonPassRewardsTab.AwardItemBaseData.Create(season, lit, isGold: true))];
+
+    /// <summary>The player gives a new decoration its place on the farm.</summary>
+    static async Task Place(IShopEntityItem decor)
+    {
+        using var quiet = AutoScreenSystem.Lock();
+        using var undisturbed = TutorialSystem.Lock();
+        await ScreenController.Instance.CloseAllScreens();
+        await decor.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true);
+    }
+}
+
+/// <summary>What a lamp gives to those with a ticket.</summary>
+public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
+{
+    /// <summary>Of the golden side.</summary>
+    public static readonly Tone Gold = new(Color.Hex(0xFFE28A), Color.Hex(0xFFF5CB), Color.Hex(0xD99A2B), Tone.Honey.Ink);
+
+    readonly Image _locker = Icons.Image("lock", 62);
+
+    public SeasonPassAwardGoldenView() => this.Add(_locker.Around(Side - 12, 14));
+
+    protected override bool IsGolden => true;
+
+    protected override Tone Tone => Gold;
+
+    public override void SetState(AwardItemState state)
+    {
+        _locker.Object.Active = state == AwardItemState.Locked;
+        (_locker.Object.Scale, _locker.Color) = (Vector3.One, Color.White);
+        base.SetState(state);
+    }
+
+    /// <summary>The padlock swings open and goes.</summary>
+    public Tween PlayUnlock() => _locker.Animate(0, 1, .5f, time =>
+    {
+        _locker.Object.Angles = new(0, 0, -25 * MathF.Sin(time * MathF.PI));
+        _locker.Object.Scale = new(1 + .5f * time);
+        _locker.Color = Color.White.Fade(1 - time);
+    }, Ease.OutQuad).InRealTime();
 }

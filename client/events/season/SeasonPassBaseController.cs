@@ -1,3 +1,5 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
 using Corvane.Modules;
 using Corvane.Network;
 
@@ -78,4 +80,32 @@ public sealed class SeasonPassLongTermQuestController : SeasonPassQuestControlle
     protected override Timestamp GetQuestUpdateTime(SeasonPassProgress season) => season.NextLongTermQuestStartTime;
 
     protected override async Task RequestUpdateQuest() => await new SeasonPass.UpdateLongTermQuests();
+}
+
+/// <summary>Mentions the golden side over screens where one of its perks would help. The season says which.</summary>
+public sealed class SeasonPassBuyPointController : SeasonPassBaseController
+{
+    Action? _undo;
+
+    public override void Start()
+    {
+        Finish();
+        _undo = EventManager.Instance.AddHandler<ScreenController.ScreenOpen>(opened => OnScreenOpen(opened.screen))
+            + EventManager.Instance.AddHandler<ScreenController.ScreenClose>(_ => SeasonPassBuyPointPopup.Instance.Hide());
+    }
+
+    public override void Finish()
+    {
+        _undo?.Invoke();
+        _undo = null;
+    }
+
+    static void OnScreenOpen(UIScreen screen)
+    {
+        if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season || screen.screenType is ScreenType.Default or ScreenType.Skin)
+            return;
+        var mention = Array.Find(season.data.buyPointsData, data => data.screenType == screen.screenType);
+        if (mention != null && (mention.perkType == PerkType.None || season.data.awardsData.GetPerkFirstStage(mention.perkType) is >= 0 and var stage && stage <= season.lastCompletedStage))
+            SeasonPassBuyPointPopup.Instance.Show(mention, screen);
+    }
 }

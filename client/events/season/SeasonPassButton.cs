@@ -5,20 +5,20 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The way to the season, on the main screen: how long it still takes, and how much there is to take.</summary>
+/// <summary>The way to the season, on the main screen: how long it still takes, and how much there is to see to.</summary>
 public sealed class SeasonPassButton : ProfileWidget<SeasonPass>
 {
-    static readonly Lkey Ended = "Over";
-
     readonly Panel _body;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 26);
+    readonly Pill _timerPill;
     readonly NotifyCounter _notifyCounter = new();
     readonly Image _icon = Icons.Image("riverLantern", 122);
 
     public SeasonPassButton()
     {
+        _timerPill = new(44, _timer);
         _body = new() { With = [new TouchArea(), new Button { Clicked = Open }], Rect = { Size = new(130, 140) } };
-        _body.Add(_icon.At(4, 0), new Pill(44, _timer).Around(65, 118), _notifyCounter.Around(116, 20));
+        _body.Add(_icon.At(4, 0), _timerPill.Around(65, 118), _notifyCounter.Around(116, 20));
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [_body];
     }
@@ -29,7 +29,10 @@ public sealed class SeasonPassButton : ProfileWidget<SeasonPass>
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(Quests.Follow(Invalidate));
+        if (GameSceneSeasonPass.Get() is not { } scene)
+            return;
+        OwnWhileEnabled(scene.OnCounterUpdated.Follow(UpdateCounter));
+        UpdateCounter();
     }
 
     protected override void UpdateData()
@@ -37,16 +40,23 @@ public sealed class SeasonPassButton : ProfileWidget<SeasonPass>
         _body.Object.Active = Module.IsActive;
         if (Module.progress is not { } season)
             return;
-        _timer.Localized(season.completed ? Ended : new LTimeLeft(season.endTime, isShort: true));
-        // What is done and what can be taken.
-        int awards = season.completed ? 1 : season.GetAvailableAwards().Count();
-        int quests = season.completed ? 0 : season.dailyQuests.quests.Count(state => season.dailyQuests.CanCompleteQuest(state)) + season.GetReadyLongTermQuests().Count();
-        _notifyCounter.SetCounter(awards + quests);
+        _timerPill.Object.Active = !season.completed;
+        _timer.Localized(new LTimeLeft(season.endTime, isShort: true));
     }
 
+    void UpdateCounter() => _notifyCounter.SetCounter(GameSceneSeasonPass.Get()?.Counter ?? 0);
+
+    /// <summary>A season that is over gives what it still owes.</summary>
     void Open()
     {
-        if (GameSceneSeasonPass.Get() is { } scene)
-            (Module.CanReceiveFinalAwards ? scene.FinishWithNotify() : scene.ShowSeasonPassScreen()).Forget();
+        if (GameSceneSeasonPass.Get() is not { } scene)
+            return;
+        if (!Module.CanReceiveFinalAwards)
+        {
+            scene.ShowSeasonPassScreen().Forget();
+            return;
+        }
+        _body.Object.Active = false;
+        scene.FinishWithNotify().Forget();
     }
 }

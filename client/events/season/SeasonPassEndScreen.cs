@@ -1,16 +1,44 @@
 using Corvane.Gui.Shell;
+using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>How a season ended.</summary>
-public static class SeasonPassEndScreen
+/// <summary>How a season ended. What it gave flies to the counters.</summary>
+public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<ItemStack>>
 {
     static readonly Lkey Header = "All lanterns are lit";
     static readonly Lkey Awards = "The walk is over. This was still waiting for you.";
     static readonly Lkey NoAwards = "The walk is over. The next one begins soon.";
 
-    /// <returns>Ends when the player has seen it.</returns>
-    public static Task Show(SeasonPassData season, IReadOnlyList<ItemStack> rewards) => rewards.Count > 0
-        ? ScreenController.Screen<AwardsScreen>().Show<AwardsScreen, (ItemStack[], LString?, LString?)>(([.. rewards], Header, Awards)).WaitForClose()
-        : MessageBoxPopup.ShowOk(NoAwards, title: season.caption);
+    readonly AwardCards _list = new();
+    readonly GiftPanel _panel;
+
+    public SeasonPassEndScreen()
+    {
+        _panel = new("victoria", _list, Close);
+        Children = [_panel];
+    }
+
+    public BlockButton CollectButton => _panel.Button;
+
+    public Task Setup(IReadOnlyList<ItemStack> rewards)
+    {
+        _list.Show(Array.Empty<ItemStack>().Add([.. rewards]));
+        _panel.Button.Localized(rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
+        _panel.Show(Header, rewards.Count > 0 ? Awards : NoAwards);
+        return Task.CompletedTask;
+    }
+
+    protected internal override async Task OnClose()
+    {
+        _list.Drop();
+        await base.OnClose();
+        _panel.Close();
+    }
+
+    protected override Task PlayOpenAnim()
+    {
+        _panel.Open();
+        return base.PlayOpenAnim();
+    }
 }

@@ -7,42 +7,61 @@ namespace Corvane.Gui.Events;
 /// <summary>The next lamp, and how many points it still needs. Those that fly to it count when they have landed.</summary>
 public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 {
+    /// <summary>Seconds in which the bar fills.</summary>
+    const float FillTime = .25f;
+
+    readonly Image _lantern = Icons.Image("riverLantern", 118);
     readonly Label _stageText = Lettering.Outlined("", 44);
     readonly Bar _bar = new(Tone.Honey, 42);
     readonly Image _target;
-    Tween? _motion;
+    readonly Queue<StageState> _stateQueue = [];
+    StageState _lastStageState;
+    bool _animating;
 
     public SeasonPassMainProgress()
     {
         _target = Icons.Image("seasonPoint", 84);
         With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }];
-        this.Add(Icons.Image("riverLantern", 118).Around(26, 28), _stageText.Around(26, 44), _bar.At(92, 8, 560, 42), _target.Around(682, 28));
+        this.Add(_lantern.Around(26, 28), _stageText.Around(26, 44), _bar.At(92, 8, 560, 42), _target.Around(682, 28));
     }
 
-    /// <summary>The stage on which the player works, and the points that they see for it.</summary>
-    public static (int Stage, int Points) GetStageState(SeasonPassProgress season)
+    /// <param name="index">The stage on which the player works.</param>
+    /// <param name="points">Those that they see for it.</param>
+    public readonly record struct StageState(int index, int points);
+
+    /// <summary>What is still in the air counts for nothing yet, even if it has paid for stages already.</summary>
+    public static StageState GetStageState(SeasonPassProgress season)
     {
         var stages = season.data.awardsData.awards;
         int points = season.CurrentStagePoints + FakeInventory.GetAdjustment(ItemStack.SpecialItem(season.data.pointsItem, 1));
         int stage = Math.Min(season.lastCompletedStage + 1, stages.Length - 1);
-        // What is still in the air has paid for stages already.
         if (!season.IsLastStage)
             while (points < 0 && stage > 0)
                 points += stages[--stage].points;
-        return (stage, Math.Max(points, 0));
+        return new(stage, Math.Max(points, 0));
     }
 
     public void SetView()
     {
-        if (SeasonPass.InstanceReadonly.progress is not { } season)
-            return;
-        var (stage, points) = GetStageState(season);
-        int total = season.data.awardsData.GetTotalPoints(stage);
-        _stageText.Text = $"{stage}";
-        _bar.Text = season.IsLastStage ? $"{points}" : $"{points}/{total}";
-        float share = total > 0 && !season.IsLastStage ? points / (float)total : 1;
-        _motion?.Kill();
-        _motion = _bar.Animate(_bar.Value, share, .25f, value => _bar.Value = value).InRealTime();
+        if (SeasonPass.InstanceReadonly.progress is { } season)
+            SetStageState(season, _lastStageState = GetStageState(season));
+    }
+
+    /// <summary>Points are on their way to it.</summary>
+    bool IsBusy => _animating || DropSystem.Active;
+
+    /// <summary>Points that fly to it show themselves.</summary>
+    public void TryUpdateView()
+    {
+        if (!IsBusy)
+            SetView();
+    }
+
+    /// <summary>Ends when no more points are on their way.</summary>
+    public async Task WaitComplete()
+    {
+        while (IsBusy && !IsDestroyed)
+            await 0f;
     }
 
     void IDropTarget.PrepareFly(ItemStack stack)
@@ -56,8 +75,57 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     void IDropTarget.EndFly(ItemStack stack)
     {
         DropSystem.GetPunchTween(_target.Object);
-        SetView();
+        if (SeasonPass.InstanceReadonly.progress is { } season)
+            _stateQueue.Enqueue(GetStageState(season));
+        PlayStageStateChange().Forget();
     }
 
     Vector2 IDropTarget.GetFlyDestination() => _target.Rect.ScreenAt(.5f, .5f);
+
+    /// <summary>One change after the other. A bar that is full lights its lantern and begins anew.</summary>
+    async Task PlayStageStateChange()
+    {
+        if (_animating)
+            return;
+        _animating = true;
+        try
+        {
+            while (_stateQueue.TryDequeue(out var next) && SeasonPass.InstanceReadonly?.progress is { } season && !IsDestroyed)
+            {
+                if (next.index > _lastStageState.index)
+                {
+                    await Fill(season, _lastStageState with { points = season.data.awardsData.GetTotalPoints(_lastStageState.index) });
+                    SoundConfig.C.levelup.PlayOnceInUI();
+                    await DropSystem.GetPunchTween(_lantern.Object).Ended;
+                    SetStageState(season, next with { points = 0 });
+                }
+                await Fill(season, next);
+                _lastStageState = next;
+            }
+        }
+        finally
+        {
+            _animating = false;
+        }
+    }
+
+    async Task Fill(SeasonPassProgress season, StageState state)
+    {
+        Write(season, state);
+        await _bar.Animate(_bar.Value, GetShare(season, state), FillTime, value => _bar.Value = value, Ease.Linear).InRealTime().Ended;
+    }
+
+    void SetStageState(SeasonPassProgress season, StageState state)
+    {
+        _stageText.Text = $"{state.index}";
+        Write(season, state);
+        _bar.Value = GetShare(season, state);
+    }
+
+    /// <summary>After the last lamp points are only counted.</summary>
+    void Write(SeasonPassProgress season, StageState state) =>
+        _bar.Text = season.IsLastStage ? $"{state.points}" : $"{state.points}/{season.data.awardsData.GetTotalPoints(state.index)}";
+
+    static float GetShare(SeasonPassProgress season, StageState state) =>
+        season.data.awardsData.GetTotalPoints(state.index) is > 0 and var total && !season.IsLastStage ? state.points / (float)total : 1;
 }

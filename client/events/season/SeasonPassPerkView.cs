@@ -2,10 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A perk: what it does now, and at which lamp it gets better.</summary>
+/// <summary>A perk: what it does now, and at which lamp it gets better. A click explains it.</summary>
 public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
 {
     const float Width = 258, Height = 780, Middle = Width / 2;
+
+    static readonly Lkey maxReached = "As good as it gets";
+    static readonly Lkey currentEffect = "Works now";
 
     /// <summary>What perks do.</summary>
     internal static readonly LkeyCollection<PerkType, LString> DescText = new()
@@ -24,34 +27,42 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     readonly Label _effectText = Lettering.Plain("", 50).Centred(), _titleText = Lettering.Plain("", 29).Centred(1.05f), _descText = Lettering.Plain("", 22, Palette.Mocha).Centred(1.05f);
     readonly Amount _stageNumText = new("riverLantern", "", 32);
     readonly Pill _stagePanel;
-    readonly UIComponent _maxReached = Badge.Sign("star", Tone.Honey, 24);
+    readonly UIComponent _maxMark = Badge.Sign("star", Tone.Honey, 24);
 
     public SeasonPassPerkView()
     {
         Rect.Size = new(Width, Height);
         _stagePanel = new(51, _stageNumText);
         (_descText.Wraps, _descText.MinFontSize, _titleText.MinFontSize) = (true, 18, 20);
-        _card.Add(_effectText.Around(Middle, 42, 230, 54), _titleText.Around(Middle, 84, 240, 34), _descText.Around(Middle, 128, 236, 54), _maxReached.Around(Width - 8, 8));
+        _card.Add(_effectText.Around(Middle, 42, 230, 54), _titleText.Around(Middle, 84, 240, 34), _descText.Around(Middle, 128, 236, 54), _maxMark.Around(Width - 8, 8));
+        With = [new Button { Clicked = () => Object.GetAbove<SeasonPassPerksTab>()?.ShowTooltip(this) }, new TouchArea()];
         this.Add(_lantern, _icon, _card, _stagePanel);
     }
 
+    public PerkViewData Data { get; private set; } = null!;
+
+    /// <summary>With what the perk does.</summary>
+    public UIComponent Card => _card;
+
     public void SetData(PerkViewData data)
     {
-        bool isActive = data.level > 0;
-        float y = 320 + (data.place % 2 == 0 ? 0 : 44);
-        _lantern.Shape = new PaperLanternShape(Papers[data.place % Papers.Length], isActive);
+        Data = data;
+        int place = Object.SiblingIndex;
+        float y = 320 + (place % 2 == 0 ? 0 : 44);
+        _lantern.Shape = new PaperLanternShape(Papers[place % Papers.Length], data.IsActive);
         _lantern.Around(Middle, y, 256, 250);
         _icon.Sprite = App.Assets.Get<Sprite>(data.perk.icon.guid);
         _icon.Around(Middle, y, 150, 150);
-        (_icon.Material, _icon.Color) = (isActive ? null : Grey.Material, Color.White.Fade(isActive ? 1 : .65f));
+        (_icon.Material, _icon.Color) = (data.IsActive ? null : Grey.Material, Color.White.Fade(data.IsActive ? 1 : .65f));
         _card.Around(Middle, y + 268, Width, 166);
-        _effectText.Localized(PerkViewData.GetAmountText(data.perk, data.Level));
-        _effectText.Color = isActive ? Tone.Leaf.Ink : Palette.Mocha;
+        _effectText.Localized(data.GetAmount());
+        _effectText.Color = data.IsActive ? Tone.Leaf.Ink : Palette.Mocha;
         _titleText.Localized(data.perk.caption);
-        _descText.Localized(PerkViewData.GetDescription(data.perk, data.Level));
-        _maxReached.Object.Active = data.nextStage < 0;
-        _stagePanel.Object.Active = data.nextStage >= 0;
-        _stageNumText.Text = $"{data.nextStage}";
+        _descText.Localized(data.IsMaxLevel ? maxReached : data.IsActive ? currentEffect : data.GetDescText());
+        _maxMark.Object.Active = data.IsMaxLevel;
+        // Without a ticket no lamp brings it.
+        _stagePanel.Object.Active = data.CanUpgrade && data.NextStage != null;
+        _stageNumText.Text = $"{data.NextStage?.index}";
         _stagePanel.Around(Middle, y + 368);
     }
 }

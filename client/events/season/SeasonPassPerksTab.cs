@@ -1,31 +1,33 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The perks of the golden side as paper lanterns. Those that work glow.</summary>
-public sealed class SeasonPassPerksTab : UIComponent
+public sealed class SeasonPassPerksTab : SeasonPassBaseTab
 {
     readonly SimpleList<SeasonPassPerkView, PerkViewData> _perksList = new(() => new SeasonPassPerkView())
     {
         container = new Panel { With = [new Row { Gap = 66, Align = new(.5f, 1) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } },
     };
 
-    public SeasonPassPerksTab()
-    {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
-        Children = [_perksList];
-    }
+    readonly SeasonPassPerkTooltip _tooltip = new();
 
-    public void SetView(SeasonPassProgress season)
+    public SeasonPassPerksTab() => Children = [_perksList, _tooltip];
+
+    public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Perks;
+
+    public IEnumerable<SeasonPassPerkView> Perks => _perksList.Elements;
+
+    public void ShowTooltip(SeasonPassPerkView card) => _tooltip.Show(card.Card.Rect, card.Data);
+
+    public override void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate)
     {
-        var stages = season.data.awardsData.awards;
-        _perksList.SetData(season.data.awardsData.GetPerksMaxLevelMap().Select((entry, place) =>
-        {
-            var (perk, maxLevel) = entry;
-            int level = Perks.InstanceReadonly.GetState(perk)?.level ?? 0;
-            int next = level >= maxLevel ? -1 : Enumerable.Range(0, stages.Length).Where(stage => perk.Equals(stages[stage].goldenAward.PerkOrNone)).ElementAtOrDefault(level);
-            return new PerkViewData(perk, level, next, place);
-        }));
+        var awards = progress.data.awardsData;
+        var sections = awards.GetStageSectionMap();
+        _perksList.SetData(
+            from stage in Enumerable.Range(0, awards.awards.Length)
+            let perk = awards.awards[stage].goldenAward.PerkOrNone
+            where perk != null
+            group new PerkViewData.StageData(stage, sections.GetValueOrDefault(stage)) by perk.itemId into stages
+            let perk = GameData.As<PerkData>(stages.Key)!
+            select new PerkViewData(perk, Modules.Perks.InstanceReadonly.GetState(perk), [.. stages]));
     }
 }

@@ -1,3 +1,5 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Story;
@@ -17,8 +19,12 @@ public sealed class SeasonPassQuestBehaviour(QuestBaseData data, QuestProgress? 
         if (quest == null || (int)quest.GetProgress() is var value && value == _lastProgress)
             return;
         _lastProgress = value;
-        ProgressWidgets.Instance?.AddWidget(new SeasonPassQuestWidgetData(quest), tryShowWidgets: true);
+        // The season's own window shows it already.
+        if (!ScreenController.Instance.HasInStack<SeasonPassScreen>())
+            ProgressWidgets.Instance?.AddWidget(new SeasonPassQuestWidgetData(quest), tryShowWidgets: true);
     }
+
+    protected override void OnCanComplete() => GameSceneSeasonPass.Get()?.CheckAvailableRewardChanges();
 }
 
 /// <summary>A quest of a season comes nearer to its end.</summary>
@@ -27,7 +33,7 @@ public sealed class SeasonPassQuestWidgetData : ProgressWidgetData
     public SeasonPassQuestWidgetData(QuestProgress quest)
     {
         Quest = quest;
-        ItemIcon = App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.data.elements.FirstOrDefault()));
+        ItemIcon = GameSceneSeasonPass.GetQuestItem(quest.data, quest)?.icon.GetSprite() ?? App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.data.elements.FirstOrDefault()));
     }
 
     public QuestProgress Quest { get; }

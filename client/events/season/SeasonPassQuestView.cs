@@ -1,13 +1,18 @@
+using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Kit;
+using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A task of the season, pegged to a wire. A click leads to where it is done.</summary>
-public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuestView.QuestData>
+/// <summary>A task of the season, pegged to a wire. A click tells what is missing; a long press leads to where it is done.</summary>
+public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuestView.Data?>
 {
     const float Width = 274, Height = 230, Pegs = 30;
+
+    /// <summary>Seconds in which a card comes, or drops.</summary>
+    const float MoveTime = .4f;
 
     readonly ShapeImage _card = new();
     readonly Image _questImage = new() { KeepsAspect = true, TakesPointers = false };
@@ -15,59 +20,121 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     readonly Label _reward = Lettering.Outlined("", 36), _text = Lettering.Plain("", 25).Centred(1.05f);
     readonly Bar _progressBar = new(Tone.Leaf, 34);
     readonly UIComponent _completedRoot = Badge.Check(25);
+    readonly Panel _body;
+    readonly CanvasGroup _group = new();
+    FakeStack? _fakeAwards;
 
     public SeasonPassQuestView()
     {
         Rect.Size = new(Width, Height + Pegs);
         foreach (float peg in (float[])[40, Width - 40])
             this.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 5, 3), TakesPointers = false }.At(peg - 8, 0, 16, 46));
-        var body = new Panel { With = [_card, new Button { Clicked = ShowBuilding }] }.At(0, Pegs, Width, Height);
+        _body = new Panel
+        {
+            With = [_card, _group, new LongTapHandlerDefault { OnShortTap = () => Object.GetAbove<SeasonPassTasksTab>()?.ShowTooltip(this), OnLongTap = () => ShowBuilding().Forget() }],
+        }.At(0, Pegs, Width, Height);
         (_text.Wraps, _text.MinFontSize) = (true, 18);
-        body.Add(_questImage, _point.Around(196, 56), _reward.Around(196, 88), _text, _progressBar.Around(Width / 2, 200, Width - 40, 34), _completedRoot.Around(Width - 8, 10));
-        this.Add(body);
+        _body.Add(_questImage, _point.Around(196, 56), _reward.Around(196, 88), _text, _progressBar.Around(Width / 2, 200, Width - 40, 34), _completedRoot.Around(Width - 8, 10));
+        this.Add(_body);
     }
 
-    /// <summary>None for one that was handed in.</summary>
-    public QuestProgress? Quest { get; private set; }
-
-    /// <summary>Where its points are.</summary>
-    public Vector2 RewardPlace => _point.Rect.ScreenAt(.5f, .5f);
-
-    public void SetData(QuestData data)
+    public enum Type
     {
-        Quest = data.questProgress;
-        var quest = data.questData;
-        bool isOver = Quest == null, isReady = data.CanComplete;
-        var step = quest.elements.FirstOrDefault();
-        var item = Quest != null && step is IItemReceiveQuestStep receive ? receive.GetItems(Quest.GetStep(step)).FirstOrDefault() : null;
+        Daily = 0,
+        LongTermActive = 1,
+
+        /// <summary>It was handed in.</summary>
+        LongTermCompleted = 2,
+    }
+
+    public Data? data { get; private set; }
+
+    /// <summary>Only the pegs hang there.</summary>
+    public bool IsEmpty => data is null or { questProgress: null, questData: null };
+
+    /// <summary>What is clicked.</summary>
+    public UIRect Card => _body.Rect;
+
+    public void SetData(Data? data)
+    {
+        this.data = data;
+        _body.Object.Active = !IsEmpty;
+        (_body.Rect.Shift, _body.Object.Scale, _group.Alpha) = (default, Vector3.One, 1);
+        if (data is not { questData: { } quest })
+            return;
+        bool isOver = data.type == Type.LongTermCompleted, isReady = data.CanComplete;
         _card.Shape = new BlockShape(isOver ? Tone.Off : Palette.Card, 24, 7) { Ring = isReady ? Tone.Leaf.Face : null };
-        _questImage.Sprite = item != null ? item.icon.GetSprite() : App.Assets.Get<Sprite>(QuestPicture.GetIcon(step));
+        _questImage.Sprite = data.GetItem()?.icon.GetSprite() ?? App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.elements.FirstOrDefault()));
         _questImage.Around(isOver ? Width / 2 : 88, 64, 118, 118);
         _questImage.Color = Color.White.Fade(isOver ? .55f : 1);
         _point.Object.Active = _reward.Object.Active = _progressBar.Object.Active = !isOver;
-        _reward.Text = $"+{quest.awards.Sum(award => award.amount)}";
+        _reward.Text = $"+{data.GetAwards().Sum(award => award.amount)}";
         _text.Localized(quest.caption);
         _text.Color = isOver ? Tone.Off.Ink : Palette.Cocoa;
         _text.Around(Width / 2, isOver ? 172 : 152, Width - 24, 58);
         _completedRoot.Object.Active = isOver || isReady;
-        if (Quest == null)
+        if (data.questProgress is not { } progress)
             return;
-        float target = Quest.GetTargetValue(), progress = MathF.Min(Quest.GetProgress(), target);
-        _progressBar.Value = target > 0 ? progress / target : 1;
-        _progressBar.Localized(GlobalKeys.Relative[((int)progress, (int)target)]);
+        float target = progress.GetTargetValue(), done = MathF.Min(progress.GetProgress(), target);
+        _progressBar.Value = target > 0 ? done / target : 1;
+        _progressBar.Localized(GlobalKeys.Relative[((int)done, (int)target)]);
     }
 
-    void ShowBuilding()
+    /// <summary>It is pegged to the wire.</summary>
+    public Task AnimateNew() => IsEmpty ? Task.CompletedTask : _body.Animate(0, 1, MoveTime, time =>
     {
-        if (Quest is { CanComplete: false } quest)
-            QuestGuide.Show(quest).Forget();
+        _body.Rect.Shift = new(0, 90 * (1 - time));
+        _body.Object.Scale = new(.8f + .2f * time);
+    }, Ease.OutBack).InRealTime().Ended;
+
+    /// <summary>Its points fly off, and the card drops.</summary>
+    /// <param name="awards">What the counters have left out until now.</param>
+    public async Task AnimateComplete(FakeStack awards)
+    {
+        if (data is not { CanComplete: true })
+            return;
+        _fakeAwards = awards;
+        await DropSystem.GetPunchTween(_body.Object).Ended;
+        OnDropReward();
+        await _body.Animate(0, 1, MoveTime, time => (_body.Rect.Shift, _group.Alpha) = (new(0, -120 * time), 1 - time), Ease.InQuad).InRealTime().Ended;
+        _body.Alive()?.Object.Active = false;
     }
 
-    /// <param name="questData">What it is.</param>
+    /// <summary>Leads the player to where it goes on.</summary>
+    public Task ShowBuilding() => data?.questProgress is { CanComplete: false } quest ? QuestGuide.Show(quest) : Task.CompletedTask;
+
+    void OnDropReward()
+    {
+        _fakeAwards?.Dispose();
+        _fakeAwards = null;
+        if (data != null && Object.GetAbove<SeasonPassScreen>() is { } screen)
+            DropSystem.Drop(data.GetAwards(), _point.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
+    }
+
+    /// <param name="type">The kind of card.</param>
     /// <param name="questProgress">None for one that was handed in.</param>
-    /// <param name="isReady">It was done on its day.</param>
-    public sealed record QuestData(QuestBaseData questData, QuestProgress? questProgress, bool isReady = false)
+    /// <param name="questData">What it is.</param>
+    /// <param name="questState">Only small tasks have one.</param>
+    public sealed record Data(Type type, QuestProgress? questProgress, QuestBaseData? questData, SeasonPassDailyQuests.QuestState? questState = null)
     {
-        public bool CanComplete => questProgress != null && (isReady || questProgress.CanComplete);
+        public bool CanComplete => questProgress != null && (questState is { ready: true } || questProgress.CanComplete);
+
+        /// <summary>Its place on the wire.</summary>
+        public int Index => questState?.index ?? 0;
+
+        public static Data CreateDaily(SeasonPassDailyQuests.QuestState state)
+        {
+            var progress = Quests.InstanceReadonly.GetProgress(state.id);
+            return new(Type.Daily, progress, progress?.data, state);
+        }
+
+        public static Data CreateLongTermActive(QuestProgress quest) => new(Type.LongTermActive, quest, quest.data);
+
+        public static Data CreateLongTermCompleted(QuestBaseData quest) => new(Type.LongTermCompleted, null, quest);
+
+        public ItemStack[] GetAwards() => questData is { } quest ? [.. quest.GetAwards(questProgress)] : [];
+
+        /// <summary>The goods that it asks for.</summary>
+        public ItemData? GetItem() => Corvane.Events.GameSceneSeasonPass.GetQuestItem(questData, questProgress);
     }
 }

@@ -1,78 +1,205 @@
+using Corvane.Kit;
+using Corvane.Story;
+
 namespace Corvane.Gui.Events;
 
 /// <summary>The road with all its lamps.</summary>
-public sealed class SeasonPassRewardsTab : UIComponent
+public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 {
-    /// <summary>Between one lamp and the next, when several are lit.</summary>
-    const float LightingTime = .6f;
+    /// <summary>Seconds from one lamp to the next, when several are lit.</summary>
+    const float WayTime = .3f;
 
-    readonly SimpleList<SeasonPassStageAwardView, SeasonPassStageAwardView.StageAwardData> _list;
+    readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list = new(() => new SeasonPassStageAwardView()) { container = new Panel { With = [new Row { FitsWidth = true, FitsHeight = true }] } };
+    readonly ScrollView _scrollRect;
+    readonly SeasonPassPerkTooltip _tooltip = new();
 
-    public SeasonPassRewardsTab(Action<SeasonPassAwardView> clicked)
+    /// <summary>The first and the last stage with something to take.</summary>
+    int _leftMinAward, _rightMaxAward;
+
+    /// <summary>The player watches something.</summary>
+    bool _hideAwardTip;
+
+    public SeasonPassRewardsTab()
     {
-        _list = new(() => new SeasonPassStageAwardView { SimpleView = { Clicked = clicked }, GoldenView = { Clicked = clicked } }) { container = new Panel { With = [new Row { FitsWidth = true, FitsHeight = true }] } };
-        Scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
-        Children = [Scroll];
+        _scrollRect = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect, Rect = { Anchor = Anchor.Fill, Margins = 0 }, Changed = _ => UpdateAwardTip() };
+        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => Show(_leftMinAward), Rect = { Anchor = Anchor.Left, Position = new(16, 110) } };
+        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => Show(_rightMaxAward), Rect = { Anchor = Anchor.Right, Position = new(-16, 110) } };
+        Children = [_scrollRect, LeftAwardTip, RightAwardTip, _tooltip];
     }
 
-    public ScrollView Scroll { get; }
+    public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Awards;
+
+    /// <summary>There is something to take that can't be seen.</summary>
+    public RoundButton LeftAwardTip { get; }
+
+    /// <inheritdoc cref="LeftAwardTip"/>
+    public RoundButton RightAwardTip { get; }
 
     /// <summary>Who lights the lamps.</summary>
     public Sprite? Person { get; set; }
 
-    /// <summary>The last lamp that burns for the player's eye.</summary>
-    public int LitStage { get; private set; }
+    /// <summary>The first lamp burns from the start.</summary>
+    public SeasonPassAwardView GetFirstAwardView() => GetAwardView(0, isGolden: false)!;
 
-    public SeasonPassAwardView GetAwardView(int stage, bool isGold) => isGold ? _list.GetElement(stage).GoldenView : _list.GetElement(stage).SimpleView;
+    /// <summary>None for a stage that the season doesn't have.</summary>
+    public SeasonPassAwardView? GetAwardView(int index, bool isGolden) =>
+        index < 0 || index >= _list.itemsCount ? null : isGolden ? _list.GetElement(index).GoldenView : _list.GetElement(index).SimpleView;
 
-    /// <param name="season">The season that runs.</param>
-    /// <param name="litStage">Lamps up to there burn. The others, lit or not, are still to be shown.</param>
-    public void SetView(SeasonPassProgress season, int litStage)
+    public void ShowTooltip(UIRect target, AwardItemBaseData award) => _tooltip.Show(target, award);
+
+    public override void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate)
     {
-        LitStage = litStage;
-        var awards = season.data.awardsData;
-        var sections = awards.GetStageSectionMap();
-        var (next, points) = SeasonPassMainProgress.GetStageState(season);
-        _list.SetData(awards.awards.Select((pack, stage) =>
-        {
-            bool isLast = stage == awards.awards.Length - 1, isCurrent = stage == litStage && !isLast;
-            int cost = awards.GetTotalPoints(stage + 1);
-            float wire = stage < litStage ? 1 : isCurrent && next == stage + 1 && cost > 0 ? points / (float)cost : 0;
-            return new SeasonPassStageAwardView.StageAwardData(
-                SeasonPassAwardView.AwardItemBaseData.Create(season, stage, isGold: false, litStage), SeasonPassAwardView.AwardItemBaseData.Create(season, stage, isGold: true, litStage),
-                stage, sections.GetValueOrDefault(stage), stage <= litStage, isCurrent, wire, Math.Max(cost - (next == stage + 1 ? points : 0), 0), isLast);
-        }));
+        int last = progress.lastCompletedStage;
+        StageAwardData[] stages = [.. GetStages(progress)];
+        _list.SetData(stages);
         if (Person != null)
             foreach (var view in _list.Elements)
                 view.Person = Person;
+        bool IsReady(StageAwardData stage) => stage.simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || stage.goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
+        (_leftMinAward, _rightMaxAward) = (Array.FindIndex(stages, IsReady), Array.FindLastIndex(stages, IsReady));
+        // Who has just taken something stays where they are.
+        if (!isTabUpdate)
+            CenterOn(_leftMinAward >= 0 ? _leftMinAward : last);
+        if (screenData != null)
+        {
+            _hideAwardTip = screenData.CanUpdateRewards(progress);
+            SetLastStateView(screenData.LastCompletedStage, last, screenData.LastHasPass);
+        }
+        UpdateAwardTip();
     }
 
-    /// <summary>Brings the first award that can be taken into view, or the lamp that burns last.</summary>
-    public void ScrollToReady(SeasonPassProgress season) => _list.ScrollTo(season.GetAvailableAwards().Select(award => award.index).FirstOrDefault(Math.Max(LitStage, 0)));
-
-    /// <summary>Lights the lamps that the player hasn't seen burn yet, one after the other.</summary>
-    public async Task PlayStageChange(SeasonPassProgress season)
+    /// <summary>Shows what has changed since the player last looked: the golden side opens, and lamps are lit one after the other.</summary>
+    public async Task PlayUpdateAnimations(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData)
     {
-        while (LitStage < season.lastCompletedStage && !IsDestroyed)
+        if (screenData == null)
+            return;
+        SetView(progress, screenData, isTabUpdate: true);
+        _hideAwardTip = true;
+        UpdateAwardTip();
+        if (!screenData.LastHasPass && progress.HasGoldenPass)
+            await PlayUnlockGold(screenData.LastCompletedStage);
+        if (screenData.LastCompletedStage < progress.lastCompletedStage && !IsDestroyed)
         {
-            SetView(season, LitStage + 1);
-            _list.ScrollTo(LitStage);
-            SoundConfig.C.levelup.PlayOnceInUI();
-            Shell.DropSystem.GetPunchTween(_list.GetElement(LitStage).Object);
-            await LightingTime;
+            await PlayStageChange(progress, screenData.LastCompletedStage);
+            Owner.UpdateStand();
+        }
+        _hideAwardTip = false;
+        if (!IsDestroyed)
+            UpdateAwardTip();
+    }
+
+    /// <summary>Brings an award into view.</summary>
+    /// <param name="index">Its stage.</param>
+    /// <param name="isGolden">Its side.</param>
+    /// <param name="withArrow">Points at it until the player clicks. Otherwise it is explained.</param>
+    public async Task ShowAward(int index, bool isGolden, bool withArrow)
+    {
+        if (GetAwardView(index, isGolden) is { } view)
+            await TutorialSystem.Start(async () =>
+            {
+                await GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(index).Rect, .5f, Ease.InOutQuad);
+                if (withArrow)
+                {
+                    await TutorialSteps.AnyTap().AddArrow(view);
+                    return;
+                }
+                ShowTooltip(view.Rect, view.AwardData);
+                await TutorialSteps.Condition(() => !_tooltip.Object.IsLive).UnlockScreen();
+            });
+    }
+
+    /// <summary>Goes over the whole road, from its end to its beginning.</summary>
+    public async Task ShowWholeRoad()
+    {
+        _scrollRect.Value = new(1, 0);
+        await GUIUtils.DoScrollTo(_scrollRect, 0, 2, Ease.InOutQuad).Ended;
+    }
+
+    /// <summary>Where there are many, they differ only by what the player has done, so everything that costs time is asked for once.</summary>
+    static IEnumerable<StageAwardData> GetStages(SeasonPassProgress season)
+    {
+        var awards = season.data.awardsData;
+        var sections = awards.GetStageSectionMap();
+        bool hasPass = season.HasGoldenPass;
+        int last = season.lastCompletedStage;
+        var (next, points) = SeasonPassMainProgress.GetStageState(season);
+        for (int stage = 0; stage < awards.awards.Length; stage++)
+        {
+            var section = sections.GetValueOrDefault(stage);
+            bool isLast = stage == awards.awards.Length - 1;
+            int cost = awards.GetTotalPoints(stage + 1), paid = next == stage + 1 ? points : 0;
+            float wire = stage < last ? 1 : stage == last && cost > 0 ? paid / (float)cost : 0;
+            yield return new(Get(isGold: false), Get(isGold: true), stage, stage == last && !isLast, stage <= last, section, wire, Math.Max(cost - paid, 0), isLast);
+
+            AwardItemBaseData Get(bool isGold) => AwardItemBaseData.Create(season, stage, isGold) with
+            {
+                section = section,
+                state = isGold && !hasPass ? SeasonPassAwardView.AwardItemState.Locked
+                    : season.IsReceived(stage, isGold) ? SeasonPassAwardView.AwardItemState.Taken
+                    : stage <= last ? SeasonPassAwardView.AwardItemState.Ready : SeasonPassAwardView.AwardItemState.NotAvailable,
+            };
         }
     }
 
-    /// <summary>Brings an award into view and draws the eye to it.</summary>
-    public async Task ShowAward(int stage, bool isGold)
+    /// <summary>The road as the player last saw it.</summary>
+    void SetLastStateView(int fromStage, int lastCompletedStage, bool lastHasPass)
     {
-        if (stage < 0 || stage >= _list.itemsCount)
+        if (fromStage < lastCompletedStage)
+        {
+            _list.GetElement(lastCompletedStage).SetLockerActive(false);
+            for (int stage = fromStage + 1; stage <= lastCompletedStage; stage++)
+                _list.GetElement(stage).SetUncompleted();
+            // Before the first lamp nobody stands anywhere.
+            if (fromStage >= 0)
+            {
+                _list.GetElement(fromStage).SetLockerActive(true);
+                _list.GetElement(fromStage).SetWire(0);
+                CenterOn(fromStage);
+            }
+        }
+        if (!lastHasPass)
+            foreach (var view in _list.Elements)
+                view.SetGoldAwardLocked();
+    }
+
+    async Task PlayUnlockGold(int fromStage)
+    {
+        await Wait.RealSeconds(.5f);
+        await Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= fromStage))]);
+    }
+
+    async Task PlayStageChange(SeasonPassProgress progress, int fromStage)
+    {
+        int last = progress.lastCompletedStage;
+        await Wait.RealSeconds(.5f);
+        if (fromStage >= 0)
+            _list.GetElement(fromStage).PlayLockerActive(false).Forget();
+        for (int stage = fromStage + 1; stage <= last && !IsDestroyed; stage++)
+        {
+            var view = _list.GetElement(stage);
+            await Task.WhenAll(
+                GUIUtils.CenterScrollOnAsync(_scrollRect, view.Rect, WayTime),
+                stage > 0 ? _list.GetElement(stage - 1).PlayWire(0, 1, WayTime).Ended : Task.CompletedTask);
+            await view.PlayCompleted();
+        }
+        if (IsDestroyed || progress.IsLastStage)
             return;
-        _list.ScrollTo(stage);
-        await .4f;
-        if (!IsDestroyed)
-            Shell.DropSystem.GetPunchTween(GetAwardView(stage, isGold).Object, 1.1f);
+        var current = GetStages(progress).ElementAt(last);
+        await Task.WhenAll(_list.GetElement(last).PlayWire(0, current.wire, WayTime).Ended, _list.GetElement(last).PlayLockerActive(true));
+    }
+
+    void CenterOn(int stage)
+    {
+        if (stage >= 0 && stage < _list.itemsCount)
+            GUIUtils.CenterScrollOn(_scrollRect, _list.GetElement(stage).Rect);
+    }
+
+    void Show(int stage) => _scrollRect.ScrollTo(_list.GetElement(stage).Rect).InRealTime();
+
+    void UpdateAwardTip()
+    {
+        bool canShow = !_hideAwardTip && _leftMinAward >= 0;
+        LeftAwardTip.Object.Active = canShow && _list.GetElement(_leftMinAward).Rect.In(_scrollRect.Rect).Center.X < _scrollRect.Rect.Local.X;
+        RightAwardTip.Object.Active = canShow && _list.GetElement(_rightMaxAward).Rect.In(_scrollRect.Rect).Center.X > _scrollRect.Rect.Local.Right;
     }
 }

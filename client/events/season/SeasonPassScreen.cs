@@ -4,6 +4,7 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
@@ -15,41 +16,40 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     static readonly Lkey Tasks = "Tasks";
     static readonly Lkey Awards = "Awards";
     static readonly Lkey PerksTab = "Perks";
-    static readonly Lkey<(int, int)> OfNoUse = "This is of use from level [0] on. Take [1] diamonds instead?";
-    static readonly Lkey TakeDiamonds = "Take diamonds";
-    static readonly Lkey Wait = "Wait";
 
-    readonly SideTab[] _tabs = [new("quest", ""), new("riverLantern", ""), new("luck", "")];
-    readonly UIComponent[] _tabsContent;
-    readonly SeasonPassPerksTab _perksTab = new();
+    readonly SeasonPassBaseTab[] _tabsContent;
     readonly SeasonPassTicketView _ticket;
     readonly NotifyCounter _rewardsCounter = new();
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
-    readonly MessageTooltip _tooltip = new();
-    TabType _current;
-    RewardItemArrowData? _arrowData;
-    bool _isPlaying;
+    SeasonPassBaseTab _currentTab;
+
+    /// <summary>What the player hasn't seen yet.</summary>
+    ScreenData? _screenData;
+
+    /// <summary>The season has ended meanwhile.</summary>
+    bool _isOver;
 
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
         Window.Rect.Size = new(1660, 930);
         TasksTab = new(Width);
-        RewardsTab = new(view => OnClickAward(view).Forget());
-        _tabsContent = [TasksTab, RewardsTab, _perksTab];
-        _ticket = new(() => TryBuyGoldenTicket().Forget());
+        _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab()];
+        _currentTab = TasksTab;
+        _ticket = new(() => TryBuyGoldenTicket().Forget(), award => ShowReward(award).Forget());
+        HintButton = new RoundButton(Tone.Sky, "help", 32) { With = [UIButton.Open<SeasonPassTipScreen>()] };
         var frame = new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 34, 6) { HasShadow = false } }.At(Left - 12, -12, Width + 24, Height + 30);
         var walk = new Panel { With = [new ShapeImage { Shape = new DuskShape() }, new Mask()] }.At(12, 12, Width, Height);
         frame.Add(walk);
-        walk.Add([.. _tabsContent, ProgressBar.At((Width - 720) / 2 - 70, 20, 720, 64), new Pill(56, _timer) { Rect = { Anchor = Anchor.TopRight, Position = new(-24, -22) } }]);
-        for (int i = 0; i < _tabs.Length; i++)
+        walk.Add([.. _tabsContent, ProgressBar.At((Width - 720) / 2 - 70, 20, 720, 64), HintButton.Around(54, 52), new Pill(56, _timer) { Rect = { Anchor = Anchor.TopRight, Position = new(-24, -22) } }]);
+        for (int i = 0; i < Tabs.Count; i++)
         {
             var tab = (TabType)i;
-            _tabs[i].Label.Localized(i switch { 0 => Tasks, 1 => Awards, _ => PerksTab });
-            _tabs[i].Clicked = () => ChooseTab(tab);
-            Content.Add(_tabs[i].At(20, i * 122, 268, 114));
+            Tabs[i].Label.Localized(tab switch { TabType.Tasks => Tasks, TabType.Awards => Awards, _ => PerksTab });
+            Tabs[i].Clicked = () => ChooseTab(tab);
+            Content.Add(Tabs[i].At(20, i * 122, 268, 114));
         }
-        Content.Add(_rewardsCounter.Around(62, 138), frame, _ticket.At(20, 376, 262, 404), _tooltip);
-        SubscribeWhenActive(UpdateCurrentTab).To<SeasonPass>().To<Quests>().To<Inventory>();
+        Content.Add(_rewardsCounter.Around(62, 138), frame, _ticket.At(20, 376, 262, 404));
+        SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
 
     public enum TabType
@@ -63,147 +63,190 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     public SeasonPassTasksTab TasksTab { get; }
 
-    public SeasonPassRewardsTab RewardsTab { get; }
+    public SeasonPassRewardsTab RewardsTab { get; } = new();
 
     public SeasonPassMainProgress ProgressBar { get; } = new();
 
-    /// <summary>The golden side.</summary>
-    public UIComponent PassPanel => _ticket;
+    /// <summary>Explains what a season is.</summary>
+    public RoundButton HintButton { get; }
 
-    public IReadOnlyList<SideTab> Tabs => _tabs;
+    /// <summary>The golden side.</summary>
+    public SeasonPassTicketView PassPanel => _ticket;
+
+    /// <summary>By <see cref="TabType"/>.</summary>
+    public IReadOnlyList<SideTab> Tabs { get; } = [new("quest", ""), new("riverLantern", ""), new("luck", "")];
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly.progress;
 
     public async Task Setup(ScreenData data)
     {
         var season = Season!;
+        (_screenData, _isOver) = (data, false);
         RewardsTab.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);
         _timer.Localized(new LTimeLeft(season.endTime, isShort: true));
-        _arrowData = data.arrowData;
-        RewardsTab.SetView(season, Math.Min(data.LastCompletedStage, season.lastCompletedStage));
-        RewardsTab.ScrollToReady(season);
-        bool hasNews = season.lastCompletedStage > RewardsTab.LitStage || SeasonPass.InstanceReadonly.HasAnyRewards && !season.CanCompleteAnyQuest;
-        ChooseTab(_arrowData != null || hasNews && Corvane.Tutorials.SeasonPassIntroTutorial.Completed ? TabType.Awards : TabType.Tasks);
+        ProgressBar.SetView();
+        UpdateView();
+        bool hasNews = data.CanUpdateRewards(season) || !season.CanCompleteAnyQuest && SeasonPass.InstanceReadonly.HasAnyRewards;
+        ChooseTab(hasNews && SeasonPassIntroTutorial.Completed ? TabType.Awards : TabType.Tasks);
     }
 
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == Season?.data.pointsItem.itemId ? ProgressBar : null;
 
-    /// <summary>The store asks for the money.</summary>
-    public async Task TryBuyGoldenTicket()
-    {
-        if (Season is not { HasGoldenPass: false, data.simpleOffer: { } offer })
-            return;
-        await IAPManager.Instance.BuyProductId(new() { id = offer.itemId, location = LocationType.SeasonPass });
-    }
-
     public void ChooseTab(TabType type)
     {
-        _current = type;
-        for (int i = 0; i < _tabs.Length; i++)
+        _currentTab = _tabsContent[(int)type];
+        foreach (var tab in _tabsContent)
         {
-            _tabs[i].IsChosen = i == (int)type;
-            _tabsContent[i].Object.Active = i == (int)type;
+            Tabs[(int)tab.Type].IsChosen = tab == _currentTab;
+            tab.Object.Active = tab == _currentTab;
         }
-        UpdateCurrentTab();
+        if (Season is { } season)
+            _currentTab.SetView(season, _screenData, isTabUpdate: false);
     }
 
-    protected internal override async Task OnActivate(bool push)
+    /// <summary>Shows the player what the golden side costs. When they have bought it, they see it open.</summary>
+    public async Task TryBuyGoldenTicket()
     {
-        await base.OnActivate(push);
-        if (push)
-            await PlayNews();
-    }
-
-    /// <summary>While something is being shown, the views wait for it.</summary>
-    void UpdateCurrentTab()
-    {
-        if (Season is not { completed: false } season)
+        if (Season is not { HasGoldenPass: false } season)
+            return;
+        var before = new ScreenData(LastHasPass: false, season.lastCompletedStage);
+        using (Lock())
         {
-            if (opened)
-                Close();
-            return;
-        }
-        _ticket.SetView(season);
-        _rewardsCounter.SetCounter(season.GetAvailableAwards().Count());
-        if (!DropSystem.Active)
-            ProgressBar.SetView();
-        if (_isPlaying)
-            return;
-        if (_current == TabType.Tasks)
-            TasksTab.SetView(season);
-        else if (_current == TabType.Awards)
-            RewardsTab.SetView(season, RewardsTab.LitStage);
-        else
-            _perksTab.SetView(season);
-    }
-
-    /// <summary>Hands in what is done, lets its points fly, and lights the lamps that they pay for.</summary>
-    async Task PlayNews()
-    {
-        if (_isPlaying || Season is not { } season)
-            return;
-        _isPlaying = true;
-        try
-        {
-            using var busy = Lock();
-            if (season.CanCompleteAnyQuest)
+            var opening = ScreenController.Screen<SeasonPassOfferScreen>().Show(screenType);
+            await opening;
+            Window.Object.Active = false;
+            PurchaseResult? result;
+            try
             {
-                if (_current != TabType.Tasks)
-                    TasksTab.SetView(season);
-                var done = TasksTab.Ready.Select(card => (card.RewardPlace, card.Quest!.data.awards)).ToArray();
-                await new SeasonPass.FinishReadyQuests();
-                var place = Rect.ScreenAt(.5f, .5f);
-                foreach (var (card, awards) in done)
-                    DropSystem.Drop(awards, _current == TabType.Tasks ? card : place, this, skipWaiting: true);
-                await DropSystem.WaitComplete();
+                result = await opening.WaitForResult<SeasonPassOfferScreen, PurchaseResult?>();
             }
-            ProgressBar.SetView();
-            if (season.lastCompletedStage > RewardsTab.LitStage)
+            finally
             {
-                ChooseTab(TabType.Awards);
-                await RewardsTab.PlayStageChange(season);
-                RewardsTab.ScrollToReady(season);
+                Window.Object.Active = true;
             }
-            if (GameSceneSeasonPass.Get() is { } scene)
-                scene.SeenStage = season.lastCompletedStage;
-            if (_arrowData is { } wanted)
-                await RewardsTab.ShowAward(wanted.index, wanted.isGolden);
-            _arrowData = null;
-        }
-        finally
-        {
-            _isPlaying = false;
-        }
-        UpdateCurrentTab();
-    }
-
-    async Task OnClickAward(SeasonPassAwardView view)
-    {
-        var data = view.Data;
-        if (Locked || _isPlaying || Season is not { } season)
-            return;
-        if (!data.CanTakeAward)
-        {
-            _tooltip.Show(view.Rect, data.perk is { } perk ? PerkViewData.GetDescription(perk, data.perkLevel) : data.award.GetName());
-            return;
-        }
-        using var busy = Lock();
-        var stack = data.award;
-        if (!season.IsAwardAvailable(data.index, data.isGold))
-        {
-            int cash = season.data.awardsData.awards[data.index].Get(data.isGold).cashCompensation;
-            if (await MessageBoxPopup.ShowDialog(OfNoUse[(ItemsMap.Instance.GetLevel(stack.itemId), cash)], TakeDiamonds, Wait) != MessageBoxPopup.ButtonIds.Ok)
+            if (result == null)
                 return;
-            stack = ItemStack.Cash(cash);
+            await result.Presented;
         }
-        await new SeasonPass.GetAward { index = data.index, isGolden = data.isGold };
-        DropSystem.Drop([stack], view.Rect.ScreenAt(.5f, .5f), this);
+        using var busy = ScreenController.LockScreen();
+        ProgressBar.TryUpdateView();
+        UpdateView();
+        if (_currentTab != RewardsTab)
+            ChooseTab(TabType.Awards);
+        await RewardsTab.PlayUpdateAnimations(season, before);
     }
 
-    /// <param name="LastCompletedStage">The last lamp that the player has seen burn.</param>
+    /// <summary>The award that is on show has changed.</summary>
+    public void UpdateStand()
+    {
+        if (Season is { } season)
+            _ticket.Stand.SetData(season);
+    }
+
+    protected internal override async Task OnOpen()
+    {
+        if (GameSceneSeasonPass.Get() is { } scene)
+            OwnWhileEnabled(scene.OnCounterUpdated.Follow(UpdateCounters));
+        UpdateCounters();
+        await base.OnOpen();
+    }
+
+    /// <summary>Leads the player to an award.</summary>
+    async Task ShowReward(SeasonPassProgress.SearchAwardData award)
+    {
+        if (_currentTab != RewardsTab)
+            ChooseTab(TabType.Awards);
+        await RewardsTab.ShowAward(award.index, award.isGolden, withArrow: false);
+    }
+
+    void OnChange()
+    {
+        if (Season is not { completed: false })
+        {
+            Finish().Forget();
+            return;
+        }
+        UpdateView();
+        UpdateCurrentTab().Forget();
+    }
+
+    /// <summary>Its time has run out while the player looked at it. They get what is due at once.</summary>
+    async Task Finish()
+    {
+        if (_isOver)
+            return;
+        _isOver = true;
+        // What they watch comes to its end first.
+        await Wait.Until(() => IsDestroyed || !opened || active && !Locked && !ScreenController.Instance.Locked);
+        if (IsDestroyed || !opened)
+            return;
+        await ScreenController.Instance.PopScreen(this);
+        if (GameSceneSeasonPass.Get() is { } scene)
+            await scene.FinishWithNotify();
+    }
+
+    void UpdateView()
+    {
+        if (Season is { } season)
+            _ticket.SetView(season);
+    }
+
+    void UpdateCounters() => _rewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
+
+    /// <summary>Hands in what is done, lets its points fly, and shows what has changed. While the player watches, other changes wait.</summary>
+    async Task UpdateCurrentTab()
+    {
+        if (Locked || ScreenController.Instance.Locked || Season is not { } season)
+            return;
+        using (ScreenController.LockScreen())
+        {
+            if (_currentTab == TasksTab && TasksTab.CanFinishQuests(season))
+            {
+                var before = new ScreenData(season.HasGoldenPass, season.lastCompletedStage);
+                await FinishReadyQuests();
+                await TasksTab.PlayFinishQuestsAnimation(season);
+                await ProgressBar.WaitComplete();
+                if (before.CanUpdateRewards(season))
+                {
+                    _screenData ??= before;
+                    ChooseTab(TabType.Awards);
+                    await RewardsTab.PlayUpdateAnimations(season, _screenData);
+                }
+            }
+            else if (_currentTab == RewardsTab && _screenData is { } news && news.CanUpdateRewards(season))
+            {
+                if (season.CanCompleteAnyQuest)
+                    await FinishReadyQuests();
+                ProgressBar.SetView();
+                await RewardsTab.PlayUpdateAnimations(season, news);
+            }
+            else
+                _currentTab.SetView(season, _screenData, isTabUpdate: true);
+        }
+        var shown = _screenData;
+        _screenData = null;
+        if (shown?.arrowData is not { } wanted || IsDestroyed)
+            return;
+        if (_currentTab != RewardsTab)
+            ChooseTab(TabType.Awards);
+        await RewardsTab.ShowAward(wanted.index, wanted.isGolden, withArrow: true);
+    }
+
+    async Task FinishReadyQuests()
+    {
+        using var busy = Lock();
+        await new SeasonPass.FinishReadyQuests();
+        GameSceneSeasonPass.Get()?.CheckAvailableRewardChanges();
+    }
+
+    /// <param name="LastHasPass">The player had the golden side when they last looked.</param>
+    /// <param name="LastCompletedStage">The last lamp that they have seen burn.</param>
     /// <param name="arrowData">An award to point at.</param>
-    public sealed record ScreenData(int LastCompletedStage, RewardItemArrowData? arrowData = null);
+    public sealed record ScreenData(bool LastHasPass, int LastCompletedStage, RewardItemArrowData? arrowData = null)
+    {
+        public bool CanUpdateRewards(SeasonPassProgress season) => season.HasGoldenPass != LastHasPass || season.lastCompletedStage != LastCompletedStage;
+    }
 
     /// <param name="index">Its stage.</param>
     /// <param name="isGolden">Its side.</param>

@@ -3,9 +3,12 @@ using Corvane.Kit;
 namespace Corvane.Gui.Events;
 
 /// <summary>A lamp of the season's road with its awards. Beside the last one that burns stands who lights them.</summary>
-public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassStageAwardView.StageAwardData>
+public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassRewardsTab.StageAwardData>
 {
     const float Height = 780, Width = 206, WidthLocked = 346, Ground = 724, Middle = Width / 2;
+
+    /// <summary>Seconds in which who lights the lamps comes or goes.</summary>
+    const float LockerTime = .5f;
 
     static readonly Tone Bronze = new(Color.Hex(0xD08F58), Color.Hex(0xF0C297), Color.Hex(0x9C5F30), Tone.Honey.Ink);
     static readonly Tone Silver = new(Color.Hex(0xC9D3DE), Color.Hex(0xF4F8FB), Color.Hex(0x8795A6), Tone.Sky.Ink);
@@ -15,56 +18,128 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     readonly Label _stageText = Lettering.Outlined("", 42);
     readonly Figure _walker = new(App.Assets.Get<Sprite>("victoria"), 440) { IsMirrored = true };
     readonly Amount _missing = new("seasonPoint", "", 38);
-    readonly Bubble _bubble;
+    readonly CanvasGroup _lockerAlpha = new();
+    readonly Panel _locker;
+    SeasonPassRewardsTab.StageAwardData? _data;
 
     public SeasonPassStageAwardView()
     {
         Rect.Size = new(Width, Height);
-        _bubble = new(_missing) { Padding = new(22, 16), TailLength = 24 };
+        var bubble = new Bubble(_missing) { Padding = new(22, 16), TailLength = 24 };
+        _locker = new Panel { With = [_lockerAlpha] }.At(0, 0, Width, Height);
+        _locker.Add(_walker.OnFoot(290, 768), bubble.Over(276, 330));
         this.Add(_wire, _lamp.Around(Middle, 300 + (Ground - 300) / 2, 110, Ground - 300), _stageText.Around(Middle, 380),
-            GoldenView.Around(Middle, 200, 156, 156), SimpleView.Around(Middle, 556, 156, 156), _walker.OnFoot(290, 768), _bubble);
-        _bubble.Over(276, 330);
+            GoldenView.Around(Middle, 200, 156, 156), SimpleView.Around(Middle, 556, 156, 156), _locker);
     }
 
     public SeasonPassAwardView SimpleView { get; } = new();
 
-    public SeasonPassAwardView GoldenView { get; } = new();
+    public SeasonPassAwardGoldenView GoldenView { get; } = new();
 
     /// <summary>Who lights the lamps, as soon as their picture is there.</summary>
     public Sprite Person { set => _walker.Person = value; }
 
-    public void SetData(StageAwardData data)
+    public void SetData(SeasonPassRewardsTab.StageAwardData data)
     {
-        float width = data.showLocker ? WidthLocked : Width;
-        Rect.Size = new(width, Height);
-        _wire.Shape = new GarlandShape(data.wire);
+        _data = data;
+        // The first lamp burns from the start, so it has no number.
+        _stageText.Text = data.stageIndex == 0 ? "" : $"{data.stageIndex}";
+        _missing.Text = $"{data.missingPoints}";
         _wire.Object.Active = !data.isLast;
-        _wire.At(Middle + 54, 340, width - 108, data.showLocker ? 34 : 20);
-        _lamp.Shape = new LampShape(data.section switch
+        SimpleView.SetData(data.simpleAward);
+        GoldenView.SetData(data.goldenAward);
+        SetStageCompleted(data.completed);
+        SetLockerActive(data.showLocker);
+        SetWire(data.wire);
+    }
+
+    public void SetStageCompleted(bool completed)
+    {
+        _lamp.Shape = new LampShape(_data!.section switch
         {
             SeasonPassAwardData.Section.Silver => Silver,
             SeasonPassAwardData.Section.Gold => Tone.Honey,
             SeasonPassAwardData.Section.Diamond => Diamond,
             _ => Bronze,
-        }, data.completed);
-        // The first lamp burns from the start, so it has no number.
-        _stageText.Text = data.stageIndex == 0 ? "" : $"{data.stageIndex}";
-        _stageText.WithOutline(data.completed ? Tone.Honey.Ink : Color.Hex(0x2F3A78));
-        _walker.Object.Active = _bubble.Object.Active = data.showLocker;
-        _missing.Text = $"{data.missingPoints}";
-        SimpleView.SetData(data.simpleAward);
-        GoldenView.SetData(data.goldenAward);
+        }, completed);
+        _stageText.WithOutline(completed ? Tone.Honey.Ink : Color.Hex(0x2F3A78));
     }
 
-    /// <param name="simpleAward">For everybody.</param>
-    /// <param name="goldenAward">For those with a ticket.</param>
-    /// <param name="stageIndex">Counts the lamps.</param>
-    /// <param name="section">The part of the road.</param>
-    /// <param name="completed">It burns.</param>
-    /// <param name="showLocker">The player works on the next one.</param>
-    /// <param name="wire">How much of the way to the next one is lit, from 0 to 1.</param>
-    /// <param name="missingPoints">For the next one.</param>
-    /// <param name="isLast">No other follows.</param>
-    public sealed record StageAwardData(SeasonPassAwardView.AwardItemBaseData simpleAward, SeasonPassAwardView.AwardItemBaseData goldenAward,
-        int stageIndex, SeasonPassAwardData.Section section, bool completed, bool showLocker, float wire, int missingPoints, bool isLast);
+    /// <summary>Who lights the lamps stands here.</summary>
+    public void SetLockerActive(bool active)
+    {
+        (_locker.Object.Active, _lockerAlpha.Alpha) = (active, 1);
+        SetWidth(active ? WidthLocked : Width);
+    }
+
+    /// <summary>The player hasn't seen it burn yet.</summary>
+    public void SetUncompleted()
+    {
+        SetStageCompleted(false);
+        SetWire(0);
+        if (SimpleView.Completed)
+            SimpleView.SetState(SeasonPassAwardView.AwardItemState.NotAvailable);
+        if (GoldenView.Completed)
+            GoldenView.SetState(SeasonPassAwardView.AwardItemState.NotAvailable);
+    }
+
+    /// <summary>The player hasn't seen the golden side open yet.</summary>
+    public void SetGoldAwardLocked() => GoldenView.SetState(SeasonPassAwardView.AwardItemState.Locked);
+
+    /// <summary>How many of the bulbs to the next lamp are lit, from 0 to 1.</summary>
+    public void SetWire(float value)
+    {
+        // Only whole bulbs can be seen, and each change is drawn anew.
+        var shape = new GarlandShape(MathF.Round(value * 12) / 12);
+        if (!shape.Equals(_wire.Shape))
+            _wire.Shape = shape;
+    }
+
+    /// <summary>The bulbs to the next lamp light up one by one.</summary>
+    public Tween PlayWire(float from, float to, float seconds) => _wire.Animate(from, to, seconds, SetWire, Ease.Linear).InRealTime();
+
+    /// <summary>The lamp flares up, and its awards are there.</summary>
+    public async Task PlayCompleted()
+    {
+        SetStageCompleted(true);
+        SoundConfig.C.levelup.PlayOnceInUI();
+        var shown = new List<Tween> { _lamp.Animate(0, 1, .5f, time => _lamp.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.OutQuad).InRealTime() };
+        foreach (var view in (SeasonPassAwardView[])[SimpleView, GoldenView])
+            if (view.Completed)
+            {
+                view.SetState(view.AwardData.state);
+                shown.Add(view.PlayGet());
+            }
+        await Task.WhenAll(shown.Select(tween => (Task)tween.Ended));
+    }
+
+    /// <param name="canShowReadyState">Its lamp burnt before.</param>
+    public async Task PlayUnlockGold(bool canShowReadyState)
+    {
+        await GoldenView.PlayUnlock().Ended;
+        if (IsDestroyed)
+            return;
+        GoldenView.SetState(canShowReadyState ? GoldenView.AwardData.state : SeasonPassAwardView.AwardItemState.NotAvailable);
+        if (canShowReadyState && GoldenView.Completed)
+            await GoldenView.PlayGet().Ended;
+    }
+
+    /// <summary>Who lights the lamps comes here, or goes on.</summary>
+    public async Task PlayLockerActive(bool active)
+    {
+        _locker.Object.Active = true;
+        await _locker.Animate(0, 1, LockerTime, time =>
+        {
+            float shown = active ? time : 1 - time;
+            _lockerAlpha.Alpha = shown;
+            SetWidth(float.Lerp(Width, WidthLocked, shown));
+        }, Ease.InOutQuad).InRealTime().Ended;
+        _locker.Alive()?.Object.Active = active;
+    }
+
+    void SetWidth(float width)
+    {
+        Rect.Size = new(width, Height);
+        _wire.At(Middle + 54, 340, width - 108, 20 + 14 * (width - Width) / (WidthLocked - Width));
+    }
 }

@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
@@ -8,26 +9,33 @@ public sealed class SeasonPassStartEventScreen : UIScreen, IScreenSetup<SeasonPa
     static readonly Lkey Come = "Let's go!";
 
     readonly Popup _popup = new("", 900, 620);
-    readonly Image _characterImage = Icons.Image("victoria", 420);
+    readonly Figure _characterImage = new(App.Assets.Get<Sprite>("victoria"), 560);
     readonly Label _description = Lettering.Sentence("", 34);
+    SeasonPassData _data = null!;
 
     public SeasonPassStartEventScreen()
     {
         _popup.Closing = Close;
         _description.Align = new(0, .5f);
         StartButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = Close }.Localized(Come);
-        _popup.Content.Add(_characterImage.Around(220, 300), _description.At(440, 120, 380, 280), StartButton.At(440, 420, 380, 104));
+        _popup.Content.Add(_characterImage.OnFoot(220, 590), _description.At(440, 120, 380, 280), StartButton.At(440, 420, 380, 104));
         Children = [_popup];
     }
 
     public BlockButton StartButton { get; }
 
-    public Task Setup(SeasonPassData season)
+    public async Task Setup(SeasonPassData season)
     {
+        _data = season;
         _popup.Board.Localized(season.caption);
         _description.Localized(season.description);
-        if (season.character is { } character)
-            _characterImage.Sprite = character.icon.GetSprite();
-        return Task.CompletedTask;
+        if (season.character is { full: var figure } && !figure.IsNull())
+            _characterImage.Person = await App.Assets.LoadAsync<Sprite>(figure.guid);
+    }
+
+    protected internal override Task OnOpen()
+    {
+        AnalyticsEvent.SeasonPassWelcome(_data).ClientTrack();
+        return base.OnOpen();
     }
 }

@@ -11,11 +11,11 @@ public sealed class SeasonPassTicketView : UIComponent
     static readonly Lkey GoldenSide = "The Golden Side";
     static readonly Lkey Yours = "It's yours!";
 
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Amount _stage = new("riverLantern", "", 30);
     readonly UIComponent _passPanelDone, _check = Badge.Check(26);
 
-    public SeasonPassTicketView(Action buy)
+    /// <param name="buy">Called by the button with the price.</param>
+    /// <param name="show">Called for the award that is on show.</param>
+    public SeasonPassTicketView(Action buy, Action<SeasonPassProgress.SearchAwardData> show)
     {
         Rect.Size = new(Width, Height);
         var name = Lettering.Plain("", 32).Localized(GoldenSide).Centred();
@@ -23,25 +23,23 @@ public sealed class SeasonPassTicketView : UIComponent
         var ticket = Icons.Image("seasonTicket", 132).Around(66, 246);
         ticket.Object.Angles = new(0, 0, 8);
         BuyButton = new BlockButton(Tone.Honey, radius: 24) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = buy };
+        Stand = new() { Clicked = show };
         _passPanelDone = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred().Around(Width / 2, 344, 230, 50);
-        With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardView.Gold, 28, 8) }];
-        this.Add(name.Around(Width / 2, 38, 240, 40), _icon.Around(Width / 2, 160, 220, 220), ticket, new Pill(48, _stage).Around(Width - 60, 248), _check.Around(112, 204), _passPanelDone, BuyButton.At(16, 292, Width - 32, 88));
+        With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }];
+        this.Add(name.Around(Width / 2, 38, 240, 40), Stand.At(0, 50), ticket, _check.Around(112, 204), _passPanelDone, BuyButton.At(16, 292, Width - 32, 88));
     }
+
+    public SeasonPassStandView Stand { get; }
 
     /// <summary>Costs real money.</summary>
     public BlockButton BuyButton { get; }
 
     public void SetView(SeasonPassProgress season)
     {
-        var stages = season.data.awardsData.awards;
-        int best = Array.FindLastIndex(stages, pack => pack.goldenAward is { isPerk: false, stand.enabled: true });
-        if (best >= 0)
-            _icon.Sprite = stages[best].goldenAward.award.ConfigAward.GetIconSprite();
-        _stage.Text = $"{best}";
+        Stand.SetData(season);
         bool hasPass = season.HasGoldenPass;
         _passPanelDone.Object.Active = _check.Object.Active = hasPass;
-        BuyButton.Object.Active = !hasPass && season.data.simpleOffer != null;
-        if (season.data.simpleOffer is { } offer)
-            BuyButton.Text = IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???";
+        BuyButton.Object.Active = !hasPass;
+        BuyButton.Text = season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : "";
     }
 }

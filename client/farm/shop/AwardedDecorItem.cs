@@ -3,8 +3,20 @@ using Corvane.Modules;
 namespace Corvane.Gui.Farm;
 
 /// <summary>A decoration that the player has in store, or that the season has to give, though the shop doesn't sell it.</summary>
-public sealed class AwardedDecorItem(DecorData decor) : IShopItem, IShopEntityItem, ITransactionItem
+/// <param name="decor">What it is.</param>
+/// <param name="awardType">Who has it to give.</param>
+public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType awardType = AwardedDecorItem.AwardType.None) : IShopItem, IShopEntityItem, ITransactionItem
 {
+    public enum AwardType
+    {
+        /// <summary>The player has it already.</summary>
+        None = 0,
+
+        SeasonPass = 1,
+    }
+
+    public AwardType awardType { get; } = awardType;
+
     public DecorData DecorData => decor;
 
     public PlayerEntityData EntityData => decor;

@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Gui.Town;
 using Corvane.Kit;
 
@@ -15,6 +16,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     readonly EntityImage _entityView = new() { scaleHeight = true, Rect = { Size = new(190), Position = new(0, 56) } };
     readonly EntityPanel _price = new();
     readonly RequirementPanel _need = new();
+    readonly SeasonPassPanel _season = new();
     EntityImage? _overlayView;
 
     /// <summary>A drag along the page scrolls it.</summary>
@@ -34,8 +36,9 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
         // Many players tap the picture, not the price.
         With = [new ShapeImage { Shape = new BlockShape(CanTake ? Palette.Card : Tone.Off with { Face = Tone.Off.Light }, 26, 7) }, new Button { Clicked = Take }];
         Children = CanTake ? [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, _entityView] : [_entityView, padlock];
-        this.Add(_price, _need);
+        this.Add(_price, _need, _season);
         _need.SetData(this);
+        _season.SetData(this);
         Refresh();
     }
 
@@ -52,6 +55,9 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     public bool CanTake => FromInventory || Requirement == null;
 
     public BlockButton BuyButton => _price.Button;
+
+    /// <summary>Leads to the season, where the season has the thing to give.</summary>
+    public BlockButton? SeasonButton => _season.Object.Active ? _season.Button : null;
 
     ShopScreen Shop => Object.GetAbove<ShopScreen>()!;
 

@@ -135,7 +135,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     {
         List<IShopEntityItem> offers = [.. page.availableElements.OfType<IShopEntityItem>()];
         if (page == ShopData.Instance.decorPage)
-            offers.AddRange(GetAwardedDecors().Except(offers.Select(offer => offer.EntityData).OfType<DecorData>()).Select(decor => new AwardedDecorItem(decor)));
+            offers.AddRange(GetAwardedDecors().ExceptBy(offers.Select(offer => offer.EntityData), offer => offer.EntityData));
         return from offer in offers
                let missing = ((IShopItem)offer).GetRequirement()
                orderby !offer.FromInventory(), offer is not AwardedDecorItem, missing != null, GetRank(missing), missing?.value ?? 0, !offer.EntityData!.Equals(GlobalConfigs.Instance.entities.field)
@@ -143,11 +143,11 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     }
 
     /// <summary>Those that the player has, and those that the season still has to give.</summary>
-    static IEnumerable<DecorData> GetAwardedDecors()
+    static IEnumerable<AwardedDecorItem> GetAwardedDecors()
     {
-        var owned = Inventory.InstanceReadonly.GetAvailableItems<DecorData>();
+        var owned = Inventory.InstanceReadonly.GetAvailableItems<DecorData>().Select(decor => new AwardedDecorItem(decor));
         return SeasonPass.InstanceReadonly.progress is { completed: false } season
-            ? owned.Concat(season.GetNotReceivedAwardsByType(StackType.FarmDecor).Select(award => award.stack.decorData))
+            ? owned.Concat(season.GetNotReceivedAwardsByType(StackType.FarmDecor).Select(award => new AwardedDecorItem(award.stack.decorData, AwardedDecorItem.AwardType.SeasonPass)))
             : owned;
     }
 

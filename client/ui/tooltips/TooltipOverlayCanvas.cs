@@ -34,6 +34,16 @@ public sealed class TooltipOverlayCanvas : UIComponent
     /// <summary>The mark is shown, or about to be.</summary>
     public bool IsVisible { get; private set; }
 
+    /// <summary>What a feature shows there. It is made when it is first asked for, and ends with the run of the game.</summary>
+    public T GetPart<T>() where T : UIComponent, new()
+    {
+        if (Object.GetBelow<T>(inactive: true) is { } made)
+            return made;
+        var part = Object.AddChild(new T());
+        GameRun.Current.Own(part.DestroyObject);
+        return part;
+    }
+
     public void ShowLowWifi() => Fade(isVisible: true);
 
     public void HideLowWifi() => Fade(isVisible: false);

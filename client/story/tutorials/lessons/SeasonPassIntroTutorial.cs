@@ -45,11 +45,21 @@ public static class SeasonPassIntroTutorial
             await Tell(text_6, Pivot.topLeft, "Show long timer", screen.TasksTab.LongTimer);
         await Tell(text_7, Pivot.bottomLeft, "Show progress", screen.ProgressBar);
         await TutorialSteps.ForceClickUI(screen.Tabs[(int)SeasonPassScreen.TabType.Awards], pivot: Pivot.middleRight).ShowText(Text(text_8), season.data.character, Pivot.bottomRight).Track("Click rewards tab");
-        var first = screen.RewardsTab.GetAwardView(0, isGold: false);
-        if (first.Data.CanTakeAward)
+        await screen.RewardsTab.ShowWholeRoad();
+        var first = screen.RewardsTab.GetFirstAwardView();
+        if (first.CanTakeAward)
+        {
             await TutorialSteps.ForceClickUI(first.TakeButton, pivot: Pivot.middleRight).ShowText(Text(text_9), season.data.character, Pivot.topRight).Track("Claim reward");
-        // A price stands on it, so nobody is made to press it.
-        await Tell(text_10, Pivot.bottomRight, "Show golden ticket", screen.PassPanel);
+            await TutorialSteps.AllowScreen(await TutorialHelpers.WaitForScreen<SeasonPassAwardScreen>(active: true));
+            await TutorialHelpers.WaitForScreen<SeasonPassScreen>(active: true);
+        }
+        if (season.HasGoldenPass || season.data.simpleOffer == null)
+            return;
+        // The click itself does nothing, or the offer would open in the middle of the lesson.
+        await TutorialStep.Start().AllowUIObject(screen.PassPanel, pivot: Pivot.middleRight).Track("Show golden ticket")
+            .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.DenyAndFinish : TutorialStep.Result.Allow)
+            .ShowText(Text(text_10), season.data.character, Pivot.bottomRight);
+        screen.TryBuyGoldenTicket().Forget();
 
         Lkey Text(Lkey usual) => season.data.GetTutorialKeyOverride(usual);
 

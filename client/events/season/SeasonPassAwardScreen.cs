@@ -1,0 +1,135 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Hands an award of the season over. After one for everybody it also shows what the golden side has by then.</summary>
+public sealed class SeasonPassAwardScreen : UIScreen, IScreenSetup<SeasonPassAwardScreen.ViewData>
+{
+    const float Width = 1000, MainHeight = 256, GoldHeight = 232;
+
+    static readonly Lkey Header = "A gift from the lantern";
+    static readonly Lkey GoldenSide = "So far on the golden side:";
+
+    readonly SeasonPassAwardScreenView _award = new();
+    readonly SimpleList<SeasonPassAwardScreenGoldenView, SeasonPassRewardsTab.AwardItemBaseData> _goldenAwardsList = new(() => new SeasonPassAwardScreenGoldenView())
+    {
+        container = new Panel { With = [new Row { Gap = 16, Padding = new(20, 0), FitsWidth = true, FitsHeight = true }] },
+    };
+
+    readonly ScrollView _scroll;
+    readonly Panel _goldAwardBlock = new() { With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 7) { HasShadow = false } }] };
+    readonly Panel _content = new();
+    readonly GiftPanel _panel;
+    ViewData _data = null!;
+
+    public SeasonPassAwardScreen()
+    {
+        _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _goldenAwardsList.container.Rect };
+        _goldAwardBlock.Add(Lettering.Plain("", 30).Localized(GoldenSide).Centred().Around(Width / 2, 28, Width - 40, 36), _scroll.At(8, 48, Width - 16, 178));
+        _content.Add(_award.At(0, 0, Width, MainHeight - 16), _goldAwardBlock.At(0, MainHeight, Width, GoldHeight));
+        _panel = new("victoria", _content, Close);
+        Children = [_panel];
+    }
+
+    /// <param name="mainAward">What the player has got.</param>
+    /// <param name="goldenAwards">What a ticket would have given so far. Null for those who have one.</param>
+    public sealed record ViewData(SeasonPassRewardsTab.AwardItemBaseData mainAward, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards);
+
+    public BlockButton CollectButton => _panel.Button;
+
+    /// <summary>Of the golden side; none when only the award is shown.</summary>
+    public IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GoldenAwards => _goldAwardBlock.Object.Active ? _data.goldenAwards! : [];
+
+    public Task Setup(ViewData data)
+    {
+        _data = data;
+        _award.SetData(data.mainAward);
+        _goldAwardBlock.Object.Active = data.goldenAwards != null;
+        _goldenAwardsList.SetData(data.goldenAwards ?? []);
+        _scroll.Value = default;
+        _content.Rect.Size = new(Width, data.goldenAwards != null ? MainHeight + GoldHeight : MainHeight - 16);
+        _panel.Show(Header, data.mainAward.Name);
+        return Task.CompletedTask;
+    }
+
+    protected internal override async Task OnClose()
+    {
+        // A decoration is placed at once, and chests open on the farm.
+        if (_data.mainAward is SeasonPassRewardsTab.AwardStackData { award.stackType: not (StackType.FarmDecor or StackType.DropTable) } main)
+            DropSystem.DropFrom(_award.Rect, [main.award]);
+        await base.OnClose();
+        _panel.Close();
+    }
+
+    protected override void OnPlaySound(SoundEvent sound)
+    {
+        if (sound == SoundEvent.OnOpen)
+            SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
+        else
+            base.OnPlaySound(sound);
+    }
+
+    protected override Task PlayOpenAnim()
+    {
+        _panel.Open();
+        return base.PlayOpenAnim();
+    }
+}
+
+/// <summary>The award that was taken, large.</summary>
+public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
+{
+    static readonly Lkey avatarAwardText = new("UI.NewAvatarUnlocked", "A new face for you");
+
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(176), Position = new(0, 26) } };
+    readonly Label _text = Lettering.Plain("", 46);
+
+    public SeasonPassAwardScreenView()
+    {
+        _text.Rect.Anchor = Anchor.Bottom;
+        Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 92), TakesPointers = false, Rect = { Size = new(184), Position = new(0, 26) } }, _icon, _text];
+    }
+
+    public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
+    {
+        _text.Localized(data switch
+        {
+            SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.AvatarItem } => avatarAwardText,
+            SeasonPassRewardsTab.AwardStackData { HasCounter: false } => data.Name,
+            _ => data.Count,
+        });
+        ShowPicture(data).Forget();
+    }
+
+    async Task ShowPicture(SeasonPassRewardsTab.AwardItemBaseData data) => _icon.Show(await data.GetSprite());
+}
+
+/// <summary>An award of the golden side, in a row with others.</summary>
+public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
+{
+    const float Side = 150;
+
+    readonly ShapeImage _bg = new() { TakesPointers = false };
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Label _counter = Lettering.Outlined("", 32), _skinName = Lettering.Plain("", 22).Centred();
+
+    public SeasonPassAwardScreenGoldenView()
+    {
+        Rect.Size = new(Side, Side + 26);
+        _skinName.MinFontSize = 14;
+        this.Add(_bg.At(0, 0, Side, Side), _icon.Around(Side / 2, Side / 2 - 10, 112, 112), _counter.Around(Side / 2, Side - 28), _skinName.Around(Side / 2, Side + 14, Side + 12, 30));
+    }
+
+    public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
+    {
+        _bg.Shape = new BlockShape(data.isGold ? SeasonPassAwardGoldenView.Gold with { Face = SeasonPassAwardGoldenView.Gold.Light } : Palette.Card, 24, 6);
+        _counter.Object.Active = data is SeasonPassRewardsTab.AwardPerkData || data.HasCounter;
+        _counter.Localized(data.Text);
+        _skinName.Object.Active = data is SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.CitySlotSkin };
+        _skinName.Localized(data.Name);
+        ShowPicture(data).Forget();
+    }
+
+    async Task ShowPicture(SeasonPassRewardsTab.AwardItemBaseData data) => _icon.Show(await data.GetSprite());
+}

@@ -1,0 +1,20 @@
+namespace Corvane.Gui.Events;
+
+/// <summary>A page of the season's window.</summary>
+public abstract class SeasonPassBaseTab : UIComponent
+{
+    protected SeasonPassBaseTab()
+    {
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+    }
+
+    public abstract SeasonPassScreen.TabType Type { get; }
+
+    protected SeasonPassScreen Owner => Object.GetAbove<SeasonPassScreen>(inactive: true)!;
+
+    /// <param name="progress">The season that runs.</param>
+    /// <param name="screenData">What the player hasn't seen yet. Null when that is over.</param>
+    /// <param name="isTabUpdate">The page was open already.</param>
+    public abstract void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate);
+}

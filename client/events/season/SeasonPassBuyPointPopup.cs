@@ -1,0 +1,102 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Mentions over another screen that the golden side would help there. A click leads to it.</summary>
+public sealed class SeasonPassBuyPointPopup : UIComponent
+{
+    const float Width = 560, Height = 124, Hidden = Height + 20;
+
+    static readonly LkeyCollection<ScreenType> Titles = new()
+    {
+        { ScreenType.Default, "The golden side has something for you" },
+        { ScreenType.Blast, "The golden side gives more tries" },
+        { ScreenType.Field, "Crops ripen sooner with the golden side" },
+        { ScreenType.Skin, "New looks hang on the golden side" },
+        { ScreenType.Inventory, "The golden side makes room in the barn" },
+        { ScreenType.InventoryUpgrade, "The golden side makes room in the barn" },
+        { ScreenType.Orderboard, "Orders pay more with the golden side" },
+        { ScreenType.BureauOrder, "Orders pay more with the golden side" },
+        { ScreenType.Bank, "Diamonds hang on the golden side, too" },
+        { ScreenType.SeasonPass, "The golden side has something for you" },
+        { ScreenType.Manufacture, "The golden side has goods for you" },
+        { ScreenType.Factory, "The golden side has goods for you" },
+        { ScreenType.Cargoport, "The golden side has something for you" },
+        { ScreenType.ChestScreenHydro, "Baskets hang on the golden side, too" },
+        { ScreenType.Market, "The golden side has goods for you" },
+        { ScreenType.Animals, "The golden side has something for you" },
+    };
+
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Label _topText = Lettering.Plain("", 30).Centred();
+    Tween? _motion;
+    Action? _undo;
+    UIScreen? _screen;
+    PerkType _perkType;
+
+    public SeasonPassBuyPointPopup()
+    {
+        Rect.Anchor = Anchor.TopLeft;
+        Rect.Size = new(Width, Height);
+        Rect.Position = new(24, Hidden);
+        _topText.Align = new(0, .5f);
+        BuyButton = new BlockButton(Tone.Honey, radius: 22) { FontSize = 32, Icon = "seasonTicket", IgnoresDoubleClicks = true, Clicked = () => OnBuyClick().Forget() };
+        With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }, new TouchArea()];
+        this.Add(_icon.Around(70, 58, 112, 112), _topText.At(136, 14, 284, 88), BuyButton.At(430, 20, 112, 78));
+        Object.Active = false;
+    }
+
+    public static SeasonPassBuyPointPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassBuyPointPopup>();
+
+    public BlockButton BuyButton { get; }
+
+    /// <summary>It is there, or about to be.</summary>
+    public bool Opened { get; private set; }
+
+    /// <param name="data">What is mentioned.</param>
+    /// <param name="screen">Over which it lies.</param>
+    public void Show(SeasonPassData.BuyPointsData data, UIScreen screen)
+    {
+        (_screen, _perkType) = (screen, data.perkType);
+        _undo?.Invoke();
+        _undo = SeasonPass.Follow(OnSeasonPassChange);
+        _icon.Show(data.icon.GetSprite());
+        _topText.Localized(Titles[screen.screenType]);
+        Opened = Object.Active = true;
+        Move(-24, Ease.OutBack);
+    }
+
+    public void Hide()
+    {
+        if (!Opened)
+            return;
+        Opened = false;
+        _screen = null;
+        _undo?.Invoke();
+        _undo = null;
+        Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = Opened);
+    }
+
+    Tween Move(float to, Ease ease)
+    {
+        _motion?.Kill();
+        return _motion = this.Animate(Rect.Position.Y, to, .3f, y => Rect.Position = new(24, y), ease).InRealTime();
+    }
+
+    /// <summary>The season is over, or nearly.</summary>
+    void OnSeasonPassChange()
+    {
+        if (SeasonPass.InstanceReadonly is not { IsActive: true, CanBeCompleted: false })
+            Hide();
+    }
+
+    async Task OnBuyClick()
+    {
+        if (_screen is not { } screen)
+            return;
+        _screen = null;
+        await ScreenController.Instance.PopScreen(screen);
+        await SeasonPassOfferScreen.Show(screen.screenType, _perkType);
+    }
+}

@@ -1,0 +1,32 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A perk or another thing that an offer of the season brings. A click explains it.</summary>
+public sealed class SeasonPassOfferItemView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
+{
+    const float Side = 168;
+
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Label _text = Lettering.Outlined("", 38);
+
+    public SeasonPassOfferItemView()
+    {
+        Rect.Size = new(Side);
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) }, new Button { Clicked = () => Object.GetAbove<SeasonPassOfferScreen>()?.ShowTooltip(this) }];
+        this.Add(_icon.Around(Side / 2, Side / 2 - 12, 126, 126), _text.Around(Side / 2, Side - 32));
+    }
+
+    public SeasonPassRewardsTab.AwardItemBaseData AwardData { get; private set; } = null!;
+
+    public PerkType GetPerkType() => AwardData is SeasonPassRewardsTab.AwardPerkData perk ? perk.award.type : PerkType.None;
+
+    public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
+    {
+        AwardData = data;
+        _text.Localized(data.Text);
+        ShowPicture(data).Forget();
+    }
+
+    async Task ShowPicture(SeasonPassRewardsTab.AwardItemBaseData data) => _icon.Show(await data.GetSprite());
+}

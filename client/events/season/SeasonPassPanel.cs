@@ -1,0 +1,38 @@
+using Corvane.Events;
+using Corvane.Gui.Farm;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A decoration in the shop that only the season gives. Its button leads to the lamp where it hangs.</summary>
+public sealed class SeasonPassPanel : BaseEntityPanel
+{
+    static readonly Lkey InSeason = "Season prize";
+
+    AwardedDecorItem? _awardShopData;
+
+    public SeasonPassPanel()
+    {
+        Button = AtLowerEdge(new BlockButton(Tone.Honey, radius: 22) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = () => ShowAward().Forget() }.Localized(InSeason));
+        Children = [Button];
+    }
+
+    public BlockButton Button { get; }
+
+    public override void SetData(ShopEntityItemView card)
+    {
+        _awardShopData = card.ShopData as AwardedDecorItem;
+        Object.Active = _awardShopData is { awardType: AwardedDecorItem.AwardType.SeasonPass } && !card.FromInventory;
+    }
+
+    async Task ShowAward()
+    {
+        using var quiet = AutoScreenSystem.Lock();
+        await ScreenController.Instance.CloseAllScreens();
+        if (SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } && GameSceneSeasonPass.Get() is { } scene
+            && season.GetAvailableAward(ItemStack.FarmDecor(_awardShopData!.DecorData, 1)) is { } award)
+            await scene.ShowAward(award);
+    }
+}

@@ -1,0 +1,104 @@
+using Corvane.Gui.Town;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Explains a perk, or another award of the season: what it is for, and when it comes. A look can be tried on.</summary>
+public sealed class SeasonPassPerkTooltip : TooltipBase
+{
+    const float MaxWidth = 420;
+
+    static readonly Lkey<LString> MaxLevelText = "Best level: [0]";
+    static readonly Lkey<LString> NextLevelText = "Next level: [0]";
+    static readonly Lkey LifeTime = "Until the season ends.";
+    static readonly Lkey NeedsTicket = "For those with a ticket.";
+    static readonly Lkey TryOn = "Try it on";
+
+    readonly Label _titleText = Lettering.Plain("", 32), _descText = Text(), _nextLevelText = Text(), _perkLifeTimeTip = Text(), _inactiveState = Text();
+    readonly Amount _unlockStage = new("riverLantern", "", 30);
+    SeasonPassRewardsTab.AwardItemBaseData? _awardData;
+
+    public SeasonPassPerkTooltip() : this(new Panel { With = [new Column { Gap = 8, FitsWidth = true, FitsHeight = true }] })
+    {
+    }
+
+    SeasonPassPerkTooltip(Panel parts) : base(parts)
+    {
+        position = TooltipPosition.LeftOrRight;
+        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = () => OnShowCitySkin().Forget(), Rect = { Size = new(260, 72) } }.Localized(TryOn);
+        _perkLifeTimeTip.Localized(LifeTime);
+        _inactiveState.Localized(NeedsTicket);
+        parts.Add(_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStage, ShowButton);
+    }
+
+    /// <summary>Only looks of the town have it.</summary>
+    public BlockButton ShowButton { get; }
+
+    /// <param name="target">The card of the perk.</param>
+    /// <param name="data">The perk.</param>
+    public void Show(UIRect target, PerkViewData data)
+    {
+        bool hasPass = SeasonPass.InstanceReadonly.progress is { HasGoldenPass: true };
+        var level = data.IsMaxLevel ? MaxLevelText[data.GetAmount()]
+            : data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
+        Show(target, data.perk.caption, data.GetDescText(), level, data.CanUpgrade ? data.NextStage?.index : null, isPerk: true, isLocked: !hasPass, isLook: false);
+    }
+
+    /// <param name="target">What shows the award.</param>
+    /// <param name="award">The award.</param>
+    public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award)
+    {
+        _awardData = award;
+        var (text, isLook) = award switch
+        {
+            SeasonPassRewardsTab.AwardPerkData perk => (PerkViewData.GetDescription(perk.award, perk.perkLevel), false),
+            SeasonPassRewardsTab.AwardStackData stack => (stack.award.GetSeasonPassDescription(), stack.award.stackType == StackType.CitySlotSkin),
+            _ => default,
+        };
+        Show(target, award.Name, text, null, award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? award.index : null,
+            isPerk: award is SeasonPassRewardsTab.AwardPerkData, isLocked: award.state == SeasonPassAwardView.AwardItemState.Locked, isLook);
+    }
+
+    static Label Text() => Lettering.Sentence("", 26);
+
+    void Show(UIRect target, LString title, LString? text, LString? level, int? stage, bool isPerk, bool isLocked, bool isLook)
+    {
+        _titleText.Localized(title);
+        Set(_descText, text);
+        Set(_nextLevelText, level);
+        _perkLifeTimeTip.Object.Active = isPerk;
+        _inactiveState.Object.Active = isLocked;
+        _unlockStage.Object.Active = stage != null;
+        _unlockStage.Text = $"{stage}";
+        ShowButton.Object.Active = isLook;
+        foreach (var line in (Label[])[_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState])
+            line.FitWidth(MaxWidth);
+        Show(target, changeEvent: null);
+    }
+
+    static void Set(Label label, LString? text)
+    {
+        label.Object.Active = text != null && $"{text}" != "";
+        label.Localized(text);
+    }
+
+    /// <summary>The player sees the look on its building.</summary>
+    async Task OnShowCitySkin()
+    {
+        Close();
+        if (_awardData is not SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } award } || GameScenePlayerCity.Get()?.GetSlot(award.citySlotSkin) is not { } slot)
+            return;
+        using var quiet = AutoScreenSystem.Lock();
+        if (ScreenController.Instance.Peek() is not { screenType: ScreenType.SeasonPass and var source })
+            return;
+        await ScreenController.Instance.CloseAllScreens();
+        _ = WorldController.Instance!.CameraController.MoveCameraTo(slot.Object.WorldPosition);
+        await ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot, award.citySlotSkin));
+        AnalyticsEvent.SkinPreview(award.citySlotSkin, slot.sceneId, source, LocationType.SeasonPass).ClientTrack();
+    }
+}

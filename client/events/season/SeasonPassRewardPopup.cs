@@ -1,0 +1,69 @@
+using Corvane.Events;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Tells over the world that another lamp can be lit. A click leads there.</summary>
+public sealed class SeasonPassRewardPopup : UIComponent
+{
+    /// <summary>Seconds.</summary>
+    const int VisibleTime = 2;
+
+    const float Height = 108, Place = 150;
+
+    static readonly Lkey Ready = "The next lantern can be lit";
+
+    Timer? _timer;
+    Tween? _motion;
+
+    public SeasonPassRewardPopup()
+    {
+        Rect.Anchor = Anchor.Bottom;
+        Rect.MinWidth = 420;
+        Rect.Size = new(420, Height);
+        With =
+        [
+            new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7) { Ring = Tone.Honey.Face } }, new TouchArea(), new Button { Clicked = OnClick },
+            new Row { Gap = 20, Align = new(.5f), Padding = new(34, 0), FitsWidth = true },
+        ];
+        Children = [Icons.Inline("riverLantern", 120), Lettering.Plain("", 36).Localized(Ready)];
+        Object.Active = false;
+    }
+
+    public static SeasonPassRewardPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassRewardPopup>();
+
+    /// <summary>It is there, or about to be.</summary>
+    public bool IsShowed { get; private set; }
+
+    public void Show()
+    {
+        if (IsShowed)
+            return;
+        IsShowed = true;
+        Object.Active = true;
+        Move(Place, Ease.OutBack);
+        _timer?.Stop();
+        _timer = Timer.SetTimeout(Hide, Duration.Seconds(VisibleTime));
+    }
+
+    public void Hide()
+    {
+        if (!IsShowed)
+            return;
+        IsShowed = false;
+        Move(-Height - 20, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = IsShowed);
+    }
+
+    Tween Move(float to, Ease ease)
+    {
+        _motion?.Kill();
+        float from = Rect.Position.Y == 0 ? -Height - 20 : Rect.Position.Y;
+        return _motion = this.Animate(from, to, .3f, y => Rect.Position = new(0, y), ease).InRealTime();
+    }
+
+    void OnClick()
+    {
+        Hide();
+        GameSceneSeasonPass.Get()?.ShowSeasonPassScreen().Forget();
+    }
+}

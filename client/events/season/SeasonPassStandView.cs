@@ -1,0 +1,66 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The next great award of the season, and its lamp. A click leads there.</summary>
+public sealed class SeasonPassStandView : UIComponent
+{
+    const float Width = 262, Height = 230;
+
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Panel _customViewRoot = new();
+    readonly Dictionary<string, UIPrefabView> _customViewByRef = [];
+    readonly Amount _stageText = new("riverLantern", "", 30);
+    readonly Pill _stagePanel;
+    SeasonPassProgress.SearchAwardData? _awardData;
+
+    public SeasonPassStandView()
+    {
+        Rect.Size = new(Width, Height);
+        _stagePanel = new(48, _stageText);
+        With = [new Button { Clicked = OnClickShow }, new TouchArea()];
+        this.Add(_icon.Around(Width / 2, 110, 220, 220), _customViewRoot.Around(Width / 2, 110, 220, 220), _stagePanel.Around(Width - 60, 198));
+    }
+
+    public Action<SeasonPassProgress.SearchAwardData>? Clicked { get; init; }
+
+    /// <summary>What stands there; none when there is nothing great left.</summary>
+    public SeasonPassProgress.SearchAwardData? Award => Object.Active ? _awardData : null;
+
+    public void SetData(SeasonPassProgress season)
+    {
+        var award = season.GetStandAward();
+        Object.Active = award != null;
+        if (award == null || award.Equals(_awardData))
+            return;
+        _awardData = award;
+        // The first lamp has no number.
+        _stagePanel.Object.Active = award.index > 0;
+        _stageText.Text = $"{award.index}";
+        var model = season.data.awardsData.awards[award.index].goldenAward.stand.customView;
+        bool hasModel = !model.IsNull();
+        (_icon.Object.Active, _customViewRoot.Object.Active) = (!hasModel, hasModel);
+        if (hasModel)
+            ShowModel(model);
+        else
+            _icon.Show(award.stack.GetIconSprite());
+    }
+
+    /// <summary>Each model is built once.</summary>
+    void ShowModel(AssetReferenceGameObject model)
+    {
+        foreach (var (guid, view) in _customViewByRef)
+            view.Object.Active = guid == model.guid;
+        if (_customViewByRef.ContainsKey(model.guid))
+            return;
+        var added = _customViewByRef[model.guid] = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        _customViewRoot.Add(added);
+        added.Set(model);
+    }
+
+    void OnClickShow()
+    {
+        if (_awardData is { } award)
+            Clicked?.Invoke(award);
+    }
+}

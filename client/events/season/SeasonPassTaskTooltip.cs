@@ -1,0 +1,50 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>What a task still asks for, and what it gives. Its button leads to where that is done.</summary>
+public sealed class SeasonPassTaskTooltip : TooltipBase
+{
+    const float MaxWidth = 420;
+
+    static readonly Lkey<LString, LString> Missing = "[0]: [1] more";
+    static readonly Lkey<LString, LString, LString> MissingOf = "[0]: [1], [2] more";
+    static readonly Lkey ShowMe = "Show me";
+
+    readonly Label _header = Lettering.Sentence("", 30);
+    readonly ItemStackView _reward = new(64);
+    SeasonPassQuestView? _questView;
+
+    public SeasonPassTaskTooltip() : this(new Panel { With = [new Column { Gap = 12, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
+    {
+    }
+
+    SeasonPassTaskTooltip(Panel parts) : base(parts)
+    {
+        position = TooltipPosition.LeftOrRight;
+        _header.Font = Fonts.Title;
+        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = ShowBuilding, Rect = { Size = new(260, 72) } }.Localized(ShowMe);
+        parts.Add(_header, _reward, ShowButton);
+    }
+
+    public BlockButton ShowButton { get; }
+
+    /// <summary>A task that is done needs no words.</summary>
+    public void ShowTooltip(SeasonPassQuestView card)
+    {
+        if (card.data is not { questProgress: { CanComplete: false } quest, questData: { } data } shown)
+            return;
+        _questView = card;
+        var left = (LString)$"{quest.GetTargetValue() - quest.GetProgress():0.#}";
+        _header.Localized(shown.GetItem() is { } item ? MissingOf[data.caption, item.caption, left] : Missing[data.caption, left]);
+        _header.FitWidth(MaxWidth);
+        _reward.SetData(data.awards.FirstOrDefault());
+        Show(card.Card, changeEvent: null);
+    }
+
+    void ShowBuilding()
+    {
+        Close();
+        _questView?.ShowBuilding().Forget();
+    }
+}

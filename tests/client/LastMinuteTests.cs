@@ -1,0 +1,131 @@
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Whoever buys the golden side at the last minute pays once and gets it once, whatever the store does.</summary>
+public sealed class LastMinuteTests : IDisposable
+{
+    readonly StartedGame _game = new();
+    readonly SlowStore _store = new();
+
+    TestApp App => _game.App;
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
+    static int Cash => Inventory.InstanceReadonly.cash;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(1, 20)]
+    [InlineData(2, 0)]
+    public void TheLastChanceGivesWhatTheGoldenSideHeld(int answers, float delay)
+    {
+        var screen = OpenLastChance();
+        int cash = Cash;
+        App.Click(screen.BuyButton.Rect);
+        App.Until(() => _store.IsAsked);
+        App.Advance(delay);
+        // Until the store has answered nothing else can be done, so the season can't end without it.
+        Assert.True(ScreenController.Instance.Locked);
+        _store.Pay(answers);
+        App.Until(() => screen.TakeButton.Object.IsLive);
+        App.Advance(1);
+        // What is bought can't be left lying.
+        screen.OutsideClick();
+        App.Advance(1);
+        Assert.Same(screen, Top);
+        App.Click(screen.TakeButton.Rect);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+
+        Assert.Equal(cash + 50, Cash);
+        Assert.Equal(1, _store.Payments);
+        Assert.Empty(_store.PendingProducts);
+        Assert.False(Season.HasGoldenPass);
+        Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
+    }
+
+    [Fact]
+    public void WhoeverIsRefusedMayTryAgainAndPaysNothingForLeaving()
+    {
+        var screen = OpenLastChance();
+        int cash = Cash;
+        App.Click(screen.BuyButton.Rect);
+        App.Until(() => _store.IsAsked);
+        _store.Refuse();
+        App.Advance(1);
+        Assert.True(screen.BuyButton.Object.IsLive);
+        screen.Close();
+        App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+        Assert.Equal((cash, 0), (Cash, _store.Payments));
+    }
+
+    [Fact]
+    public void AStoreThatAnswersAfterTheEndStillOpensTheGoldenSide()
+    {
+        LightLamps();
+        _game.RestartLater(Season.endTime - GameTime.time - Duration.Seconds(3));
+        IAPManager.Instance.InitializeProvider(_store);
+        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
+        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Advance(1);
+        App.Click(((SeasonPassScreen)Top).PassPanel.BuyButton.Rect);
+        App.Until(() => Top is SeasonPassOfferScreen);
+        App.Advance(1);
+        int cash = Cash;
+        App.Click(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);
+        App.Until(() => _store.IsAsked);
+
+        App.Await(new MoveClock { time = Season.endTime + Duration.Seconds(2) }.WaitForServerApprove());
+        App.Advance(3);
+        // The season waits for the store.
+        Assert.True(SeasonPass.InstanceReadonly is { CanBeCompleted: true, IsActiveNotCompleted: true });
+        _store.Pay();
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        App.Click(new Vector2(640, 100));
+        // The window closes with its season, and what is due comes at once.
+        App.Until(() => Top is SeasonPassEndScreen, 20);
+        App.Advance(1);
+        App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+        Assert.Equal((cash + 50, 1), (Cash, _store.Payments));
+    }
+
+    /// <summary>Five lamps burn when the season ends, and nobody has bought anything.</summary>
+    SeasonPassGoldLastChanceScreen OpenLastChance()
+    {
+        LightLamps();
+        _game.RestartLater(Season.endTime - GameTime.time + Duration.Hours(1));
+        IAPManager.Instance.InitializeProvider(_store);
+        App.Until(() => Top is SeasonPassEndScreen);
+        App.Advance(1);
+        App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);
+        App.Until(() => Top is SeasonPassGoldLastChanceScreen);
+        App.Advance(1);
+        return (SeasonPassGoldLastChanceScreen)Top;
+    }
+
+    void LightLamps()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
+        _game.RestartLater(Duration.Minutes(1), quests: quests =>
+        {
+            foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData))
+                quest.ForceReachTargetValue();
+        });
+        App.Await(new SeasonPass.FinishReadyQuests().WaitForServerApprove());
+        Assert.Equal(5, Season.lastCompletedStage);
+        App.Advance(1);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+    }
+
+    sealed class MoveClock : Module<Status>.Request
+    {
+        public Timestamp time;
+
+        protected override void Process(Status status) => status.frozenTime = time;
+    }
+}
