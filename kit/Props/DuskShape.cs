@@ -35,7 +35,14 @@ public sealed record DuskShape(float Radius = 26) : FittedShape(800, 500)
     {
         using var paint = Brush.Paint(Palette.White.Fade(.8f));
         for (int i = 0; i < Size.X / 38; i++)
-            canvas.DrawCircle(i * 613 % (int)Size.X, i * 271 % (int)height, 1.5f + i % 3 * .9f, paint);
+            canvas.DrawCircle(Scatter(i, 12.9898f) * Size.X, Scatter(i, 78.233f) * height, 1.5f + i % 3 * .9f, paint);
+    }
+
+    /// <summary>From 0 to 1, without a pattern, and always the same.</summary>
+    static float Scatter(int i, float seed)
+    {
+        float value = MathF.Sin((i + 1) * seed) * 437.585f;
+        return value - MathF.Floor(value);
     }
 
     void DrawTown(SKCanvas canvas, float horizon)

@@ -25,19 +25,19 @@ public sealed class LastMinuteTests : IDisposable
     {
         var screen = OpenLastChance();
         int cash = Cash;
-        App.Click(screen.BuyButton.Rect);
+        App.Click(screen.Button.Rect);
         App.Until(() => _store.IsAsked);
         App.Advance(delay);
         // Until the store has answered nothing else can be done, so the season can't end without it.
         Assert.True(ScreenController.Instance.Locked);
         _store.Pay(answers);
-        App.Until(() => screen.TakeButton.Object.IsLive);
+        App.Until(() => screen.IsBought);
         App.Advance(1);
         // What is bought can't be left lying.
         screen.OutsideClick();
         App.Advance(1);
         Assert.Same(screen, Top);
-        App.Click(screen.TakeButton.Rect);
+        App.Click(screen.Button.Rect);
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
 
         Assert.Equal(cash + 50, Cash);
@@ -52,11 +52,11 @@ public sealed class LastMinuteTests : IDisposable
     {
         var screen = OpenLastChance();
         int cash = Cash;
-        App.Click(screen.BuyButton.Rect);
+        App.Click(screen.Button.Rect);
         App.Until(() => _store.IsAsked);
         _store.Refuse();
         App.Advance(1);
-        Assert.True(screen.BuyButton.Object.IsLive);
+        Assert.False(screen.IsBought);
         screen.Close();
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
         Assert.Equal((cash, 0), (Cash, _store.Payments));

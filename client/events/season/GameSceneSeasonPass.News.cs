@@ -2,6 +2,7 @@ using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Modules;
 using Corvane.Services;
+using Corvane.Shell;
 
 namespace Corvane.Events;
 
@@ -100,7 +101,10 @@ public sealed partial class GameSceneSeasonPass
         _last = now;
         // What happens while the window is open is seen there.
         if (_screenData == null && !season.completed && !ScreenController.Instance.HasInStack<SeasonPassScreen>() && (now.HasPass && !before.HasPass || now.Stage != before.Stage))
+        {
             _screenData = new(before.HasPass, before.Stage);
+            AutoScreenSystem.TryShowScreens().Forget();
+        }
         if (isSeasonChanged || now != before)
             CheckAvailableRewardChanges();
     }

@@ -210,6 +210,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         IReadOnlyList<ItemStack> golden = [];
         if (!Module.progress!.HasGoldenPass)
         {
+            await DropSystem.WaitComplete();
             var lastChance = await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show();
             await lastChance;
             golden = lastChance.TakenAwards;

@@ -11,6 +11,9 @@ public abstract class SeasonPassBaseTab : UIComponent
 
     public abstract SeasonPassScreen.TabType Type { get; }
 
+    /// <summary>The game has ended or begun anew while something was shown.</summary>
+    protected bool IsGone => IsDestroyed || Profile.current == null;
+
     protected SeasonPassScreen Owner => Object.GetAbove<SeasonPassScreen>(inactive: true)!;
 
     /// <param name="progress">The season that runs.</param>

@@ -8,32 +8,39 @@ namespace Corvane.Gui.Events;
 /// <summary>The season is over, and its golden side can be bought once more. It isn't asked again.</summary>
 public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 {
+    const float Width = 1060, Line = 52;
+
     static readonly Lkey Header = new("UI.SeasonPass.PassLastChance.Header", "One last look");
     static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what still hangs on the golden side.");
     static readonly Lkey Desc2 = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
-    static readonly Lkey Reward = new("UI.Awards", "Rewards:");
     static readonly Lkey Header2 = new("UI.Caption.Congrats", "It's all yours");
     static readonly Lkey Reward2 = new("UI.Caption.YourRewards", "You get:");
 
-    readonly Popup _popup = new("", 1240, 900);
-    readonly Label _desc = Lettering.Plain("", 32).Localized(Desc).Centred(), _tip = Lettering.Plain("", 26, Palette.Mocha).Localized(Desc2).Centred(), _rewards = Lettering.Plain("", 30).Centred();
+    readonly Label _tip = Lettering.Plain("", 26, Palette.Mocha).Localized(Desc2).Centred();
     readonly AwardCards _goldenAwardsList = new();
+    readonly Panel _content = new();
+    readonly GiftPanel _panel;
     ItemStack[] _dropAwards = [];
 
     public SeasonPassGoldLastChanceScreen()
     {
-        BuyButton = new BlockButton(Tone.Honey, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Clicked = () => TryBuyGoldenTicket().Forget() };
-        TakeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Clicked = GrabRewards }.Localized(GlobalKeys.Collect);
-        _popup.Content.Add(_desc.Around(606, 84, 1100, 44), _rewards.Around(606, 136, 1100, 40), _tip.Around(606, 686, 1100, 40),
-            BuyButton.Around(606, 776, 420, 108), TakeButton.Around(606, 776, 420, 108), _goldenAwardsList.Around(606, 412));
-        Children = [_popup];
+        (_goldenAwardsList.Rect.Anchor, _tip.Rect.Anchor, _tip.Rect.Size) = (Anchor.Top, Anchor.Bottom, new(Width, Line - 10));
+        _content.Add(_goldenAwardsList, _tip);
+        _panel = new("victoria", _content, () =>
+        {
+            if (IsBought)
+                GrabRewards();
+            else
+                TryBuyGoldenTicket().Forget();
+        });
+        Children = [_panel];
     }
 
-    /// <summary>Costs real money.</summary>
-    public BlockButton BuyButton { get; }
+    /// <summary>It costs real money. When that is paid, it hands everything over, and is the only way on.</summary>
+    public BlockButton Button => _panel.Button;
 
-    /// <summary>When it is bought, the only way on.</summary>
-    public BlockButton TakeButton { get; }
+    /// <summary>The player has just bought it here.</summary>
+    public bool IsBought { get; private set; }
 
     /// <summary>What the player has bought here. The end of the season gives it.</summary>
     public IReadOnlyList<ItemStack> TakenAwards { get; private set; } = [];
@@ -45,16 +52,27 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         TakenAwards = [];
         _dropAwards = GetGoldenAwards();
         _goldenAwardsList.Show(_dropAwards);
-        BuyButton.Text = Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : "";
         Show(isBought: false);
         return Task.CompletedTask;
     }
 
-    /// <summary>Only the player's button closes it when there is something to take.</summary>
+    /// <summary>What is bought can't be left lying.</summary>
     public override void OutsideClick()
     {
-        if (!TakeButton.Object.Active)
+        if (!IsBought)
             base.OutsideClick();
+    }
+
+    protected internal override async Task OnClose()
+    {
+        await base.OnClose();
+        _panel.Close();
+    }
+
+    protected override Task PlayOpenAnim()
+    {
+        _panel.Open();
+        return base.PlayOpenAnim();
     }
 
     /// <summary>As the player would get them. Perks are over with the season.</summary>
@@ -83,11 +101,13 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 
     void Show(bool isBought)
     {
-        _popup.Closing = isBought ? null : Close;
-        _popup.Board.Localized(isBought ? Header2 : Header);
-        _rewards.Localized(isBought ? Reward2 : Reward);
-        _desc.Object.Active = _tip.Object.Active = BuyButton.Object.Active = !isBought;
-        TakeButton.Object.Active = isBought;
+        IsBought = isBought;
+        _tip.Object.Active = !isBought;
+        _content.Rect.Size = new(Width, _goldenAwardsList.Rect.Size.Y * _goldenAwardsList.Object.Scale.X + (isBought ? 0 : Line));
+        _panel.Closing = isBought ? null : Close;
+        _panel.Show(isBought ? Header2 : Header, isBought ? Reward2 : Desc);
+        Button.Tone = isBought ? Tone.Leaf : Tone.Honey;
+        Button.Localized(isBought ? GlobalKeys.Collect : (LString)(Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : ""));
     }
 
     void GrabRewards()

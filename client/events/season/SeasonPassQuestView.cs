@@ -95,6 +95,8 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
             return;
         _fakeAwards = awards;
         await DropSystem.GetPunchTween(_body.Object).Ended;
+        if (IsDestroyed || Profile.current == null)
+            return;
         OnDropReward();
         await _body.Animate(0, 1, MoveTime, time => (_body.Rect.Shift, _group.Alpha) = (new(0, -120 * time), 1 - time), Ease.InQuad).InRealTime().Ended;
         _body.Alive()?.Object.Active = false;

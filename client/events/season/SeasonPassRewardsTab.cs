@@ -78,14 +78,13 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         UpdateAwardTip();
         if (!screenData.LastHasPass && progress.HasGoldenPass)
             await PlayUnlockGold(screenData.LastCompletedStage);
-        if (screenData.LastCompletedStage < progress.lastCompletedStage && !IsDestroyed)
-        {
+        if (screenData.LastCompletedStage < progress.lastCompletedStage)
             await PlayStageChange(progress, screenData.LastCompletedStage);
-            Owner.UpdateStand();
-        }
+        if (IsGone)
+            return;
+        Owner.UpdateStand();
         _hideAwardTip = false;
-        if (!IsDestroyed)
-            UpdateAwardTip();
+        UpdateAwardTip();
     }
 
     /// <summary>Brings an award into view.</summary>
@@ -165,16 +164,19 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     async Task PlayUnlockGold(int fromStage)
     {
         await Wait.RealSeconds(.5f);
-        await Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= fromStage))]);
+        if (!IsGone)
+            await Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= fromStage))]);
     }
 
     async Task PlayStageChange(SeasonPassProgress progress, int fromStage)
     {
         int last = progress.lastCompletedStage;
         await Wait.RealSeconds(.5f);
+        if (IsGone)
+            return;
         if (fromStage >= 0)
             _list.GetElement(fromStage).PlayLockerActive(false).Forget();
-        for (int stage = fromStage + 1; stage <= last && !IsDestroyed; stage++)
+        for (int stage = fromStage + 1; stage <= last && !IsGone; stage++)
         {
             var view = _list.GetElement(stage);
             await Task.WhenAll(
@@ -182,7 +184,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                 stage > 0 ? _list.GetElement(stage - 1).PlayWire(0, 1, WayTime).Ended : Task.CompletedTask);
             await view.PlayCompleted();
         }
-        if (IsDestroyed || progress.IsLastStage)
+        if (IsGone || progress.IsLastStage)
             return;
         var current = GetStages(progress).ElementAt(last);
         await Task.WhenAll(_list.GetElement(last).PlayWire(0, current.wire, WayTime).Ended, _list.GetElement(last).PlayLockerActive(true));

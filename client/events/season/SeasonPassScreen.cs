@@ -76,7 +76,10 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     /// <summary>By <see cref="TabType"/>.</summary>
     public IReadOnlyList<SideTab> Tabs { get; } = [new("quest", ""), new("riverLantern", ""), new("luck", "")];
 
-    static SeasonPassProgress? Season => SeasonPass.InstanceReadonly.progress;
+    static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;
+
+    /// <summary>The game has ended or begun anew while something was shown.</summary>
+    bool IsGone => IsDestroyed || Profile.current == null;
 
     public async Task Setup(ScreenData data)
     {
@@ -129,6 +132,8 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
                 return;
             await result.Presented;
         }
+        if (IsGone)
+            return;
         using var busy = ScreenController.LockScreen();
         ProgressBar.TryUpdateView();
         UpdateView();
@@ -207,6 +212,8 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
                 await FinishReadyQuests();
                 await TasksTab.PlayFinishQuestsAnimation(season);
                 await ProgressBar.WaitComplete();
+                if (IsGone)
+                    return;
                 if (before.CanUpdateRewards(season))
                 {
                     _screenData ??= before;
@@ -226,7 +233,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         }
         var shown = _screenData;
         _screenData = null;
-        if (shown?.arrowData is not { } wanted || IsDestroyed)
+        if (shown?.arrowData is not { } wanted || IsGone)
             return;
         if (_currentTab != RewardsTab)
             ChooseTab(TabType.Awards);

@@ -116,8 +116,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <param name="canShowReadyState">Its lamp burnt before.</param>
     public async Task PlayUnlockGold(bool canShowReadyState)
     {
-        await GoldenView.PlayUnlock().Ended;
-        if (IsDestroyed)
+        if (!await GoldenView.PlayUnlock().Ended)
             return;
         GoldenView.SetState(canShowReadyState ? GoldenView.AwardData.state : SeasonPassAwardView.AwardItemState.NotAvailable);
         if (canShowReadyState && GoldenView.Completed)

@@ -88,7 +88,8 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         try
         {
             await UpdateDailyQuests(progress, flying);
-            await UpdateLongTermQuests(progress, flying);
+            if (!IsGone)
+                await UpdateLongTermQuests(progress, flying);
         }
         finally
         {
@@ -108,6 +109,8 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
             if (i > 0)
                 await AnimateNew();
             await AnimateComplete(_dailyQuestViews.Elements, flying);
+            if (IsGone)
+                return;
         }
         SetDailyQuests(progress);
         if (isNewDay)
@@ -121,6 +124,8 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
             await GUIUtils.CenterScrollOnAsync(_scrollRect, done[0].Rect, .25f);
         QuestBaseData[] completed = [.. done.Select(card => card.data!.questData!)];
         await AnimateComplete(done, flying);
+        if (IsGone)
+            return;
         if (completed.Length > 0)
             _longTermLastCompleted = completed;
         SetLongTermQuests(progress);

@@ -19,6 +19,7 @@ public sealed class GiftPanel : UIComponent
     readonly WoodPanel _panel = new(48);
     readonly Ribbon _header = new("", Tone.Berry, 60, 560) { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, -4) } };
     readonly Label _text = Lettering.Plain("", 30, Palette.Mocha).Centred();
+    readonly RoundButton _close;
     Tween? _turn;
 
     /// <param name="person">Who hands it over.</param>
@@ -37,11 +38,25 @@ public sealed class GiftPanel : UIComponent
         _content = content;
         Button = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = collect, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, ButtonHeight) } }.Localized(GlobalKeys.Collect);
         _panel.Content.Add(_text, content);
-        _panel.Add(_header, Button);
+        _close = RoundButton.Close(() => Closing?.Invoke());
+        (_close.Rect.Anchor, _close.Rect.Position) = (Anchor.TopRight with { Pivot = new(.5f) }, new(-20, -16));
+        _close.Object.Active = false;
+        _panel.Add(_header, Button, _close);
         Children = [_rays, _person, _panel];
     }
 
     public BlockButton Button { get; }
+
+    /// <summary>What the player may leave lying has a cross.</summary>
+    public Action? Closing
+    {
+        get;
+        set
+        {
+            field = value;
+            _close.Object.Active = value != null;
+        }
+    }
 
     /// <summary>Fits the panel to its content.</summary>
     /// <param name="header">Null for none. The panel is lower then.</param>
