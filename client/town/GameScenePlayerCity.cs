@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Games;
 using Corvane.Trade;
 using Corvane.Tutorials;
@@ -94,6 +95,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
             CitySurpriseDecorInstanceData => new SurpriseDecorBehaviour(),
             CityDecorationInstanceData => new CityDecorationBehaviour(),
             CityAdvertisementInstanceData => new CityAdvertisementBehaviour(),
+            EventIslandInstanceData => new EventIslandEntityBehaviour(),
             CityBuildingInstanceData { SlotData: var building } => building!.buildingType switch
             {
                 CityBuildingType.CityHall => new CityHallEntityBehaviour(),

@@ -37,7 +37,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         _time.Object.Active = state is { Progress: null, Until: not null };
         _pill.Object.Active = state.Progress != null || state.Until != null;
         if (state.Until is { } end)
-            _time.Localized(new LTimeLeft(end));
+            _time.Localized(new LTimeLeft(end, isShort: true));
         _notify.SetActive(NotifyMark.Type.Exclamation, state.HasNews);
     }
 

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>An event of games with a leaderboard.</summary>
-public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAnnounce, IEventDataWithLeaderboard, ITLEScheduleContext
+public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAnnounce, IEventDataWithLeaderboard, ITLEScheduleContext, IIslandEventData
 {
     public Duration announceDuration = Duration.Days(2);
 
@@ -14,6 +14,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
     public int bucketSize = 30;
 
     public LeaderboardAwardData awardData = new();
+    public IslandData islandData = new();
 
     /// <summary>A video that continues a lost game.</summary>
     public AdvertisementDataBase? redeemAdvData;
@@ -26,6 +27,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
 
     public ItemStack EventCurrencyCost => eventCurrencyCost;
     public LeaderboardAwardData AwardData => awardData;
+    public IslandData IslandData => islandData;
     public FailRedeemData[] RedeemData => redeemData;
     public ItemStockExchange.Offer[] Offers => exchange.Offers;
     public virtual int BasketSize => bucketSize;

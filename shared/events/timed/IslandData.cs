@@ -33,6 +33,9 @@ public interface IIslandEventData
 /// <summary>The island on which events stand.</summary>
 public class EventIslandSlotData : CityBuildingSlotData
 {
+    /// <summary>While an event is announced, and nobody tells what will stand there.</summary>
+    public AssetReferenceGameObject coveredView = new();
+
     public override Type InstanceType => typeof(EventIslandInstanceData);
 }
 

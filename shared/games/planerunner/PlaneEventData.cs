@@ -4,6 +4,8 @@ namespace Corvane;
 public class PlaneEventData : TLEEventData
 {
     public override Type ProgressType => typeof(PlaneEventPromoProgress);
+
+    public override IEnumerable<IDataValidate> GetValidationComponents() => base.GetValidationComponents().Append(islandData);
 }
 
 /// <summary>Progress with such an event. It needs the races to be played.</summary>

@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>The island in the bay, as it looks for each event.</summary>
 static class EventIslands
 {
-    const float Size = 1.45f;
+    const float Size = 1.25f;
 
     /// <summary>The finish of the plane races: a tower, a gate and the cup.</summary>
     public static void RaceIsland(this Kit kit)
@@ -22,6 +22,18 @@ static class EventIslands
         using (kit.At(-.5f, -.04f, 2.6f)) kit.Planks(.9f, 1.9f);
         using (kit.At(-1.6f, .36f, .9f)) kit.Bush(.34f);
         using (kit.At(2, .3f, -.8f)) kit.Bush(.3f);
+    }
+
+    /// <summary>Between two events nothing is there but a landing stage.</summary>
+    public static void QuietIsland(this Kit kit)
+    {
+        using var large = kit.At(0, 0, 0, scale: Size);
+        Shore(kit);
+        using var ground = kit.At(0, .26f, 0);
+        using (kit.At(-.9f, .3f, -.6f)) kit.FruitTree(fruit: null);
+        using (kit.At(1.2f, .3f, -.7f)) kit.BushGroup();
+        using (kit.At(.5f, .34f, .6f)) kit.Flowers(11, .9f);
+        using (kit.At(-.5f, -.04f, 2.6f)) kit.Planks(.9f, 1.9f);
     }
 
     /// <summary>Before an event: something large below a cloth, and nobody tells what.</summary>
