@@ -1,15 +1,18 @@
 using Corvane.Gui.Story;
 using Corvane.Modules;
-using Corvane.Tests;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>The whole story, for a player whose farm grows in leaps.</summary>
+/// <summary>The whole story, for a player to whom money and time mean nothing.</summary>
 public sealed class StoryTests : IDisposable
 {
     readonly StartedGame _game = new(frameTime: .1f);
     readonly HashSet<ScenarioData> _seen = [];
+    readonly Volunteer _volunteer;
+    readonly Pupil _pupil;
+
+    public StoryTests() => (_volunteer, _pupil) = (new(App), new(App) { Waits = () => { } });
 
     TestApp App => _game.App;
 
@@ -19,34 +22,104 @@ public sealed class StoryTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    /// <summary>Everything that is asked for can be found and done at the level at which it is asked for.</summary>
     [Fact]
-    public void EightChaptersAreToldAndSevenLanternsBurn()
+    public void EightChaptersArePlayedAndSevenLanternsBurn()
     {
         _game.RestartLater(Duration.Zero, quests: quests => quests.completed.Clear());
         EventManager.Instance.AddHandler<Scenario.Changed>(change => _seen.Add(change.scenario.Data));
-        var quests = QuestsData.Instance.quests.OfType<StoryQuestData>().ToArray();
-        foreach (int level in quests.Select(quest => quest.minlevel).Append(40).Distinct().Order())
+        var quests = QuestsData.Instance.quests.Where(quest => quest is { isGeneric: false, persistent: false }).ToArray();
+        while (quests.Any(quest => !Running.IsCompleted(quest)))
         {
-            App.Await(new GrowUp { level = level }.WaitForServerApprove());
             Watch();
-            App.Await(new DoAllTasks().WaitForServerApprove());
-            Watch();
-            CollectAll();
+            if (QuestSystem.CanCompleteAny)
+            {
+                CollectAll();
+            }
+            else if (QuestSystem.GetQuestsWithIcon(1).FirstOrDefault() is { } offered)
+            {
+                Press(offered);
+                App.Until(() => offered.running);
+            }
+            else if (QuestSystem.activeQuests.Values.FirstOrDefault(quest => quest.data is StoryQuestData or ScenarioQuestData) is { } next)
+            {
+                GoThere(next);
+                _volunteer.Do(next);
+            }
+            else
+            {
+                Assert.True(Inventory.InstanceReadonly.level < 40, "Some quests never begin");
+                _volunteer.Give(ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel - Inventory.InstanceReadonly.experience));
+            }
         }
 
-        Assert.Empty(quests.Where(quest => !Running.IsCompleted(quest)).Select(quest => quest.assetName));
         Assert.Equal(8, Story.currentChapter);
         Assert.Equal([0, 1, 2, 3, 4, 5, 7], Enumerable.Range(0, 8).Where(GameSceneLanterns.Get()!.IsLit));
         var told = StoriesData.Instance!.chapters.SelectMany(chapter => new[] { chapter.opening!.beginScenario, chapter.finishScenario });
         Assert.Empty(told.Where(scene => !_seen.Contains(scene!)).Select(scene => scene!.assetName));
     }
 
-    /// <summary>Opens the journal and takes the thanks for everything that is done.</summary>
-    void CollectAll()
+    /// <summary>The journal leads to the very thing that the quest needs next.</summary>
+    void GoThere(ClientQuestBehaviour quest)
+    {
+        Press(quest);
+        var task = quest.progress!.GetFirstUncompletedStep()!;
+        try
+        {
+            App.Until(() => IsThere(task), 6);
+        }
+        catch (Exception failure)
+        {
+            throw new InvalidOperationException($"{quest.data.assetName} leads to {Top}", failure);
+        }
+        App.Advance(1);
+        Watch();
+    }
+
+    static bool IsThere(QuestStepProgress task)
+    {
+        var town = GameScenePlayerCity.Get()!;
+        return task.step switch
+        {
+            CollectRecipeStep { anyItem: [var good, ..] } => ItemsMap.Instance.GetProductionBuilding(good.itemId, out _) is var building && Top switch
+            {
+                FactoryScreen screen => screen.Entity.Data == building,
+                AnimalsScreen screen => screen.Entity.Data == building,
+                ShopScreen screen => screen.Offers.Any(offer => offer.PlayerData == building),
+                _ => false,
+            },
+            OrderCompleteStep => Top is OrderBoardScreen,
+            GenericTriggerStep { trigger: Quests.QuestTrigger.CargoportOrderCompleted } => Top is CargoportScreen,
+            HaveCityBuildingsStep step => Top is BuildingPlanScreen screen && screen.Building == town.GetSlot(step.GetSlotId(task)),
+            HaveAllCityBuildingsStep step => Top is BuildingPlanScreen { Building: CityBuildingBehaviour home } && step.slots.Any(slot => slot.sceneId == home.sceneId && !step.IsReached(slot)),
+            UnlockDistrictStep step => Top is UnlockDistrictScreen screen && screen.District.Id == step.district,
+            HaveCityDecoractionsStep => town.GetSlots<CityDecorationBehaviour>().Any(place => !place.IsBuilt && place.ui.Get<BuildDecorationTooltip>() != null),
+            DevelopCityStep => TutorialBehaviour.Instance.Arrows.Count > 0,
+            _ => false,
+        };
+    }
+
+    /// <summary>Clicks the button with which the journal leads on.</summary>
+    void Press(ClientQuestBehaviour quest)
+    {
+        OpenJournal();
+        var line = ((StoryScreen)Top).Items.Single(item => item.Quest == quest);
+        line.Object.GetAbove<ScrollView>()!.ScrollTo(line.Rect);
+        App.Advance(.5f);
+        App.Click(line.ShowButton.Rect);
+    }
+
+    void OpenJournal()
     {
         App.Click(MainScreen.Instance!.Object.GetBelow<JournalButton>()!.Object.Children[0]);
         App.Until(() => Top is StoryScreen { active: true });
         App.Advance(1);
+    }
+
+    /// <summary>Takes the thanks for everything that is done.</summary>
+    void CollectAll()
+    {
+        OpenJournal();
         while (Top is StoryScreen journal && journal.Items.FirstOrDefault(item => item.CompleteButton.Object.Active) is { } done)
         {
             int before = Running.completed.Count;
@@ -61,8 +134,11 @@ public sealed class StoryTests : IDisposable
     /// <summary>Looks at whatever comes by itself, until nothing more does.</summary>
     void Watch()
     {
+        int all = 0;
         for (int quiet = 0; quiet < 15; quiet++)
         {
+            if (all++ == 300)
+                Assert.Fail($"It never ends: {Pupil.Describe()}");
             App.Advance(.2f);
             if (Scenario.Active.Count > 0)
             {
@@ -72,7 +148,7 @@ public sealed class StoryTests : IDisposable
             else if (TutorialSystem.active)
             {
                 quiet = 0;
-                TutorialSystem.Skip();
+                _pupil.Act();
             }
             else if (Top is not MainScreen)
             {
@@ -80,34 +156,6 @@ public sealed class StoryTests : IDisposable
                 if (Top is { active: true, Locked: false })
                     Top.Close();
             }
-        }
-    }
-
-    sealed class GrowUp : Module<Quests>.Request
-    {
-        public int level;
-
-        protected override void Process(Quests quests)
-        {
-            GrownTown.Build(level);
-            foreach (var slot in PlayerCity.Instance.slots.Values)
-                if (slot is PlayerCitySlotDecoration decoration)
-                    decoration.isBuilt = true;
-                else if (slot is PlayerCitySlotBuilding { level: > 0 } building)
-                    building.level = building.data!.levels.Count(row => row.requiredLevel <= level);
-            PlayerCity.Instance.RecalculateContribution();
-            foreach (var lesson in new[] { TutorialId.FirstStartOrder, TutorialId.Cargoport, TutorialId.Hydroplane })
-                Tutorial.Instance.tutorials[lesson] = (int)TutorialState.Completed;
-        }
-    }
-
-    /// <summary>What is only counted has been done often enough.</summary>
-    sealed class DoAllTasks : Module<Quests>.Request
-    {
-        protected override void Process(Quests quests)
-        {
-            foreach (var quest in quests.progress.Values)
-                quest.ForceReachTargetValue();
         }
     }
 }

@@ -1,6 +1,8 @@
+using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Town;
 
 namespace Corvane.Gui.Shell;
 
@@ -21,6 +23,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     readonly AvatarFace _face = new(128);
     readonly Label _level = Lettering.Outlined("", 36);
     readonly SimpleList<AvatarView, AvatarView.Data> _avatars;
+    readonly SkinButton _skinButton = new SkinButton().At(582, 694, 252, 84);
     string _currentName = "";
 
     public ProfileScreen()
@@ -30,7 +33,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         ConfirmButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = Close, Rect = { Anchor = Anchor.BottomRight, Position = new(-52, 26), Size = new(380, 104) } }.Localized(Done);
         var popup = new Popup("", Width, 850) { Closing = Close, Rect = { Position = new(0, -10) } };
         popup.Board.Localized(MyCard);
-        popup.Content.Add(CreateCard(), CreateChooser(), ConfirmButton);
+        popup.Content.Add(CreateCard(), CreateChooser(), _skinButton, ConfirmButton);
         Children = [_place = new Panel { Children = [popup] }, AvatarTooltip];
         SubscribeWhenActive(OnSeasonChanged).To<SeasonPass>();
     }
@@ -59,6 +62,10 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
             // The signs that lead here follow it.
             Status.InstanceReadonly.NotifyChanges();
         }
+        // Whoever clicks the city hall finds its looks here, as on the screens of other buildings.
+        _skinButton.Object.Active = false;
+        if (!data && GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
+            _skinButton.Setup(hall);
         NameField.Text = _currentName = Status.InstanceReadonly.nickname ?? "";
         _level.Text = $"{Inventory.InstanceReadonly.level}";
         ShowOnHUD.IsOn = Status.InstanceReadonly.showAvatar;

@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Town;
@@ -21,7 +22,7 @@ public static class QuestGuide
             HaveCityBuildingsStep step => FocusEntity(step.GetSlotId(progress)),
             HaveAllCityBuildingsStep step => FocusEntity(step.slots.FirstOrDefault(slot => !step.IsReached(slot))?.sceneId ?? SceneId.None),
             UnlockDistrictStep step => FocusDistrict(Math.Min(step.district, CityDistrictBehaviour.NextDistrictId)),
-            DevelopCityStep => FocusEntity(FindNextHome()),
+            DevelopCityStep step => TutorialSystem.Start(step.NeedsPeople(progress) ? PopulationLimitScreen.PopulationTutorial : PopulationLimitScreen.ProsperityTutorial),
             HaveCityDecoractionsStep when FindDecoration() is { } decoration => FocusEntity(decoration.sceneId),
             HaveCityDecoractionsStep => FocusDistrict(CityDistrictBehaviour.NextDistrictId),
             CollectRecipeStep { anyItem: [var good, ..] } => ItemFinderUtils.ShowBuilding(good, needTap: true),
@@ -56,14 +57,6 @@ public static class QuestGuide
         SoundConfig.C.moveCamera.PlayOnceInUI();
         return ItemFinderUtils.ShowEntity(slot, needTap: true);
     }
-
-    /// <summary>The one that is nearest to its next level.</summary>
-    static SceneId FindNextHome() => Town?.GetSlots<CityBuildingBehaviour>()
-        .Where(building => building is { Interactable: true, canUpgrade: true })
-        .OrderBy(building => building.AnyRequirements)
-        .ThenByDescending(building => building.slotData.IsLivingHouse)
-        .ThenBy(building => building.profileSlot.OrderNearestToComplete)
-        .FirstOrDefault()?.sceneId ?? SceneId.None;
 
     /// <summary>One that can be put up now, if possible one that the player can pay.</summary>
     static CitySlotBehaviour? FindDecoration() => Town?.GetSlots<CityDecorationBehaviour>()

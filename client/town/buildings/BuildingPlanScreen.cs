@@ -45,6 +45,9 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();
     }
 
+    /// <summary>The one that it is about. Null when that is gone.</summary>
+    public EntityBehaviour? Building => _entity.Alive();
+
     /// <summary>Begins the work.</summary>
     public BlockButton ApplyButton { get; }
 

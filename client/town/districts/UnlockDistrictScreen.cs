@@ -26,7 +26,6 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     readonly Image _scissors = Icons.Image("scissors", 170), _lock = Icons.Image("lock", 210);
     readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] }, _person = new(), _needs = new() { With = [new Row { Gap = Gap, Align = new(.5f) }] };
     readonly Label _first = Lettering.Plain("", 32).Centred();
-    CityDistrictBehaviour _district = null!;
 
     public UnlockDistrictScreen() : base(LString.Empty, StallWindow.Travel)
     {
@@ -46,17 +45,20 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         SubscribeWhenActive(ShowNeeds).To<Inventory>().To<PlayerCity>();
     }
 
+    /// <summary>The part of the town that it is about.</summary>
+    public CityDistrictBehaviour District { get; private set; } = null!;
+
     /// <summary>There for the part that opens next.</summary>
     public BlockButton OpenButton { get; }
 
     /// <summary>There for all others: leads to the one before.</summary>
     public BlockButton ShowButton { get; }
 
-    CityDistrictBehaviour Previous => GameScenePlayerCity.Get()!.GetDistrict(_district.Id - 1)!;
+    CityDistrictBehaviour Previous => GameScenePlayerCity.Get()!.GetDistrict(District.Id - 1)!;
 
     public Task Setup(CityDistrictBehaviour district)
     {
-        _district = district;
+        District = district;
         bool isNext = district.IsNextDistrict;
         Title.Localized(district.Data.caption);
         _view.Take(district.Center, SeenHeight);
@@ -99,8 +101,8 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     void ShowNeeds()
     {
         _needs.Object.DestroyChildren();
-        Requirement[] missing = [.. _district.Data.GetRequirement() ?? Enumerable.Empty<Requirement>()];
-        ItemStack[] goods = _district.IsNextDistrict ? OpenButton.ShowCost(_district.Data.cost) : [];
+        Requirement[] missing = [.. District.Data.GetRequirement() ?? Enumerable.Empty<Requirement>()];
+        ItemStack[] goods = District.IsNextDistrict ? OpenButton.ShowCost(District.Data.cost) : [];
         if (missing.Length > 0)
             OpenButton.Tone = Tone.Milk;
         int count = Math.Max(2, missing.Length + goods.Length);
@@ -124,14 +126,14 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         if (Locked)
             return;
         using var busy = Lock();
-        if (_district.Data.GetRequirement() is { } missing)
+        if (District.Data.GetRequirement() is { } missing)
         {
             Close();
             if (PopulationLimitScreen.CanShow(missing))
                 ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
             return;
         }
-        if (!await UserGlobal.EnsureEnough(_district.Data.cost, LocationType.City))
+        if (!await UserGlobal.EnsureEnough(District.Data.cost, LocationType.City))
             return;
         await CutRibbon();
         CloseWithResult(true);

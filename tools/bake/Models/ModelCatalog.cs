@@ -194,7 +194,7 @@ static class ModelCatalog
         Animal("lama", kit => kit.Lama(0xFBF1DE), Animals.FourLegged),
         Animal("lamaBrown", kit => kit.Lama(0xC99A6B), Animals.FourLegged),
         Animal("dog", kit => kit.Dog(), Animals.Loyal),
-        Animal("zazoza", kit => kit.Cat(), Animals.FourLegged) with { Picture = PictureKind.Whole },
+        Animal("zazoza", kit => kit.Cat(), Animals.Lazy) with { Picture = PictureKind.Whole },
         Animal("hen", kit => kit.Bird(Palette.White, Palette.Red), Birds.Feathered),
         Animal("henBrown", kit => kit.Bird(0xD98A4A, Palette.Red), Birds.Feathered),
         Animal("chick", kit => kit.Bird(0xFFDF6E, comb: null, .5f), Birds.Feathered),

@@ -51,7 +51,8 @@ public static class CitySlotSkinTutorial
     {
         var way = await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button");
         if (way.Get<SkinScreen>() == null)
-            await TutorialSteps.ForceClickUI(way, pivot: Pivot.middleRight).ShowText(text_1, meylin);
+            // The tap itself may open it a moment later.
+            await TutorialSteps.ForceClickUI(way, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(() => ScreenController.Instance.Peek() is SkinScreen);
         return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
     }
 

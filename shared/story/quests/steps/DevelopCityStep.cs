@@ -13,18 +13,20 @@ public class DevelopCityStep : QuestStep
 
     public override float GetTargetValue(QuestStepProgress progress) => population + prosperity;
 
-    public override float GetProgress(QuestStepProgress progress)
-    {
-        var start = GetData<DevelopCityStepData>(progress);
-        var city = PlayerCity.InstanceReadonly;
-        return Gain(population, city.population - (start?.population ?? 0)) + Gain(prosperity, city.prosperity - (start?.prosperity ?? 0));
-    }
+    public override float GetProgress(QuestStepProgress progress) =>
+        Gain(population, GetNewPeople(progress)) + Gain(prosperity, PlayerCity.InstanceReadonly.prosperity - (GetData<DevelopCityStepData>(progress)?.prosperity ?? 0));
+
+    /// <summary>Homes come first, then what makes the city prosper.</summary>
+    public bool NeedsPeople(QuestStepProgress progress) => GetNewPeople(progress) < population;
 
     public override void QuestStarted(QuestStepProgress progress) => progress.SetCustom(new DevelopCityStepData
     {
         population = PlayerCity.InstanceReadonly.population,
         prosperity = PlayerCity.InstanceReadonly.prosperity,
     });
+
+    static int GetNewPeople(QuestStepProgress progress) =>
+        PlayerCity.InstanceReadonly.population - (GetData<DevelopCityStepData>(progress)?.population ?? 0);
 
     static int Gain(int wanted, int gained) => wanted > 0 ? Math.Min(gained, wanted) : 0;
 

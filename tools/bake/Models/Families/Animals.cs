@@ -182,6 +182,15 @@ static class Animals
             }
     });
 
+    static Movement Sleeping { get; } = new("Sleeping", 4, (pose, time) =>
+    {
+        float breath = MathF.Sin(time * MathF.Tau);
+        for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: -82, up: -.21f);
+        pose.Set("torso", up: -.19f, stretch: 1 + breath * .025f);
+        pose.Set("head", pitch: 20, yaw: 24, roll: 12, up: -.16f, forward: .04f);
+        pose.Set("tail", pitch: -80, yaw: 40);
+    });
+
     public static IReadOnlyList<Movement> FourLegged { get; } =
     [
         new("idle", 3, (pose, time) =>
@@ -220,6 +229,9 @@ static class Animals
         }),
     ];
 
+    /// <summary>A cat lies down wherever it is warm.</summary>
+    public static IReadOnlyList<Movement> Lazy { get; } = [.. FourLegged, Sleeping];
+
     /// <summary>A dog's heart is in how it stands, sits and lies.</summary>
     public static IReadOnlyList<Movement> Loyal { get; } =
     [
@@ -249,14 +261,7 @@ static class Animals
             pose.Set("head", pitch: 46 + breath * 2, yaw: slow * 10);
             pose.Set("tail", pitch: -70);
         }),
-        new("Sleeping", 4, (pose, time) =>
-        {
-            float breath = MathF.Sin(time * MathF.Tau);
-            for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: -82, up: -.21f);
-            pose.Set("torso", up: -.19f, stretch: 1 + breath * .025f);
-            pose.Set("head", pitch: 20, yaw: 24, roll: 12, up: -.16f, forward: .04f);
-            pose.Set("tail", pitch: -80, yaw: 40);
-        }),
+        Sleeping,
     ];
 
     /// <summary>How high the animal is, and how far it crouches before and after, both from 0 to 1.</summary>
