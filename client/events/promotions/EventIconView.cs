@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Events;
 
@@ -14,6 +15,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     readonly NotifyMark _notify = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-6, -12) } };
     IPromoIconMediator? _data;
     Tween? _punch;
+    Timer? _updateTimer;
 
     public EventIconView()
     {
@@ -38,7 +40,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         _pill.Object.Active = state.Progress != null || state.Until != null;
         if (state.Until is { } end)
             _time.Localized(new LTimeLeft(end, isShort: true));
-        _notify.SetActive(NotifyMark.Type.Exclamation, state.HasNews);
+        ShowNews(state.HasNews);
     }
 
     public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None && _data?.TargetItemId == stack.itemId;
@@ -54,4 +56,25 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     }
 
     public Vector2 GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);
+
+    protected override void OnEnable()
+    {
+        OwnWhileEnabled(Inventory.EventCostItemsObserver.Follow(UpdateNotify));
+        OwnWhileEnabled(() => _updateTimer?.Stop());
+    }
+
+    /// <summary>A game can be played while there are lives. They come and go, and grow by themselves.</summary>
+    void UpdateNotify()
+    {
+        if (_data?.Behaviour is IEventWithCostBehaviour game)
+            ShowNews(game.NeedShowIconNotify);
+    }
+
+    void ShowNews(bool hasNews)
+    {
+        _notify.SetActive(NotifyMark.Type.Exclamation, hasNews);
+        _updateTimer?.Stop();
+        if (!hasNews && IsRunning && _data?.Behaviour is IEventWithCostBehaviour { UpdateIconTime: var next } && next < Timestamp.Maximum)
+            _updateTimer = Timer.SetTimeout(UpdateNotify, Timestamp.Max(next, Timestamp.Now + Duration.Seconds(1)));
+    }
 }

@@ -35,6 +35,18 @@ public sealed partial class Inventory
         public override int GetValue() => module.currency[CurrencyType.ExpeditionEnergy].GetHashCode();
     }
 
+    /// <summary>The lives of all events, with the clocks by which they grow.</summary>
+    public sealed class EventCostItemsObserver : Filter<EventCostItemsObserver>
+    {
+        public override int GetValue()
+        {
+            int value = 0;
+            foreach (var (item, amount) in module.eventCostItems)
+                value = unchecked(value * 31 + (int)item.itemId + amount.GetHashCode());
+            return value;
+        }
+    }
+
     public sealed class BlastTicketObserver : Filter<BlastTicketObserver>
     {
         public override int GetValue() => module.items[BlastData.EnergyTicketId];

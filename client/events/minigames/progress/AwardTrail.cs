@@ -74,7 +74,7 @@ public sealed class AwardTrail : UIComponent
         }
     }
 
-    public string Score { set => _score.Text = value; }
+    public string Score { get => _score.Text; set => _score.Text = value; }
 
     /// <param name="getAward">What a stage gives. Nothing if that isn't known any more.</param>
     /// <param name="stage">The one that the player is in.</param>

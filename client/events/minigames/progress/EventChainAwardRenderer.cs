@@ -1,4 +1,3 @@
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Story;
@@ -67,12 +66,10 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         _won.Object.Active = true;
         _rays.Pop();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        await (_previousAward.Pop().Ended);
+        await _previousAward.Pop().Ended;
         await TutorialSystem.Start(async () => await TutorialSteps.AnyTap());
-        if (IsDestroyed)
-            return;
-        _won.Object.Active = false;
-        DropSystem.DropFrom(_previousAward.Rect, won.awards);
+        if (!IsDestroyed)
+            _won.Object.Active = false;
     }
 
     /// <summary>The last stage of the round to which the stage belongs.</summary>

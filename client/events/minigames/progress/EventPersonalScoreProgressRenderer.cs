@@ -1,4 +1,5 @@
 using Corvane.Events;
+using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Trade;
 using Corvane.Tutorials;
@@ -119,8 +120,12 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILo
         }
         var won = response.Stages![index];
         await _chainRenderer.ShowAward(won);
-        return won.raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable).dropTable is SurpriseDecorChest chest
-            && won.awards.Any(stack => stack.stackType == StackType.SurpriseDecorSlot) && await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
+        if (IsDestroyed)
+            return false;
+        if (won.awards.Any(stack => stack.stackType == StackType.SurpriseDecorSlot) && won.raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable) is { exists: true, dropTable: SurpriseDecorChest chest })
+            return await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
+        DropSystem.DropFrom(Rect, won.awards);
+        return false;
     }
 
     async Task Fly(StageInfo stage, float from)

@@ -1,0 +1,69 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A gift for a video. It isn't offered where none can be shown.</summary>
+public sealed class ItemAdvertisementUIView : BaseItemUIState
+{
+    static readonly Lkey<int> CountPerDay = "As often as [0] times a day";
+
+    readonly Bar _bar = new(Tone.Honey, 36);
+    readonly DisplayTimer _timer;
+    readonly MessageTooltip _tooltip = new();
+    Data _data = null!;
+
+    public ItemAdvertisementUIView() : base(Tone.Leaf)
+    {
+        BuyButton.Glyph = "play";
+        BuyButton.Localized(GlobalKeys.Free);
+        _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
+        var help = new RoundButton(Tone.Sky, "help", 22);
+        help.Clicked = () => _tooltip.Show(help.Rect, CountPerDay[AdvData.GetRewardData()?.countPerDay ?? 0]);
+        _timer.Add(_bar.Around(140, 270, 228, 36));
+        this.Add(_timer, help.Around(246, 32), _tooltip);
+    }
+
+    AdvertisementData AdvData => _data.lifeShop.advertisementData!;
+
+    public override void SetData(LifeUIStateData data)
+    {
+        _data = (Data)data;
+        IconArea.Show(AdvData.icon.GetSprite());
+        UpdateData();
+    }
+
+    protected override async Task OnBuyLifeClick()
+    {
+        if (!Advertisement.InstanceReadonly.IsAvailable(AdvData) || !await IronSourceHandler.ShowRewarded(AdvData, _data.lifeShop.itemId))
+            return;
+        ItemStack[] rewards = [.. AdvData.GetRewardData()?.Rewards ?? []];
+        await ShowRewards(rewards);
+        _data.Screen.SetResult(new(null, rewards));
+        if (!IsDestroyed)
+            UpdateData();
+    }
+
+    /// <summary>Between two videos the button waits.</summary>
+    void UpdateData()
+    {
+        var progress = Advertisement.InstanceReadonly.GetProgress(AdvData);
+        CanBuy = progress is not { IsAvailable: false };
+        Count = AdvData.GetRewardData()?.Rewards.FirstOrDefault().amount ?? 0;
+        _timer.Object.Active = !CanBuy;
+        if (!CanBuy)
+            _timer.range = new(progress!.lastShowTime, progress.NextAvailableTime);
+    }
+
+    /// <param name="Screen">Where it is offered.</param>
+    /// <param name="lifeShop">Whose gift it is.</param>
+    public sealed record Data(ItemShopScreen Screen, ItemShopData lifeShop) : LifeUIStateData(Screen)
+    {
+        public override ItemUIStateType StateType => ItemUIStateType.Ads;
+
+        public override bool CanShowState => lifeShop.advertisementData?.CanShow() == true;
+
+        public override BaseItemUIState CreateView() => new ItemAdvertisementUIView();
+    }
+}
