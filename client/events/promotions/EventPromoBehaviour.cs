@@ -22,9 +22,11 @@ public interface IEventPromoBehavior
 }
 
 /// <inheritdoc cref="IEventPromoBehavior"/>
-public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>(data), IEventPromoBehavior where T : EventData where TP : PromoProgress
+public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>(data), IEventPromoBehavior, IPromoImageProvider where T : EventData where TP : PromoProgress
 {
     public EventData EventData => Data;
+
+    public AssetReferenceTexture PromoImage => Data.image;
 
     public virtual TutorialId IntroTutorialId => TutorialId.None;
 
@@ -35,6 +37,14 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
     public bool IntroTutorialInProgress => Tutorial.InstanceReadonly.InProgress(IntroTutorialId);
 
     public virtual bool CanPlayEvent => IsActivePromo;
+
+    // An event isn't for sale. Its icon, and what the game tells of it, are enough.
+
+    public override bool NeedToShow => false;
+
+    public override bool NeedShowPromoTipInHUD => false;
+
+    public override bool NeedShowPromoTipInPromoScreen => false;
 
     public virtual bool NeedShowIconNotify => false;
 

@@ -4,13 +4,19 @@ using Corvane.Network;
 
 namespace Corvane.Events;
 
-/// <summary>What a promotion does on the player's side: it begins when its time has come, is shown, and ends.</summary>
+/// <summary>What a promotion does on the player's side: it begins when its time has come or something calls for it, is shown, and ends.</summary>
 /// <remarks>Each configuration has one from login to restart, whether it runs or not.</remarks>
-public class PromoBehaviour(PromoData data) : IDisposable
+public partial class PromoBehaviour(PromoData data) : IDisposable
 {
+    /// <summary>One after the other: many of them exclude each other, and the server refuses what comes too late.</summary>
+    static readonly PerRun<OperationQueue> Starts = new(() => new());
+
     IAwaitable? _prerequisites;
     Timer? _completeTimer;
     bool _completeRequestInProgress;
+
+    /// <summary>What the player did that made it begin.</summary>
+    PromoTriggers _activateTrigger;
 
     /// <summary>A promotion has begun, or ends at another time than before.</summary>
     public readonly record struct Changed : EventManager.IEvent;
@@ -33,9 +39,6 @@ public class PromoBehaviour(PromoData data) : IDisposable
 
     /// <summary>It has ended, and still has something to give.</summary>
     public virtual bool CanShowAfterFinish => false;
-
-    /// <summary>It stands on the main screen.</summary>
-    public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
     protected bool IsDisposed { get; private set; }
 
@@ -69,6 +72,17 @@ public class PromoBehaviour(PromoData data) : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>The player has done something that it may begin with.</summary>
+    /// <returns>Ends when it has begun; null when it doesn't.</returns>
+    public Task? CheckRequirementsAndStartPromo(PromoTriggers trigger)
+    {
+        _isCalledAgain |= HasProgressData;
+        if (!CheckRequirements())
+            return null;
+        _activateTrigger |= trigger;
+        return CreateInProgress ? null : StartPromo();
+    }
+
     /// <summary>The profile's promotions have changed.</summary>
     /// <returns>False when it can't run any more.</returns>
     public virtual bool InvalidatePromo()
@@ -90,17 +104,6 @@ public class PromoBehaviour(PromoData data) : IDisposable
     public virtual Task? CheckPromoFinish() => HasProgressData && TimeRange is { passed: true } ? Complete() : null;
 
     public virtual IPromoIconMediator? GetPromoIconMediator() => null;
-
-    /// <param name="autoshow">Nobody has asked for it.</param>
-    /// <returns>Null when it has nothing to show.</returns>
-    public virtual Task<UIScreen?> ShowScreen(bool autoshow = false)
-    {
-        if (data.DryRun)
-            return Task.FromResult<UIScreen?>(null);
-        if (Progress is { NeedToShow: true })
-            new Promotions.ShowPromo { data = data }.Run();
-        return ShowScreenInternal(autoshow);
-    }
 
     /// <returns>Null when it can't end yet, or already does.</returns>
     protected Task? Complete()
@@ -125,22 +128,20 @@ public class PromoBehaviour(PromoData data) : IDisposable
         EventManager.Instance.Dispatch(new Changed());
     }
 
-    /// <inheritdoc cref="ShowScreen"/>
-    protected virtual Task<UIScreen?> ShowScreenInternal(bool autoshow) => Task.FromResult<UIScreen?>(null);
-
     /// <summary>Its time is up.</summary>
     protected virtual void OnCompleteTimer() => Complete()?.Forget();
+
+    /// <summary>Nothing stands in the way of the next run.</summary>
+    protected virtual bool CheckRequirements() => !HasProgressData && StartIsAvailable && FirstRequirement() is null;
 
     /// <summary>Waits for the next run.</summary>
     protected void Restart()
     {
         StopWaiting();
         TimeRange = null;
+        (_activateTrigger, _isWindowShown) = (0, false);
         Init();
     }
-
-    /// <summary>Nothing stands in the way of the next run.</summary>
-    bool CheckRequirements() => !HasProgressData && StartIsAvailable && FirstRequirement() is null;
 
     /// <summary>Each time of the run that comes next by then: the one before may be over.</summary>
     Requirement? FirstRequirement()
@@ -166,28 +167,35 @@ public class PromoBehaviour(PromoData data) : IDisposable
             return;
         if (CheckRequirements())
             StartPromo().Forget();
-        else if (!HasProgressData && StartIsAvailable)
+        else if (!HasProgressData && StartIsAvailable && FirstRequirement() is not null)
             WaitToStart();
     }
 
+    /// <summary>What calls for it in the same frame is told to the server as well.</summary>
     async Task StartPromo()
     {
         CreateInProgress = true;
         try
         {
-            // What comes in the same frame may change whether it can start.
-            await 0f;
-            if (IsDisposed || !CheckRequirements())
-                return;
-            await new Promotions.StartPromo { data = data };
-            if (IsDisposed)
-                return;
-            OnStart();
+            await Starts.Value.AddIndependent(AskToStart);
         }
         finally
         {
             CreateInProgress = false;
         }
+    }
+
+    /// <returns>Whether it runs. Another one that has just begun may keep it from that.</returns>
+    async Task<bool> AskToStart()
+    {
+        if (IsDisposed || !CheckRequirements())
+            return false;
+        await new Promotions.StartPromo { data = data, triggerId = _activateTrigger };
+        if (IsDisposed)
+            return false;
+        _needToShow = true;
+        OnStart();
+        return true;
     }
 
     async Task OnComplete()

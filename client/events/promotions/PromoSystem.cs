@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Modules;
+using Corvane.Services;
 
 namespace Corvane.Events;
 
@@ -31,9 +32,29 @@ public static class PromoSystem
         EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());
     }
 
+    /// <summary>All that is on in such a scene, from the oldest on.</summary>
+    public static IEnumerable<PromoBehaviour> GetActivePromos(PromoLocationType location) =>
+        Run.Value.Behaviours.Where(promo => (promo.Data.location & location) != 0 && promo.IsActivePromo).OrderBy(promo => promo.Progress!.started);
+
+    /// <summary>Offers that have a page of their own. Those that end first come first.</summary>
+    public static IEnumerable<PromoBehaviour> GetActivePromosForMainScreen(PromoLocationType location) =>
+        GetPages(location).Where(promo => !promo.Data.DryRun && promo.Progress is { Hidden: false });
+
+    /// <summary>Offers that have nothing to sell for the moment, but will soon.</summary>
+    public static IEnumerable<PromoBehaviour> GetCooldownedPromos(PromoLocationType location) => GetPages(location).Where(promo => promo.Progress is { IsCooldown: true });
+
+    /// <summary>Offers that may open by themselves.</summary>
+    public static IEnumerable<PromoBehaviour> GetActivePromosForForceShow(PromoLocationType location) => GetActivePromosForMainScreen(location).Where(promo => promo.CanForceShow);
+
     /// <summary>Offers that the bank shows beside its packages.</summary>
-    public static IEnumerable<BankOfferPromoProgress> GetActiveBankPromos(BankType bank) => Promotions.InstanceReadonly.progress.Values
-        .OfType<BankOfferPromoProgress>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && !offer.Hidden);
+    public static IEnumerable<BankOfferPromoBehaviour> GetActiveBankPromos(BankType bank) => GetActivePromos(PromoLocationType.Home)
+        .OfType<BankOfferPromoBehaviour>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && offer.Progress is { Hidden: false });
+
+    /// <summary>The player has done something that promotions may begin with.</summary>
+    /// <param name="trigger">What it was.</param>
+    /// <param name="delta">By how much, where that can be said.</param>
+    /// <returns>Ends when all that begin with it run.</returns>
+    public static Task CheckTriggers(PromoTriggers trigger, int? delta = null) => Run.Value.CheckTriggers(trigger, delta);
 
     /// <returns>Ends with the screens that close an event; null when none is over.</returns>
     public static Task? TryFinishEvent()
@@ -44,26 +65,49 @@ public static class PromoSystem
         return null;
     }
 
-    /// <summary>Shows an offer, if one may be shown without being asked for. None of them has a screen of its own yet.</summary>
+    /// <summary>Shows an offer, if one may be shown without being asked for.</summary>
     /// <returns>Null if none may.</returns>
-    public static Task<UIScreen>? TryShowScreen() => null;
+    public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();
 
-    /// <returns>Ends when the player has bought it, or doesn't want to.</returns>
-    public static async Task WaitForPurchase(Task<UIScreen> screen) => await await screen;
+    /// <returns>Ends when the player has bought it and seen what they got, or doesn't want to.</returns>
+    public static async Task WaitForPurchase(Task<UIScreen?> opening)
+    {
+        switch (await opening)
+        {
+            case UIScreen<PurchaseResult?> shop:
+                if (await shop is { } result)
+                    await result.Presented;
+                break;
+            case { } screen:
+                await screen;
+                break;
+        }
+    }
 
-    /// <summary>None for what the player couldn't see: it mustn't run unseen.</summary>
+    static IEnumerable<PromoBehaviour> GetPages(PromoLocationType location) =>
+        GetActivePromos(location).Where(promo => promo.Data.ShowOnMainScreen).OrderBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
+
+    /// <summary>None for an event that can't be played here: it mustn't run unseen.</summary>
     static PromoBehaviour? CreatePromo(PromoData data) => data switch
     {
         CoreEventPromoData week => new CoreEventPromoBehaviour(week),
         EventData game => MinigameEvents.Find(game)?.CreateBehaviour(game),
-        BankOfferPromoData { ShowOfferInBank: true } => new PromoBehaviour(data),
-        _ => null,
+        DailyOfferMaterialsPromoData materials => new DailyOfferMaterialsPromoBehaviour(materials),
+        BankOfferPromoData offer => new BankOfferPromoBehaviour(offer),
+        CitySlotSkinPromoData look => new CitySlotSkinPromoBehaviour(look),
+        MoneyDeficitPackagesPromoData missing => new MoneyDeficitPromoBehaviour(missing),
+        CurrencyOfferPromoData sale => new CurrencyOfferPromoBehaviour(sale),
+        MultiPackageOfferPromoData packages => new MultiOfferMultiPromoBehaviour(packages),
+        FarrowindMigrationPromoData invitation => new FarrowindMigrationPromoBehavior(invitation),
+        _ => new(data),
     };
 
     /// <summary>The behaviours of one login.</summary>
     sealed class Board
     {
         readonly Dictionary<PromoData, PromoBehaviour> _promoByData = new(GameItemComparer.Default);
+        IPromoTrigger[] _triggers = [];
+        PromoForceShowController? _autoShow;
         Action? _undo;
 
         public List<IPromoIconMediator> PickedIcons { get; } = [];
@@ -80,16 +124,38 @@ public static class PromoSystem
             foreach (var promo in Behaviours)
                 promo.Init();
             _undo = Promotions.Follow(UpdatePromos);
+            _triggers =
+            [
+                new SessionStart(), new ScreenClosedTrigger(), new InventoryChangedTrigger(), new DistrictOpenTrigger(), new DefaultDoghouseStartedTrigger(),
+                new SeasonPassStart(), new SeasonPassStageUnlockedTrigger(), new SeasonPassGoldenPassPurchasedTrigger(),
+            ];
+            _autoShow = new();
         }
 
         public void Clear()
         {
             _undo?.Invoke();
             _undo = null;
+            _autoShow?.Dispose();
+            _autoShow = null;
+            foreach (var trigger in _triggers)
+                trigger.Dispose();
+            _triggers = [];
             foreach (var promo in _promoByData.Values)
                 promo.Dispose();
             _promoByData.Clear();
             PickedIcons.Clear();
+        }
+
+        public Task<UIScreen?>? TryShowScreen() => _autoShow?.TryShowScreen();
+
+        public Task CheckTriggers(PromoTriggers trigger, int? delta)
+        {
+            List<Task>? starts = null;
+            foreach (var (data, promo) in _promoByData)
+                if (data.EnabledTriggers && data.triggers.TryCheck(trigger, delta, out var target) && promo.CheckRequirementsAndStartPromo(target!.Value) is { } start)
+                    (starts ??= []).Add(start);
+            return starts == null ? Task.CompletedTask : Task.WhenAll(starts);
         }
 
         void UpdatePromos()

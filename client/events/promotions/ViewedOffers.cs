@@ -9,6 +9,8 @@ public static class ViewedOffers
     /// <summary>The bank has an offer that the player hasn't seen.</summary>
     public static bool HasNew(BankType bank) => GetNew(bank).Any();
 
+    public static bool IsViewed(BankOfferPromoData offer) => Storage.Player().viewed.Contains(offer.itemId);
+
     /// <summary>The player has looked into the bank.</summary>
     public static void SetViewed(BankType bank)
     {

@@ -33,6 +33,9 @@ public sealed class IAPManager : IIAPManager
     /// <param name="ProductId">What is being bought; null when nothing is.</param>
     public readonly record struct PurchaseChanged(string? ProductId) : EventManager.IEvent;
 
+    /// <summary>There is another store than before, which may know other prices.</summary>
+    public readonly record struct InitializationChanged : EventManager.IEvent;
+
     /// <summary>The player has paid for something and got it.</summary>
     public readonly record struct PurchaseComplete(IProduct Product, float USDCost) : EventManager.IEvent;
 
@@ -58,6 +61,7 @@ public sealed class IAPManager : IIAPManager
         (_provider, _activePurchase) = (provider, null);
         _purchaseResults.Clear();
         _provider?.Initialize(this, GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>());
+        EventManager.Instance.Dispatch(new InitializationChanged());
     }
 
     /// <summary>As the store sells it; null when it doesn't.</summary>
@@ -244,7 +248,7 @@ public sealed class IAPManager : IIAPManager
     }
 
     /// <summary>Then it all flies to its counters.</summary>
-    static async Task ShowSuccessBuyScreen(IReadOnlyList<ItemStack> rewards)
+    internal static async Task ShowSuccessBuyScreen(IReadOnlyList<ItemStack> rewards)
     {
         if (rewards.Count == 0)
             return;

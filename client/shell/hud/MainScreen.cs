@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Farm;
+using Corvane.Gui.Events;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Games;
 using Corvane.Gui.Story;
@@ -43,6 +44,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         Quests.Object.AddChild(QuestList);
         Quests.Object.AddChild(new JournalButton());
         Events.Object.AddChild(EventList);
+        Events.Object.AddChild(Offers);
         var sorting = new BlastButton();
         Places.Object.AddChild(new Signpost(new OrderboardButton(), CargoportButton, new BureauOrderButton(), sorting));
         Places.Rect.Position = new(42, 28);
@@ -99,6 +101,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     /// <summary>What is on only for a while.</summary>
     public IconList<IPromoIconMediator> EventList { get; } = new(item => item.Click()) { With = [new Column { Gap = 30, Align = new(1), FitsWidth = true, FitsHeight = true }] };
+
+    /// <summary>The way to what is for sale only for a while.</summary>
+    public MultiPromoButton Offers { get; } = new(PromoLocationType.Home);
 
     /// <summary>The way to the port.</summary>
     public CargoportButton CargoportButton { get; } = new();
@@ -267,7 +272,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(_ => OnCanStartQuest()));
-        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => UpdatePromoList()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnPromoChanged()));
         OwnWhileEnabled(EventManager.Instance.AddHandler<EventIconView.EventViewUpdate>(_ => UpdatePromoList()));
     }
 
@@ -306,6 +311,14 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             return;
         UpdateQuestList();
         Refresh();
+    }
+
+    /// <summary>What has just begun may open by itself.</summary>
+    void OnPromoChanged()
+    {
+        UpdatePromoList();
+        if (InState(StateType.Default))
+            AutoScreenSystem.TryShowPromoScreen(idle: false).Forget();
     }
 
     void UpdatePromoList() => EventList.Show(PromoSystem.ActiveEventsIconList);

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
@@ -12,7 +13,7 @@ public sealed class BankOfferPackage : UIComponent
 
     /// <param name="offer">What it sells.</param>
     /// <param name="buy">Called by its button.</param>
-    public BankOfferPackage(BankOfferPromoProgress offer, Func<BankOfferPromoProgress, Task> buy)
+    public BankOfferPackage(BankOfferPromoBehaviour offer, Func<BankOfferPromoBehaviour, Task> buy)
     {
         var data = Data = offer.Data;
         var stage = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFD36B), 26), TakesPointers = false }, new Mask()] };
@@ -24,10 +25,10 @@ public sealed class BankOfferPackage : UIComponent
         Rect.Size = new(Width, 2 * BankPackage.Height + 22);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8) { Ring = Tone.Honey.Face }, TakesPointers = false }];
         this.Add(stage.At(0, 0, Width, 300), title.Around(Width / 2, 300));
-        if (offer.HasStartedTimeout)
+        if (offer.TimeRange is { } range)
         {
             var time = new TimeLabel(color: Palette.Cocoa);
-            time.Localized(new LTimeLeft(offer.EndTime));
+            time.Localized(new LTimeLeft(range.end));
             var pill = new Pill(40, time);
             (pill.Rect.Anchor, pill.Rect.Position) = (Anchor.TopRight, new(-14, -14));
             this.Add(pill);
@@ -37,7 +38,7 @@ public sealed class BankOfferPackage : UIComponent
             AddFirst(things[0]);
         for (int i = 1; i < things.Length && i <= MostThings; i++)
             this.Add(CreateThing(things[i]).At(24 + (i - 1) * 134, 500, 126, 128));
-        BuyButton = BankPackage.CreateBuyButton(data, 46, () => buy(offer));
+        BuyButton = BankPackage.CreateBuyButton(data.productId, 46, () => buy(offer));
         this.Add(BuyButton.At(24, 640, Width - 48, 92));
     }
 
@@ -51,11 +52,7 @@ public sealed class BankOfferPackage : UIComponent
         var well = Well();
         var row = new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [Icons.Inline(part.item.GetIcon(), 118), Lettering.Plain($"{part.Amount:N0}", 52)] };
         if (part.oldAmount > 0)
-            row.Add(new Panel
-            {
-                Rect = { Size = new(80, 40) },
-                Children = [Lettering.Plain($"{part.oldAmount:N0}", 36, Palette.Mocha), new ShapeImage { Shape = new PlateShape(Tone.Berry.Face.Fade(.8f), 2), TakesPointers = false, Rect = { Size = new(66, 4) }, Object = { Angles = new(0, 0, 12) } }],
-            });
+            row.Add(new StruckText($"{part.oldAmount:N0}"));
         well.Add(row);
         this.Add(well.At(24, 362, Width - 48, 128));
     }

@@ -39,6 +39,9 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 
     public override ScreenType screenType => ScreenType.Bank;
 
+    /// <summary>What is sold.</summary>
+    public BankType BankType => _data.bankType;
+
     public IEnumerable<BankPackage> Packages => [.. _cards.Object.AllBelow<BankPackage>()];
 
     public IEnumerable<BankOfferPackage> Offers => [.. _cards.Object.AllBelow<BankOfferPackage>()];
@@ -88,7 +91,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     void UpdateView(bool isExpanded)
     {
         BankPackageData[] packages = [.. BankData.Instance.GetPackages(_data.bankType)];
-        BankOfferPromoProgress[] offers = [.. InOrder(PromoSystem.GetActiveBankPromos(_data.bankType), offer => offer.Data)];
+        BankOfferPromoBehaviour[] offers = [.. InOrder(PromoSystem.GetActiveBankPromos(_data.bankType), offer => offer.Data)];
         if (!isExpanded)
             offers = [.. Choose(offers.Select(offer => offer.Data), _data.bankType, Payments.InstanceReadonly.ltv).Select(data => offers.First(offer => offer.Data == data))];
         int fitting = isExpanded ? packages.Length : MaxProducts[offers.Length];
@@ -99,7 +102,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     }
 
     /// <summary>Two rows of packages; an offer is as high as both.</summary>
-    void Show(BankOfferPromoProgress[] offers, BankPackageData[] packages, bool hasMore)
+    void Show(BankOfferPromoBehaviour[] offers, BankPackageData[] packages, bool hasMore)
     {
         _cards.Object.DestroyChildren();
         int columns = (packages.Length + (hasMore ? 2 : 1)) / 2;

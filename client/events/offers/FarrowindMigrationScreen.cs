@@ -1,0 +1,87 @@
+using Corvane.Kit;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Story;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Tells about another game, with a code that gives the player something there.</summary>
+public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindMigrationScreen.Data>
+{
+    static readonly Lkey Header = "Another River";
+    static readonly Lkey Desc = "Farrowind lies upstream. Whoever brings this code is welcomed with gifts.";
+    static readonly Lkey Copied = "Copied";
+    static readonly Lkey ToStore = "Have a look";
+    static readonly Lkey Tip = "Type the code in the settings of the other game.";
+
+    readonly Popup _popup = new("", 1000, 640);
+    readonly Label _promoCodeText = Lettering.Plain("", 54);
+    readonly MessageTooltip _tooltip = new();
+    Data _data = new(TriggerType.MigrationPromo);
+
+    /// <summary>The player went to have a look at the other game.</summary>
+    bool _isClickedNext;
+
+    public FarrowindMigrationScreen()
+    {
+        _popup.Closing = Close;
+        _popup.Board.Localized(Header);
+        AppStoreButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = OnClickAppStoreButton }.Localized(ToStore);
+        CopyPromoCodeButton = new(Tone.Milk, "copy", 36) { Clicked = OnClickCopyPromoCodeButton };
+        var code = new Panel { With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 24), TakesPointers = false }], Children = [_promoCodeText] };
+        var tips = new RoundButton(Tone.Sky, "help", 32);
+        tips.Clicked = () => _tooltip.Show(tips.Rect, Tip);
+        _popup.Content.Add(Lettering.Plain("", 34).Localized(Desc).Centred().Around(486, 150, 820, 150), code.Around(440, 320, 560, 110), CopyPromoCodeButton.Around(780, 320), tips.Around(880, 320), AppStoreButton.Around(486, 490, 460, 108));
+        Children = [_popup, _tooltip];
+    }
+
+    /// <summary>Why it opens.</summary>
+    public enum TriggerType
+    {
+        EndExpedition = 0,
+        FinishQuest = 1,
+        MigrationPromo = 2,
+    }
+
+    /// <param name="triggerType">Why it opens.</param>
+    /// <param name="analyticsJson">More for the statistics.</param>
+    public sealed record Data(TriggerType triggerType, string analyticsJson = "");
+
+    public BlockButton AppStoreButton { get; }
+
+    public RoundButton CopyPromoCodeButton { get; }
+
+    /// <summary>Nothing else opens until the player is done with it.</summary>
+    public static async Task ShowPromo(TriggerType triggerType, string analyticsJson)
+    {
+        using (AutoScreenSystem.Lock())
+        using (TutorialSystem.Lock())
+            await ScreenController.Screen<FarrowindMigrationScreen>().Show(new Data(triggerType, analyticsJson)).WaitForClose();
+    }
+
+    public Task Setup(Data data)
+    {
+        (_data, _isClickedNext) = (data, false);
+        _promoCodeText.Text = GlobalConfigs.Instance.farrowindPromoCode;
+        return Task.CompletedTask;
+    }
+
+    protected internal override Task OnClose()
+    {
+        AnalyticsEvent.ExpeditionPromoFarrowind($"{_data.triggerType}", _isClickedNext, _data.analyticsJson).ClientTrack();
+        return base.OnClose();
+    }
+
+    void OnClickAppStoreButton()
+    {
+        _isClickedNext = true;
+        Close();
+        App.Platform.OpenLink(GlobalConfigs.Instance.farrowindAppPromoURL);
+    }
+
+    void OnClickCopyPromoCodeButton()
+    {
+        App.Platform.Clipboard = _promoCodeText.Text;
+        _tooltip.Show(CopyPromoCodeButton.Rect, Copied);
+    }
+}

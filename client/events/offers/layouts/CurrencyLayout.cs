@@ -1,0 +1,19 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A heap of coins or diamonds for less than in the bank.</summary>
+[Template("currencyLayout")]
+public sealed class CurrencyLayout : PromoLayout
+{
+    public CurrencyLayout()
+    {
+        var card = Card(Left, Width, 700);
+        card.Add(
+            new PromoImageRenderer().At(20, 20, Width - 40, 520),
+            new PromoCurrencyOfferRenderer().Around(Width / 2, 280, 600, 470),
+            new PromoTicketRenderer().Around(Width - 130, 60),
+            new PromoBuyButtonRenderer().Around(Width / 2, 618, 480, 112));
+        Content.Add(card);
+    }
+}

@@ -1,0 +1,29 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The window of an offer. At the left stands who sells it, with a word about it and the time that is left.</summary>
+public abstract class PromoLayout : PromoBlockRenderer
+{
+    /// <summary>Of what is in the window, from its upper left.</summary>
+    protected const float Left = 352, Width = 1240, Bottom = 742;
+
+    const float WordsWidth = 238;
+
+    protected PromoLayout()
+    {
+        var window = new StallWindow("", StallWindow.Events) { Closing = () => Object.GetAbove<UIScreen>()!.Close(), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Content = window.Content;
+        var words = Lettering.Sentence("", 30);
+        var bubble = new Bubble(words) { TailFrom = new(.5f, 0), TailLength = 26, Padding = new(28, 20) }.Over(165, 392);
+        Content.Add(new PromoDurationRenderer().Around(170, 70), bubble, Icons.Image("jeff", 372).At(-12, 398));
+        (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
+        Children = [window, new PromoHeaderRenderer(window.Board, words, WordsWidth)];
+    }
+
+    protected Panel Content { get; }
+
+    /// <summary>A white card on the window's floor.</summary>
+    protected static UIComponent Card(float x, float width, float height) =>
+        new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }] }.At(x, Bottom - height, width, height);
+}

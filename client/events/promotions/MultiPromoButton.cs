@@ -1,0 +1,108 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The way to the offers, on the main screen. It shows one after the other, and says once of each that it ends soon. Without any it isn't there.</summary>
+public sealed class MultiPromoButton : ProfileWidget<Promotions>
+{
+    static readonly Lkey EndsSoon = "Only for a little while longer";
+
+    /// <summary>How long each is shown, and how often it is looked for one that ends soon.</summary>
+    static readonly Duration ChangeTime = Duration.Seconds(10), LabelUpdatePeriod = Duration.Minutes(1);
+
+    /// <summary>From one tip to the next.</summary>
+    static readonly Duration LabelCooldownTime = Duration.Minutes(3);
+
+    /// <summary>Seconds that a tip stays.</summary>
+    const float LabelVisibleTime = 3;
+
+    readonly PromoLocationType _locationType;
+    readonly PromoButtonView _promoView = new();
+    readonly NotifyMark _notify = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-6, -12) } };
+    readonly MessageTooltip _tip = new() { position = TooltipPosition.Left, autoClose = false };
+    PromoBehaviour[] _promos = [];
+    int _index;
+    Timestamp _lastTimeLabel;
+
+    /// <summary>The last one of which it was said that it ends soon.</summary>
+    PromoBehaviour? _activeLabelPromo;
+
+    /// <param name="locationType">Whose offers it shows.</param>
+    public MultiPromoButton(PromoLocationType locationType)
+    {
+        _locationType = locationType;
+        _promoView.Object.Add(new Button { Clicked = OnClickAnyPromo });
+        _promoView.Object.AddChild(_notify);
+        With = [new Column { FitsWidth = true, FitsHeight = true }];
+        Children = [_promoView, _tip];
+    }
+
+    /// <summary>The offer that is shown at the moment.</summary>
+    public PromoBehaviour? Shown => _promoView.Object.Active ? _promoView.Promo : null;
+
+    /// <summary>What is clicked.</summary>
+    public SceneObject Target => _promoView.Object;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => Invalidate()));
+        var change = Timer.SetInterval(ShowNext, ChangeTime);
+        var tips = Timer.SetInterval(CheckTip, LabelUpdatePeriod);
+        OwnWhileEnabled(change.Stop);
+        OwnWhileEnabled(tips.Stop);
+    }
+
+    protected override void UpdateData()
+    {
+        PromoBehaviour[] promos = [.. PromoSystem.GetActivePromosForMainScreen(_locationType)];
+        if (promos.Length == 0)
+            promos = [.. PromoSystem.GetCooldownedPromos(_locationType)];
+        bool isOther = !promos.SequenceEqual(_promos);
+        _promos = promos;
+        _promoView.Object.Active = promos.Length > 0;
+        _notify.SetActive(NotifyMark.Type.Exclamation, PromoScreen.NeedShowNotify);
+        if (isOther)
+            ShowNext();
+    }
+
+    void ShowNext()
+    {
+        if (_promos.Length == 0)
+            return;
+        _index = (_index + 1) % _promos.Length;
+        if (_promoView.Promo != _promos[_index])
+            _promoView.SetData((_promos[_index], _promos.Length > 1));
+    }
+
+    void CheckTip()
+    {
+        if (!(_lastTimeLabel + LabelCooldownTime).Passed || PromoSystem.GetActivePromosForMainScreen(_locationType).FirstOrDefault(promo => promo.NeedShowPromoTipInHUD) is not { } promo)
+            return;
+        (_activeLabelPromo, _lastTimeLabel) = (promo, Timestamp.Now);
+        promo.HidePromoTipInHud();
+        ShowTip().Forget();
+    }
+
+    async Task ShowTip()
+    {
+        _tip.Show(_promoView.Rect, EndsSoon);
+        await Wait.Seconds(LabelVisibleTime);
+        _tip.Alive()?.Close();
+    }
+
+    /// <summary>Whoever was told of one sees that first.</summary>
+    void OnClickAnyPromo()
+    {
+        var first = _activeLabelPromo is { IsActivePromo: true } ? _activeLabelPromo : _promoView.Promo;
+        Open().Forget();
+
+        async Task Open()
+        {
+            await ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = first });
+            Invalidate();
+        }
+    }
+}

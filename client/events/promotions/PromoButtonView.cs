@@ -1,0 +1,51 @@
+using Corvane.Events;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>One offer on the main screen. When another takes its place, it ducks for a moment.</summary>
+public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Promo, bool Animate)>
+{
+    const float Size = 112;
+
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(Size) } };
+    readonly TimeLabel _timer = new("", Palette.Cocoa);
+    readonly Pill _pill;
+    Tween? _tween;
+
+    public PromoButtonView()
+    {
+        _pill = new(40, _timer) { Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, -8) } };
+        Rect.Size = new(Size);
+        With = [new TouchArea()];
+        Children = [_icon, _pill];
+    }
+
+    public PromoBehaviour? Promo { get; private set; }
+
+    public void SetData((PromoBehaviour Promo, bool Animate) data)
+    {
+        bool isFirst = Promo == null;
+        Promo = data.Promo;
+        _tween?.Kill();
+        _icon.Object.Scale = new(1);
+        if (!data.Animate || isFirst)
+        {
+            UpdateView();
+            return;
+        }
+        _tween = _icon.Object.ScaleTo(.5f, .25f, Ease.InQuad).OnEnd(_ =>
+        {
+            UpdateView();
+            _tween = _icon.Object.ScaleTo(1, .5f, Ease.OutBack);
+        });
+    }
+
+    void UpdateView()
+    {
+        _icon.Sprite = Promo!.Data.icon.GetSprite() ?? IconExtentions.GetIconSprite("giftLarge");
+        _pill.Object.Active = Promo.TimeRange != null;
+        if (Promo.TimeRange is { } range)
+            _timer.Localized(new LTimeLeft(range.end));
+    }
+}

@@ -1,0 +1,30 @@
+using Corvane.Events;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Marks the dots of offers that end soon, or that the player could have begun again.</summary>
+public sealed class PromoDotScrollbar(Func<int, PromoBehaviour?> getPromo) : DotScrollbar
+{
+    public override void SetParameters(int count, int active)
+    {
+        base.SetParameters(count, active);
+        int page = 0;
+        foreach (var dot in Dots.Cast<PromoDotView>())
+        {
+            dot.SetTipActive(page != active && getPromo(page) is { NeedShowPromoTipInPromoScreen: true });
+            page++;
+        }
+    }
+
+    protected override DotView MakeDot() => new PromoDotView();
+
+    sealed class PromoDotView : DotView
+    {
+        readonly Badge _info = new("!", Tone.Berry, 12) { Rect = { Position = new(10, 12) } };
+
+        public PromoDotView() => Object.AddChild(_info);
+
+        public void SetTipActive(bool isVisible) => _info.Object.Active = isVisible;
+    }
+}

@@ -1,0 +1,175 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.World;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>All offers that run, a page for each. It answers how a purchase ended that was begun here.</summary>
+public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<PromoView.Data>
+{
+    static readonly Vector2 PageSize = new(1640, 890);
+
+    /// <summary>Of the window with its awning, and with the arrows beside it.</summary>
+    const float WindowWidth = 1760, FullWidth = 1900;
+
+    readonly SwipeList _promoList;
+    readonly PromoDotScrollbar _dots;
+    readonly Pages _pages;
+    readonly Panel _place;
+    PromoView.Data[] _promoDataList = [];
+
+    public PromoScreen() : base(new(-32, -12))
+    {
+        _dots = new(page => (_promoList!.curCollection[page] as PromoView.Data)?.promo) { Rect = { Position = new(0, -516) } };
+        _promoList = new(() => new PromoView { Rect = { Size = PageSize } }, _dots);
+        _pages = new(_promoList) { Closing = Close, ClickedBeside = OnClickBeside };
+        _place = new() { Children = [_pages] };
+        LeftButton = Arrow("chevronLeft", Anchor.Left, 62, OnLeftClick);
+        RightButton = Arrow("chevronRight", Anchor.Right, -62, OnRightClick);
+        Body.Add(_place, _dots, LeftButton, RightButton);
+        SubscribeWhenActive(UpdatePromoList).To<Promotions>();
+    }
+
+    /// <summary>To the page before. From the first one to the last.</summary>
+    public RoundButton LeftButton { get; }
+
+    public RoundButton RightButton { get; }
+
+    /// <summary>The open page.</summary>
+    public PromoView? Current => _promoList.current as PromoView;
+
+    /// <summary>The player hasn't looked at the offers today.</summary>
+    public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
+
+    /// <summary>The promotion that is asked for comes first, then those that end first.</summary>
+    public async Task Setup(PromoView.Data data)
+    {
+        var location = WorldController.Instance!.CurrentPromoLocation;
+        PromoBehaviour[] others = [.. PromoSystem.GetActivePromosForMainScreen(location), .. PromoSystem.GetCooldownedPromos(location)];
+        _promoDataList =
+        [
+            .. data.promo == null ? [] : new[] { data },
+            .. others.Where(promo => promo != data.promo && !promo.Data.otherSettings.promoLayout.IsNull()).Select(promo => new PromoView.Data { promo = promo }),
+        ];
+        if (data.autoshow)
+            data.promo?.IncreaseForceShowCount();
+        foreach (var page in _promoDataList)
+            page.promo!.ClearViewed();
+        await Task.WhenAll(_promoDataList.Select(page => page.Preload()));
+        UpdatePromoList();
+        _promoList.SetIndex(0);
+        Storage.Player().LastShowTime = Timestamp.Now;
+        SetCurrentPromoViewed();
+    }
+
+    /// <summary>Whoever turns pages may miss them.</summary>
+    public override void OutsideClick()
+    {
+        if (_promoList.count < 2)
+            base.OutsideClick();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
+    }
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(_promoList.count > 1 ? FullWidth : WindowWidth));
+
+    void OnLeftClick()
+    {
+        if (!_promoList.SwipeLeft())
+            _promoList.SmoothScrollTo(-1);
+    }
+
+    void OnRightClick()
+    {
+        if (!_promoList.SwipeRight())
+            _promoList.SmoothScrollTo(0);
+    }
+
+    /// <param name="side">Below 0 for the left, 0 for above or below the window.</param>
+    void OnClickBeside(float side)
+    {
+        if (_promoList.count < 2)
+            OutsideClick();
+        else if (side < 0)
+            OnLeftClick();
+        else if (side > 0)
+            OnRightClick();
+    }
+
+    /// <summary>What has ended meanwhile goes. What is being bought closes the screen by itself.</summary>
+    void UpdatePromoList()
+    {
+        if (IAPManager.Instance.IsPurchaseInProgress)
+            return;
+        PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { HasProgressData: true })];
+        if (pages.Length == 0 && active)
+            Close();
+        if (pages.Length == 0)
+            return;
+        LeftButton.Object.Active = RightButton.Object.Active = _dots.Object.Active = pages.Length > 1;
+        _promoList.SetData(pages);
+        Arrange();
+    }
+
+    void SetCurrentPromoViewed()
+    {
+        if (Current?.promoData is { } page)
+            page.promo!.OnPromoWindowShow(page.autoshow);
+    }
+
+    static RoundButton Arrow(string glyph, Anchor side, float x, Action click) =>
+        new(Tone.Milk, glyph, 46) { Clicked = click, Rect = { Anchor = side with { Pivot = new(.5f) }, Position = new(x, -40) } };
+
+    /// <summary>They come and go together, like one window.</summary>
+    sealed class Pages : UIComponent, IWindow, IPointerClick
+    {
+        readonly CanvasGroup _group = new();
+        Tween? _motion;
+
+        public Pages(SwipeList list)
+        {
+            Rect.Position = new(0, -44);
+            With = [_group];
+            Children = [list];
+        }
+
+        public required Action? Closing { get; init; }
+
+        /// <summary>Gets the side.</summary>
+        public required Action<float> ClickedBeside { get; init; }
+
+        public void OnPointerClick(PointerEvent e)
+        {
+            if (!Rect.FromScreen(e.Position, out var place) || MathF.Abs(place.X) < PageSize.X / 2 && MathF.Abs(place.Y) < PageSize.Y / 2)
+                return;
+            ClickedBeside(MathF.Abs(place.X) < PageSize.X / 2 ? 0 : place.X);
+        }
+
+        public Tween Open()
+        {
+            _motion?.Kill();
+            return _motion = Motions.Open(this, _group);
+        }
+
+        public Tween Close()
+        {
+            _motion?.Kill();
+            return _motion = Motions.Close(this, _group);
+        }
+    }
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        public Timestamp LastShowTime;
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<PromoScreen, StorageData>;
+}

@@ -1,0 +1,29 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Buys what the page is about. The price stands on the button and, where it was higher before, also what it was.</summary>
+public sealed class PromoBuyButtonRenderer : PromoBlockRenderer
+{
+    readonly StruckText _baseCost = new("", 42) { Rect = { Anchor = Anchor.Left with { Pivot = new(1, .5f) }, Position = new(-28, 0) } };
+
+    public PromoBuyButtonRenderer()
+    {
+        Button = BankPackage.CreateBuyButton("", 50, () => Object.GetAbove<PromoView>()!.BuyPromo());
+        (Button.Rect.Anchor, Button.Rect.Margins) = (Anchor.Fill, 0);
+        Children = [Button, _baseCost];
+    }
+
+    public BlockButton Button { get; }
+
+    public override Task Setup(PromoView.Data data)
+    {
+        var purchase = data.promo!.Purchase;
+        BankPackage.SetPackageCost(Button, purchase?.platformPurchaseId ?? "");
+        string before = (purchase as IDiscountPurchasable)?.basePlatformPurchaseId ?? "";
+        _baseCost.Object.Active = before != "";
+        BankPackage.SetPackageCost(_baseCost, before);
+        return base.Setup(data);
+    }
+}

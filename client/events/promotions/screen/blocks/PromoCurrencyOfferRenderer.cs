@@ -1,0 +1,39 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A heap of a currency, and how much that is.</summary>
+public sealed class PromoCurrencyOfferRenderer : PromoBlockRenderer
+{
+    const float PileScale = 2.1f;
+
+    readonly Panel _pile = new() { Rect = { Position = new(0, 40) }, Object = { Scale = new(PileScale) } };
+    readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(400), Position = new(0, 40) } };
+    readonly Label _count = Lettering.Outlined("", 96, Tone.Honey.Ink);
+
+    public PromoCurrencyOfferRenderer()
+    {
+        (_count.Rect.Anchor, _count.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f) }, new(0, 0));
+        Children = [_pile, _awardImage, _count];
+    }
+
+    public override Task Setup(PromoView.Data data)
+    {
+        if (data.promo is IPromoCurrencyOfferProvider { AwardCurrency: { exists: true } award } provider)
+        {
+            var picture = provider.AwardImage.IsNull() ? null : data.assets?.Get<Sprite>(provider.AwardImage);
+            _awardImage.Show(picture);
+            _pile.Object.DestroyChildren();
+            if (picture == null)
+                _pile.Add(new CurrencyPile(award.currencyType, GetRank(award)));
+            _count.Text = $"{award.amount:N0}";
+            _count.WithOutline(award.currencyType == CurrencyType.Cash ? Tone.Plum.Ink : Tone.Honey.Ink);
+        }
+        return base.Setup(data);
+    }
+
+    static int GetRank(ItemStack award) => BankData.Instance.GetPackages(award.currencyType == CurrencyType.Cash ? BankType.Cash : BankType.Money)
+        .Count(package => package.Rewards.Sum(reward => reward.amount) < award.amount);
+}

@@ -1,0 +1,23 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>How long it still lasts, if it has an end.</summary>
+public sealed class PromoDurationRenderer : PromoBlockRenderer
+{
+    readonly TimeLabel _duration = new("", Palette.Cocoa, 32);
+
+    public PromoDurationRenderer()
+    {
+        Rect.Size = new(0, 56);
+        Children = [new Pill(56, _duration) { Color = Palette.Butter }];
+    }
+
+    public override Task Setup(PromoView.Data data)
+    {
+        Object.Active = data.promo!.TimeRange != null;
+        if (data.promo.TimeRange is { } range)
+            _duration.Localized(new LTimeLeft(range.end, isShort: true));
+        return base.Setup(data);
+    }
+}

@@ -1,0 +1,65 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A new look for a place of the town, and what comes along with it.</summary>
+public sealed class PromoCitySlotSkinOfferRenderer : PromoBlockRenderer
+{
+    readonly EntityImage _skinView = new() { scaleHeight = true, Rect = { Size = new(620, 560), Position = new(-250, 40) } };
+    readonly Label _awardDesc = Lettering.Plain("", 36).Centred();
+    readonly ItemStackView _awardCurrencyView = new(90);
+    readonly SimpleIconView _specialAwardIcon = new(110);
+
+    public PromoCitySlotSkinOfferRenderer()
+    {
+        var rays = Icons.Image("fx-rays", 680);
+        (rays.Color, rays.Rect.Position) = (Color.Hex(0xFFD36B, .5f), _skinView.Rect.Position);
+        (_awardDesc.Rect.Size, _awardDesc.Rect.Position) = (new(440, 180), new(310, 190));
+        var plus = new Pill(96, _awardCurrencyView, _specialAwardIcon) { Color = Palette.Butter, Rect = { Position = new(310, 10) } };
+        Children = [rays, _skinView, _awardDesc, plus];
+    }
+
+    public override Task Setup(PromoView.Data data)
+    {
+        if (data.promo!.Data is CitySlotSkinPromoData { skin: { } skin } offer)
+        {
+            _skinView.Set(skin.view, spriteScale: 1.6f);
+            _awardDesc.Localized(offer.awardDescription);
+            _awardCurrencyView.SetData(offer.AwardCurrency);
+            _specialAwardIcon.SetData(offer.specialAwardIcon);
+            _specialAwardIcon.Object.Active = !offer.specialAwardIcon.IsNull();
+        }
+        return base.Setup(data);
+    }
+}
+
+/// <summary>A sign that tells what the look brings in from time to time, and in the end. Most looks are only beautiful.</summary>
+public sealed class PromoSkinRewardInfoRenderer : PromoBlockRenderer
+{
+    readonly ItemStackView _rewardBlock = new(64), _totalReward = new(64);
+    readonly TimeLabel _period = new("", Palette.Cocoa, 32);
+    readonly SimpleTooltip _tip;
+
+    public PromoSkinRewardInfoRenderer()
+    {
+        _tip = new(new Panel { With = [new Row { Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_rewardBlock, _period, new Glyph("next", 34) { Color = Palette.Mocha }, _totalReward] });
+        TipButton = new RoundButton(Tone.Sky, "info", 36) { Clicked = () => _tip.Show(Rect) };
+        Rect.Size = TipButton.Rect.Size;
+        Children = [TipButton, _tip];
+    }
+
+    public RoundButton TipButton { get; }
+
+    public override Task Setup(PromoView.Data data)
+    {
+        var skin = (data.promo!.Data as CitySlotSkinPromoData)?.skin;
+        Object.Active = skin is { hasReward: true };
+        if (skin is { hasReward: true, rewardInfo: var reward })
+        {
+            _rewardBlock.SetData(reward.item);
+            _period.Localized(new LDuration(reward.nextItemDuration));
+            _totalReward.SetData(reward.Total);
+        }
+        return base.Setup(data);
+    }
+}

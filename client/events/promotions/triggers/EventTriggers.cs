@@ -1,0 +1,17 @@
+using Corvane.Shell;
+using Corvane.Town;
+
+namespace Corvane.Events;
+
+/// <summary>Something that is told once, when it happens.</summary>
+public abstract class EventTrigger<T> : PromoTrigger where T : EventManager.IEvent
+{
+    protected EventTrigger(PromoTriggers trigger) => Own(EventManager.Instance.AddHandler<T>(_ => Report(trigger)));
+}
+
+/// <summary>The player has come.</summary>
+public sealed class SessionStart() : EventTrigger<Initialization.Complete>(PromoTriggers.OnSessionStart);
+
+public sealed class SeasonPassStart() : EventTrigger<GameSceneSeasonPass.Started>(PromoTriggers.OnSeasonPassStarted);
+
+public sealed class DefaultDoghouseStartedTrigger() : EventTrigger<GameSceneFarmDog.DoghouseBuildStarted>(PromoTriggers.OnDoghouseBuildStarted);

@@ -1,0 +1,51 @@
+using Corvane.Modules;
+
+namespace Corvane.Events;
+
+/// <summary>More of the town was opened.</summary>
+public sealed class DistrictOpenTrigger : PromoTrigger
+{
+    int _lastDistrict = PlayerCity.InstanceReadonly.lastDistrict;
+
+    public DistrictOpenTrigger() => Own(PlayerCity.Follow(OnChanged));
+
+    void OnChanged()
+    {
+        int before = _lastDistrict;
+        _lastDistrict = PlayerCity.InstanceReadonly.lastDistrict;
+        if (_lastDistrict > before)
+            Report(PromoTriggers.OnDistrictOpen);
+    }
+}
+
+/// <summary>Another lamp of the season burns. After each start of the game it is told once of the last one.</summary>
+public sealed class SeasonPassStageUnlockedTrigger : PromoTrigger
+{
+    int _lastStage = -1;
+
+    public SeasonPassStageUnlockedTrigger() => Own(SeasonPass.Follow(OnChanged));
+
+    void OnChanged()
+    {
+        int before = _lastStage;
+        _lastStage = SeasonPass.InstanceReadonly is { IsActive: true, progress: { } season } ? season.lastCompletedStage : -1;
+        if (_lastStage >= 0 && _lastStage != before)
+            Report(PromoTriggers.OnSeasonPassStageUnlocked);
+    }
+}
+
+/// <summary>The golden side of the season was bought. After each start of the game it is told once more.</summary>
+public sealed class SeasonPassGoldenPassPurchasedTrigger : PromoTrigger
+{
+    bool _hasGoldenPass;
+
+    public SeasonPassGoldenPassPurchasedTrigger() => Own(SeasonPass.Follow(OnChanged));
+
+    void OnChanged()
+    {
+        bool before = _hasGoldenPass;
+        _hasGoldenPass = SeasonPass.InstanceReadonly is { IsActive: true, progress.HasGoldenPass: true };
+        if (_hasGoldenPass && !before)
+            Report(PromoTriggers.OnSeasonPassGoldenPassPurchased);
+    }
+}

@@ -1,0 +1,29 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+
+namespace Corvane.Events;
+
+/// <summary>The player has left without buying.</summary>
+public sealed class ScreenClosedTrigger : PromoTrigger
+{
+    public ScreenClosedTrigger() => Own(EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed));
+
+    static void OnScreenClosed(ScreenController.ScreenClose closed)
+    {
+        if (GetTrigger(closed.screen, closed.outsideClick) is { } trigger)
+            Report(trigger);
+    }
+
+    /// <summary>Whoever has pressed a button on a popup has found what they wanted.</summary>
+    static PromoTriggers? GetTrigger(UIScreen screen, bool isOutside) => screen switch
+    {
+        BankScreen { BankType: BankType.Cash } => PromoTriggers.OnCashBankClosed,
+        BankScreen { BankType: BankType.Money } => PromoTriggers.OnMoneyBankClosed,
+        _ when !isOutside => null,
+        NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash } => PromoTriggers.OnNotEnoughtCashClosed,
+        NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughMoney } => PromoTriggers.OnNotEnoughtMoneyClosed,
+        CityBuildingScreen { entity.CanBuildNow: true } => PromoTriggers.OnBuildingPopUpClosed,
+        _ => null,
+    };
+}

@@ -1,0 +1,88 @@
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Offers come to players who have paid before, within limits, and never to others.</summary>
+public sealed class OfferTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static MultiPromoButton Button => MainScreen.Instance!.Offers;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ASaleOpensByItselfOnceAndIsSoldOnce()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Advance(3);
+        // Whoever has never paid is left alone.
+        Assert.IsType<MainScreen>(Top);
+        Assert.Null(Button.Shown);
+
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        Allow("diamondDays");
+        _game.RestartLater(Duration.Hours(1));
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        App.Press(Key.Escape);
+        App.Until(() => Top is MainScreen);
+        _game.RestartLater(Duration.Hours(1));
+        App.Advance(3);
+        Assert.IsType<MainScreen>(Top);
+        Assert.Equal("diamondDays", Button.Shown?.Data.name);
+
+        int cash = Inventory.InstanceReadonly.cash;
+        App.Click(Button.Target);
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
+        App.Advance(.5f);
+        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        App.Click(new Vector2(640, 100));
+        App.Advance(6);
+        Assert.Equal(cash + 230, Inventory.InstanceReadonly.cash);
+        Assert.IsType<MainScreen>(Top);
+        Assert.Null(Button.Shown);
+    }
+
+    [Fact]
+    public void WhoeverLeavesTheMessageThatCoinsAreMissingIsOfferedNoMoreThanThat()
+    {
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        Allow("missingCoins");
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        App.Advance(3);
+        Assert.IsType<MainScreen>(Top);
+        UserGlobal.EnsureEnough(ItemStack.Money(100_000), LocationType.Main).Forget();
+        App.Until(() => Top is NotEnoughResourcesPopup);
+        App.Advance(1);
+        App.Click(new Vector2(40, 500));
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        var offer = (MoneyDeficitPromoBehaviour)((PromoScreen)Top).Current!.promoData!.promo!;
+        Assert.InRange(offer.AwardCurrency.amount, 1, DeficitCalculator.CalculateDeficit(ItemStackCurrency.Money) - Inventory.InstanceReadonly.money);
+    }
+
+    /// <summary>At other times the others have their turn.</summary>
+    static void Allow(string offer)
+    {
+        foreach (var data in GameData.All<PromoData>())
+            data.enabled.settingsEnabled = data.name == offer;
+    }
+
+    /// <summary>The player has paid so much before.</summary>
+    sealed class Pay : Module<Payments>.Request
+    {
+        public float ltv;
+
+        protected override void Process(Payments payments) => payments.ltv = ltv;
+    }
+}
