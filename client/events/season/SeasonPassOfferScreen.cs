@@ -25,7 +25,6 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     readonly ShapeImage _starterPackBg = new() { TakesPointers = false };
     readonly Label _starterPackOldPrice = Lettering.Plain("", 34, Palette.Mocha);
     readonly Panel _starterPackDiscount;
-    readonly SeasonPassPerkTooltip _tooltip = new();
     SeasonPassBankOfferPromoData? _activeStarterPack;
     ScreenType _source;
 
@@ -51,7 +50,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
             new Panel { With = [new Row { Gap = 32, Align = new(.5f) }], Children = [simple, _starterPackBlock] }.Around(Inside / 2, 522, Inside, CardHeight));
         walk.Add(_person.OnFoot(210, Height - 80), _offers);
         _popup.Content.Add(walk);
-        Children = [_popup, _tooltip];
+        Children = [_popup, Tooltip];
     }
 
     /// <summary>Costs real money.</summary>
@@ -59,6 +58,8 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     /// <inheritdoc cref="BuySimpleOfferButton"/>
     public BlockButton BuyStarterPackButton { get; }
+
+    public SeasonPassPerkTooltip Tooltip { get; } = new();
 
     /// <summary>What else lies in the larger offer; none while there isn't one.</summary>
     public IEnumerable<SeasonPassOfferItemView> StarterPackOtherAwards => _starterPackBlock.Object.Active ? _starterPackOtherAwardsList.Elements : [];
@@ -89,7 +90,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         _person.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
     }
 
-    public void ShowTooltip(SeasonPassOfferItemView view) => _tooltip.Show(view.Rect, view.AwardData);
+    public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
     /// <summary>Only while it runs. The one with a lower price comes first.</summary>
     void ShowStarterPack(SeasonPassData season)

@@ -11,7 +11,6 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list = new(() => new SeasonPassStageAwardView()) { container = new Panel { With = [new Row { FitsWidth = true, FitsHeight = true }] } };
     readonly ScrollView _scrollRect;
-    readonly SeasonPassPerkTooltip _tooltip = new();
 
     /// <summary>The first and the last stage with something to take.</summary>
     int _leftMinAward, _rightMaxAward;
@@ -24,7 +23,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         _scrollRect = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect, Rect = { Anchor = Anchor.Fill, Margins = 0 }, Changed = _ => UpdateAwardTip() };
         LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => Show(_leftMinAward), Rect = { Anchor = Anchor.Left, Position = new(16, 110) } };
         RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => Show(_rightMaxAward), Rect = { Anchor = Anchor.Right, Position = new(-16, 110) } };
-        Children = [_scrollRect, LeftAwardTip, RightAwardTip, _tooltip];
+        Children = [_scrollRect, LeftAwardTip, RightAwardTip, Tooltip];
     }
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Awards;
@@ -34,6 +33,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     /// <inheritdoc cref="LeftAwardTip"/>
     public RoundButton RightAwardTip { get; }
+
+    public SeasonPassPerkTooltip Tooltip { get; } = new();
 
     /// <summary>Who lights the lamps.</summary>
     public Sprite? Person { get; set; }
@@ -45,7 +46,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     public SeasonPassAwardView? GetAwardView(int index, bool isGolden) =>
         index < 0 || index >= _list.itemsCount ? null : isGolden ? _list.GetElement(index).GoldenView : _list.GetElement(index).SimpleView;
 
-    public void ShowTooltip(UIRect target, AwardItemBaseData award) => _tooltip.Show(target, award);
+    public void ShowTooltip(UIRect target, AwardItemBaseData award) => Tooltip.Show(target, award);
 
     public override void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate)
     {
@@ -103,7 +104,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                     return;
                 }
                 ShowTooltip(view.Rect, view.AwardData);
-                await TutorialSteps.Condition(() => !_tooltip.Object.IsLive).UnlockScreen();
+                await TutorialSteps.Condition(() => !Tooltip.Object.IsLive).UnlockScreen();
             });
     }
 

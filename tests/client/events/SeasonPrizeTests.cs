@@ -1,0 +1,130 @@
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Ways to what the season gives, and from there to where it belongs.</summary>
+public sealed class SeasonPrizeTests : IDisposable
+{
+    /// <summary>With it ten lamps burn.</summary>
+    const int PointsForTen = 320;
+
+    readonly StartedGame _game = new();
+
+    public SeasonPrizeTests()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
+    }
+
+    TestApp App => _game.App;
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheShopLeadsToADecorationThatOnlyTheSeasonGives()
+    {
+        // One that nobody sells.
+        var prize = Season.data.awardsData.awards[9].goldenAward.award;
+        prize.award = ItemStack.FarmDecor(GameData.All<DecorData>().First(decor => decor.name == "meadowFountain"), 1);
+        App.Await(ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(Array.IndexOf(ShopData.Instance.pages, ShopData.Instance.decorPage))));
+        App.Advance(1);
+        App.Click(((ShopScreen)Top).Offers.Single(card => card.SeasonButton != null).SeasonButton!.Rect);
+        App.Until(() => TutorialSystem.currentStep != null && Top is SeasonPassScreen);
+        var award = ((SeasonPassScreen)Top).RewardsTab.GetAwardView(9, isGolden: true)!;
+        Assert.InRange(award.Rect.ScreenAt(.5f, .5f).X, 300, 1100);
+        App.Click(new Vector2(640, 360));
+        App.Advance(1);
+        Assert.False(TutorialSystem.active);
+    }
+
+    [Fact]
+    public void ALookCanBeTriedOnBeforeItIsWon()
+    {
+        var screen = Open();
+        App.Click(screen.Tabs[1].Rect);
+        App.Advance(1);
+        screen.RewardsTab.ShowAward(19, isGolden: false, withArrow: false).Forget();
+        App.Until(() => screen.RewardsTab.Tooltip.ShowButton.Object.IsLive);
+        App.Advance(1);
+        App.Click(screen.RewardsTab.Tooltip.ShowButton.Rect);
+        App.Until(() => Top is SkinScreen);
+        App.Advance(1);
+        Assert.Contains(((SkinScreen)Top).Skins, card => card.Data is { IsLocked: true, SkinData.name: "lilyHouseIvy" });
+    }
+
+    [Fact]
+    public void ADecorationIsPlacedAsSoonAsItIsTaken()
+    {
+        App.Await(new Give { points = PointsForTen, ticket = true }.WaitForServerApprove());
+        App.Until(() => Top is SeasonPassScreen);
+        var screen = (SeasonPassScreen)Top;
+        App.Until(() => !ScreenController.Instance.Locked && !screen.Locked);
+        var award = screen.RewardsTab.GetAwardView(9, isGolden: true)!;
+        App.Advance(1);
+        App.Click(award.TakeButton.Rect);
+        App.Until(() => Top is SeasonPassAwardScreen);
+        App.Advance(1);
+        Assert.Empty(((SeasonPassAwardScreen)Top).GoldenAwards);
+        App.Click(((SeasonPassAwardScreen)Top).CollectButton.Rect);
+        App.Until(() => MainScreen.Instance!.IsEditing);
+        App.Advance(1);
+        App.Click(MainScreen.Instance!.EditTool.ApplyButton!.Rect);
+        App.Advance(1);
+        Assert.Contains(PlayerMap.InstanceReadonly.objects.Values, thing => thing.data?.name == "lanternPost");
+    }
+
+    /// <summary>Only a season that names the screen does so, and only when a lamp that burns holds back such a perk.</summary>
+    [Fact]
+    public void TheGoldenSideIsMentionedWhereItWouldHelp()
+    {
+        Season.data.buyPointsData = [new() { screenType = ScreenType.Inventory, perkType = PerkType.StorageLimit, icon = Season.data.awardsData.awards[1].goldenAward.Perk!.icon }];
+        Assert.False(IsMentioned<InventoryScreen>());
+        App.Await(new Give { points = 20 }.WaitForServerApprove());
+        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
+        Assert.False(IsMentioned<SettingsScreen>());
+        Assert.True(IsMentioned<InventoryScreen>(stays: true));
+        App.Click(SeasonPassBuyPointPopup.Instance.BuyButton.Rect);
+        App.Until(() => Top is SeasonPassOfferScreen);
+        App.Advance(1);
+        Assert.True(((SeasonPassOfferScreen)Top).Tooltip.Object.IsLive);
+        Assert.False(SeasonPassBuyPointPopup.Instance.Opened);
+    }
+
+    bool IsMentioned<T>(bool stays = false) where T : UIScreen, IScreenSetup
+    {
+        App.Await(ScreenController.Screen<T>().Show());
+        App.Advance(1);
+        bool isMentioned = SeasonPassBuyPointPopup.Instance.Opened;
+        if (!stays)
+            App.Await(ScreenController.Instance.CloseAllScreens());
+        return isMentioned;
+    }
+
+    SeasonPassScreen Open()
+    {
+        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
+        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Advance(1);
+        return (SeasonPassScreen)Top;
+    }
+
+    sealed class Give : Module<SeasonPass>.Request
+    {
+        public int points;
+        public bool ticket;
+
+        protected override void Process(SeasonPass season)
+        {
+            var info = new TransactionInfo(TransactionSource.Cheat);
+            Inventory.Instance.Award(ItemStack.SpecialItem(season.progress!.data.pointsItem, points), checkStorage: false, info);
+            if (ticket)
+                Inventory.Instance.Award(ItemStack.SpecialItem(season.progress.data.goldenPassItem, 1), checkStorage: false, info);
+        }
+    }
+}
