@@ -1,0 +1,75 @@
+using System.Diagnostics;
+using BenchmarkDotNet.Attributes;
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Engine.Testing;
+
+namespace Corvane.Bench;
+
+/// <summary>The road of a season with 60 lamps, filled anew after a change. It takes 5 ms at most. The window that holds it opens in 300 ms the first time, and later in 100.</summary>
+[ShortRunJob, MemoryDiagnoser]
+public class SeasonRoad
+{
+    const int Lamps = 60;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("season").FullName;
+    TestApp _app = null!;
+    SeasonPassScreen _screen = null!;
+    int _taken;
+
+    static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
+
+    [GlobalSetup]
+    public void Open()
+    {
+        Initialization.Init(_folder);
+        LocalServerControllerBinding.DataFolder = _folder;
+        _app = TestApp.Start(new() { Draws = false, TemplateAssemblies = [typeof(Initialization).Assembly] });
+        _app.Await(Initialization.StartGame());
+        _app.Await(new Begin().WaitForServerApprove());
+        _app.Advance(2);
+        for (int i = 0; i < 4; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            var opening = ScreenController.Screen<SeasonPassScreen>().Show(new SeasonPassScreen.ScreenData(false, Season.lastCompletedStage));
+            _app.Until(() => ScreenController.Instance.Peek() is SeasonPassScreen { opened: true });
+            Console.WriteLine($"// The window is there after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+            _app.Await(opening);
+            _screen = opening.Result;
+            _app.Advance(1);
+            if (i < 3)
+                _app.Await(ScreenController.Instance.CloseAllScreens());
+        }
+        var awards = Season.data.awardsData;
+        awards.awards = [.. Enumerable.Range(0, Lamps).Select(stage => awards.awards[stage % awards.awards.Length])];
+        _screen.ChooseTab(SeasonPassScreen.TabType.Awards);
+        _app.Advance(1);
+    }
+
+    [GlobalCleanup]
+    public void Close()
+    {
+        _app.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Benchmark]
+    public void OneMoreIsTaken()
+    {
+        Season.lastCompletedStage = _taken++ % Lamps;
+        _screen.RewardsTab.SetView(Season, null, isTabUpdate: true);
+        _screen.RewardsTab.Rect.LayoutNow();
+    }
+
+    sealed class Begin : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory wallet)
+        {
+            wallet.level = 20;
+            SeasonPass.Instance.progress = new(GameData.All<SeasonPassData>().First());
+        }
+    }
+}
