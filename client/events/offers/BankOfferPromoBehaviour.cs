@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Services;
@@ -22,6 +23,19 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     protected override bool StartIsAvailable => data is EventBankOfferPromoData { eventData: { } running } && Promotions.InstanceReadonly.progress[running] is ITimedPromoProgress timed
         ? !timed.EndTime.Passed
         : base.StartIsAvailable;
+
+    /// <summary>The golden side of a season is sold where the player sees what it brings.</summary>
+    /// <param name="bankScreen">Closes when it is decided.</param>
+    public async Task BuyProduct(UIScreen<PurchaseResult?> bankScreen)
+    {
+        if (data is not SeasonPassBankOfferPromoData)
+        {
+            await IAPManager.Instance.BuyProductId(new() { id = data.itemId, screen = bankScreen, location = AnalyticsEvent.GetLocation(data.bankType) });
+            return;
+        }
+        await ScreenController.Instance.PopScreen(bankScreen);
+        await ScreenController.Screen<SeasonPassOfferScreen>().Show(bankScreen.screenType);
+    }
 
     public override void Dispose()
     {

@@ -1,3 +1,4 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
@@ -23,8 +24,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     readonly Image _simpleOfferTicket = Icons.Image("seasonTicket", 170), _starterPackTicket = Icons.Image("seasonTicket", 150);
     readonly Panel _starterPackBlock, _offers = new();
     readonly ShapeImage _starterPackBg = new() { TakesPointers = false };
-    readonly Label _starterPackOldPrice = Lettering.Plain("", 34, Palette.Mocha);
-    readonly Panel _starterPackDiscount;
+    readonly StruckText _starterPackOldPrice = new("", 34);
     SeasonPassBankOfferPromoData? _activeStarterPack;
     ScreenType _source;
 
@@ -39,11 +39,9 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         simple.Add(_simpleOfferTicket.Around(SimpleWidth / 2, 82), Lettering.Plain("", 26).Localized(Everything).Centred(1.2f).Around(SimpleWidth / 2, 212, SimpleWidth - 56, 110),
             BuySimpleOfferButton.Around(SimpleWidth / 2, 324, 360, 96));
 
-        _starterPackOldPrice.Rect.Size = new(140, 44);
-        _starterPackDiscount = new() { Children = [_starterPackOldPrice, new ShapeImage { Shape = new PlateShape(Tone.Berry.Face.Fade(.8f), 2), TakesPointers = false, Rect = { Size = new(120, 5) }, Object = { Angles = new(0, 0, 10) } }] };
         _starterPackBlock = new() { With = [_starterPackBg], Rect = { Size = new(StarterWidth, CardHeight) } };
         _starterPackBlock.Add(new Ribbon("", Tone.Berry, 30, 320).Localized(StarterPack).Around(StarterWidth / 2, 2), _starterPackTicket.Around(96, 156), new Glyph("add", 40) { Color = Palette.Mocha }.Around(190, 156),
-            _starterPackOtherAwardsList.container.Around(410, 156, 400, 168), _starterPackDiscount.Around(110, 324, 150, 50), BuyStarterPackButton.Around(StarterWidth / 2 + 60, 324, 360, 96));
+            _starterPackOtherAwardsList.container.Around(410, 156, 400, 168), _starterPackOldPrice.Around(110, 324), BuyStarterPackButton.Around(StarterWidth / 2 + 60, 324, 360, 96));
 
         var walk = new Panel { With = [new ShapeImage { Shape = new DuskShape(34) }, new Mask()] }.At(14, 14, Inside, Height - 64);
         _offers.Add(Lettering.Outlined("", 34).Localized(Perks).Centred().Around(Inside / 2, 78, Inside - 90, 50), _perksList.container.Around(Inside / 2, 196, Inside, 168),
@@ -84,7 +82,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         _perksList.SetData(season.awardsData.GetPerksMaxLevelMap().Select(entry => new SeasonPassRewardsTab.AwardPerkData(entry.Key, entry.Value) { state = SeasonPassAwardView.AwardItemState.Locked }));
         _simpleOfferTicket.Sprite = _starterPackTicket.Sprite = season.goldenPassItem.icon.GetSprite() ?? _simpleOfferTicket.Sprite;
         BuySimpleOfferButton.Object.Active = season.simpleOffer != null;
-        BuySimpleOfferButton.Text = GetPrice(season.simpleOffer?.productId);
+        BankPackage.SetPackageCost(BuySimpleOfferButton, season.simpleOffer?.productId ?? "");
         ShowStarterPack(season);
         AnalyticsEvent.SeasonPassTicketWindowView($"{source}").ClientTrack();
         _person.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
@@ -103,9 +101,9 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         if (_activeStarterPack is not { } pack)
             return;
         _starterPackBg.Shape = new BlockShape(discount != null ? SeasonPassAwardGoldenView.Gold : Palette.Card, 34, 8) { Ring = discount != null ? Tone.Honey.Face : null };
-        _starterPackDiscount.Object.Active = discount != null && discount.baseProductId != "";
-        _starterPackOldPrice.Text = GetPrice(pack.baseProductId);
-        BuyStarterPackButton.Text = GetPrice(pack.productId);
+        _starterPackOldPrice.Object.Active = discount != null && discount.baseProductId != "";
+        BankPackage.SetPackageCost(_starterPackOldPrice, pack.baseProductId);
+        BankPackage.SetPackageCost(BuyStarterPackButton, pack.productId);
         var feed = GlobalConfigs.Instance.items.goldenFeed;
         _starterPackOtherAwardsList.SetData(
             from stack in pack.Items.Select(part => part.item)
@@ -115,8 +113,6 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     }
 
     static SeasonPassBankOfferPromoData? Running(SeasonPassBankOfferPromoData? offer) => offer != null && Promotions.InstanceReadonly.progress.ContainsKey(offer) ? offer : null;
-
-    static string GetPrice(string? productId) => string.IsNullOrEmpty(productId) ? "" : IAPManager.Instance.GetProduct(productId)?.LocalizedPriceString ?? "???";
 
     BlockButton BuyButton(Func<SeasonPassBankOfferPromoData?> offer) =>
         new(Tone.Honey, radius: 28) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Buy(offer()).Forget() };

@@ -1,5 +1,5 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
-using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
@@ -40,6 +40,6 @@ public sealed class SeasonPassTicketView : UIComponent
         bool hasPass = season.HasGoldenPass;
         _passPanelDone.Object.Active = _check.Object.Active = hasPass;
         BuyButton.Object.Active = !hasPass;
-        BuyButton.Text = season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : "";
+        BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }
 }

@@ -96,6 +96,32 @@ public sealed class SeasonPrizeTests : IDisposable
         Assert.False(SeasonPassBuyPointPopup.Instance.Opened);
     }
 
+    [Fact]
+    public void TheBankLeadsToTheGoldenSideAndItsPageTellsWhatComesAtOnce()
+    {
+        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data is SeasonPassBankOfferPromoData));
+        App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
+        App.Advance(1);
+        App.Click(((BankScreen)Top).Offers.Single(card => card.Data is SeasonPassBankOfferPromoData).BuyButton.Rect);
+        App.Until(() => Top is SeasonPassOfferScreen);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        // An offer with a page of its own, and with points for another lamp.
+        var offer = Season.data.simpleOffer!;
+        offer.otherSettings.promoLayout = new() { guid = "seasonLayout" };
+        offer.items.Add(new() { item = ItemStack.SpecialItem(Season.data.pointsItem, 20) });
+        App.Await(ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = PromoSystem.GetActiveBankPromos(BankType.Cash).Single(promo => promo.Data == offer) }));
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<PromoSeasonPassTipButtonRenderer>()!.Button.Rect);
+        App.Until(() => Top is SeasonPassOfferTipScreen);
+        App.Advance(1);
+        var tip = (SeasonPassOfferTipScreen)Top;
+        Assert.Equal([(0, true), (1, true), (1, false)], tip.Awards.Select(award => (award.index, award.isGold)));
+        App.Click(tip.BuyButton.Rect);
+        App.Click(_game.WaitForQuestion());
+        App.Until(() => Season.HasGoldenPass && Season.lastCompletedStage == 1);
+    }
+
     bool IsMentioned<T>(bool stays = false) where T : UIScreen, IScreenSetup
     {
         App.Await(ScreenController.Screen<T>().Show());

@@ -113,7 +113,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         float left = MathF.Max(Left, (Width - total) / 2);
         for (int i = 0; i < offers.Length; i++)
         {
-            _cards.Add(new BankOfferPackage(offers[i], offer => Buy(offer.Data.itemId)).At(left + i * (BankOfferPackage.Width + Gap), 4));
+            _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this)).At(left + i * (BankOfferPackage.Width + Gap), 4));
             Track(offers[i].Data, i + 1, 1);
         }
         left += offersWidth;
