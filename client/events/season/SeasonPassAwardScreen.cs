@@ -4,6 +4,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Events;
 
 /// <summary>Hands an award of the season over. After one for everybody it also shows what the golden side has by then.</summary>
+[SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassAwardScreen : UIScreen, IScreenSetup<SeasonPassAwardScreen.ViewData>
 {
     const float Width = 1000, MainHeight = 256, GoldHeight = 232;

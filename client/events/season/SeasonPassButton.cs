@@ -40,6 +40,9 @@ public sealed class SeasonPassButton : ProfileWidget<SeasonPass>
         _body.Object.Active = Module.IsActive;
         if (Module.progress is not { } season)
             return;
+        var look = season.data.buttonIconBg;
+        _icon.Sprite = season.data.icon.GetSprite() ?? _icon.Sprite;
+        _timerPill.Color = new(look.X, look.Y, look.Z, look.W);
         _timerPill.Object.Active = !season.completed;
         _timer.Localized(new LTimeLeft(season.endTime, isShort: true));
     }

@@ -4,6 +4,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Events;
 
 /// <summary>How a season ended. What it gave flies to the counters.</summary>
+[SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<ItemStack>>
 {
     static readonly Lkey Header = "All lanterns are lit";

@@ -6,6 +6,7 @@ using Corvane.Services;
 namespace Corvane.Gui.Events;
 
 /// <summary>The season is over, and its golden side can be bought once more. It isn't asked again.</summary>
+[SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 {
     const float Width = 1060, Line = 52;

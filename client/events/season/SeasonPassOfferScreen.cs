@@ -6,6 +6,7 @@ using Corvane.Services;
 namespace Corvane.Gui.Events;
 
 /// <summary>What the golden side brings, and what it costs: alone or, for a while, with other things.</summary>
+[SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSetup<ScreenType>
 {
     const float Width = 1300, Height = 830, Inside = Width - 56, CardHeight = 396, SimpleWidth = 500, StarterWidth = 640;

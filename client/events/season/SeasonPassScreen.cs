@@ -9,6 +9,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Events;
 
 /// <summary>The season: its tasks, the road of lamps with their awards, and the perks.</summary>
+[SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
 {
     const float Left = 306, Width = 1306, Height = 780;

@@ -4,6 +4,7 @@ using Corvane.Services;
 namespace Corvane.Gui.Events;
 
 /// <summary>A new season: who leads through it invites the player.</summary>
+[SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassStartEventScreen : UIScreen, IScreenSetup<SeasonPassData>
 {
     static readonly Lkey Come = "Let's go!";
