@@ -35,7 +35,8 @@ public sealed class SeasonPassAwardScreen : UIScreen, IScreenSetup<SeasonPassAwa
 
     /// <param name="mainAward">What the player has got.</param>
     /// <param name="goldenAwards">What a ticket would have given so far. Null for those who have one.</param>
-    public sealed record ViewData(SeasonPassRewardsTab.AwardItemBaseData mainAward, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards);
+    /// <param name="flying">What the counters leave out until the screen closes.</param>
+    public sealed record ViewData(SeasonPassRewardsTab.AwardItemBaseData mainAward, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards, FakeStack? flying = null);
 
     public BlockButton CollectButton => _panel.Button;
 
@@ -56,9 +57,10 @@ public sealed class SeasonPassAwardScreen : UIScreen, IScreenSetup<SeasonPassAwa
 
     protected internal override async Task OnClose()
     {
+        _data.flying?.Dispose();
         // A decoration is placed at once, and chests open on the farm.
         if (_data.mainAward is SeasonPassRewardsTab.AwardStackData { award.stackType: not (StackType.FarmDecor or StackType.DropTable) } main)
-            DropSystem.DropFrom(_award.Rect, [main.award]);
+            DropSystem.DropFrom(_award.Rect, [main.award], waitDelay: 0);
         await base.OnClose();
         _panel.Close();
     }

@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui.Farm;
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
@@ -123,8 +124,18 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         await new SeasonPass.GetAward { index = data.index, isGolden = IsGolden };
         GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
         var taken = compensation ? new(ItemStack.Cash(data.cashCompensation)) : data;
-        var opening = ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(taken, IsGolden ? null : GetGoldenAwards(season, data.index)));
-        await opening;
+        // The number rises when the screen lets it fly.
+        var flying = new FakeStack(taken.award).Fly();
+        var opening = ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(taken, IsGolden ? null : GetGoldenAwards(season, data.index), flying));
+        try
+        {
+            await opening;
+        }
+        catch
+        {
+            flying.Dispose();
+            throw;
+        }
         if (data.standEnabled)
             screen.UpdateStand();
         if (compensation)

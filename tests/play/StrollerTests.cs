@@ -1,0 +1,42 @@
+using Corvane.Gui.Events;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Play;
+
+/// <summary>A player who walks from lantern to lantern.</summary>
+public sealed class StrollerTests
+{
+    [Fact]
+    public void TheFirstLanternGivesSomethingAndATicketOpensItsOtherSide()
+    {
+        using var farm = new PlayedFarm("stroller");
+        var game = farm.Window;
+        farm.ComeBack(4, "captain.json");
+        game.Click(() => Farm.Part<SeasonPassButton>());
+        game.WaitUntil(() => Farm.Top is SeasonPassScreen);
+        farm.Look("road");
+        Take();
+        farm.Look("gift");
+        game.Click(() => Farm.MainButton);
+
+        game.Click(() => Farm.Part<SeasonPassTicketView>()?.BuyButton);
+        game.WaitUntil(() => Farm.Top is SeasonPassOfferScreen);
+        farm.Look("golden-side");
+        game.Click(() => Farm.MainButton);
+        game.Click(() => Farm.PayButton);
+        game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
+        farm.Look("bought");
+        game.Click((640, 100));
+        game.WaitUntil(() => Farm.Top is SeasonPassScreen && !DropSystem.Active);
+        farm.Look("opened");
+        Take();
+        Assert.Equal("1 1", game.Ask(() => $"{SeasonPass.InstanceReadonly.progress!.receivedAwardIndexes.Count} {SeasonPass.InstanceReadonly.progress.receivedGoldAwardIndexes.Count}"));
+
+        void Take()
+        {
+            game.Click(() => Farm.Parts<BlockButton>().FirstOrDefault(button => button.Tone == Tone.Leaf));
+            game.WaitUntil(() => Farm.Top is SeasonPassAwardScreen);
+        }
+    }
+}
