@@ -12,7 +12,7 @@ public sealed class LTimeLeft(Timestamp ts, bool isShort = false) : LMutString
     public override string ToString()
     {
         var left = Duration.Max(ts.TimeLeft, Duration.Zero);
-        return isShort ? left.GetFormatter().Countdown : left.ToString();
+        return isShort ? left.GetFormatter().Countdown : left.GetFormatter().Timer;
     }
 
     protected override void SubscribeInternal() => _stop = VornSchedule.EachSecond(DispatchChanges);
