@@ -1,6 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using BenchmarkDotNet.Configs;
-using BenchmarkDotNet.Jobs;
 using Corvane.Gallery;
 using Engine;
 using Engine.Testing;
@@ -17,11 +15,6 @@ public class LandFrame
     TestApp _app = null!;
     TerrainPage _page = null!;
     int _frame;
-
-    sealed class NothingDrawn : ManualConfig
-    {
-        public NothingDrawn() => AddJob(Job.ShortRun.WithEnvironmentVariables(new("GALLIUM_NOOP", "true"), new("GALLIUM_THREAD", "0")));
-    }
 
     /// <summary>The river changes with each frame.</summary>
     [Params(false, true)]

@@ -1,7 +1,5 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
-using BenchmarkDotNet.Configs;
-using BenchmarkDotNet.Jobs;
 using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Streets;
@@ -23,11 +21,6 @@ public class TownFrame
 
     readonly string _folder = Directory.CreateTempSubdirectory("town").FullName;
     TestApp _app = null!;
-
-    sealed class NothingDrawn : ManualConfig
-    {
-        public NothingDrawn() => AddJob(Job.ShortRun.WithEnvironmentVariables(new("GALLIUM_NOOP", "true"), new("GALLIUM_THREAD", "0")));
-    }
 
     [GlobalSetup]
     public void Open()

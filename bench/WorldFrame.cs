@@ -1,6 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using BenchmarkDotNet.Configs;
-using BenchmarkDotNet.Jobs;
 using Corvane.Gallery;
 using Engine;
 using Engine.Testing;
@@ -16,11 +14,6 @@ public class WorldFrame
     readonly List<SceneObject> _crowd = [];
     TestApp _app = null!;
     int _frame;
-
-    sealed class NothingDrawn : ManualConfig
-    {
-        public NothingDrawn() => AddJob(Job.ShortRun.WithEnvironmentVariables(new("GALLIUM_NOOP", "true"), new("GALLIUM_THREAD", "0")));
-    }
 
     /// <summary>How many models move and turn: with 560, as many as there are people, animals and cars on a large map.</summary>
     [Params(0, 560)]

@@ -45,6 +45,7 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }, new TouchArea()];
         this.Add(_icon.Around(70, 58, 112, 112), _topText.At(136, 14, 284, 88), BuyButton.At(430, 20, 112, 78));
         Object.Active = false;
+        Own(() => _undo?.Invoke());
     }
 
     public static SeasonPassBuyPointPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassBuyPointPopup>();

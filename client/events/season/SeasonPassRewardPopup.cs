@@ -28,6 +28,7 @@ public sealed class SeasonPassRewardPopup : UIComponent
         ];
         Children = [Icons.Inline("riverLantern", 120), Lettering.Plain("", 36).Localized(Ready)];
         Object.Active = false;
+        Own(() => _timer?.Stop());
     }
 
     public static SeasonPassRewardPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassRewardPopup>();
