@@ -9,6 +9,9 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     /// <summary>Seconds from one lamp to the next, when several are lit.</summary>
     const float WayTime = .3f;
 
+    /// <summary>So many lamps flare up one after the other.</summary>
+    const int MostWatched = 3;
+
     readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list = new(() => new SeasonPassStageAwardView()) { container = new Panel { With = [new Row { FitsWidth = true, FitsHeight = true }] } };
     readonly ScrollView _scrollRect;
 
@@ -183,7 +186,11 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             await Task.WhenAll(
                 GUIUtils.CenterScrollOnAsync(_scrollRect, view.Rect, WayTime),
                 stage > 0 ? _list.GetElement(stage - 1).PlayWire(0, 1, WayTime).Ended : Task.CompletedTask);
-            await view.PlayCompleted();
+            // Whoever comes to many lamps at once needn't wait for each.
+            if (stage == last || last - fromStage <= MostWatched)
+                await view.PlayCompleted();
+            else
+                view.PlayCompleted().Forget();
         }
         if (IsGone || progress.IsLastStage)
             return;
