@@ -108,7 +108,7 @@ public sealed class SeasonPrizeTests : IDisposable
 
         // An offer with a page of its own, and with points for another lamp.
         var offer = Season.data.simpleOffer!;
-        offer.otherSettings.promoLayout = new() { guid = "seasonLayout" };
+        offer.otherSettings.promoLayout = new() { guid = "bankOfferLayout" };
         offer.items.Add(new() { item = ItemStack.SpecialItem(Season.data.pointsItem, 20) });
         App.Await(ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = PromoSystem.GetActiveBankPromos(BankType.Cash).Single(promo => promo.Data == offer) }));
         App.Advance(1);

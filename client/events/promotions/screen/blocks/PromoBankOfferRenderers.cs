@@ -1,0 +1,45 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>All that an offer of the bank holds: currencies above, with what the price usually buys, and goods below.</summary>
+public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
+{
+    readonly Label _header = Lettering.Plain("", 32, Palette.Mocha).Centred();
+    readonly Image _image = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(180) } };
+    readonly Panel _currencies = new() { With = [new Row { Gap = 40, Align = new(.5f) }] };
+    readonly ItemStackList _itemsList = new(() => new ItemStackView(150, below: true)) { container = new Panel { With = [new Row { Gap = 36, Align = new(.5f) }] } };
+
+    public PromoItemsBankOfferRenderer() =>
+        Children = [new Panel { With = [new Column { Gap = 22, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_image, _header, _currencies, _itemsList] }];
+
+    public override Task Setup(PromoView.Data data)
+    {
+        if (data.promo?.Data is not BankOfferPromoData offer)
+            return base.Setup(data);
+        _header.Object.Active = !offer.itemsHeader.EmptyKey;
+        _header.Localized(offer.itemsHeader);
+        _image.Sprite = offer.itemsIcon.GetSprite() ?? offer.icon.GetSprite();
+        _image.Object.Active = _image.Sprite != null;
+        _currencies.Object.DestroyChildren();
+        foreach (var part in offer.Items.Items([StackType.Currency, StackType.EventCostItem]))
+        {
+            _currencies.Add(new Amount(part.item.GetIcon(), $"{part.Amount:N0}", 60));
+            if (part.oldAmount > 0)
+                _currencies.Add(new StruckText($"{part.oldAmount:N0}", 40));
+        }
+        _itemsList.SetData(offer.Items.Select(part => part.item).Where(stack => stack.exists && stack.stackType is not (StackType.Currency or StackType.EventCostItem)));
+        return base.Setup(data);
+    }
+}
+
+/// <summary>Shows one thing while an offer can be bought, and another until it comes back.</summary>
+public sealed class PromoCooldownRenderer(UIComponent activeContainer, UIComponent cooldownContainer) : PromoBlockRenderer
+{
+    public override Task Setup(PromoView.Data data)
+    {
+        bool isCooldown = data.promo?.Progress is { IsCooldown: true };
+        (activeContainer.Object.Active, cooldownContainer.Object.Active) = (!isCooldown, isCooldown);
+        return base.Setup(data);
+    }
+}
