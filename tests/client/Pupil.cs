@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -53,7 +54,7 @@ sealed class Pupil(TestApp app)
     /// <summary>The next thing that is asked for.</summary>
     public void Act()
     {
-        if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen) and { } screen && Lesson.Hands.Count + Lesson.Arrows.Count == 0 && !Lesson.WaitsForAnyTap)
+        if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen or SeasonPassAwardScreen) and { } screen && Lesson.Hands.Count + Lesson.Arrows.Count == 0 && !Lesson.WaitsForAnyTap)
         {
             var buttons = new List<Kit.BlockButton>();
             foreach (var button in screen.Object.AllBelow<Kit.BlockButton>())

@@ -17,7 +17,8 @@ public sealed class ArchitectTests
         farm.Look("mill");
         game.Drag(wheat, game.Find(() => Farm.Part<ManufactureMachineView>()));
         game.WaitUntil(() => Farm.Mill.Mill.fill == 2);
-        for (int i = 1; i < 6; i++)
+        // On a busy machine a click may be lost.
+        while (game.Ask(() => Farm.Parts<ManufactureReadyItemView>().Any(place => place.IsReady)) != bool.TrueString)
         {
             game.Click(wheat);
             game.WaitForFrame();

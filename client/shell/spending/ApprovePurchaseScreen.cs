@@ -103,7 +103,7 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
             return;
         _figure.Text = _data.timeout.TimeLeft.GetFormatter().Countdown;
         if (_data.isSpeedup)
-            SpendButton.Price = $"{SharedUtils.GetSpeedupCashCost(_data.timeout, _data.speedupType):N0}";
+            SpendButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(_data.timeout, _data.speedupType));
     }
 
     async Task Spend()

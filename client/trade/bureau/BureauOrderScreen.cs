@@ -151,7 +151,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         if (Module.IsCooldown)
         {
             _cooldownTimer.Text = Module.CooldownTime.TimeLeft.GetFormatter().Countdown;
-            SpeedupButton.Price = $"{SharedUtils.GetSpeedupCashCost(Module.CooldownTime)}";
+            SpeedupButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(Module.CooldownTime));
         }
         else
             _orderTimer.Text = Module.endTime.TimeLeft.GetFormatter().Countdown;

@@ -115,7 +115,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
         bool isWaiting = !Module.UpdateTime.Passed;
         SpeedupButton.Interactable = isWaiting;
         if (isWaiting)
-            SpeedupButton.Price = $"{SpeedupCashCost}";
+            SpeedupButton.ShowSpeedupCost(SpeedupCashCost);
         _time.Text = (isWaiting ? Module.UpdateTime.TimeLeft : Duration.Zero).GetFormatter().Countdown;
     }
 

@@ -44,7 +44,7 @@ public sealed class OrderItemView : UIComponent
     public BlockButton? SpeedupButton => _speedup;
 
     /// <summary>It falls with the time.</summary>
-    public void UpdateSpeedupCost() => _speedup?.Price = $"{SharedUtils.GetSpeedupCashCost(Order!.activeTime)}";
+    public void UpdateSpeedupCost() => _speedup?.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(Order!.activeTime));
 
     /// <summary>Comes when the note that hung here has gone.</summary>
     public void Replace(OrderItemView old)

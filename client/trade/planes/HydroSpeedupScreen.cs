@@ -57,7 +57,7 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
             return;
         _islandTimer.Text = Plane.finishTime.TimeLeft.GetFormatter().Countdown;
         _islandTimer.Value = 1 - Plane.finishTime.TimeLeft.value / (float)Math.Max(1, Plane.island!.deliveryTime.value);
-        SpeedUpPlaneButton.Price = $"{SharedUtils.GetSpeedupCashCost(Plane.finishTime, SpeedupType.Hydroplane)}";
+        SpeedUpPlaneButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(Plane.finishTime, SpeedupType.Hydroplane));
     }
 
     async Task SpeedUp()

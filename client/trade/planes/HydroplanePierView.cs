@@ -176,7 +176,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             return;
         }
         _time.Text = plane.finishTime.TimeLeft.GetFormatter().Countdown;
-        _speedUp!.Price = $"{SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane)}";
+        _speedUp!.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane));
         ShowFlight();
     }
 

@@ -146,7 +146,8 @@ public sealed class IslandView : UIComponent
     void ShowTimer()
     {
         _islandTimer = new Bar(Tone.Sky) { Rect = { Size = new(160, 42) } };
-        var speedUp = new BlockButton(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", Price = $"{SpeedupCost}", FontSize = 30, Rect = { Size = new(160, 72) }, Clicked = () => SpeedUpIsland().Forget() };
+        var speedUp = new BlockButton(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(160, 72) }, Clicked = () => SpeedUpIsland().Forget() };
+        speedUp.ShowSpeedupCost(SpeedupCost);
         SelectButton = speedUp.Object.Get<Button>();
         _place.Add(new Panel { With = [new Row { Gap = 12, Align = new(.5f) }], Children = [_islandTimer, speedUp] }.Around(Width / 2, 88, 340, 80));
         Tick();

@@ -278,7 +278,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         _time.Text = left.GetFormatter().Countdown;
         _time.Value = 1 - left.value / (float)CargoportConfig.Instance.GetRoundTime(Inventory.InstanceReadonly.level).maxTime.value;
         int cost = SpeedupCost;
-        SpeedupButton.Price = $"{cost}";
+        SpeedupButton.ShowSpeedupCost(cost);
         SpeedupAdsButton.Object.Active = cost > 0 && _screen.IsSpeedupAdsAvailable;
     }
 

@@ -86,7 +86,7 @@ public sealed class FactoryMachine : UIComponent
     {
         _progress.Value = progress;
         _progress.Text = text;
-        _speedup.Price = $"{price}";
+        _speedup.ShowSpeedupCost(price);
     }
 
     async Task Start(RecipeData recipe)

@@ -55,7 +55,7 @@ public sealed class SpeedupBubble : UIComponent
         }
         _time.SetProgress(TimeRange.FromEnd(finish, progress.Whole));
         if (_speedup != null)
-            Button.Price = $"{_speedup.GetSpeedupCost()}";
+            Button.ShowSpeedupCost(_speedup.GetSpeedupCost());
     }
 
     async Task Speedup()
