@@ -26,7 +26,10 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     public bool HasEvent(PromoBehaviour promo) => _promoBehaviour == promo;
 
     public override AssetReferenceGameObject? GetView() =>
-        _promoBehaviour == null ? slotData.mainView : IsEventActive && !IslandData!.View.IsNull() ? IslandData.View : ((EventIslandSlotData)slotData).coveredView;
+        _promoBehaviour == null ? slotData.mainView
+        : !IsEventActive ? ((EventIslandSlotData)slotData).coveredView
+        : IslandData!.View.IsNull() ? slotData.mainView
+        : IslandData.View;
 
     /// <summary>Tells what is coming, or that it has begun.</summary>
     public override void UpdateTooltips()

@@ -53,7 +53,10 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
         _announceTimer.Localized(new LTimeLeft(start, isShort: true));
         _name.Localized(data.caption);
         _words.Localized(_shown.IsStarted ? Started : data.description);
-        _words.FitWidth(TextWidth);
+        _words.Wraps = _shown.IsInfo;
+        _words.Rect.PreferredWidth = null;
+        if (_shown.IsInfo)
+            _words.FitWidth(TextWidth);
         bool isShort = _shown is { IsStarted: false, IsInfo: false };
         _announceIcon.Object.Active = isShort;
         _host.Object.Active = _name.Object.Active = _words.Object.Active = !isShort;

@@ -21,7 +21,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     {
         _rays.Color = Color.Hex(0xFFF1C4, .8f);
         _won = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [new Image { Color = Palette.Dim.Fade(.35f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _previousAward] };
-        _won.Add(Lettering.Outlined("", 34).Localized(GlobalKeys.TapToContinue).Around(653, 690));
+        _won.Add(Lettering.Outlined("", 34).Localized(GlobalKeys.TapToContinue).Around(653, 580));
         _won.Object.Active = false;
         Trail.Clicked = OpenAwardsScreen;
         Rect.Size = Trail.Rect.Size;
@@ -67,7 +67,11 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         _rays.Pop();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
         await _previousAward.Pop().Ended;
-        await TutorialSystem.Start(async () => await TutorialSteps.AnyTap());
+        await TutorialSystem.Start(async () =>
+        {
+            TutorialBehaviour.Instance.CanSkip = false;
+            await TutorialSteps.AnyTap();
+        });
         if (!IsDestroyed)
             _won.Object.Active = false;
     }
