@@ -14,8 +14,8 @@ public sealed class BottomPanel : WoodPanel, IWindow
         Rect.Anchor = Anchor.Bottom;
         Rect.Position = new(0, 22);
         Children = [Board, close];
-        // What stands up from the paper, such as a chosen tile or a bubble, is before the title.
-        Board.Object.SiblingIndex = 0;
+        // What stands up from the paper, such as a chosen tile or a bubble, is before the title and the cross.
+        Board.Object.SiblingIndex = close.Object.SiblingIndex = 0;
     }
 
     public TitleBoard Board { get; }

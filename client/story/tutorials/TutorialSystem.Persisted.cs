@@ -10,7 +10,7 @@ namespace Corvane.Story;
 public static partial class TutorialSystem
 {
     /// <summary>What the running tutorial has brought.</summary>
-    static List<ItemStack>? s_rewards;
+    static FakeStack? s_rewards;
 
     /// <summary>Ends what follows the last step, for a restart.</summary>
     static CancellationTokenSource? s_tokenSource;
@@ -57,7 +57,7 @@ public static partial class TutorialSystem
             throw new AbortTutorialException($"Can't complete tutorial {id}. Current is {currentId}");
         if (Module.IsFinished(id))
             throw new AbortTutorialException($"Tutorial {id} already complete");
-        s_rewards = (await new Tutorial.Complete { id = id }).rewards;
+        s_rewards = Hold((await new Tutorial.Complete { id = id }).rewards ?? []);
     }
 
     static Task<Result> StartInternal(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
@@ -99,6 +99,7 @@ public static partial class TutorialSystem
         }
         finally
         {
+            s_rewards?.Dispose();
             (s_rewards, currentId) = (null, TutorialId.None);
             EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);
         }
@@ -131,7 +132,7 @@ public static partial class TutorialSystem
             await TutorialSteps.WaitForAllServerRequests();
         if (!token.IsCancellationRequested)
             await TutorialShowAutoScreens();
-        if (!token.IsCancellationRequested && s_rewards is { Count: > 0 } rewards)
+        if (!token.IsCancellationRequested && s_rewards is { items.Length: > 0 } rewards)
             await ShowRewards(rewards);
     }
 
@@ -178,9 +179,12 @@ public static partial class TutorialSystem
             new Tutorial.Start { id = currentId }.Run();
     }
 
-    static Task ShowRewards(List<ItemStack> rewards)
+    /// <summary>The counters leave them out until the player has seen them.</summary>
+    static FakeStack Hold(IEnumerable<ItemStack> rewards) => new FakeStack([.. rewards]).Fly();
+
+    static Task ShowRewards(FakeStack rewards)
     {
-        var opening = ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)rewards);
+        var opening = ScreenController.Screen<AwardsScreen>().Show(rewards);
         return active ? opening.AllowInTutorial() : opening.WaitForClose();
     }
 
@@ -198,6 +202,6 @@ public static partial class TutorialSystem
             }
         }
         if (rewards.Count > 0)
-            await ShowRewards(rewards);
+            await ShowRewards(Hold(rewards));
     }
 }

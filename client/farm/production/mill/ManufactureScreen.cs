@@ -15,7 +15,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     const float MachineWidth = 470, ShelfWidth = 546, Inside = 342, Margin = 26, Gap = 28, TileGap = 12;
 
     static readonly Lkey MillIsFull = "Collect the feed first";
-    static readonly Lkey<int> AnimalsComeLater = "They come at level [0]";
+    static readonly Lkey<int> AnimalsComeLater = "More animals at level [0]";
 
     readonly HorizontalScrollRectEx _crops = new() { Horizontal = false };
     readonly Label _fullBlock = Lettering.Plain("", 38, Palette.Mocha).Localized(MillIsFull).Centred();

@@ -1,5 +1,5 @@
 using Corvane.Kit;
-using Corvane.Shell;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Farm;
 
@@ -25,7 +25,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     public UpgradesCenterItemView()
     {
         UpgradeButton = new BlockButton(Tone.Leaf) { FontSize = 32, IgnoresDoubleClicks = true, Clicked = () => Object.GetAbove<UpgradesCenterScreen>()!.Upgrade(_data.Entity!).Forget() }.Localized(Upgrade);
-        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 28, Clicked = () => ItemFinderUtils.ShowPlayerBuilding(_data.BuildingData, needTap: false).Forget() };
+        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 28, Clicked = () => ShowEntityTutorial.Start(_data.BuildingData).Forget() };
         _level.Rect.Position = new(0, -3);
         _star.Add(_level);
         foreach (var text in (Label[])[_hint, _ready])
