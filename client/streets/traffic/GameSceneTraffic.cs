@@ -73,7 +73,12 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 continue;
             }
             if (appears)
+            {
+                // While it looked for a way, somebody else may have come.
+                if (!await WaitForRoom(car, car.Object.WorldPosition, car.Object.Forward))
+                    return;
                 car.PlayFadeAnim(fadeOut: false);
+            }
             from = await car.MovePath(path) ? to : null;
         }
     }
