@@ -7,17 +7,20 @@ namespace Corvane.Kit;
 /// <param name="Radius">Of the corners.</param>
 public sealed record SkyShape(float Water = .42f, float Radius = 26) : FittedShape(800, 500)
 {
+    /// <summary>Its colours at the upper and the lower edge.</summary>
+    public static readonly Color Top = Color.Hex(0x6FC3EE), Bottom = Color.Hex(0x3FB4DC);
+
     public override void Draw(SKCanvas canvas)
     {
         using var frame = new SKRoundRect(new SKRect(0, 0, Size.X, Size.Y), Radius);
         canvas.ClipRoundRect(frame, SKClipOperation.Intersect, antialias: true);
         float horizon = Size.Y * (1 - Water);
-        canvas.Blend(new(0, 0, Size.X, horizon), Color.Hex(0x6FC3EE), Color.Hex(0xD6F1F7));
+        canvas.Blend(new(0, 0, Size.X, horizon), Top, Color.Hex(0xD6F1F7));
         for (int i = 0; i < Size.X / 230; i++)
             Cloud(canvas, 90 + i * 263, 50 + i * 97 % (int)(horizon * .5f), .7f + i % 3 * .25f);
         DrawHills(canvas, Size.X, horizon, 46, 420, Color.Hex(0xA9D9B0), .4f);
         DrawHills(canvas, Size.X, horizon, 24, 300, Color.Hex(0x84C56B), 2.4f);
-        canvas.Blend(new(0, horizon, Size.X, Size.Y), Color.Hex(0x7FD9EE), Color.Hex(0x3FB4DC));
+        canvas.Blend(new(0, horizon, Size.X, Size.Y), Color.Hex(0x7FD9EE), Bottom);
         for (int i = 0; i < Size.X / 26; i++)
             canvas.Fill(SKRect.Create(i * 487 % (int)Size.X, horizon + 14 + i * 89 % (int)(Size.Y - horizon - 20), 30 + i * 31 % 50, 5), 2.5f, Palette.White.Fade(.3f));
     }

@@ -16,7 +16,7 @@ sealed class StartedGame : IDisposable
     public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f, bool events = false)
     {
         GameProcess.Prepare();
-        App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, FrameTime = frameTime, TemplateAssemblies = [typeof(Initialization).Assembly] });
+        App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, FrameTime = frameTime, TemplateAssemblies = [typeof(Initialization).Assembly, typeof(StartedGame).Assembly] });
         try
         {
             prepare?.Invoke();

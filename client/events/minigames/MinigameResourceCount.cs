@@ -13,7 +13,7 @@ public sealed class MinigameResourceCount : CounterWidget<Inventory>
     /// <param name="below">Stands under the number.</param>
     public MinigameResourceCount(params ReadOnlySpan<UIComponent> below)
     {
-        var texts = new Panel { With = [new Column { Gap = -4, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(84, 0, 16, 6) } };
+        var texts = new Panel { With = [new Column { Gap = -4, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(84, 0, 72, 6) } };
         texts.Add(_count);
         texts.Add(below);
         Picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };

@@ -92,7 +92,7 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
         {
             ShowTab(RatingTab, canChoose: false);
             _lives.Object.Active = timerBlock.Object.Active = false;
-            _host.Show(summary.AwardData.characterData?.full.GetSprite());
+            _host.Show(summary.AwardData.characterData?.icon.GetSprite());
             await _leaderboard.Setup(summary);
             return;
         }
@@ -104,7 +104,7 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
         bool isOver = promo.Progress is not { EndTime.Passed: false };
         Title.Localized(promo.Data.caption);
         _playTab.SetData(Play, promo.Data.icon.GetSprite());
-        _host.Show(promo.AwardData.characterData?.full.GetSprite());
+        _host.Show(promo.AwardData.characterData?.icon.GetSprite());
         ShowTab(isOver ? RatingTab : PlayTab, canChoose: !isOver);
         await Task.WhenAll(renderers.Select(block => block.Setup(page)));
         PlayButton.PlayAnimation();

@@ -18,7 +18,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     readonly SimpleList<LeaderboardCellView, LeaderboardCellData> _list = new(() => new()) { container = new Panel { With = [new Column { Padding = new(0, 12, 0, 16) }] } };
     readonly ScrollView _listScrollRect;
     readonly LeaderboardCellView _playerBlock = new();
-    readonly Image _topMaskHider = Hider(Color.Hex(0x6FC3EE), isTop: true), _bottomMaskHider = Hider(Color.Hex(0x3FB4DC), isTop: false);
+    readonly Image _topMaskHider = Edge(isTop: true), _bottomMaskHider = Edge(isTop: false);
     readonly Panel _listBlock;
     readonly TitleBoard _header;
     IPromoLeaderboard? _leaderboard;
@@ -129,7 +129,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         _playerBlock.Object.Active = isHeld;
         _playerBlock.SetFade(isHeld, isUp);
         _playerBlock.Rect.Anchor = isUp ? Anchor.Top : Anchor.Bottom;
-        _playerBlock.Rect.Position = new(0, isUp ? -8 : 4);
+        _playerBlock.Rect.Position = new(0, isUp ? -20 : 14);
     }
 
     static Bubble CreatePlaceholder()
@@ -140,13 +140,17 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         return new(words) { TailLength = 0, Object = { Active = false } };
     }
 
-    /// <summary>Lines go softly where the list ends.</summary>
-    static Image Hider(Color color, bool isTop) => new()
+    /// <summary>Lines go softly where the list ends, into the sky above or the water below.</summary>
+    internal static Image Edge(bool isTop)
     {
-        TakesPointers = false,
-        With = [new GradientGraphic(new((0, isTop ? color.Fade(0) : color), (1, isTop ? color : color.Fade(0))))],
-        Rect = { Anchor = isTop ? Anchor.FillTop : Anchor.FillBottom, Size = new(0, 34) },
-    };
+        var color = isTop ? SkyShape.Top : SkyShape.Bottom;
+        return new()
+        {
+            TakesPointers = false,
+            With = [new GradientGraphic(new((0, isTop ? color.Fade(0) : color), (1, isTop ? color : color.Fade(0))))],
+            Rect = { Anchor = isTop ? Anchor.FillTop : Anchor.FillBottom, Size = new(0, 34) },
+        };
+    }
 
     /// <param name="User">The player of the line.</param>
     /// <param name="LeaderboardAward">What those below the heading get.</param>

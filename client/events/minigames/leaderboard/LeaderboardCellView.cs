@@ -24,7 +24,7 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
     readonly Panel _rateChangeBlock = new();
     readonly Glyph _rateChange = new("up", 30);
     readonly Label _rateChangeText = Lettering.Plain("", 32);
-    readonly Image _fadeUp = Shade(isUp: true), _fadeDown = Shade(isUp: false);
+    readonly Panel _fadeUp = Veil(isUp: true), _fadeDown = Veil(isUp: false);
 
     public LeaderboardCellView()
     {
@@ -112,14 +112,14 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         ? _avatars.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), sprite => _avatarImage.Show(sprite))
         : Task.CompletedTask;
 
-    static Image Shade(bool isUp)
+    /// <summary>Hides the lines that lie below.</summary>
+    static Panel Veil(bool isUp)
     {
-        var strong = Palette.Dim.Fade(.34f);
-        return new()
-        {
-            TakesPointers = false,
-            With = [new GradientGraphic(new((0, isUp ? strong.Fade(0) : strong), (1, isUp ? strong : strong.Fade(0))))],
-            Rect = { Anchor = Anchor.Fill, Margins = new(0, isUp ? -12 : -34, 0, isUp ? -34 : -12) },
-        };
+        var veil = new Panel { Rect = { Anchor = Anchor.Fill, Margins = new(0, -20, 0, -20) } };
+        var edge = EventLeaderboardsRenderer.Edge(isUp);
+        edge.Rect.Anchor = isUp ? Anchor.FillBottom : Anchor.FillTop;
+        edge.Rect.Position = new(0, isUp ? -34 : 34);
+        veil.Add(new Image { Color = isUp ? SkyShape.Top : SkyShape.Bottom, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, edge);
+        return veil;
     }
 }

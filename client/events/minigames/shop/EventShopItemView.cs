@@ -60,7 +60,13 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         _padlock.Object.Active = data.Requirement != null;
         _limitCounter.Localized(GlobalKeys.XValue[data.InStockAmount]);
         _costView.SetData(data.Cost);
-        _inactiveDesc.Localized(data.Requirement?.ToLStringShort() ?? (data is { PlayerHasSkin: true, InStockAmount: > 0 } ? PlayerHasItemText : AllBoughtText));
+        _inactiveDesc.Localized(data switch
+        {
+            { Requirement: { type: Requirement.Type.Level, value: var level } } => GlobalKeys.LevelNumber[level],
+            { Requirement: { } missing } => missing.ToLStringShort(),
+            { PlayerHasSkin: true, InStockAmount: > 0 } => PlayerHasItemText,
+            _ => AllBoughtText,
+        });
     }
 
     /// <summary>Explains what the player lacks to have it.</summary>

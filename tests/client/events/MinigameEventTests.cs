@@ -1,0 +1,106 @@
+using Corvane.Gallery;
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>What the events of all games share, with one that is played by winning.</summary>
+public sealed class MinigameEventTests : IDisposable
+{
+    readonly StartedGame _game = new(prepare: () => SampleContent.Use().GetAwaiter().GetResult());
+
+    public MinigameEventTests()
+    {
+        foreach (var data in GameData.All<EventData>())
+            data.enabled.settingsEnabled = data is SampleRaceData or SampleDigData;
+        PromoSystem.Init();
+        App.Until(() => PromoSystem.GameEvents.Count() == 2);
+    }
+
+    TestApp App => _game.App;
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
+    static Inventory Wallet => Inventory.InstanceReadonly;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        SampleContent.Leave().GetAwaiter().GetResult();
+    }
+
+    [Fact]
+    public void ARaceIsRankedAndItsEndGivesThePlace()
+    {
+        Race.NextScore = 120;
+        App.Await(Race.PlayMinigame());
+        Collect();
+        App.Until(() => Top is MinigamesMainScreen { Locked: false });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Await(Race.AddRivals([.. Enumerable.Range(0, 12).Select(i => ($"<size=90>{i}", i < 3 ? 1000 - i : 100 - i))]));
+        App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
+        App.Advance(1);
+        var screen = (MinigamesMainScreen)Top;
+        App.Click(screen.Tabs.GetTab(0).Rect);
+        App.Advance(1);
+
+        // Fourth of thirteen, below three others: the line and four headings.
+        Assert.Equal(13 + 4, screen.Leaderboard.Lines.Count());
+        Assert.True(screen.Leaderboard.PlayerCellView!.Object.IsLive);
+        Assert.False(screen.Leaderboard.PlayerBlock.Object.Active);
+        App.Scroll(screen.Leaderboard.Rect.ScreenAt(.5f, .5f), -40);
+        App.Advance(1);
+        Assert.True(screen.Leaderboard.PlayerBlock.Object.Active);
+
+        int cash = Wallet.cash;
+        App.Await(new Later { time = Race.Progress!.EndTime + Duration.Minutes(1) }.WaitForServerApprove());
+        Collect();
+        Assert.Equal(cash + 3, Wallet.cash);
+        App.Until(() => Top == screen);
+        App.Advance(1);
+        Assert.False(screen.Tabs.Object.Active);
+    }
+
+    [Fact]
+    public void AShopOfAnEventSellsUntilNothingIsLeft()
+    {
+        var yogurt = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 8);
+        App.Await(new Gift { stack = yogurt }.WaitForServerApprove());
+        var dig = PromoSystem.GameEvents.OfType<SampleDigBehaviour>().Single();
+        App.Await(ScreenController.Screen<SampleDigShopScreen>().Show(dig));
+        App.Advance(1);
+        var offer = ((SampleDigShopScreen)Top).Shop.Items.Single(item => dig.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(yogurt.WithAmount(4)));
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.True(offer.CanBuy);
+            App.Click(offer.BuyButton.Rect);
+            Collect();
+            App.Until(() => Top is SampleDigShopScreen);
+            App.Advance(4);
+        }
+        Assert.Equal((0, false), (Wallet.Count(yogurt), offer.CanBuy));
+    }
+
+    /// <summary>Takes what is handed over.</summary>
+    void Collect()
+    {
+        App.Until(() => Top is AwardsScreen);
+        App.Advance(1);
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+    }
+
+    /// <summary>The clocks of both sides go there and stop.</summary>
+    sealed class Later : Module<Status>.Request
+    {
+        public Timestamp time;
+
+        protected override void Process(Status status) => status.frozenTime = time;
+    }
+
+    sealed class Gift : Module<Inventory>.Request
+    {
+        public ItemStack stack;
+
+        protected override void Process(Inventory inventory) => inventory.Award(stack, checkStorage: false, TransactionSource.MiniGameMarket);
+    }
+}

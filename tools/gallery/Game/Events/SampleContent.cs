@@ -1,0 +1,51 @@
+namespace Corvane.Gallery;
+
+/// <summary>The game's content, and beside it events that are always on.</summary>
+public sealed class SampleContent : CorvaneSharedLogic
+{
+    SampleContent(SharedLogicVersion version, IServiceLocator services) : base(version, services)
+    {
+    }
+
+    /// <summary>From the next start of the game on. Until then nothing of it is loaded.</summary>
+    public static async Task Use()
+    {
+        await Leave();
+        var services = new ServiceLocatorStub(LocalServerControllerBinding.ProfilesFolderPath, LocalServerControllerBinding.EventsFolderPath);
+        var context = new SampleContent(AppVersion.App.GetEmbedSLVersion(), services);
+        services.SetGameContext(context);
+        await context.Configure();
+        MinigameEvents.Register<SampleRaceData>(new(data => new SampleRaceBehaviour((SampleRaceData)data)));
+        MinigameEvents.Register<SampleDigData>(new(data => new SampleDigBehaviour((SampleDigData)data)));
+    }
+
+    /// <summary>The next start has the game's own content again.</summary>
+    public static async Task Leave()
+    {
+        if (Instance is { } context)
+            await context.LoadConfigs([], "", initGlobalData: false);
+        Instance = null;
+    }
+
+    public override Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
+    {
+        List<GameItemBase?> items = [.. configs];
+        if (items.Count == 0)
+            return base.LoadConfigs(items, configHash, initGlobalData);
+        var race = SampleRaceData.Like(items.OfType<PlaneEventData>().First());
+        items.Add(race);
+        items.Add(SampleDigData.Like(items.OfType<GoldDiggerEventData>().First()));
+        var records = items.OfType<ScheduleData>().Single().global.Value.records;
+        if (!records.Exists(record => record.eventId == race.itemId))
+            records.Add(new()
+            {
+                id = (ScheduleRecordId)900,
+                eventId = race.itemId,
+                startTime = Timestamp.FromDateTime(new(2025, 1, 1)),
+                duration = Duration.Days(3),
+                repeatPeriod = Duration.Days(3),
+                repeatCount = 2000,
+            });
+        return base.LoadConfigs(items, configHash, initGlobalData);
+    }
+}

@@ -1,0 +1,80 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+
+namespace Corvane.Gallery;
+
+/// <summary>An event of games that looks like a real one, is always on, and is played by winning.</summary>
+public sealed class SampleRaceData : TLEEventData
+{
+    public override Type ProgressType => typeof(SampleRaceProgress);
+
+    /// <summary>The words, awards and prices of another one.</summary>
+    public static SampleRaceData Like(TLEEventData model) => new()
+    {
+        itemId = (ItemId)0x5A3F_0001,
+        name = "sampleRace",
+        caption = model.caption,
+        description = model.description,
+        icon = model.icon,
+        otherSettings = model.otherSettings,
+        enabled = { settingsEnabled = true },
+        level = 1,
+        eventCurrencyCost = model.eventCurrencyCost,
+        exchange = model.exchange,
+        awardData = model.awardData,
+        islandData = model.islandData,
+        redeemData = model.redeemData,
+    };
+}
+
+public sealed class SampleRaceProgress : TLEEventPromoProgress
+{
+    public override int GetAdsRedeemIndex() => 0;
+
+    public override int GetRedeemIndex() => 0;
+
+    public override void ResetRedeemIndex()
+    {
+    }
+
+    public override void SkipFail(int passedPercentage, int count)
+    {
+    }
+
+    public override void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details)
+    {
+    }
+}
+
+public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBehaviour(data)
+{
+    /// <summary>Of the next games.</summary>
+    public int NextScore { get; set; } = 40;
+
+    protected override async Task<bool> PlayLevel()
+    {
+        var game = await new Promotions.StartMinigame { data = Data };
+        await ShowScreenWithGameResult(await new Promotions.CompleteMinigame
+        {
+            data = Data,
+            result = Promotions.CompleteMinigame.Result.Win,
+            score = NextScore,
+            levelIndex = game.CurrentLevelIndex,
+            canRestoreExtraLife = game.CanRestoreExtraLife,
+        });
+        return true;
+    }
+
+    public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.OpenResourceBuy([Life.WithAmount(amount)]);
+
+    /// <summary>Others who play on this machine. The player must be on the leaderboard already.</summary>
+    public async Task AddRivals(params (string Name, int Score)[] players)
+    {
+        var board = (await SharedLogicCore.Instance!.ServiceLocator!.Resolve<ITLEScheduler>().GetTLELeaderboard(Progress!.Leaderboard!))!;
+        foreach (var (name, score) in players)
+        {
+            await board.SetPlayerScore(new TLEPlayerScore { PlayerId = name, Score = score });
+            await board.SetPlayerData(name, Serialization.SerializeToString(new TLEPlayerInfo { nickname = name, level = 20 }));
+        }
+    }
+}
