@@ -1,0 +1,89 @@
+using Corvane.Gallery;
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>What a game of an event brings, and what it costs.</summary>
+public sealed class RaceScoreTests : IDisposable
+{
+    readonly StartedGame _game = new(prepare: () => SampleContent.Use().GetAwaiter().GetResult());
+
+    public RaceScoreTests()
+    {
+        Race.Data.enabled.settingsEnabled = true;
+        PromoSystem.Init();
+        App.Until(() => Race.Progress != null);
+    }
+
+    TestApp App => _game.App;
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+    static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        SampleContent.Leave().GetAwaiter().GetResult();
+    }
+
+    /// <summary>Awards lie at 50, 150, 290 points and so on, the tenth at 3100. After that a chain begins anew. Games won in a row count double.</summary>
+    [Fact]
+    public void AGameBringsOneAwardAfterTheOther()
+    {
+        Assert.Equal((0, "40/50"), Play(40));
+        Assert.Equal((2, "50/140"), Play(80));
+        Race.Data.awardData.useChain = true;
+        Assert.Equal((8, "10/50"), Play(1455));
+    }
+
+    [Fact]
+    public void WhoeverHasNoLifeLeftCanBuySomeAndPlay()
+    {
+        App.Await(new LoseLives().WaitForServerApprove());
+        Assert.False(Race.NeedShowIconNotify);
+        var game = Race.PlayMinigame();
+        App.Until(() => Top is AddEventLifeScreen { Locked: false });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.False(App.Await(game));
+
+        int cash = Inventory.InstanceReadonly.cash;
+        game = Race.PlayMinigame();
+        App.Until(() => Top is AddEventLifeScreen { Locked: false });
+        App.Click(((AddEventLifeScreen)Top).Rows.Single().CurrentState!.BuyButton.Rect);
+        App.Until(() => Top is SuccessBuyScreen);
+        Assert.Equal((cash - 8, 5), (Inventory.InstanceReadonly.cash, Race.Life.amount));
+        App.Advance(1);
+        App.Click(Top.Rect);
+        Assert.True(App.Await(game));
+        App.Until(() => Top is MinigamesMainScreen);
+    }
+
+    /// <returns>The awards that were shown, and the way to the next one.</returns>
+    (int Awards, string Points) Play(int score)
+    {
+        Race.NextScore = score;
+        App.Await(Race.PlayMinigame());
+        App.Frames(3);
+        var screen = (MinigamesMainScreen)Top;
+        int awards = 0;
+        while (true)
+        {
+            App.Until(() => Top is AwardsScreen || TutorialSystem.active || !screen.Score.Locked);
+            if (!screen.Score.Locked)
+                break;
+            awards++;
+            App.Advance(1);
+            App.Click((Top is AwardsScreen award ? award.CollectButton.Rect : Top.Rect).ScreenAt(.5f, .5f));
+            App.Until(() => Top == screen && !TutorialSystem.active);
+        }
+        string points = screen.Score.Trail.Score;
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        return (awards, points);
+    }
+
+    sealed class LoseLives : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory inventory) => inventory.SpendAll(Race.Data.eventCurrencyCost, TransactionSource.MiniGameClearLife);
+    }
+}
