@@ -46,6 +46,6 @@ public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Pro
         _icon.Sprite = Promo!.Data.icon.GetSprite() ?? IconExtentions.GetIconSprite("giftLarge");
         _pill.Object.Active = Promo.TimeRange != null;
         if (Promo.TimeRange is { } range)
-            _timer.Localized(new LTimeLeft(range.end));
+            _timer.Localized(new LTimeLeft(range.end, isShort: true));
     }
 }

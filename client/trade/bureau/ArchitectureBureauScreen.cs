@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -10,7 +11,7 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The architect sells cases with plans for compasses. What is drawn in there is built at once.</summary>
-public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup
+public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreventPromoScreen
 {
     const float Gap = 40, CardsTop = 190;
 

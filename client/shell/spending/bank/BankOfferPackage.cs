@@ -13,7 +13,8 @@ public sealed class BankOfferPackage : UIComponent
 
     /// <param name="offer">What it sells.</param>
     /// <param name="buy">Called by its button.</param>
-    public BankOfferPackage(BankOfferPromoBehaviour offer, Func<BankOfferPromoBehaviour, Task> buy)
+    /// <param name="explain">Called by the sign that tells all that is in it.</param>
+    public BankOfferPackage(BankOfferPromoBehaviour offer, Func<BankOfferPromoBehaviour, Task> buy, Func<BankOfferPromoBehaviour, Task> explain)
     {
         var data = Data = offer.Data;
         var stage = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFD36B), 26), TakesPointers = false }, new Mask()] };
@@ -40,11 +41,19 @@ public sealed class BankOfferPackage : UIComponent
             this.Add(CreateThing(things[i]).At(24 + (i - 1) * 134, 500, 126, 128));
         BuyButton = BankPackage.CreateBuyButton(data.productId, 46, () => buy(offer));
         this.Add(BuyButton.At(24, 640, Width - 48, 92));
+        // The season has a screen of its own, and a sum of money needs no words.
+        if (data is SeasonPassBankOfferPromoData || !things.Any(part => part.item.IsAnyItem))
+            return;
+        InfoButton = new(Tone.Sky, "info", 30) { IgnoresDoubleClicks = true, Clicked = () => explain(offer).Forget() };
+        this.Add(InfoButton.Around(44, 44));
     }
 
     public BankOfferPromoData Data { get; }
 
     public BlockButton BuyButton { get; }
+
+    /// <summary>None where there is nothing to explain.</summary>
+    public RoundButton? InfoButton { get; }
 
     /// <summary>With what the price usually buys.</summary>
     void AddFirst(ItemStackPromo part)

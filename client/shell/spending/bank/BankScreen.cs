@@ -113,7 +113,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         float left = MathF.Max(Left, (Width - total) / 2);
         for (int i = 0; i < offers.Length; i++)
         {
-            _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this)).At(left + i * (BankOfferPackage.Width + Gap), 4));
+            _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this), ShowInfo).At(left + i * (BankOfferPackage.Width + Gap), 4));
             Track(offers[i].Data, i + 1, 1);
         }
         left += offersWidth;
@@ -140,6 +140,13 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         var chest = Icons.Image("moneyChest", 150);
         chest.Rect.Position = new(0, 62);
         return new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }], Children = [chest, MoreOffers] };
+    }
+
+    /// <summary>Whoever buys there is done here, too.</summary>
+    async Task ShowInfo(BankOfferPromoBehaviour offer)
+    {
+        if (await ScreenController.Screen<BankOfferInfoPopUp>().Show(offer.Data).WaitForResult<BankOfferInfoPopUp, PurchaseResult?>() != null)
+            Close();
     }
 
     /// <summary>The bank closes when the purchase is decided.</summary>
