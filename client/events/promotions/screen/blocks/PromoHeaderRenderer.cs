@@ -14,6 +14,8 @@ public sealed class PromoHeaderRenderer(TitleBoard titleText, Label? descText = 
         titleText.Localized(promo.caption);
         descText?.Localized(promo.description);
         descText?.FitWidth(width);
+        // Nobody says nothing.
+        descText?.Object.GetAbove<Bubble>()?.Object.Active = descText.Text != "";
         return base.Setup(data);
     }
 }
