@@ -14,37 +14,31 @@ namespace Corvane.Bench;
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class HudFrame
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("hud").FullName;
-    TestApp _app = null!;
+    RunningGame _game = null!;
     FakeStack? _other;
+
+    TestApp App => _game.App;
 
     [GlobalSetup]
     public void Open()
     {
-        Initialization.Init(_folder);
-        LocalServerControllerBinding.DataFolder = _folder;
-        _app = TestApp.Start(new() { WindowSize = new(1920, 1080), TemplateAssemblies = [typeof(Initialization).Assembly] });
-        _app.Await(Initialization.StartGame());
-        _app.Await(new Grow().WaitForServerApprove());
-        _app.Await(Initialization.RestartGame());
-        _app.Advance(5);
+        _game = new(draws: true);
+        App.Await(new Grow().WaitForServerApprove());
+        App.Await(Initialization.RestartGame());
+        App.Advance(5);
         // The season that has begun by now is known, too.
-        _app.Await(new Grow().WaitForServerApprove());
-        _app.Await(Corvane.Gui.ScreenController.Instance.CloseAllScreens());
-        _app.Advance(5);
+        App.Await(new Grow().WaitForServerApprove());
+        App.Await(Corvane.Gui.ScreenController.Instance.CloseAllScreens());
+        App.Advance(5);
         if (!SeasonPass.InstanceReadonly.IsActive || MainScreen.Instance is not { active: true })
             throw new InvalidOperationException("Something is missing on the main screen, or lies over it.");
     }
 
     [GlobalCleanup]
-    public void Close()
-    {
-        _app.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Close() => _game.Dispose();
 
     [Benchmark(Baseline = true)]
-    public void QuietFrame() => _app.Frames();
+    public void QuietFrame() => App.Frames();
 
     /// <summary>Coins and diamonds show another number each time.</summary>
     [Benchmark]
@@ -58,7 +52,7 @@ public class HudFrame
             _other = null;
         }
         Inventory.InstanceReadonly.NotifyChanges();
-        _app.Frames();
+        App.Frames();
     }
 
     sealed class Grow : Module<Inventory>.Request

@@ -4,7 +4,6 @@ using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Modules;
 using Corvane.Network;
-using Corvane.Shell;
 using Engine.Testing;
 
 namespace Corvane.Bench;
@@ -15,46 +14,40 @@ public class SeasonRoad
 {
     const int Lamps = 60;
 
-    readonly string _folder = Directory.CreateTempSubdirectory("season").FullName;
-    TestApp _app = null!;
+    RunningGame _game = null!;
     SeasonPassScreen _screen = null!;
     int _taken;
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
 
+    TestApp App => _game.App;
+
     [GlobalSetup]
     public void Open()
     {
-        Initialization.Init(_folder);
-        LocalServerControllerBinding.DataFolder = _folder;
-        _app = TestApp.Start(new() { Draws = false, TemplateAssemblies = [typeof(Initialization).Assembly] });
-        _app.Await(Initialization.StartGame());
-        _app.Await(new Begin().WaitForServerApprove());
-        _app.Advance(2);
+        _game = new(draws: false);
+        App.Await(new Begin().WaitForServerApprove());
+        App.Advance(2);
         for (int i = 0; i < 4; i++)
         {
             long start = Stopwatch.GetTimestamp();
             var opening = ScreenController.Screen<SeasonPassScreen>().Show(new SeasonPassScreen.ScreenData(false, Season.lastCompletedStage));
-            _app.Until(() => ScreenController.Instance.Peek() is SeasonPassScreen { opened: true });
+            App.Until(() => ScreenController.Instance.Peek() is SeasonPassScreen { opened: true });
             Console.WriteLine($"// The window is there after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
-            _app.Await(opening);
+            App.Await(opening);
             _screen = opening.Result;
-            _app.Advance(1);
+            App.Advance(1);
             if (i < 3)
-                _app.Await(ScreenController.Instance.CloseAllScreens());
+                App.Await(ScreenController.Instance.CloseAllScreens());
         }
         var awards = Season.data.awardsData;
         awards.awards = [.. Enumerable.Range(0, Lamps).Select(stage => awards.awards[stage % awards.awards.Length])];
         _screen.ChooseTab(SeasonPassScreen.TabType.Awards);
-        _app.Advance(1);
+        App.Advance(1);
     }
 
     [GlobalCleanup]
-    public void Close()
-    {
-        _app.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Close() => _game.Dispose();
 
     [Benchmark]
     public void OneMoreIsTaken()

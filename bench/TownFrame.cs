@@ -1,7 +1,6 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Corvane.Modules;
-using Corvane.Shell;
 using Corvane.Streets;
 using Corvane.Town;
 using Corvane.World;
@@ -19,16 +18,14 @@ public class TownFrame
 {
     const int Lots = 150, Vehicles = 60, People = 100;
 
-    readonly string _folder = Directory.CreateTempSubdirectory("town").FullName;
-    TestApp _app = null!;
+    RunningGame _game = null!;
+
+    TestApp App => _game.App;
 
     [GlobalSetup]
     public void Open()
     {
-        Initialization.Init(_folder);
-        LocalServerControllerBinding.DataFolder = _folder;
-        _app = TestApp.Start(new() { WindowSize = new(1920, 1080), TemplateAssemblies = [typeof(Initialization).Assembly] });
-        _app.Await(Initialization.StartGame());
+        _game = new(draws: true);
         var city = GameScenePlayerCity.Get()!;
         var places = city.GetSlots<CityBuildingBehaviour>().Where(lot => lot.slotData.levels.Length > 0).ToArray();
         for (int i = city.GetSlots<CitySlotBehaviour>().Count(); i < Lots; i++)
@@ -36,28 +33,24 @@ public class TownFrame
             var model = places[i % places.Length];
             var lot = GameScenePlayerCity.CreateEntity(model.sceneSlot, city.Object)!;
             lot.Setup(city.GetDistrict(0)!, model.sceneSlot);
-            _app.Await(lot.Spawn(city.Scene));
+            App.Await(lot.Spawn(city.Scene));
         }
         var (movables, traffic) = (GameSceneMovables.Get()!, GameSceneTraffic.Get()!);
         for (int i = 0; i < Vehicles; i++)
-            traffic.MoveCar(_app.Await(movables.SpawnEntity(TrafficData.Instance.cars[i % TrafficData.Instance.cars.Length]))).Forget();
+            traffic.MoveCar(App.Await(movables.SpawnEntity(TrafficData.Instance.cars[i % TrafficData.Instance.cars.Length]))).Forget();
         for (int i = 0; i < People; i++)
-            Stroll(_app.Await(movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.ted))!, new(i % 10 * 2, 0, i / 10 * 2)).Forget();
-        _app.Advance(20);
+            Stroll(App.Await(movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.ted))!, new(i % 10 * 2, 0, i / 10 * 2)).Forget();
+        App.Advance(20);
         WorldController.Instance!.CameraController.SetCameraSize(float.MaxValue);
-        _app.Advance(1);
-        Console.WriteLine($"// {_app.LastFrame}");
+        App.Advance(1);
+        Console.WriteLine($"// {App.LastFrame}");
     }
 
     [GlobalCleanup]
-    public void Close()
-    {
-        _app.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Close() => _game.Dispose();
 
     [Benchmark]
-    public void Frame() => _app.Frames();
+    public void Frame() => App.Frames();
 
     /// <summary>Up and down the street, for ever.</summary>
     static async Task Stroll(CharacterBehaviour person, Vector3 from)

@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using Corvane.Modules;
-using Corvane.Shell;
 using Corvane.Town;
 using Engine.Testing;
 
@@ -12,16 +11,14 @@ public class TownSigns
 {
     const int Lots = 150;
 
-    readonly string _folder = Directory.CreateTempSubdirectory("town").FullName;
-    TestApp _app = null!;
+    RunningGame _game = null!;
+
+    TestApp App => _game.App;
 
     [GlobalSetup]
     public void Open()
     {
-        Initialization.Init(_folder);
-        LocalServerControllerBinding.DataFolder = _folder;
-        _app = TestApp.Start(new() { Draws = false, TemplateAssemblies = [typeof(Initialization).Assembly] });
-        _app.Await(Initialization.StartGame());
+        _game = new(draws: false);
         var city = GameScenePlayerCity.Get()!;
         var district = city.GetDistrict(0)!;
         for (int count = city.GetSlots<CitySlotBehaviour>().Count(); count < Lots;)
@@ -29,18 +26,14 @@ public class TownSigns
             {
                 var lot = GameScenePlayerCity.CreateEntity(place, city.Object)!;
                 lot.Setup(district, place);
-                _app.Await(lot.Spawn(city.Scene));
+                App.Await(lot.Spawn(city.Scene));
                 count++;
             }
-        _app.Advance(2);
+        App.Advance(2);
     }
 
     [GlobalCleanup]
-    public void Close()
-    {
-        _app.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Close() => _game.Dispose();
 
     [Benchmark]
     public void WalletChange() => Inventory.InstanceReadonly.NotifyChanges();

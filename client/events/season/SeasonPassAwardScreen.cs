@@ -65,13 +65,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IScreenSetup<SeasonPassAwa
         _panel.Close();
     }
 
-    protected override void OnPlaySound(SoundEvent sound)
-    {
-        if (sound == SoundEvent.OnOpen)
-            SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        else
-            base.OnPlaySound(sound);
-    }
+    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
     protected override Task PlayOpenAnim()
     {
@@ -102,10 +96,8 @@ public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPas
             SeasonPassRewardsTab.AwardStackData { HasCounter: false } => data.Name,
             _ => data.Count,
         });
-        ShowPicture(data).Forget();
+        data.ShowOn(_icon).Forget();
     }
-
-    async Task ShowPicture(SeasonPassRewardsTab.AwardItemBaseData data) => _icon.Show(await data.GetSprite());
 }
 
 /// <summary>An award of the golden side, in a row with others.</summary>
@@ -131,8 +123,6 @@ public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<Sea
         _counter.Localized(data.Text);
         _skinName.Object.Active = data is SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.CitySlotSkin };
         _skinName.Localized(data.Name);
-        ShowPicture(data).Forget();
+        data.ShowOn(_icon).Forget();
     }
-
-    async Task ShowPicture(SeasonPassRewardsTab.AwardItemBaseData data) => _icon.Show(await data.GetSprite());
 }

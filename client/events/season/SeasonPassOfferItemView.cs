@@ -25,8 +25,6 @@ public sealed class SeasonPassOfferItemView : UIComponent, IDataView<SeasonPassR
     {
         AwardData = data;
         _text.Localized(data.Text);
-        ShowPicture(data).Forget();
+        data.ShowOn(_icon).Forget();
     }
-
-    async Task ShowPicture(SeasonPassRewardsTab.AwardItemBaseData data) => _icon.Show(await data.GetSprite());
 }

@@ -36,6 +36,9 @@ public sealed partial class SeasonPassRewardsTab
         /// <summary>Faces have to be loaded first.</summary>
         public virtual Task<Sprite?> GetSprite() => Task.FromResult(Icon);
 
+        /// <summary>As soon as its picture is there.</summary>
+        public async Task ShowOn(Image image) => image.Show(await GetSprite());
+
         /// <summary>One that is only shown, not taken.</summary>
         public static AwardItemBaseData Create(SeasonPassProgress season, int stage, bool isGold)
         {

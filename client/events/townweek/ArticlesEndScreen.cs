@@ -71,13 +71,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         return base.OnClose();
     }
 
-    protected override void OnPlaySound(SoundEvent sound)
-    {
-        if (sound == SoundEvent.OnOpen)
-            SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        else
-            base.OnPlaySound(sound);
-    }
+    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
     protected override void Arrange() => _page.Object.Scale = new(FitWidth(Width + 80));
 

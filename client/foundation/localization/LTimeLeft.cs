@@ -11,8 +11,8 @@ public sealed class LTimeLeft(Timestamp ts, bool isShort = false) : LMutString
 
     public override string ToString()
     {
-        var left = Duration.Max(ts.TimeLeft, Duration.Zero);
-        return isShort ? left.GetFormatter().Countdown : left.GetFormatter().Timer;
+        var left = Duration.Max(ts.TimeLeft, Duration.Zero).GetFormatter();
+        return isShort ? left.Countdown : left.Timer;
     }
 
     protected override void SubscribeInternal() => _stop = VornSchedule.EachSecond(DispatchChanges);

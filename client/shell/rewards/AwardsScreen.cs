@@ -59,13 +59,7 @@ public sealed class AwardsScreen : UIScreen,
         _panel.Close();
     }
 
-    protected override void OnPlaySound(SoundEvent sound)
-    {
-        if (sound == SoundEvent.OnOpen)
-            SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        else
-            base.OnPlaySound(sound);
-    }
+    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
     protected override Task PlayOpenAnim()
     {

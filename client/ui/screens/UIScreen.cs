@@ -258,10 +258,13 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected virtual Task PlayCloseAnim() =>
         Task.WhenAll(Object.GetBelow<IWindow>()?.Close().Ended ?? Task.CompletedTask, PlayAnimationTrigger(CLOSE_TRIGGER));
 
+    /// <summary>Heard as it opens.</summary>
+    protected virtual SoundData? openSound => SoundConfig.C.defaultPanelOpen;
+
     protected virtual void OnPlaySound(SoundEvent sound)
     {
         if (sound == SoundEvent.OnOpen)
-            SoundConfig.C.defaultPanelOpen.PlayOnceInUI();
+            openSound.PlayOnceInUI();
         else if (sound == SoundEvent.OnClose)
             SoundConfig.C.defaultPanelClose.PlayOnceInUI();
     }

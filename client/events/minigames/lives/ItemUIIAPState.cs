@@ -1,3 +1,4 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Services;
 
@@ -24,7 +25,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
         Count = pack.AwardItem.amount;
         _discount.Object.Active = pack.ticketType != PromoTicketType.None;
         _discountText.Localized(GlobalKeys.PromoTicket[pack.ticketType]![pack.ticketParam]);
-        BuyButton.Text = IAPManager.Instance.GetProduct(pack)?.LocalizedPriceString ?? "???";
+        BankPackage.SetPackageCost(BuyButton, pack.platformPurchaseId);
     }
 
     /// <summary>The store closes the screen when it has an answer.</summary>

@@ -70,13 +70,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IScreenSetup<Promotions.Co
 
     protected override void Arrange() => _awardsRoot.Object.Scale = new(FitWidth(Boxes * Step));
 
-    protected override void OnPlaySound(SoundEvent sound)
-    {
-        if (sound == SoundEvent.OnOpen)
-            SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        else
-            base.OnPlaySound(sound);
-    }
+    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
     void StartBlend()
     {

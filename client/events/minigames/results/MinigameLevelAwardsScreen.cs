@@ -40,11 +40,5 @@ public abstract class MinigameLevelAwardsScreen : UIScreen
         scoreTextArea.Text = $"{(int)MathF.Round(float.Lerp(score, multiplier * score, grown)):N0}";
     }, Ease.Linear).InRealTime();
 
-    protected override void OnPlaySound(SoundEvent sound)
-    {
-        if (sound == SoundEvent.OnOpen)
-            SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        else
-            base.OnPlaySound(sound);
-    }
+    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 }

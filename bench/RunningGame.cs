@@ -1,0 +1,26 @@
+using Corvane.Shell;
+using Engine.Testing;
+
+namespace Corvane.Bench;
+
+/// <summary>The whole game in the engine's test host, with a new player, whose files go with it.</summary>
+sealed class RunningGame : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("bench").FullName;
+
+    public RunningGame(bool draws)
+    {
+        Initialization.Init(_folder);
+        LocalServerControllerBinding.DataFolder = _folder;
+        App = TestApp.Start(new() { WindowSize = new(1920, 1080), Draws = draws, TemplateAssemblies = [typeof(Initialization).Assembly] });
+        App.Await(Initialization.StartGame());
+    }
+
+    public TestApp App { get; }
+
+    public void Dispose()
+    {
+        App.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
