@@ -88,6 +88,7 @@ public sealed class SeasonTests : IDisposable
         // Who has no ticket sees what it would have given.
         var first = screen.RewardsTab.GetFirstAwardView();
         int money = Wallet.money;
+        Assert.Equal(2, screen.RewardsCounter.Count);
         App.Click(first.TakeButton.Rect);
         App.Until(() => Top is SeasonPassAwardScreen);
         App.Advance(1);
@@ -96,6 +97,7 @@ public sealed class SeasonTests : IDisposable
         App.Advance(4);
         Assert.Equal(money + 150, Wallet.money);
         Assert.Equal(SeasonPassAwardView.AwardItemState.Taken, first.State);
+        Assert.Equal(1, screen.RewardsCounter.Count);
 
         var golden = screen.RewardsTab.GetAwardView(0, isGolden: true)!;
         Assert.Equal(SeasonPassAwardView.AwardItemState.Locked, golden.State);

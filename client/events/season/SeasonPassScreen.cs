@@ -20,7 +20,6 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     readonly SeasonPassBaseTab[] _tabsContent;
     readonly SeasonPassTicketView _ticket;
-    readonly NotifyCounter _rewardsCounter = new();
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
     SeasonPassBaseTab _currentTab;
 
@@ -49,7 +48,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             Tabs[i].Clicked = () => ChooseTab(tab);
             Content.Add(Tabs[i].At(20, i * 122, 268, 114));
         }
-        Content.Add(_rewardsCounter.Around(62, 138), frame, _ticket.At(20, 376, 262, 404));
+        Content.Add(RewardsCounter.Around(62, 138), frame, _ticket.At(20, 376, 262, 404));
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
 
@@ -67,6 +66,9 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     public SeasonPassRewardsTab RewardsTab { get; } = new();
 
     public SeasonPassMainProgress ProgressBar { get; } = new();
+
+    /// <summary>Awards that can be taken.</summary>
+    public NotifyCounter RewardsCounter { get; } = new();
 
     /// <summary>Explains what a season is.</summary>
     public RoundButton HintButton { get; }
@@ -150,12 +152,12 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             _ticket.Stand.SetData(season);
     }
 
-    protected internal override async Task OnOpen()
+    protected override void OnEnable()
     {
+        base.OnEnable();
         if (GameSceneSeasonPass.Get() is { } scene)
             OwnWhileEnabled(scene.OnCounterUpdated.Follow(UpdateCounters));
         UpdateCounters();
-        await base.OnOpen();
     }
 
     /// <summary>Leads the player to an award.</summary>
@@ -198,7 +200,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             _ticket.SetView(season);
     }
 
-    void UpdateCounters() => _rewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
+    void UpdateCounters() => RewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
 
     /// <summary>Hands in what is done, lets its points fly, and shows what has changed. While the player watches, other changes wait.</summary>
     async Task UpdateCurrentTab()

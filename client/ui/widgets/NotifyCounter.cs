@@ -14,8 +14,11 @@ public sealed class NotifyCounter : UIComponent
         SetCounter(0);
     }
 
+    public int Count { get; private set; }
+
     public void SetCounter(int value)
     {
+        Count = value;
         Object.Active = value > 0;
         _badge.Text = $"{value}";
     }
