@@ -156,10 +156,19 @@ public sealed class CityTests : IDisposable
         var area = City.GetDistrict(1)!.Object.GetBelow<CityDistrictArea>()!;
         AssetReferenceGameObject[] looks = [house.GetViewForLevel(0), house.GetViewForLevel(1), house.slotData.SlotSkins.First().view];
         Change(30);
-        var (objects, memory) = (App.GpuObjects, GC.GetTotalMemory(forceFullCollection: true));
+        var (objects, memory) = (App.GpuObjects, GetMemory());
         Change(1000);
         Assert.InRange(App.GpuObjects, 0, objects);
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 500_000);
+        Assert.InRange(GetMemory() - memory, long.MinValue, 500_000);
+
+        // What other tests have left for the finalizer goes first.
+        static long GetMemory()
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            return GC.GetTotalMemory(forceFullCollection: false);
+        }
 
         void Change(int times)
         {
