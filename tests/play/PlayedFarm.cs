@@ -94,8 +94,8 @@ sealed class PlayedFarm : IDisposable
             Look("orders");
             Window.Click(() => Farm.DeliverButton);
             Look("delivered");
-            // A click while the rewards still fly may be lost. They may bring a new level.
-            Window.WaitUntil(() => Farm.IsQuiet || Farm.Top is not (OrderBoardScreen or MainScreen));
+            // A click while the rewards still fly may be lost. They may bring a new level. While a screen closes, none is on top.
+            Window.WaitUntil(() => Farm.IsQuiet || Farm.Top is not (null or OrderBoardScreen or MainScreen));
         }
     }
 
