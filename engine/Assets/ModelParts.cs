@@ -19,6 +19,17 @@ public sealed class ModelParts : Component
 
     public SceneObject this[int index] => _parts[index];
 
+    /// <summary>Brings them to one moment of a movement, in which they stay while nothing else moves them.</summary>
+    /// <param name="clip">The movement.</param>
+    /// <param name="time">In seconds. Beyond its end it counts from the start again.</param>
+    public void ShowAt(ModelClip clip, float time)
+    {
+        var pose = new ModelPose(this);
+        pose.Clear();
+        clip.Show(Object, time / clip.Seconds % 1, pose, weight: 1);
+        pose.Apply();
+    }
+
     /// <summary>Where the part is when nothing moves it.</summary>
     internal Vector3 RestPosition(int index) => _rest[index];
 }

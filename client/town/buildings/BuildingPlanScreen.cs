@@ -12,6 +12,9 @@ namespace Corvane.Gui.Town;
 /// </summary>
 public abstract class BuildingPlanScreen : UIScreen<bool>
 {
+    /// <summary>The house on the plan looks over its upper edge.</summary>
+    protected const float PictureSize = 420;
+
     const float Margin = 28, Width = 1716, PlanWidth = 594, WellWidth = 504, Height = 328, LongestTitle = 430;
 
     static readonly Lkey Build = "Build";
@@ -118,10 +121,13 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     /// <param name="picture">Name of what it will look like.</param>
     /// <param name="gains">What it will bring, the most important first.</param>
-    protected void ShowPlan(string picture, IEnumerable<(string Icon, int Amount)> gains)
+    protected void ShowPlan(string picture, IEnumerable<(string Icon, int Amount)> gains) => ShowPlan(Icons.Image(picture, PictureSize), gains);
+
+    /// <param name="house">The picture of what it will look like, <see cref="PictureSize"/> wide and high.</param>
+    /// <param name="gains">What it will bring, the most important first.</param>
+    protected void ShowPlan(UIComponent house, IEnumerable<(string Icon, int Amount)> gains)
     {
         _plan.Object.DestroyChildren();
-        var house = Icons.Image(picture, 420);
         Place(house, Anchor.Bottom, new(-104, 8));
         _plan.Add(house);
         house.Object.Scale = Vector3.Zero;

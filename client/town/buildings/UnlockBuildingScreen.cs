@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Kit;
 using Corvane.Town;
 using Corvane.World;
 
@@ -56,11 +57,25 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
             var onFarm = (BuildingData)data.building!.Data;
             onFarm.sounds?.dialogEvent?.PlayOnceInDefault();
             ShowBuilding(data.building, onFarm.caption, onFarm.unlockCharacter, onFarm.unlockDesc);
-            ShowPlan(onFarm.view.guid, []);
+            ShowPlan(CreatePicture(data.building), []);
         }
         Refresh();
         return Task.CompletedTask;
     }
 
     protected override void Refresh() => ShowNeeds(_data.requirement is null ? New : First, _data.Duration);
+
+    /// <summary>An empty pen would look like any fence, so its picture has an animal in it. There it stands the other way round.</summary>
+    static UIComponent CreatePicture(BuildingEntityBehaviour building)
+    {
+        if (building is not AnimalsEntityBehaviour pen)
+            return Icons.Image(building.Data.view.guid, PictureSize);
+        var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(PictureSize, 310) } };
+        picture.Set(building.Data.view, new PictureChange("with an animal", async view =>
+        {
+            view.AddChild(await pen.CreateSample());
+            view.Scale = new(-1, 1, 1);
+        }));
+        return picture;
+    }
 }

@@ -40,7 +40,7 @@ public sealed class EntityImage : Graphic
     /// <param name="prepare">Can change the thing before its picture is taken.</param>
     /// <param name="done">The picture is there.</param>
     /// <param name="spriteScale">Makes it larger or smaller than fitting.</param>
-    public void Set(AssetReferenceGameObject reference, Action<SceneObject>? prepare = null, Action? done = null, float spriteScale = 1)
+    public void Set(AssetReferenceGameObject reference, PictureChange? prepare = null, Action? done = null, float spriteScale = 1)
     {
         image.Object.Active = false;
         var picture = Await.Callback<Sprite>(out var taken);

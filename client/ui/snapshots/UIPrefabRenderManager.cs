@@ -38,13 +38,15 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
 
     /// <param name="reference">Template of the thing.</param>
     /// <param name="done">Gets the picture: at once if there is one already, or else in one of the next frames.</param>
-    /// <param name="prepare">Can change the thing before its picture is taken. All who ask for the same template get the same picture.</param>
-    public void TakeScreenshot(AssetReferenceGameObject reference, Action<Sprite> done, Action<SceneObject>? prepare = null)
+    /// <param name="prepare">Can change the thing before its picture is taken.</param>
+    public void TakeScreenshot(AssetReferenceGameObject reference, Action<Sprite> done, PictureChange? prepare = null)
     {
-        if (TryGetFromCache(reference.guid) is { } known)
+        // All who ask for the same template get the same picture, unless they change it.
+        string key = prepare == null ? reference.guid : $"{reference.guid} {prepare.Name}";
+        if (TryGetFromCache(key) is { } known)
             done(known);
         else
-            Build(reference.guid, done, prepare).Forget();
+            Build(key, reference.guid, done, prepare).Forget();
     }
 
     /// <summary>The same for something as it looks now.</summary>
@@ -108,11 +110,12 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         }
     }
 
-    async Task Build(string template, Action<Sprite> done, Action<SceneObject>? prepare)
+    async Task Build(string key, string template, Action<Sprite> done, PictureChange? prepare)
     {
         var thing = await App.Assets.BuildAsync(template);
-        prepare?.Invoke(thing);
-        AddToQueue(template, thing, done);
+        if (prepare != null)
+            await prepare.Apply(thing);
+        AddToQueue(key, thing, done);
     }
 
     void AddToQueue(string key, SceneObject thing, Action<Sprite> done)
@@ -142,3 +145,8 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         sprite.Dispose();
     }
 }
+
+/// <summary>What is changed about a thing before its picture is taken.</summary>
+/// <param name="Name">Things of the same template that are changed under the same name share their picture.</param>
+/// <param name="Apply">Gets the thing, as a loose tree.</param>
+public sealed record PictureChange(string Name, Func<SceneObject, Task> Apply);

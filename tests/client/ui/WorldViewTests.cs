@@ -138,12 +138,27 @@ public sealed class WorldViewTests : IDisposable
         Assert.True(hen.IsDestroyed);
     }
 
+    /// <summary>Nobody else shows what one screen has put into its picture.</summary>
+    [Fact]
+    public void AThingThatWasChangedForItsPictureLeavesThatOfItsTemplateAsItIs()
+    {
+        var wide = new PictureChange("wide", cow =>
+        {
+            cow.Scale = new(3, 1, 1);
+            return Task.CompletedTask;
+        });
+        var changed = Take("cow", wide);
+        var usual = Take("cow");
+        Assert.NotEqual(usual.Pixels.Size, changed.Pixels.Size);
+        Assert.Same(changed, Take("cow", wide));
+    }
+
     static AssetReferenceGameObject Thing(string model) => new() { guid = model };
 
-    Sprite Take(string model)
+    Sprite Take(string model, PictureChange? prepare = null)
     {
         Sprite? picture = null;
-        UIPrefabRenderManager.Instance.TakeScreenshot(Thing(model), taken => picture = taken);
+        UIPrefabRenderManager.Instance.TakeScreenshot(Thing(model), taken => picture = taken, prepare);
         _app.Until(() => picture != null);
         return picture!;
     }

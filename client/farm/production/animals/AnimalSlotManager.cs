@@ -9,10 +9,26 @@ public sealed class AnimalSlotManager(string[] animalVariations) : Component
     static readonly (float X, float Y, float Turn)[] Places =
         [(-.85f, .65f, 20), (.15f, .75f, 150), (.9f, .5f, 250), (-.35f, 1.15f, 100), (.7f, 1.15f, 310), (-1.1f, 1.15f, 200)];
 
+    /// <summary>At these seconds of its idling an animal makes a good picture.</summary>
+    const float SampleTime = 4;
+
     readonly List<AnimalSlotView> _slots = [];
     RecipeHostAnimals? _host;
 
     public IReadOnlyList<AnimalSlotView> Slots => _slots;
+
+    /// <summary>One of the animals for a picture of the pen, in which nobody lives yet. It stands still.</summary>
+    /// <param name="animalVariations">Names of the models that take turns.</param>
+    /// <param name="slot">Where it stands.</param>
+    public static async Task<SceneObject> CreateSample(string[] animalVariations, int slot)
+    {
+        var model = await App.Assets.LoadAsync<Model>(animalVariations[slot % animalVariations.Length]);
+        var animal = model.Build();
+        (animal.Position, animal.Angles) = (GetPlace(slot), new(0, Places[slot].Turn, 0));
+        if (model.Clip("idle") is { } idle)
+            animal.GetBelow<ModelParts>(inactive: true)!.ShowAt(idle, SampleTime);
+        return animal;
+    }
 
     protected override void OnCreate() => Object.GetOrAdd<RenderGroup>();
 
@@ -20,7 +36,7 @@ public sealed class AnimalSlotManager(string[] animalVariations) : Component
     {
         _host = host;
         for (int i = _slots.Count; i < Math.Min(host.MaxSlotCount, Places.Length); i++)
-            _slots.Add(Object.AddChild(new AnimalSlotView(animalVariations, FieldSpace.ToWorld(new(Places[i].X, Places[i].Y)), Places[i].Turn)));
+            _slots.Add(Object.AddChild(new AnimalSlotView(animalVariations, GetPlace(i), Places[i].Turn)));
         return UpdateState();
     }
 
@@ -28,4 +44,6 @@ public sealed class AnimalSlotManager(string[] animalVariations) : Component
     public Task UpdateState() => _host is { } host
         ? Task.WhenAll(_slots.Select((slot, id) => slot.SetData(host, id)))
         : Task.CompletedTask;
+
+    static Vector3 GetPlace(int slot) => FieldSpace.ToWorld(new(Places[slot].X, Places[slot].Y));
 }

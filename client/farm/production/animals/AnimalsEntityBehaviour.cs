@@ -23,6 +23,13 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _ => ["cow"],
     };
 
+    /// <summary>One of its animals for a picture of the pen, which need not stand yet. It holds still.</summary>
+    public Task<SceneObject> CreateSample()
+    {
+        var stalls = (AnimalsRecipesData)((ProductionBuildingData)Data).recipes!;
+        return AnimalSlotManager.CreateSample(Animals, Math.Max(0, stalls.MaxSlotCount - 2));
+    }
+
     public override void UpdateRecipes()
     {
         if (Recipes is not { } host)
