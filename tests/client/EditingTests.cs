@@ -19,6 +19,8 @@ public sealed class EditingTests : IDisposable
     static FarmEntityBehaviour Field => Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
     static IEnumerable<FarmDecorEntityBehaviour> Decorations => Scene.PlayerMap.PlayerEntities.OfType<FarmDecorEntityBehaviour>();
 
+    static DecorData FlowerBed => GameData.All<DecorData>().Single(decor => decor.name == "flowerBed");
+
     public void Dispose() => _game.Dispose();
 
     [Fact]
@@ -96,17 +98,76 @@ public sealed class EditingTests : IDisposable
     {
         var free = FindFree(Field);
         _game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, free.x, free.y));
-        var tool = MainScreen.Instance!.EditRoadTool;
-        App.Click(MainScreen.Instance.RoadBuildingButton.Rect);
-        App.Advance(1);
-        App.Click(tool.KindTiles[1].Rect);
-        App.Advance(.5f);
-        App.Click(ToScreen(free.ToVector2() + new Vector2(.5f)));
-        App.Advance(.5f);
-        App.Click(tool.ApplyButton.Rect);
+        LayRoad(free);
+        App.Click(MainScreen.Instance!.EditRoadTool.ApplyButton.Rect);
         App.Advance(1);
         Assert.Empty(Grass.InstanceReadonly.entities);
         Assert.IsType<RoadBehaviour>(Grid.GetEntity(free.x, free.y));
+    }
+
+    /// <summary>Tufts stand there of which the profile knows nothing, so whatever takes their place is refused.</summary>
+    [Theory]
+    [InlineData(nameof(PlayerMap.EditEntityRequest))]
+    [InlineData(nameof(PlayerMap.SpawnFromShopRequest))]
+    [InlineData(nameof(PlayerMap.SpawnFromInventoryRequest))]
+    [InlineData(nameof(Roads.SetRoad))]
+    public void WhoseChangeIsRefusedIsToldAndFindsTheFarmAsItWas(string request)
+    {
+        GrowUp(beds: request == nameof(PlayerMap.SpawnFromInventoryRequest) ? 1 : 0);
+        var free = FindFree(Field);
+        foreach (var cell in new RectInt(free.x, free.y, 2, 2).Cells)
+        {
+            var tuft = GameSceneGrass.Get()!.Object.AddChild(new GrassEntityBehaviour((SceneId)(cell.x * 100 + cell.y), GrassData.Instance!.entities[0]));
+            tuft.position = cell.ToVector2();
+            App.Await(tuft.Spawn(Scene));
+        }
+        string before = Describe();
+        if (request == nameof(Roads.SetRoad))
+            LayRoad(free);
+        else
+        {
+            if (request == nameof(PlayerMap.EditEntityRequest))
+                Hold(Field);
+            else
+            {
+                OpenDecorations();
+                App.Click(Offer("flowerBed").BuyButton.Rect);
+                App.Advance(2);
+            }
+            ClickCell(Tool.PlayerEntity!, free);
+        }
+        var apply = request == nameof(Roads.SetRoad) ? MainScreen.Instance!.EditRoadTool.ApplyButton : Tool.ApplyButton;
+        Assert.Throws<LoggedErrorException>(() => App.Click(apply.Rect));
+        App.Click(_game.WaitForQuestion());
+        App.Until(() => Initialization.Initialized);
+        App.Advance(1);
+        Assert.Equal(before, Describe());
+
+        string Describe() => string.Join('\n', [
+            $"{Wallet.money} {Wallet.Count(ItemStack.FarmDecor(FlowerBed, 1))} {RoadBehaviour.TryGetRoadLevel(free, out var road)} {road}",
+            .. Scene.PlayerMap.PlayerEntities.Select(entity => $"{entity.Data.name} {entity.RectInt} {entity == Scene.PlayerMap.GetEntity(entity.position)}").Order()]);
+    }
+
+    [Fact]
+    public void WhatTheDiskHasNoRoomForIsNotPutAway()
+    {
+        GrowUp(beds: 1);
+        OpenDecorations();
+        App.Click(Offer("flowerBed").BuyButton.Rect);
+        App.Advance(2);
+        App.Click(Tool.ApplyButton.Rect);
+        App.Advance(1);
+        Hold(Decorations.Single());
+        string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
+        Directory.CreateDirectory(obstacle);
+        App.Click(Tool.InventoryButton.Rect);
+        var tryAgain = _game.WaitForQuestion();
+        Directory.Delete(obstacle);
+        App.Click(tryAgain);
+        App.Until(() => Initialization.Initialized);
+        App.Advance(1);
+        Assert.Single(Decorations);
+        Assert.Equal(0, Wallet.Count(ItemStack.FarmDecor(FlowerBed, 1)));
     }
 
     [Fact]
@@ -201,11 +262,25 @@ public sealed class EditingTests : IDisposable
         Assert.InRange(best.TotalMilliseconds, 0, 5);
     }
 
-    void GrowUp() => _game.RestartLater(Duration.Zero, wallet =>
+    /// <param name="beds">Flower beds that the player has in store.</param>
+    void GrowUp(int beds = 0) => _game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = 12;
         wallet.currency[CurrencyType.Money].Award(5000, info: null);
+        if (beds > 0)
+            wallet.items[FlowerBed.itemId] = beds;
     });
+
+    void LayRoad(Vector2Int cell)
+    {
+        var tool = MainScreen.Instance!.EditRoadTool;
+        App.Click(MainScreen.Instance.RoadBuildingButton.Rect);
+        App.Advance(1);
+        App.Click(tool.KindTiles[1].Rect);
+        App.Advance(.5f);
+        App.Click(ToScreen(cell.ToVector2() + new Vector2(.5f)));
+        App.Advance(.5f);
+    }
 
     void OpenDecorations()
     {
@@ -242,7 +317,12 @@ public sealed class EditingTests : IDisposable
     void MoveTo(PlayerEntityBehaviour entity, Vector2Int cell)
     {
         Hold(entity);
-        // The cell in front comes to lie where the player clicks.
+        ClickCell(entity, cell);
+    }
+
+    /// <summary>The cell in front comes to lie where the player clicks.</summary>
+    void ClickCell(PlayerEntityBehaviour entity, Vector2Int cell)
+    {
         App.Click(ToScreen(new Vector2(cell.x + entity.RectInt.width - .5f, cell.y + entity.RectInt.height - .5f)));
         App.Advance(.3f);
         Assert.Equal(cell.ToVector2(), entity.position);
