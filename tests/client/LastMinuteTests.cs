@@ -78,7 +78,7 @@ public sealed class LastMinuteTests : IDisposable
         App.Click(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);
         App.Until(() => _store.IsAsked);
 
-        App.Await(new MoveClock { time = Season.endTime + Duration.Seconds(2) }.WaitForServerApprove());
+        _game.GoTo(Season.endTime + Duration.Seconds(2));
         App.Advance(3);
         // The season waits for the store.
         Assert.True(SeasonPass.InstanceReadonly is { CanBeCompleted: true, IsActiveNotCompleted: true });
@@ -120,12 +120,5 @@ public sealed class LastMinuteTests : IDisposable
         Assert.Equal(5, Season.lastCompletedStage);
         App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
-    }
-
-    sealed class MoveClock : Module<Status>.Request
-    {
-        public Timestamp time;
-
-        protected override void Process(Status status) => status.frozenTime = time;
     }
 }

@@ -58,6 +58,9 @@ sealed class StartedGame : IDisposable
         App.Frames();
     }
 
+    /// <summary>The clocks of both sides go there and stop.</summary>
+    public void GoTo(Timestamp time) => App.Await(new MoveClock { time = time }.WaitForServerApprove());
+
     /// <summary>Ends the game and starts it again when that much time has passed. Then the clock stands still.</summary>
     /// <param name="time">That much later.</param>
     /// <param name="change">What the player has got meanwhile.</param>
@@ -169,5 +172,12 @@ sealed class StartedGame : IDisposable
             // All other tests wait for it.
             App.Dispose();
         }
+    }
+
+    sealed class MoveClock : Module<Status>.Request
+    {
+        public Timestamp time;
+
+        protected override void Process(Status status) => status.frozenTime = time;
     }
 }

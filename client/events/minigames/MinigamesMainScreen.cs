@@ -31,7 +31,13 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
         var ratingTab = new WindowTab();
         ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
         _tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = OnTabChange };
-        _tabsContent = [Page(_leaderboard), Page(_streak.At(28, 24), new EventX2Renderer().Around(940, 660), PlayButton.Around(Width / 2, 673), Score.At(0, 0))];
+        _tabsContent =
+        [
+            Page(_leaderboard),
+            Page(
+                Icons.Image("ship1", 196).Around(134, 662), Icons.Image("starfishIsland", 230).Around(1150, 640),
+                _streak.At(28, 24), new EventX2Renderer().Around(940, 660), PlayButton.Around(Width / 2, 673), Score.At(0, 0)),
+        ];
         var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()] };
         sky.Add(_tabsContent);
         Content.Add(

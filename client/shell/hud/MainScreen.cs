@@ -45,6 +45,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         Quests.Object.AddChild(new JournalButton());
         Events.Object.AddChild(EventList);
         Events.Object.AddChild(Offers);
+        Events.Object.AddChild(Migration);
         var sorting = new BlastButton();
         Places.Object.AddChild(new Signpost(new OrderboardButton(), CargoportButton, new BureauOrderButton(), sorting));
         Places.Rect.Position = new(42, 28);
@@ -104,6 +105,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     /// <summary>The way to what is for sale only for a while.</summary>
     public MultiPromoButton Offers { get; } = new(PromoLocationType.Home);
+
+    /// <summary>The way to another game.</summary>
+    public FarrowindMigrationButton Migration { get; } = new() { Object = { Active = false } };
 
     /// <summary>The way to the port.</summary>
     public CargoportButton CargoportButton { get; } = new();
@@ -321,7 +325,11 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             AutoScreenSystem.TryShowPromoScreen(idle: false).Forget();
     }
 
-    void UpdatePromoList() => EventList.Show(PromoSystem.ActiveEventsIconList);
+    void UpdatePromoList()
+    {
+        EventList.Show(PromoSystem.ActiveEventsIconList);
+        Migration.UpdateView();
+    }
 
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
 

@@ -32,9 +32,13 @@ public sealed class MinigameEventTests : IDisposable
     [Fact]
     public void ARaceIsRankedAndItsEndGivesThePlace()
     {
-        Race.NextScore = 120;
-        App.Await(Race.PlayMinigame());
-        Collect();
+        Assert.Equal("40", App.Win(Race, 40).Score);
+        App.Until(() => Top is MinigamesMainScreen { Locked: false });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        // After a game that was won the next one counts double.
+        Assert.Equal("80", App.Win(Race, 40).Score);
+        App.Until(() => Top is SampleRaceAwardScreen);
+        App.OpenBox();
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Await(Race.AddRivals([.. Enumerable.Range(0, 12).Select(i => ($"<size=90>{i}", i < 3 ? 1000 - i : 100 - i))]));
@@ -44,8 +48,8 @@ public sealed class MinigameEventTests : IDisposable
         App.Click(screen.Tabs.GetTab(0).Rect);
         App.Advance(1);
 
-        // Fourth of thirteen, below three others: the line and four headings.
-        Assert.Equal(13 + 4, screen.Leaderboard.Lines.Count());
+        // Fourth, below three others: all lines and four headings.
+        Assert.Equal(Race.Leaderboard!.players!.Length + 4, screen.Leaderboard.Lines.Count());
         Assert.True(screen.Leaderboard.PlayerCellView!.Object.IsLive);
         Assert.False(screen.Leaderboard.PlayerBlock.Object.Active);
         App.Scroll(screen.Leaderboard.Rect.ScreenAt(.5f, .5f), -40);
@@ -53,7 +57,7 @@ public sealed class MinigameEventTests : IDisposable
         Assert.True(screen.Leaderboard.PlayerBlock.Object.Active);
 
         int cash = Wallet.cash;
-        App.Await(new Later { time = Race.Progress!.EndTime + Duration.Minutes(1) }.WaitForServerApprove());
+        _game.GoTo(Race.Progress!.EndTime + Duration.Minutes(1));
         Collect();
         Assert.Equal(cash + 3, Wallet.cash);
         App.Until(() => Top == screen);
@@ -87,14 +91,6 @@ public sealed class MinigameEventTests : IDisposable
         App.Until(() => Top is AwardsScreen);
         App.Advance(1);
         App.Click(((AwardsScreen)Top).CollectButton.Rect);
-    }
-
-    /// <summary>The clocks of both sides go there and stop.</summary>
-    sealed class Later : Module<Status>.Request
-    {
-        public Timestamp time;
-
-        protected override void Process(Status status) => status.frozenTime = time;
     }
 
     sealed class Gift : Module<Inventory>.Request

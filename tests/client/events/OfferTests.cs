@@ -71,6 +71,25 @@ public sealed class OfferTests : IDisposable
         Assert.InRange(offer.AwardCurrency.amount, 1, DeficitCalculator.CalculateDeficit(ItemStackCurrency.Money) - Inventory.InstanceReadonly.money);
     }
 
+    [Fact]
+    public void AnotherGameIsAnnouncedWhileThereIsSomethingToAnnounce()
+    {
+        Assert.False(MainScreen.Instance!.Migration.Object.Active);
+        Allow("farrowind");
+        PromoSystem.Init();
+        App.Until(() => MainScreen.Instance!.Migration.Object.Active);
+        App.Advance(1);
+        App.Click(MainScreen.Instance!.Migration.Rect);
+        App.Until(() => Top is FarrowindMigrationScreen);
+        App.Advance(1);
+        App.Click(((FarrowindMigrationScreen)Top).CopyPromoCodeButton.Rect);
+        Assert.Equal(GlobalConfigs.Instance.farrowindPromoCode, Engine.App.Platform.Clipboard);
+        App.Press(Key.Escape);
+        App.Until(() => Top is MainScreen);
+        _game.GoTo(GameTime.time + Duration.Days(8));
+        App.Until(() => !MainScreen.Instance!.Migration.Object.Active);
+    }
+
     /// <summary>At other times the others have their turn.</summary>
     static void Allow(string offer)
     {

@@ -55,6 +55,9 @@ public sealed class RaceScoreTests : IDisposable
         Assert.Equal((cash - 8, 5), (Inventory.InstanceReadonly.cash, Race.Life.amount));
         App.Advance(1);
         App.Click(Top.Rect);
+        App.Until(() => Top is SampleRaceWinScreen);
+        App.Advance(1);
+        App.Click(((SampleRaceWinScreen)Top).ContinueButton);
         Assert.True(App.Await(game));
         App.Until(() => Top is MinigamesMainScreen);
     }
@@ -62,19 +65,21 @@ public sealed class RaceScoreTests : IDisposable
     /// <returns>The awards that were shown, and the way to the next one.</returns>
     (int Awards, string Points) Play(int score)
     {
-        Race.NextScore = score;
-        App.Await(Race.PlayMinigame());
-        App.Frames(3);
-        var screen = (MinigamesMainScreen)Top;
+        var (_, screen) = App.Win(Race, score);
         int awards = 0;
         while (true)
         {
-            App.Until(() => Top is AwardsScreen || TutorialSystem.active || !screen.Score.Locked);
+            App.Until(() => Top is SampleRaceAwardScreen || TutorialSystem.active || !screen.Score.Locked);
             if (!screen.Score.Locked)
                 break;
             awards++;
-            App.Advance(1);
-            App.Click((Top is AwardsScreen award ? award.CollectButton.Rect : Top.Rect).ScreenAt(.5f, .5f));
+            if (Top is SampleRaceAwardScreen)
+                App.OpenBox();
+            else
+            {
+                App.Advance(1);
+                App.Click(Top.Rect.ScreenAt(.5f, .5f));
+            }
             App.Until(() => Top == screen && !TutorialSystem.active);
         }
         string points = screen.Score.Trail.Score;

@@ -11,7 +11,7 @@ public sealed class MiniGameAwardView : UIComponent
     /// <summary>Seconds until a box closes, and from one shake to the next.</summary>
     static readonly (float Least, float Most) closeOffset = (0, .35f), timerOffset = (1.2f, 4);
 
-    readonly Image _box = Icons.Image("giftLarge", Size), _giftIconArea = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(Size * .6f), Position = new(0, Size * .34f) } };
+    readonly Image _box = Icons.Image("giftLarge", Size), _giftIconArea = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(Size * .6f), Position = new(0, Size * .66f) } };
     readonly Button _button = new();
     Tween? _shake;
 
@@ -42,7 +42,7 @@ public sealed class MiniGameAwardView : UIComponent
             return;
         await _giftIconArea.Animate(0, 1, .4f, way =>
         {
-            _giftIconArea.Rect.Shift = new(0, -Size * .42f * way);
+            _giftIconArea.Rect.Shift = new(0, -Size * .7f * way);
             _giftIconArea.Object.Scale = new(1 - .6f * way);
         }, Ease.InBack).InRealTime().Ended;
         if (IsDestroyed)

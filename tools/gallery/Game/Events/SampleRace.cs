@@ -54,16 +54,20 @@ public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBeha
     protected override async Task<bool> PlayLevel()
     {
         var game = await new Promotions.StartMinigame { data = Data };
-        await ShowScreenWithGameResult(await new Promotions.CompleteMinigame
+        var result = await new Promotions.CompleteMinigame
         {
             data = Data,
             result = Promotions.CompleteMinigame.Result.Win,
             score = NextScore,
             levelIndex = game.CurrentLevelIndex,
             canRestoreExtraLife = game.CanRestoreExtraLife,
-        });
+        };
+        await ScreenController.Screen<SampleRaceWinScreen>().Show(result).WaitForClose();
+        await ShowScreenWithGameResult(result);
         return true;
     }
+
+    public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<SampleRaceAwardScreen>().Show(response).WaitForClose();
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.OpenResourceBuy([Life.WithAmount(amount)]);
 
