@@ -25,6 +25,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     readonly Panel _stores = Area(new Row { Gap = 52 }, Anchor.TopLeft, new MiscCount(MiscCount.Types.Population, 164), new StorageCount());
 
+    /// <summary>Counters of what the player seldom gets. Each is there while something of its kind flies to it.</summary>
+    readonly Panel _passing = Area(new Row { Gap = 52 }, Anchor.TopRight);
+
     readonly CanvasGroup _visibility = new();
 
     /// <summary>The state to return to when the screen above has closed.</summary>
@@ -36,7 +39,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         var avatar = new AvatarView();
         var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, avatar, SettingsButton]);
         money.Rect.Position = new(-22, Top);
-        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, Quests, Events, Places, Tools] };
+        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, _passing, Quests, Events, Places, Tools] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea, EditTool, EditRoadTool, decorWarningTooltip, Letterbox, new QuestPopupView()];
         QuestList.prefab = () => new QuestIconView();
@@ -236,6 +239,17 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return null;
     }
 
+    /// <summary>For what has none yet.</summary>
+    /// <returns>Null for what isn't counted.</returns>
+    public ICounter? AddCounter(ItemStack stack)
+    {
+        if (stack.stackType is not (StackType.SpecialItem or StackType.Ticket))
+            return null;
+        var counter = new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true };
+        _passing.Object.AddChild(counter);
+        return counter;
+    }
+
     /// <summary>Ends what the player does in the world, or leads them home. At home it is left to others.</summary>
     public bool HandleBackClick()
     {
@@ -286,6 +300,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         _stores.Rect.Position = IsNarrow ? new(76, Top - 84) : new(478, Top);
         Quests.Rect.Position = new(24, IsNarrow ? -216 : -150);
         Events.Rect.Position = new(-24, Top - 94);
+        _passing.Rect.Position = new(-200, Top - 94);
     }
 
     protected override void OnPlaySound(SoundEvent sound) { }

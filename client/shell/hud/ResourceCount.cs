@@ -42,11 +42,12 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
 
     protected override void OnDisable() => _dropCount = 0;
 
+    /// <summary>Before it goes, the new amount can be read.</summary>
     void Fade(float alpha)
     {
         Object.Active = true;
         _fade?.Kill();
-        _fade = this.Animate(_group.Alpha, alpha, .25f, value => _group.Alpha = value, Ease.Linear).InRealTime()
+        _fade = this.Animate(_group.Alpha, alpha, .25f, value => _group.Alpha = value, Ease.Linear).InRealTime().After(alpha > 0 ? 0 : 1.5f)
             .OnEnd(finished => Object.Active = !finished || alpha > 0);
     }
 }

@@ -180,7 +180,8 @@ public static class DropSystem
                 return;
             GetTarget(stack)?.StartFly(stack);
             PlaySound(stack, flyout: true);
-            var destination = GetTarget(stack)?.GetFlyDestination() ?? default;
+            // What nobody counts flies into the land.
+            var destination = GetTarget(stack)?.GetFlyDestination() ?? WorldController.Instance?.WorldToScreenPos(default) ?? default;
             var more = FollowWithCoins(stack, icon, canvas, destination);
             await FlyTo(icon, destination);
             await more;
@@ -261,7 +262,7 @@ public static class DropSystem
             return null;
         if ((screen as IDropTargetProvider)?.GetDropTarget(stack) is { } wanted)
             return wanted;
-        return stack.stackType == StackType.Item ? ProgressWidgets.Instance : FindCounter(screen, stack) ?? FindCounter(MainScreen.Instance, stack);
+        return stack.stackType == StackType.Item ? ProgressWidgets.Instance : FindCounter(screen, stack) ?? FindCounter(MainScreen.Instance, stack) ?? MainScreen.Instance?.AddCounter(stack);
     }
 
     static IDropTarget? FindCounter(UIScreen? screen, ItemStack stack)

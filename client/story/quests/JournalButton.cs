@@ -5,10 +5,11 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Opens the journal. It counts the lanterns of the chapter, and tells when something can be collected or is new.</summary>
-public sealed class JournalButton : ProfileWidget<Quests>
+/// <summary>Opens the journal. It counts the lanterns of the chapter, which fly there, and tells when something can be collected or is new.</summary>
+public sealed class JournalButton : CounterWidget<Quests>
 {
     readonly Panel _body;
+    readonly Image _book = Icons.Image("book", 122);
     readonly Label _points = Lettering.Plain("", 24);
     readonly NotifyMark _questsNotify = new();
     readonly Badge _unseen = new("", radius: 20);
@@ -17,17 +18,20 @@ public sealed class JournalButton : ProfileWidget<Quests>
     {
         _body = new() { With = [new TouchArea(), UIButton.Open<StoryScreen>()], Rect = { Size = new(122, 130) } };
         _body.Add(
-            Icons.Image("book", 122).At(0, 0),
+            _book.At(0, 0),
             new Pill(40, Icons.Inline("storyPoints", 42), _points).Around(61, 112),
             _questsNotify.Around(110, 22), _unseen.Around(110, 22));
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [_body];
     }
 
+    protected override Image Picture => _book;
+
+    public override bool IsTarget(ItemStack stack) => stack.IsCurrency(CurrencyType.StoryPoints);
+
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
         OwnWhileEnabled(Stories.Follow(Invalidate));
     }
 

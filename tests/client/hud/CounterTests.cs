@@ -53,6 +53,21 @@ public sealed class CounterTests
         Assert.Equal([5], Shown());
     }
 
+    [Fact]
+    public void WhatIsSeldomGotHasACounterOnlyWhileItArrives()
+    {
+        using var game = new StartedGame();
+        var ruby = ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 10);
+        ResourceCount[] Shown() => [.. MainScreen.Instance!.Object.AllBelow<ResourceCount>().ToArray().Where(counter => counter.ShowOnlyOnDrop)];
+
+        DropSystem.Drop([ruby, ruby], default(Vector3), waitDelay: .1f);
+        game.App.Frames(2);
+        Assert.True(Assert.Single(Shown()).IsTarget(ruby));
+        game.App.Await(DropSystem.WaitComplete());
+        Assert.Single(Shown());
+        game.App.Until(() => Shown().Length == 0);
+    }
+
     sealed class Probe : ProfileWidget<Inventory>
     {
         public int Updates { get; set; }
