@@ -1,4 +1,5 @@
 using System.Numerics;
+using Corvane.Modules;
 
 namespace Corvane;
 
@@ -25,11 +26,12 @@ public class TutorialData : GameItemSingleton<TutorialData>
 
     public ItemStack[]? GetReward(TutorialId id) => Array.Find(rewards, entry => entry.id == id)?.items;
 
+    /// <summary>With what the player is led to buy, at its price of now.</summary>
     public ItemStack[]? GetRequired(TutorialId id, out bool alwaysAdd)
     {
         var found = Array.Find(requiredItems, entry => entry.id == id);
         alwaysAdd = found is { alwaysAdd: true };
-        return found?.items;
+        return found == null ? null : [.. found.items.Concat(found.GetPrices()).Group()];
     }
 
     public ExpeditionTutorialData? GetExpeditionTutorial(TutorialId id) => Array.Find(expeditionTutorials, entry => entry.tutorialId == id);
@@ -58,6 +60,16 @@ public class TutorialResources
     public bool alwaysAdd;
 
     public ItemStack[] items = [];
+
+    /// <summary>The player is led to place another one of each on the farm.</summary>
+    public PlayerEntityData[] entities = [];
+
+    /// <summary>The player is led to begin each of them, unless they have.</summary>
+    public CityBuildingSlotData[] buildings = [];
+
+    internal IEnumerable<ItemStack> GetPrices() => entities.SelectMany(entity => entity.GetPerInstanceData(-1).shopCost)
+        .Concat(buildings.Where(building => PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _) is not ({ IsBuilt: true } or { BuildInProgress: true }))
+            .SelectMany(building => building.levels[0].cost));
 }
 
 /// <summary>A tutorial that belongs to a place of an expedition.</summary>

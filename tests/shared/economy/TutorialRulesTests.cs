@@ -22,6 +22,23 @@ public class TutorialRulesTests
         Assert.True(player.Server<Modules.Tutorial>().IsFinished(id));
     }
 
+    /// <summary>Each further field costs more.</summary>
+    [Fact]
+    public async Task WhoeverIsLedToBuySomethingCanPayForIt()
+    {
+        var player = await GamePlayer.Create();
+        var house = CityData.Instance.GetSlots(GameData.All<CityBuildingSlotData>().Single(slot => slot.name == "lilyHouse")).Single().sceneId;
+        await player.Play(new TestRequests.GrowUp { level = 12 });
+        await player.Play(new TestRequests.SetCityLevel { place = house, level = 0 });
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.Money(player.Inventory.money)] });
+
+        await player.Play(new Modules.Tutorial.Start { id = TutorialId.PopulationAndField });
+        var field = ShopData.Instance.pages.SelectMany(page => page.availableElements).OfType<ShopEntityItemData>().Single(offer => offer.EntityData == GlobalConfigs.Instance.entities.field);
+        await player.Play(new Modules.PlayerCity.UpgradeBuilding { sceneId = house });
+        await player.Play(new Modules.PlayerMap.SpawnFromShopRequest { itemData = field, x = 1, y = 1 });
+        Assert.Equal(0, player.Inventory.money);
+    }
+
     /// <summary>Whoever leaves in the middle of their first lessons gets them again; all others are given up. A lost connection ends none.</summary>
     [Theory]
     [InlineData(TutorialId.FirstStartField, false, TutorialState.Seen)]
