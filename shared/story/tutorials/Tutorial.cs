@@ -11,8 +11,13 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     /// <summary>How often each hint was followed.</summary>
     public TipCollection tips { get; internal set; } = new();
 
-    /// <summary>The player left in the middle of one.</summary>
-    public bool NeedValidate => tutorials.Any(entry => entry.Value == (int)TutorialState.InProgress);
+    /// <summary>The player left in the middle of one, or began when there were none.</summary>
+    public bool NeedValidate => KnowsFirstSteps || tutorials.Any(entry => entry.Value == (int)TutorialState.InProgress);
+
+    /// <summary>Nobody has shown the player the first steps, and yet they have taken them.</summary>
+    bool KnowsFirstSteps => Inventory.InstanceReadonly.level > 1 && FirstSteps.All(id => GetState(id) == TutorialState.Unseen);
+
+    static IEnumerable<TutorialId> FirstSteps => Enum.GetValues<TutorialId>().Where(id => id is >= TutorialId.FirstStartGreeting and <= TutorialId.FirstStartOrder);
 
     public TutorialState GetState(TutorialId id) => (TutorialState)tutorials[id];
 
@@ -58,6 +63,9 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     {
         if (reconnecting)
             return;
+        if (KnowsFirstSteps)
+            foreach (var id in FirstSteps)
+                SetState(id, TutorialState.Completed);
         foreach (var id in tutorials.Where(entry => entry.Value == (int)TutorialState.InProgress).Select(entry => entry.Key).ToArray())
             SetState(id, TutorialData.Instance.resetOnValidate.Contains(id) ? TutorialState.Seen : TutorialState.Aborted);
     }

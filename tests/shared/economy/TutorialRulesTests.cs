@@ -54,6 +54,19 @@ public class TutorialRulesTests
         Assert.Equal(state, player.Server<Modules.Tutorial>().GetState(id));
     }
 
+    /// <summary>Their farm is older than the lessons. The story, which waits for the last of the first ones, goes on for them.</summary>
+    [Theory]
+    [InlineData(1, TutorialState.Unseen)]
+    [InlineData(20, TutorialState.Completed)]
+    public async Task WhoeverCameFarWithoutThemNeedsNoFirstSteps(int level, TutorialState state)
+    {
+        var player = await GamePlayer.Create();
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, wallet => wallet["level"] = level, nameof(Modules.Inventory)));
+        Assert.Equal(level > 1, player.Ask(() => Modules.Tutorial.InstanceReadonly.NeedValidate));
+        await player.Ask(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Tutorial)] });
+        Assert.Equal(state, player.Server<Modules.Tutorial>().GetState(TutorialId.FirstStartOrder));
+    }
+
     [Fact]
     public async Task OldProfilesSeeAgainWhatWasMadeAnew()
     {
