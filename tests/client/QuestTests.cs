@@ -1,4 +1,5 @@
 using Corvane.Gui.Story;
+using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -58,6 +59,26 @@ public sealed class QuestTests : IDisposable
         App.Click(((QuestScreen)Top).OkButton.Rect);
         // The cows are shown, and a note reminds of why.
         App.Until(() => Top is AnimalsScreen && QuestPopupView.Instance!.Quest != null);
+    }
+
+    /// <summary>Somebody can wait at a field as well as at a house. What is ripe there gives way to them.</summary>
+    [Fact]
+    public void WhoeverTapsABuildingWhereSomebodyWaitsHearsOfTheirQuest()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
+        var pen = GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
+        var offered = GameData.All<CityBuildingEntityQuestData>().Single(quest => quest.assetName == "dogTracks");
+        using var waiting = new EntityClientQuestBehavior(new BuildingEntityQuestData { itemId = offered.itemId, activateEntity = (BuildingData)pen.Data, characters = offered.characters }, null);
+        EventManager.Instance.Dispatch(new AutoStartClientQuestBehaviour.CanStartEvent(waiting));
+        App.Advance(1);
+        App.Click(pen.ui.Get<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        App.Until(() => Quests.InstanceReadonly.Find(offered) != null);
+        Assert.IsType<MainScreen>(Top);
+
+        waiting.UpdateProgress(Quests.InstanceReadonly.Find(offered));
+        Quests.InstanceReadonly.NotifyChanges();
+        App.Advance(1);
+        Assert.Null(pen.ui.Get<EntityActiveQuestTooltip>());
     }
 
     void OpenJournal()

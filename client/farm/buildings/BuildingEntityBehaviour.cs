@@ -3,12 +3,13 @@ using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Farm;
 
 /// <summary>A building of the farm: first a building site with a timer, then what it was built for.</summary>
-public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
+public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 {
     readonly WaitTooltips _wait;
     Timer? _constructTimer;
@@ -82,6 +83,7 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         await base.OnSpawn();
         if (IsBuilt)
             OnBuilt();
+        FollowQuests();
     }
 
     protected override void OnDespawn()
@@ -99,6 +101,8 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     {
         PlayTapSound();
         View.Alive()?.PlayClickAnim();
+        if (TryStartQuest())
+            return;
         if (IsBuilt)
             OnTapBuilt();
         else if (!BuildInProgress || CanFinishBuild)
@@ -147,5 +151,6 @@ public class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             View.Alive()?.FadeIn();
         }
         OnBuilt();
+        ShowWaiting(QuestSystem.GetAvailableQuest(this));
     }
 }

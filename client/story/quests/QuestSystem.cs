@@ -45,21 +45,15 @@ public static class QuestSystem
     /// <summary>The quest that waits at something on the map.</summary>
     public static EntityClientQuestBehavior? GetAvailableQuest(EntityBehaviour? entity)
     {
-        switch (entity)
+        GameItem? place = entity switch
         {
-            case null:
-                return null;
-            case BuildingEntityBehaviour building:
-                return Find<BuildingEntityQuestData>(quest => quest.activateEntity?.itemId == building.profileBuilding?.id);
-            case CityBuildingBehaviour building:
-                return Find<CityBuildingEntityQuestData>(quest => quest.activateEntity?.itemId == building.slotData.itemId);
-            default:
-                Log.Error($"Не определён тип EntityQuestData для {entity.GetType().Name}");
-                return null;
-        }
-
-        static EntityClientQuestBehavior? Find<T>(Func<T, bool> belongs) where T : EntityQuestData =>
-            GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data is T data && belongs(data));
+            BuildingEntityBehaviour building => building.Data,
+            CityBuildingBehaviour building => building.slotData,
+            _ => null,
+        };
+        if (place is null && entity != null)
+            Log.Error($"Не определён тип EntityQuestData для {entity.GetType().Name}");
+        return place is null ? null : GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(place));
     }
 
     /// <summary>Those that somebody waits with on the main screen, in their order.</summary>

@@ -15,11 +15,9 @@ public partial class CityBuildingBehaviour
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
     }
 
-    /// <summary>Scenes that begin by themselves need nobody who waits.</summary>
     async Task TryShowQuestTooltip(EntityClientQuestBehavior? quest)
     {
-        if (quest is not { data: CityBuildingEntityQuestData { autoStartScenario: false, activateEntity: { } place } } || place.itemId != slotData.itemId
-            || activeTooltip != null || buildTooltip.Alive() != null || profileSlot.BuildInProgress)
+        if (quest?.data.WaitsAt(slotData) != true || activeTooltip != null || buildTooltip.Alive() != null || profileSlot.BuildInProgress)
             return;
         var tooltip = AddTooltip(new EntityActiveQuestTooltip(quest));
         SetActiveTooltip(tooltip);

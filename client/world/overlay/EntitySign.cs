@@ -1,3 +1,4 @@
+using Corvane.Gui.World;
 using Corvane.Kit;
 
 namespace Corvane.World;
@@ -7,6 +8,7 @@ public sealed class EntitySign(EntityBehaviour entity)
 {
     Pin? _pin;
     string? _icon;
+    bool _isCovered;
 
     /// <param name="icon">What waits; null takes the sign away.</param>
     /// <param name="height">In units of the world, above the entity's place.</param>
@@ -22,6 +24,20 @@ public sealed class EntitySign(EntityBehaviour entity)
         _pin = entity.ui.AddUI(new Pin(icon) { Clicked = entity.Tap }, height);
         _pin.Pop();
         _pin.Bob();
+        _pin.Object.Active = !_isCovered;
+    }
+
+    /// <summary>The tooltip stands in its place until it closes.</summary>
+    public void GiveWayTo(EntityTooltipBase other)
+    {
+        Cover(true);
+        other.OnClosed += () => Cover(false);
+    }
+
+    void Cover(bool isCovered)
+    {
+        _isCovered = isCovered;
+        _pin.Alive()?.Object.Active = !isCovered;
     }
 
     /// <summary>In a method of its own: what the end of the movement holds would else be allocated by each call above.</summary>

@@ -6,11 +6,18 @@ public abstract class EntityQuestData : ScenarioQuestData
     public override bool MustHaveAwards => false;
     public override bool MustHaveTask => false;
     public override bool autoComplete => true;
+
+    /// <summary>Somebody waits there with it. What is told by itself needs nobody who waits.</summary>
+    public bool WaitsAt(GameItem place) => !autoStartScenario && IsActivatedBy(place);
+
+    public abstract bool IsActivatedBy(GameItem place);
 }
 
 public abstract class EntityQuestData<T> : EntityQuestData where T : GameItem
 {
     public T? activateEntity;
+
+    public override bool IsActivatedBy(GameItem place) => place is T && place.itemId == activateEntity?.itemId;
 
     public override void Validate(Validation.Context context, Validation.Result result)
     {
