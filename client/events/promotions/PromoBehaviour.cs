@@ -156,9 +156,14 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     {
         if (_prerequisites != null)
             return;
-        _prerequisites = FirstRequirement() is { } missing ? Await.GetSingleRequirementAwaiter(missing) : AlwaysAwaitable.Instance;
+        _prerequisites = FirstRequirement() is { } missing ? UntilMet(missing) : AlwaysAwaitable.Instance;
         _prerequisites.OnCompleted(OnPrerequisitesCompleted);
     }
+
+    /// <summary>Whoever pays for the first time gets the offers for payers at once.</summary>
+    static IAwaitable UntilMet(Requirement missing) => missing.type == Requirement.Type.Paying
+        ? Await.GetAwaiter<Payments>(_ => !missing.Check())
+        : Await.GetSingleRequirementAwaiter(missing);
 
     void OnPrerequisitesCompleted()
     {

@@ -25,9 +25,9 @@ public sealed class OfferTests : IDisposable
         Assert.IsType<MainScreen>(Top);
         Assert.Null(Button.Shown);
 
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         Allow("diamondDays");
-        _game.RestartLater(Duration.Hours(1));
+        PromoSystem.Init();
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
         App.Press(Key.Escape);
