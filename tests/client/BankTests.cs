@@ -25,9 +25,7 @@ public sealed class BankTests : IDisposable
         Assert.Equal(money, Money);
 
         Choose(answer: 0);
-        Assert.IsType<SuccessBuyScreen>(Top);
-        App.Click(new Vector2(640, 100));
-        App.Advance(6);
+        _game.TakePurchase();
         Assert.Equal(money + 2000, Money);
         Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
 
@@ -52,13 +50,7 @@ public sealed class BankTests : IDisposable
         App.Click(counter.Rect);
         App.Advance(1);
         Assert.False(counter.HasNewOffer);
-        App.Click(((BankScreen)Top).Offers.Single(card => card.Data.name == "welcomeBasket").BuyButton.Rect);
-        App.Advance(.5f);
-        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
-        App.Until(() => Top is SuccessBuyScreen);
-        App.Advance(1);
-        App.Click(new Vector2(640, 100));
-        App.Advance(6);
+        _game.Buy(((BankScreen)Top).Offers.Single(card => card.Data.name == "welcomeBasket").BuyButton.Rect);
         Assert.Equal(cash + 60, Inventory.InstanceReadonly.cash);
 
         _game.RestartLater(Duration.Zero);
@@ -91,10 +83,7 @@ public sealed class BankTests : IDisposable
         var store = new UnfinishedStore();
         IAPManager.Instance.InitializeProvider(store);
         AutoScreenSystem.TryShowScreens().Forget();
-        App.Until(() => Top is SuccessBuyScreen);
-        App.Advance(1);
-        App.Click(new Vector2(640, 100));
-        App.Advance(6);
+        _game.TakePurchase();
         Assert.Equal(cash + 40, Inventory.InstanceReadonly.cash);
         Assert.Empty(store.PendingProducts);
     }

@@ -38,6 +38,9 @@ sealed class StartedGame : IDisposable
 
     public TestApp App { get; }
 
+    /// <summary>Done last, while the next test still waits.</summary>
+    public Action? Ending { get; init; }
+
     /// <summary>Leaves the scene that begins to play.</summary>
     public void SkipScene()
     {
@@ -132,6 +135,24 @@ sealed class StartedGame : IDisposable
     static HomeScene Scene => WorldController.Instance!.Home!;
     static FactoryEntityBehaviour Bakery => Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
 
+    /// <summary>Presses a button with a price in real money, says yes and takes what was bought.</summary>
+    public void Buy(UIRect button)
+    {
+        App.Click(button);
+        App.Advance(.5f);
+        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
+        TakePurchase();
+    }
+
+    /// <summary>The store has answered: closes what shows it, and waits until all has flown to its counter.</summary>
+    public void TakePurchase()
+    {
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        App.Click(new Vector2(640, 100));
+        App.Advance(6);
+    }
+
     /// <summary>The first button of the question that follows a failure. The errors on the way there are expected.</summary>
     public UIRect WaitForQuestion()
     {
@@ -169,6 +190,7 @@ sealed class StartedGame : IDisposable
         }
         finally
         {
+            Ending?.Invoke();
             // All other tests wait for it.
             App.Dispose();
         }

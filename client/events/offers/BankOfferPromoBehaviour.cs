@@ -89,5 +89,13 @@ public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoDa
     /// <summary>Yesterday's bundle is for sale until there is a new one.</summary>
     public override bool IsActivePromo => HasProgressData;
 
+    /// <summary>Whoever knows it needn't be told of each day's bundle, but finds its page marked.</summary>
+    public override Task<UIScreen?> ShowScreen(bool autoshow = false)
+    {
+        HidePromoTipInHud();
+        TipInWindowAgain();
+        return base.ShowScreen(autoshow);
+    }
+
     protected override void OnCompleteTimer() => EventManager.Instance.Dispatch(new Changed());
 }

@@ -88,11 +88,25 @@ public partial class PromoBehaviour
         AnalyticsEvent.ShowOffer(PromoType, autoshow, purchase.platformPurchaseId, product?.Currency, product?.Price ?? 0, _activateTrigger).ClientTrack();
     }
 
+    /// <summary>Asks the store for something that it sells.</summary>
+    /// <param name="product">What.</param>
+    /// <param name="screen">Closes when it is decided.</param>
+    public async Task Buy(IPurchasable? product, UIScreen<PurchaseResult?> screen)
+    {
+        if (product is not GameItem item)
+            return;
+        var custom = this as ICustomPromoResult;
+        await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = screen, location = LocationType.Main, showRewards = custom == null ? null : custom.ShowRewards });
+    }
+
     /// <summary>The main screen has said that it ends soon.</summary>
     public void HidePromoTipInHud() => _isTippedInHud = true;
 
     /// <summary>Loads all that its page is built of, once.</summary>
     public Task<AssetCollectionCache> PreloadPromoAssets() => _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
+
+    /// <summary>Its page may be marked once more.</summary>
+    protected void TipInWindowAgain() => _isTippedInWindow = false;
 
     /// <summary>There is a new reason for it: it may open once more.</summary>
     protected void ShowAgain() => _needToShow = true;

@@ -193,7 +193,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <returns>Whether it runs. Another one that has just begun may keep it from that.</returns>
     async Task<bool> AskToStart()
     {
-        if (IsDisposed || !CheckRequirements())
+        if (IsDisposed || Profile.current == null || !CheckRequirements())
             return false;
         await new Promotions.StartPromo { data = data, triggerId = _activateTrigger };
         if (IsDisposed)

@@ -25,6 +25,6 @@ public sealed class PromoSeasonPassTipButtonRenderer : PromoBlockRenderer
     async Task OnClick()
     {
         if (await ScreenController.Screen<SeasonPassOfferTipScreen>().Show(_promoData!).WaitForResult<SeasonPassOfferTipScreen, bool>())
-            await Object.GetAbove<PromoView>()!.BuyPromo();
+            await Object.GetAbove<IPromoShop>()!.BuyPromo();
     }
 }

@@ -46,7 +46,8 @@ public sealed class LanternGlow : Component, IUpdate
     protected override void OnEnable() =>
         this.Animate(0, 1, .8f, share => Object.Scale = new(MathF.Max(.01f, share < .6f ? 1.3f * share / .6f : 1.3f - .3f * (share - .6f) / .4f)), Ease.OutQuad).InRealTime();
 
-    static SceneObject Light(float size, Color color)
+    /// <summary>A shine that faces its own front.</summary>
+    internal static SceneObject Light(float size, Color color)
     {
         var sprite = App.Assets.Get<Sprite>("fx-glow");
         SceneObject light = new SpriteRenderer { Sprite = sprite, Color = color };

@@ -8,7 +8,7 @@ namespace Corvane.Client.Tests;
 /// <summary>What the events of all games share, with one that is played by winning.</summary>
 public sealed class MinigameEventTests : IDisposable
 {
-    readonly StartedGame _game = new(prepare: () => SampleContent.Use().GetAwaiter().GetResult());
+    readonly StartedGame _game = RaceSteps.Start();
 
     public MinigameEventTests()
     {
@@ -23,11 +23,7 @@ public sealed class MinigameEventTests : IDisposable
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        SampleContent.Leave().GetAwaiter().GetResult();
-    }
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ARaceIsRankedAndItsEndGivesThePlace()

@@ -41,13 +41,7 @@ public sealed class OfferTests : IDisposable
         App.Click(Button.Target);
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
-        App.Click(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
-        App.Advance(.5f);
-        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
-        App.Until(() => Top is SuccessBuyScreen);
-        App.Advance(1);
-        App.Click(new Vector2(640, 100));
-        App.Advance(6);
+        _game.Buy(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
         Assert.Equal(cash + 230, Inventory.InstanceReadonly.cash);
         Assert.IsType<MainScreen>(Top);
         Assert.Null(Button.Shown);
@@ -69,6 +63,53 @@ public sealed class OfferTests : IDisposable
         App.Advance(1);
         var offer = (MoneyDeficitPromoBehaviour)((PromoScreen)Top).Current!.promoData!.promo!;
         Assert.InRange(offer.AwardCurrency.amount, 1, DeficitCalculator.CalculateDeficit(ItemStackCurrency.Money) - Inventory.InstanceReadonly.money);
+    }
+
+    [Fact]
+    public void TheBankLeadsToTheSameForLess()
+    {
+        Allow("diamondDays");
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        App.Until(() => Top is PromoScreen);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        int cash = Inventory.InstanceReadonly.cash;
+        App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Money));
+        Assert.False(((BankScreen)Top).Sale.Object.Active);
+        App.Await(((BankScreen)Top).Setup(BankType.Cash));
+        App.Advance(1);
+        App.Click(((BankScreen)Top).Sale.Rect);
+        App.Until(() => Top is CurrencyOfferPromoScreen);
+        App.Advance(1);
+        _game.Buy(((CurrencyOfferPromoScreen)Top).BuyButton.Rect);
+        Assert.Equal(cash + 230, Inventory.InstanceReadonly.cash);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    [Fact]
+    public void WhoeverLacksBoardsIsShownTheLoadOfTheDayUntilItIsSold()
+    {
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        Allow("boardsOfTheDay");
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => Button.Shown != null);
+        var load = ((DailyOfferMaterialsPromoBehaviour)Button.Shown!).Data.Items.First().item;
+        int before = Inventory.InstanceReadonly.Count(load);
+        ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData([load.WithAmount(before + load.amount + 1)])).Forget();
+        App.Until(() => Top is NeedResourcesPopup);
+        App.Advance(1);
+        App.Click(((NeedResourcesPopup)Top).Offer.Rect);
+        App.Until(() => Top is BankOfferPromoScreen);
+        App.Advance(1);
+        _game.Buy(((BankOfferPromoScreen)Top).BuyButton.Rect);
+        Assert.Equal(before + load.amount, Inventory.InstanceReadonly.Count(load));
+        // One board is still missing, but today's are sold.
+        Assert.False(((NeedResourcesPopup)Top).Offer.Object.Active);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Click(Button.Target);
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        Assert.False(Top.Object.GetBelow<PromoBuyButtonRenderer>(inactive: true)!.Object.IsLive);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Corvane.Client.Tests;
 /// <summary>What a game of an event brings, and what it costs.</summary>
 public sealed class RaceScoreTests : IDisposable
 {
-    readonly StartedGame _game = new(prepare: () => SampleContent.Use().GetAwaiter().GetResult());
+    readonly StartedGame _game = RaceSteps.Start();
 
     public RaceScoreTests()
     {
@@ -21,11 +21,7 @@ public sealed class RaceScoreTests : IDisposable
     static UIScreen Top => ScreenController.Instance.Peek()!;
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        SampleContent.Leave().GetAwaiter().GetResult();
-    }
+    public void Dispose() => _game.Dispose();
 
     /// <summary>Awards lie at 50, 150, 290 points and so on, the tenth at 3100. After that a chain begins anew. Games won in a row count double.</summary>
     [Fact]

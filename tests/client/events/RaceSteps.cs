@@ -9,6 +9,10 @@ static class RaceSteps
 {
     static UIScreen Top => ScreenController.Instance.Peek()!;
 
+    /// <summary>A game that has the sample events beside its own.</summary>
+    public static StartedGame Start(bool draws = false, float frameTime = 1 / 60f) =>
+        new(draws, frameTime: frameTime, prepare: () => SampleContent.Use().GetAwaiter().GetResult()) { Ending = () => SampleContent.Leave().GetAwaiter().GetResult() };
+
     /// <summary>Wins a game and goes on.</summary>
     /// <returns>The score that was shown, and the event's screen.</returns>
     public static (string Score, MinigamesMainScreen Screen) Win(this TestApp app, SampleRaceBehaviour race, int score)

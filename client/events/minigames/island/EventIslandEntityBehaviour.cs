@@ -1,6 +1,7 @@
 using Corvane.Gui.Events;
 using Corvane.Modules;
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Events;
 
@@ -48,6 +49,9 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     }
 
     protected override AssetReferenceScriptableObject GetAreaData() => IsEventActive && !IslandData!.Area.IsNull() ? IslandData.Area : base.GetAreaData();
+
+    protected override EntityView CreateView(SceneObject model) =>
+        GetView()?.guid == EventIslandPlaneEntityView.Island ? new EventIslandPlaneEntityView(model) : base.CreateView(model);
 
     protected override void OnSpawnInteractable()
     {

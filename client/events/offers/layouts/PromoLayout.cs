@@ -18,6 +18,7 @@ public abstract class PromoLayout : PromoBlockRenderer
         var bubble = new Bubble(words) { TailFrom = new(.5f, 0), TailLength = 26, Padding = new(28, 20) }.Over(165, 392);
         Content.Add(new PromoDurationRenderer().Around(170, 70), bubble, Icons.Image("jeff", 372).At(-12, 398));
         (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
+        window.Add(new PromoFadeRenderer(Palette.Dim.Fade(.5f)) { Rect = { Anchor = Anchor.Fill, Margins = 14 } });
         Children = [window, new PromoHeaderRenderer(window.Board, words, WordsWidth)];
     }
 

@@ -10,6 +10,12 @@ public interface IPromoRenderer
     void SetFade(float p);
 }
 
+/// <summary>Sells what its blocks are about.</summary>
+public interface IPromoShop
+{
+    Task BuyPromo();
+}
+
 /// <inheritdoc cref="IPromoRenderer"/>
 public abstract class PromoBlockRenderer : UIComponent, IPromoRenderer
 {

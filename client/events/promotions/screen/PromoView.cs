@@ -1,10 +1,9 @@
 using Corvane.Events;
-using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
 /// <summary>A page about one promotion. Its configuration names the layout, and the blocks of that show what they find.</summary>
-public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeView
+public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeView, IPromoShop
 {
     /// <summary>Of the pages beside the open one.</summary>
     const float ScaleFactor = .9f;
@@ -37,8 +36,6 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
 
     public Data? promoData { get; private set; }
 
-    PromoScreen Screen => Object.GetAbove<PromoScreen>()!;
-
     public void SetData(Data data)
     {
         promoData = data;
@@ -59,10 +56,10 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
     }
 
     /// <summary>Buys what the page is about.</summary>
-    public Task BuyPromo() => Buy(promoData?.promo?.Purchase);
+    public Task BuyPromo() => Buy(promoData!.promo!.Purchase);
 
     /// <summary>Buys one of its packages.</summary>
-    public Task BuyMultiPromo(int package) => Buy((promoData?.promo?.Data as MultiPackageOfferPromoData)?.packages.At(package));
+    public Task BuyMultiPromo(int package) => Buy((promoData!.promo!.Data as MultiPackageOfferPromoData)?.packages.At(package));
 
     public float UpdateSwipeProperties(float progress, int index, int count)
     {
@@ -75,17 +72,11 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
         return SwipeList.BouncyPosition(progress, .25f, (1 - scale) * .2f);
     }
 
+    Task Buy(IPurchasable? product) => promoData!.promo!.Buy(product, Object.GetAbove<PromoScreen>()!);
+
     void Setup()
     {
         foreach (var renderer in _renderers)
             renderer.Setup(promoData!).Forget();
-    }
-
-    async Task Buy(IPurchasable? product)
-    {
-        if (product is not GameItem item)
-            return;
-        var custom = promoData!.promo as ICustomPromoResult;
-        await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = Screen, location = LocationType.Main, showRewards = custom == null ? null : custom.ShowRewards });
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Events;
+using Corvane.Gui.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
@@ -28,6 +29,9 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     {
         _scroll.Content = _cards.Rect;
         Content.Add(_scroll);
+        // Whoever buys there is done here, too.
+        Sale = new() { Decided = Close, Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(70, 10) } };
+        Window.Add(Sale);
         // Both lie in the same place: only that of the open bank is seen.
         foreach (var counter in Purse)
             (counter.Bank, counter.Rect.Position) = (BankType.None, new(-32, -12));
@@ -46,6 +50,9 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 
     public IEnumerable<BankOfferPackage> Offers => [.. _cards.Object.AllBelow<BankOfferPackage>()];
 
+    /// <summary>Leads to the same for less, on some days.</summary>
+    public OfferLink Sale { get; }
+
     /// <summary>Shows what didn't fit. Null when all is seen.</summary>
     public BlockButton? MoreOffers { get; private set; }
 
@@ -59,6 +66,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         Window.Awning = isCash ? StallWindow.Premium : StallWindow.Events;
         (Purse[0].Object.Active, Purse[1].Object.Active) = (!isCash, isCash);
         UpdateView(isExpanded: false);
+        Sale.FindSale(data.bankType);
         return Task.CompletedTask;
     }
 
@@ -145,8 +153,10 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     /// <summary>Whoever buys there is done here, too.</summary>
     async Task ShowInfo(BankOfferPromoBehaviour offer)
     {
-        if (await ScreenController.Screen<BankOfferInfoPopUp>().Show(offer.Data).WaitForResult<BankOfferInfoPopUp, PurchaseResult?>() != null)
-            Close();
+        if (await ScreenController.Screen<BankOfferInfoPopUp>().Show(offer.Data).WaitForResult<BankOfferInfoPopUp, PurchaseResult?>() is not { } answer)
+            return;
+        await answer.Presented;
+        Close();
     }
 
     /// <summary>The bank closes when the purchase is decided.</summary>

@@ -45,6 +45,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         _buyButton.Tone = price > 0 ? Tone.Plum : Tone.Leaf;
         _buyButton.Icon = price is > 0 and < SharedUtils.NotForSale ? "cash" : null;
         _buyButton.Price = _buyButton.Icon != null ? $"{price:N0}" : "";
+        Offer.FindMaterials(_data.Stack.Where(stack => !Inventory.InstanceReadonly.Enough(stack)));
         FitHeight();
         if (_data.Stack.Any(stack => stack.item?.category == ItemData.Category.Materials && !Inventory.InstanceReadonly.Enough(stack)))
             ResourceSources.MaterialsAreMissing?.Invoke();

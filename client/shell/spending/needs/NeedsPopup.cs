@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
@@ -24,10 +25,14 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         _popup.Closing = Close;
         _popup.Content.Object.AddChild(_tip);
         _popup.Content.Object.AddChild(_list);
+        _popup.Content.Object.AddChild(Offer);
         Children = [_popup];
     }
 
     public abstract LocationType? Location { get; }
+
+    /// <summary>Leads to an offer that has some of what is missing.</summary>
+    public OfferLink Offer { get; } = new() { Rect = { Anchor = Anchor.BottomLeft, Position = new(18, 8) } };
 
     /// <summary>It is needed often.</summary>
     public override bool Releasable => false;

@@ -155,6 +155,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         _cash = SharedUtils.GetCashCost(_data.Resources.Select(resource => resource.MissingStack));
         BuyButton.Price = $"{_cash:N0}";
         BuyButton.Object.Active = isForSale && _cash != SharedUtils.NotForSale;
+        Offer.FindMaterials(_data.Resources.Select(resource => resource.MissingStack));
         FitHeight();
         // During the setup it has no result to give yet. It comes here again when it is open.
         if (isForSale && active && _cash < 1)

@@ -33,6 +33,29 @@ public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
     }
 }
 
+/// <summary>How much of one thing an offer holds. Where that is nothing, it isn't there.</summary>
+public sealed class PromoSpecificStackRenderer : PromoBlockRenderer
+{
+    readonly ItemStack _stack;
+    readonly Label _count = Lettering.Plain("", 54);
+
+    /// <param name="stack">Any amount of it.</param>
+    public PromoSpecificStackRenderer(ItemStack stack)
+    {
+        _stack = stack;
+        With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 28), TakesPointers = false }, new Row { Gap = 18, Align = new(.5f) }];
+        Children = [Icons.Inline(stack.GetIcon(), 170), _count];
+    }
+
+    public override Task Setup(PromoView.Data data)
+    {
+        var part = (data.promo?.Data as BankOfferPromoData)?.Items.Get(_stack.itemId) ?? default;
+        Object.Active = part.Exists;
+        _count.Localized(GlobalKeys.XValueMerged[part.Amount]);
+        return base.Setup(data);
+    }
+}
+
 /// <summary>Shows one thing while an offer can be bought, and another until it comes back.</summary>
 public sealed class PromoCooldownRenderer(UIComponent activeContainer, UIComponent cooldownContainer) : PromoBlockRenderer
 {

@@ -33,28 +33,21 @@ public sealed class PromoCitySlotSkinOfferRenderer : PromoBlockRenderer
     }
 }
 
-/// <summary>A sign that tells what the look brings in from time to time, and in the end. Most looks are only beautiful.</summary>
+/// <summary>What the look brings in from time to time, and in the end. Most looks are only beautiful.</summary>
 public sealed class PromoSkinRewardInfoRenderer : PromoBlockRenderer
 {
     readonly ItemStackView _rewardBlock = new(64), _totalReward = new(64);
     readonly TimeLabel _period = new("", Palette.Cocoa, 32);
-    readonly SimpleTooltip _tip;
 
     public PromoSkinRewardInfoRenderer()
     {
-        _tip = new(new Panel { With = [new Row { Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_rewardBlock, _period, new Glyph("next", 34) { Color = Palette.Mocha }, _totalReward] });
-        TipButton = new RoundButton(Tone.Sky, "info", 36) { Clicked = () => _tip.Show(Rect) };
-        Rect.Size = TipButton.Rect.Size;
-        Children = [TipButton, _tip];
+        With = [new Row { Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }];
+        Children = [_rewardBlock, _period, new Glyph("next", 34) { Color = Palette.Mocha }, _totalReward];
     }
-
-    public RoundButton TipButton { get; }
 
     public override Task Setup(PromoView.Data data)
     {
-        var skin = (data.promo!.Data as CitySlotSkinPromoData)?.skin;
-        Object.Active = skin is { hasReward: true };
-        if (skin is { hasReward: true, rewardInfo: var reward })
+        if (data.promo!.Data is CitySlotSkinPromoData { skin: { hasReward: true, rewardInfo: var reward } })
         {
             _rewardBlock.SetData(reward.item);
             _period.Localized(new LDuration(reward.nextItemDuration));

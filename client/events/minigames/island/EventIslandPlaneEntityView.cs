@@ -1,0 +1,46 @@
+using Corvane.Story;
+using Corvane.Town;
+
+namespace Corvane.Events;
+
+/// <summary>The island of the plane race. In its tower a light turns and sweeps over the water.</summary>
+public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
+{
+    /// <summary>The model that has the tower.</summary>
+    public const string Island = "raceIsland";
+
+    /// <summary>Seconds of a turn.</summary>
+    const float TurnTime = 7;
+
+    static readonly Vector3 Lamp = new(-.9f, 2.2f, .54f);
+    static readonly Color Building = Color.Hex(0xFFE9A8), Projector = Color.Hex(0xFFF6D0);
+
+    readonly SceneObject _lamp = LanternGlow.Light(1.3f, Building), _beam = new("Beam") { Position = Lamp };
+
+    public EventIslandPlaneEntityView(SceneObject model) : base(model)
+    {
+        var ray = LanternGlow.Light(1, Projector);
+        (ray.Position, ray.Rotation, ray.Scale) = (new(0, 0, 2.8f), Rotation.FromDegrees(90, 0, 0), ray.Scale * new Vector3(1.2f, 5.6f, 1));
+        _beam.AddChild(ray);
+        foreach (var light in (SceneObject[])[_lamp, _beam])
+        {
+            foreach (var renderer in light.AllBelow<Renderer>(inactive: true))
+                renderer.IgnoresGroup = true;
+            Object.AddChild(light);
+        }
+    }
+
+    /// <summary>It is brightest when it looks at the viewer.</summary>
+    public void Update()
+    {
+        float turn = (float)(App.Clock.Now / TurnTime % 1);
+        _beam.Rotation = Rotation.FromDegrees(0, turn * 360, 0);
+        if (Cameras.Instance?.TerrainCamera.Object is not { } eye)
+            return;
+        // Near the viewer, where the tower doesn't cut it. From there it looks the same.
+        _lamp.WorldRotation = eye.WorldRotation;
+        _lamp.WorldPosition = _beam.WorldPosition - eye.Forward * 3;
+        float facing = MathF.Max(0, Vector3.Dot(_beam.Forward, -eye.Forward));
+        _lamp.Get<SpriteRenderer>()!.Color = Building.Fade(.35f + .65f * facing * facing);
+    }
+}

@@ -1,0 +1,56 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Services;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A small way to an offer, with its price, on a screen where the offer helps. Without one it isn't there.</summary>
+public sealed class OfferLink : UIComponent
+{
+    const float Size = 132;
+
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Label _cost = Lettering.Plain("", 26);
+    PromoBehaviour? _promo;
+
+    public OfferLink()
+    {
+        With = [new TouchArea(), new Button { Clicked = () => Open().Forget() }];
+        Rect.Size = new(Size);
+        this.Add(_icon.At(0, 0, Size, Size), new Pill(44, _cost).Around(Size / 2, Size - 6));
+    }
+
+    /// <summary>The player has bought there, or tried to.</summary>
+    public Action? Decided { get; init; }
+
+    /// <summary>Looks for the same currency for less.</summary>
+    public void FindSale(BankType bank) => Show(Find<CurrencyOfferPromoBehaviour>(sale => ((CurrencyOfferPromoData)sale.Data).bankType == bank));
+
+    /// <summary>Looks for a load of materials that has some of what the player lacks.</summary>
+    public void FindMaterials(IEnumerable<ItemStack> missing) => Show(Find<DailyOfferMaterialsPromoBehaviour>(
+        load => load.Progress is { IsCooldown: false } && missing.Any(stack => stack.stackType == StackType.Item && load.Data.Items.Get(stack.itemId).Exists)));
+
+    static T? Find<T>(Func<T, bool> isWanted) where T : PromoBehaviour => PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<T>().FirstOrDefault(isWanted);
+
+    void Show(PromoBehaviour? promo)
+    {
+        _promo = promo;
+        Object.Active = promo != null;
+        if (promo == null)
+            return;
+        _icon.Show(promo.Data.icon.GetSprite());
+        Object.GetOrAdd<PackageCostUpdater>().SetPackage(promo.Purchase!.platformPurchaseId, price => _cost.Text = price);
+    }
+
+    async Task Open()
+    {
+        var answer = _promo is CurrencyOfferPromoBehaviour sale
+            ? await ScreenController.Screen<CurrencyOfferPromoScreen>().Show(sale).WaitForResult<CurrencyOfferPromoScreen, PurchaseResult?>()
+            : await ScreenController.Screen<BankOfferPromoScreen>().Show((BankOfferPromoBehaviour)_promo!).WaitForResult<BankOfferPromoScreen, PurchaseResult?>();
+        if (answer == null)
+            return;
+        await answer.Presented;
+        Decided?.Invoke();
+    }
+}

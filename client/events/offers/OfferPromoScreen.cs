@@ -1,0 +1,54 @@
+using Corvane.Events;
+using Corvane.Kit;
+using Corvane.Services;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A single offer, opened where it helps. It answers how a purchase ended that was begun here.</summary>
+public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSetup<T>, IPromoShop where T : PromoBehaviour
+{
+    const float ButtonWidth = 460, ButtonHeight = 108;
+
+    readonly Popup _popup;
+    readonly IPromoRenderer[] _blocks;
+    T? _promo;
+
+    /// <param name="size">Of the popup.</param>
+    /// <param name="content">Shows what is sold.</param>
+    protected OfferPromoScreen(Vector2 size, PromoBlockRenderer content)
+    {
+        _popup = new("", size.X, size.Y) { Closing = Close };
+        (content.Rect.Anchor, content.Rect.Margins) = (Anchor.Fill, new(40, 110, 40, ButtonHeight + 90));
+        var duration = new PromoDurationRenderer { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-120, -86) } };
+        var ticket = new PromoTicketRenderer { Rect = { Anchor = Anchor.TopLeft, Position = new(96, -80) } };
+        BuyButton = new() { Rect = { Anchor = Anchor.Bottom, Size = new(ButtonWidth, ButtonHeight), Position = new(0, 28) } };
+        _popup.Content.Add(new PromoHeaderRenderer(_popup.Board), content, duration, ticket, BuyButton);
+        _blocks = [.. _popup.Object.AllBelow<IPromoRenderer>(inactive: true)];
+        Children = [_popup];
+    }
+
+    public PromoBuyButtonRenderer BuyButton { get; }
+
+    public async Task Setup(T promo)
+    {
+        _promo = promo;
+        var page = new PromoView.Data { promo = promo };
+        await page.Preload();
+        await Task.WhenAll(_blocks.Select(block => block.Setup(page)));
+    }
+
+    public Task BuyPromo() => _promo!.Buy(_promo.Purchase, this);
+
+    protected internal override Task OnOpen()
+    {
+        _promo!.ClearViewed();
+        _promo.OnPromoWindowShow(autoshow: false);
+        return base.OnOpen();
+    }
+}
+
+/// <summary>An offer of the bank.</summary>
+public sealed class BankOfferPromoScreen() : OfferPromoScreen<BankOfferPromoBehaviour>(new(1300, 780), new PromoItemsBankOfferRenderer());
+
+/// <summary>Diamonds or coins for less.</summary>
+public sealed class CurrencyOfferPromoScreen() : OfferPromoScreen<CurrencyOfferPromoBehaviour>(new(900, 860), new PromoCurrencyOfferRenderer());

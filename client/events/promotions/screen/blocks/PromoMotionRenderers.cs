@@ -1,0 +1,29 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Lies over a page that is turned away. In the middle nothing of it is left.</summary>
+/// <param name="color">Of the page beside that.</param>
+public sealed class PromoFadeRenderer(Color color) : UIComponent, IPromoRenderer
+{
+    readonly ShapeImage _fade = new() { Shape = new PlateShape(color, 30), Color = Color.White.Fade(0), TakesPointers = false };
+
+    public Task Setup(PromoView.Data data) => Task.CompletedTask;
+
+    public void SetFade(float p) => _fade.Color = Color.White.Fade(Math.Clamp(1 - p, 0, 1));
+
+    protected override void OnCreate() => Object.Add(_fade);
+}
+
+/// <summary>Lets what is in it grow when its page comes into the middle, a little beyond its size at first.</summary>
+/// <param name="size">How small it is before.</param>
+public sealed class PromoResizeRenderer(float size) : UIComponent, IPromoRenderer
+{
+    public Task Setup(PromoView.Data data) => Task.CompletedTask;
+
+    public void SetFade(float p)
+    {
+        float left = 2 * (Math.Clamp(p, .5f, 1) - 1), grown = 1 + 2.70158f * left * left * left + 1.70158f * left * left;
+        Object.Scale = new(float.Lerp(size, 1, MathF.Max(0, grown)));
+    }
+}
