@@ -3,7 +3,9 @@ namespace Corvane.Events;
 /// <summary>Remembers which offers of the bank the player has seen there.</summary>
 public static class ViewedOffers
 {
-    /// <summary>The player has seen more of them.</summary>
+    static readonly PerRun<HashSet<ItemId>> Wanted = new(() => []);
+
+    /// <summary>The player has seen more of them, or fewer.</summary>
     public readonly record struct ViewedChanged : EventManager.IEvent;
 
     /// <summary>The bank has an offer that the player hasn't seen.</summary>
@@ -21,9 +23,22 @@ public static class ViewedOffers
         EventManager.Instance.Dispatch(new ViewedChanged());
     }
 
-    /// <summary>What the barn needs is never news.</summary>
-    static IEnumerable<ItemId> GetNew(BankType bank) =>
-        PromoSystem.GetActiveBankPromos(bank).Select(offer => offer.Data).Where(offer => offer is not BankBarnOfferPromoData).Select(offer => offer.itemId).Except(Storage.Player().viewed);
+    /// <summary>The barn is full: what would enlarge it is news now.</summary>
+    /// <returns>False while nobody sells that.</returns>
+    public static bool AnnounceForBarn()
+    {
+        ItemId[] offers = [.. PromoSystem.GetActiveBankPromos(BankType.Cash).Where(offer => offer.Data is BankBarnOfferPromoData).Select(offer => offer.Data.itemId)];
+        if (offers.Length == 0)
+            return false;
+        Wanted.Value.UnionWith(offers);
+        Storage.Player().viewed.RemoveAll(offers.Contains);
+        EventManager.Instance.Dispatch(new ViewedChanged());
+        return true;
+    }
+
+    /// <summary>What the barn needs is no news until it is full.</summary>
+    static IEnumerable<ItemId> GetNew(BankType bank) => PromoSystem.GetActiveBankPromos(bank).Select(offer => offer.Data)
+        .Where(offer => offer is not BankBarnOfferPromoData || Wanted.Value.Contains(offer.itemId)).Select(offer => offer.itemId).Except(Storage.Player().viewed);
 
     sealed class Storage : LocalStorage.LocalStorageData<BankOfferPromoData, StorageData>;
 

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -17,6 +18,9 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
     readonly Label _tip = Lettering.Sentence("", 34).Centred();
     readonly SimpleList _upgradeCost = new() { prefab = () => new NeedItemStackFull(150), With = [new Row { Gap = 36, Align = new(.5f) }] };
 
+    /// <summary>The player has been told of offers that would help.</summary>
+    bool _barnToolTipViewed;
+
     public InventoryUpgradeScreen()
     {
         UpgradeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => OnClickUpgrade().Forget() };
@@ -32,6 +36,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
 
     public Task Setup(LocationType location)
     {
+        _barnToolTipViewed = _barnToolTipViewed || ViewedOffers.AnnounceForBarn();
         _popup.Object.Active = true;
         var next = InventoryScreen.NextLevel;
         _upgradeCost.SetData(next?.cost ?? []);

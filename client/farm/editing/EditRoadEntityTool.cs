@@ -34,6 +34,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     /// <summary>The player pulls at the last cell of the road, and not at its first.</summary>
     bool _pullsLast;
 
+    /// <summary>Where the press began. Null once the pointer has left it.</summary>
+    Vector2Int? _pressed;
+
     public EditRoadEntityTool() : base(1130)
     {
         Title.Localized(Roads);
@@ -67,12 +70,21 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         if (_currentState != RoadChangeState.Building || _preBuildRoads.Count == 0)
             return false;
         var cell = CellAt(point);
+        _pressed = cell;
         _pullsLast = IsNear(_preBuildRoads[^1].CellPos, cell);
         return _pullsLast || IsNear(_preBuildRoads[0].CellPos, cell);
     }
 
-    /// <summary>The road follows the pointer, a cell in a frame.</summary>
-    protected override void OnDrag(Vector2 point) => Pull(CellAt(point), _pullsLast);
+    /// <summary>The road follows the pointer, a cell in a frame. A click on a cell across a corner is no pull.</summary>
+    protected override void OnDrag(Vector2 point)
+    {
+        var cell = CellAt(point);
+        if (cell != _pressed)
+            _pressed = null;
+        else if (_preBuildRoads[_pullsLast ? ^1 : 0].CellPos is var end && end.x != cell.x && end.y != cell.y)
+            return;
+        Pull(cell, _pullsLast);
+    }
 
     protected override void OnTap(Vector2 point) => Choose(CellAt(point));
 
@@ -126,7 +138,6 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     /// <summary>Shows the way on from the ends of the road.</summary>
     void Refresh()
     {
-        ApplyButton.Interactable = _preBuildRoads.Count > 0;
         _hint.Localized(_currentState switch
         {
             RoadChangeState.None => NoneStateMessage,
@@ -220,6 +231,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         return reason == null;
     }
 
+    /// <summary>Who has chosen nothing is done, too.</summary>
     async Task Apply()
     {
         // Nothing may change until it is known whether the road stays. If it doesn't, the player can try again.
@@ -229,12 +241,15 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         var grass = roads.Select(road => grid.GetEntity(road.CellPos.x, road.CellPos.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId);
         var changes = roads.GroupBy(road => road.Road.RoadBeh.blockId)
             .Select(block => new Modules.Roads.RoadsForSet { RoadBlockId = block.Key, RoadLevel = (sbyte)_selectedRoadLevel, RoadIndexes = [.. block.Select(road => road.Road.RoadId)] });
-        var level = _selectedRoadLevel == RoadLevel.None ? roads[^1].PreviousLevel : _selectedRoadLevel;
         await new Modules.Roads.SetRoad { roadsForSet = [.. changes], GrassForRemove = [.. grass] };
         foreach (var road in roads)
             road.Keep();
         _preBuildRoads.Clear();
-        AnalyticsEvent.BuildFarmRoad(_selectedRoadLevel == RoadLevel.None, (int)level, [.. roads.SelectMany(road => (int[])[road.CellPos.x, road.CellPos.y])]).ClientTrack();
+        if (roads.Length > 0)
+        {
+            var level = _selectedRoadLevel == RoadLevel.None ? roads[^1].PreviousLevel : _selectedRoadLevel;
+            AnalyticsEvent.BuildFarmRoad(_selectedRoadLevel == RoadLevel.None, (int)level, [.. roads.SelectMany(road => (int[])[road.CellPos.x, road.CellPos.y])]).ClientTrack();
+        }
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
         StopEditing();
     }

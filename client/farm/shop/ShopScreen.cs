@@ -45,6 +45,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         _tabs.OnTabChange = tab => OnTabChange((ShopPageData)tab!.key!);
         _subTabs.OnTabChange = tab => ShowPage((ShopPageData)tab!.key!);
         SubscribeWhenActive(Refresh).To<Inventory>();
+        SubscribeWhenActive(RefreshDecorations).To<SeasonPass>();
     }
 
     /// <summary>Where a thing appears that was clicked: a little above the middle of the window.</summary>
@@ -158,6 +159,13 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         Requirement.Type.Limit => 3,
         _ => 0,
     };
+
+    /// <summary>The season may have given one, or begun.</summary>
+    void RefreshDecorations()
+    {
+        if (_currentPage is { } page && page == ShopData.Instance.decorPage && GetOffers(page).Count() != Offers.Count())
+            ShowPage(page, force: true);
+    }
 
     /// <summary>A new level brings new offers; otherwise only what the player can pay has changed.</summary>
     void Refresh()

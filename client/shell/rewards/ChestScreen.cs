@@ -72,8 +72,9 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
     protected internal override async Task OnClose()
     {
         // Who doesn't look finds it all on the counters.
-        foreach (var card in Awards)
-            DropSystem.DropFrom(card.Rect, [card.Stack]);
+        if (ScreenController.Instance.Peek() is not IUnderChestScreen { ChestDropEnabled: false })
+            foreach (var card in Awards)
+                DropSystem.DropFrom(card.Rect, [card.Stack]);
         _awards.Object.DestroyChildren();
         await base.OnClose();
         _turn?.Kill();
@@ -140,4 +141,11 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
             }, Ease.OutBack).InRealTime().After(i * .08f);
         }
     }
+}
+
+/// <summary>A screen over which chests open.</summary>
+public interface IUnderChestScreen
+{
+    /// <summary>What was in them flies over it.</summary>
+    bool ChestDropEnabled { get; }
 }

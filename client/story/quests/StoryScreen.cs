@@ -8,7 +8,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Story;
 
 /// <summary>The journal of the story: a lantern hangs from the awning for each chapter, and below stands what the chapter asks for.</summary>
-public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider, IDropTarget
+public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider, IDropTarget, IUnderChestScreen
 {
     static readonly Lkey Header = "Lantern Tales";
     static readonly Lkey<int> Desc = "Chapter [0]";
@@ -84,6 +84,9 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     }
 
     /// <summary>Story points belong on the bar, as long as it is there.</summary>
+    /// <summary>The journal has shown the rewards of its chests already.</summary>
+    bool IUnderChestScreen.ChestDropEnabled => false;
+
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.IsCurrency(CurrencyType.StoryPoints) ? this : null;
 
     public Vector2 GetFlyDestination() => _storyPointsIcon.Rect.ScreenAt(.5f, .5f);
