@@ -15,6 +15,7 @@ public sealed class ItemTile : UIComponent
         With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 17), TakesPointers = false }, new Row { Padding = new(9, 0), Align = new(.5f), FitsWidth = true }],
         Rect = { MinWidth = 34, Size = new(34), Anchor = Anchor.TopRight, Position = new(-5, -5) },
     };
+    readonly UIComponent _plus = Badge.Sign("add", Tone.Leaf, 19);
     Tween? _move;
 
     public ItemTile(string icon, float width = 150, float height = 168)
@@ -25,7 +26,8 @@ public sealed class ItemTile : UIComponent
         _time.Rect.Anchor = _level.Rect.Anchor = Anchor.Bottom;
         _time.Rect.Position = _level.Rect.Position = new(0, Lip + 8);
         _count.Object.AddChild(_countText);
-        foreach (var part in (UIComponent[])[_icon, _lock, _time, _level, _count])
+        (_plus.Rect.Anchor, _plus.Rect.Position) = (Anchor.TopRight, new(-5, -5));
+        foreach (var part in (UIComponent[])[_icon, _lock, _time, _level, _count, _plus])
             _card.Object.AddChild(part);
         _button.StateChanged = state => Pointed?.Invoke(state is ControlState.Hovered or ControlState.Pressed);
         Rect.Size = new(width, height);
@@ -62,6 +64,17 @@ public sealed class ItemTile : UIComponent
         set
         {
             _countText.Text = value;
+            Paint();
+        }
+    }
+
+    /// <summary>There are none left, and a click leads to more. Stands in place of the count.</summary>
+    public bool HasPlus
+    {
+        get;
+        set
+        {
+            field = value;
             Paint();
         }
     }
@@ -107,7 +120,8 @@ public sealed class ItemTile : UIComponent
         _card.Shape = new BlockShape(isLocked ? Tone.Off : IsChosen ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, Radius, Lip) { Ring = IsChosen ? Tone.Leaf.Face : null };
         _lock.Object.Active = _level.Object.Active = isLocked;
         _time.Object.Active = !isLocked && Time != "";
-        _count.Object.Active = !isLocked && Count != "";
+        _count.Object.Active = !isLocked && !HasPlus && Count != "";
+        _plus.Object.Active = !isLocked && HasPlus;
         _icon.Material = isLocked ? Grey.Material : null;
         _icon.Color = Color.White.Fade(isLocked ? .5f : 1);
         _icon.Rect.Position = new(0, Lip / 2 + (isLocked || Time != "" ? 17 : 0));

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Explains an offer of the season, and buys it if the player likes it then. Other offers don't have it.</summary>
+/// <summary>Tells which awards of the season an offer brings at once, and buys it if the player likes it then. Other offers don't have it.</summary>
 public sealed class PromoSeasonPassTipButtonRenderer : PromoBlockRenderer
 {
     PromoView.Data? _promoData;
@@ -18,7 +18,8 @@ public sealed class PromoSeasonPassTipButtonRenderer : PromoBlockRenderer
     public override Task Setup(PromoView.Data data)
     {
         _promoData = data;
-        Button.Object.Active = data.promo?.Data is SeasonPassBankOfferPromoData;
+        Button.Object.Active = data.promo?.Data is SeasonPassBankOfferPromoData { seasonPassData: { } season } offer
+            && offer.EnumerateAwards().Any(stack => stack.itemId == season.goldenPassItem.itemId || stack.itemId == season.pointsItem.itemId);
         return base.Setup(data);
     }
 

@@ -113,6 +113,37 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void APenLeadsToTheGoldenFeedThatIsForSale()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        Assert.Null(FindGoldenFeed());
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        Allow("goldenSacks");
+        _game.RestartLater(Duration.Days(8));
+        App.Until(() => PromoSystem.GetActivePromosForMainScreen(PromoLocationType.Home).Any());
+
+        var feed = FindGoldenFeed()!;
+        Assert.True(feed.HasPlus);
+        App.Click(feed.Rect);
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        _game.Buy(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
+
+        feed = FindGoldenFeed()!;
+        Assert.False(feed.HasPlus);
+        App.Click(feed.Rect);
+        App.Advance(1);
+        Assert.All(((AnimalsScreen)Top).Animals.Where(animal => animal.IsBought), animal => Assert.True(animal.Recipe!.IsGoldenFeed));
+
+        ProductionItemView? FindGoldenFeed()
+        {
+            App.Await(ScreenController.Screen<AnimalsScreen>().Show(WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().First()));
+            App.Advance(1);
+            return ((AnimalsScreen)Top).Tools.SingleOrDefault(tool => tool.Tool!.Data!.IsGoldenFeed);
+        }
+    }
+
+    [Fact]
     public void AnotherGameIsAnnouncedWhileThereIsSomethingToAnnounce()
     {
         Assert.False(MainScreen.Instance!.Migration.Object.Active);

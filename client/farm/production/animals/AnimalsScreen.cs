@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
@@ -98,9 +99,10 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     {
         base.OnEnable();
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnRefresh()));
     }
 
-    protected override void ClickTool(ProductionItemView view) => FeedAll(view).Forget();
+    protected override void ClickTool(ProductionItemView view) => (view.HasPlus ? ShowSource(view.Tool!.Data!.cost[0]) : FeedAll(view)).Forget();
 
     protected override void OnRefresh()
     {
@@ -147,8 +149,14 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     protected override void OnEndGather() => _collectTool.FlushRequest().Forget();
 
-    /// <summary>Golden feed is only listed for who has some.</summary>
-    static bool IsOffered(RecipeData recipe) => !recipe.IsGoldenFeed || Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.goldenFeed) > 0;
+    /// <summary>Golden feed is only listed for who has some, and while it is for sale.</summary>
+    static bool IsOffered(RecipeData recipe) => !recipe.IsGoldenFeed || Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any();
+
+    async Task ShowSource(ItemStack feed)
+    {
+        await ScreenController.Instance.PopScreen(this);
+        await ItemFinderUtils.ShowItemStackAvailableSource(feed, screenType, ItemFinderUtils.SearchFilter.Everywhere, needTap: true);
+    }
 
     AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
 
@@ -252,13 +260,13 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         using var busy = Entity.Lock();
         var finish = GetFinish(slot, recipe);
         int cash = SharedUtils.GetSpeedupCashCost(finish);
-        bool isPaid = cash > 0
-            ? await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish)
-            : await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
-        if (!isPaid || Host.RecipeFromSlot(slot) != recipe)
+        if (cash > 0 && !await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
             return false;
         // Time has passed while the player made up his mind.
         cash = SharedUtils.GetSpeedupCashCost(finish);
+        if (cash == 0 && !await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm) || Host.RecipeFromSlot(slot) != recipe)
+            return false;
+        ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
         var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = slot, cash = cash };
         recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
         DropSystem.Drop(response.rewards ?? [], GetView(slot)!.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);

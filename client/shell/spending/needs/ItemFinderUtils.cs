@@ -1,6 +1,8 @@
+using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Games;
 using Corvane.Gui;
+using Corvane.Gui.Events;
 using Corvane.Gui.Farm;
 using Corvane.Modules;
 using Corvane.Town;
@@ -12,6 +14,69 @@ namespace Corvane.Shell;
 /// <summary>Leads the player to where something comes from.</summary>
 public static class ItemFinderUtils
 {
+    [Flags]
+    public enum SearchFilter
+    {
+        /// <summary>What is sold for a while.</summary>
+        Offers = 1,
+
+        /// <summary>Awards of the season that can be taken now.</summary>
+        SeasonPassAvailableAwards = 2,
+        SeasonPassLockedAwards = 4,
+        Buildings = 8,
+        Everywhere = Offers | SeasonPassAvailableAwards | SeasonPassLockedAwards | Buildings,
+    }
+
+    /// <summary>The nearest of all ways: what waits to be taken, then what is sold, then what takes work.</summary>
+    /// <param name="stack">What is missing.</param>
+    /// <param name="source">The screen that leads there.</param>
+    /// <param name="filter">Where to look.</param>
+    /// <param name="needTap">At a building, also does there what a tap would do.</param>
+    public static async Task ShowItemStackAvailableSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
+    {
+        if (!stack.exists)
+            return;
+        var season = SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } running } ? running : null;
+        var seasonScene = season == null ? null : GameSceneSeasonPass.Get().Alive();
+        if (seasonScene != null && filter.HasFlag(SearchFilter.SeasonPassAvailableAwards))
+        {
+            if (GameSceneSeasonPass.CanShowStartScreen)
+            {
+                await seasonScene.ShowSeasonPassScreen();
+                return;
+            }
+            if (Find(season!.GetAvailableAwards(), stack) is { } award)
+            {
+                await seasonScene.ShowAward(award);
+                return;
+            }
+        }
+        PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack).Where(offer => !IsOwnedTicket(offer.Data, season))] : [];
+        if (season?.data is { } data)
+        {
+            if (offers.FirstOrDefault(offer => offer.Data == data.offerFeed || offer.Data == data.starterPackDiscount) is { } own)
+            {
+                await own.ShowScreen();
+                return;
+            }
+            if (offers.Any(offer => offer.Data == data.starterPack))
+            {
+                await ScreenController.Screen<SeasonPassOfferScreen>().Show(source);
+                return;
+            }
+        }
+        if (seasonScene != null && filter.HasFlag(SearchFilter.SeasonPassLockedAwards) && Find(season!.GetLockedAwards(), stack) is { } locked)
+            await seasonScene.ShowAward(locked);
+        else if (offers.Length > 0)
+            await offers[0].ShowScreen();
+        else if (filter.HasFlag(SearchFilter.Buildings))
+            await ShowBuilding(stack, needTap);
+    }
+
+    /// <summary>Those that sell it now, from the oldest on.</summary>
+    public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) =>
+        PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo => promo.Data is PurchasePromoData { DryRun: false } offer && offer.EnumerateAwards().Any(stack.EqualsType));
+
     /// <param name="needTap">Also does there what a tap would do.</param>
     public static Task ShowBuilding(ItemStack stack, bool needTap)
     {
@@ -82,6 +147,12 @@ public static class ItemFinderUtils
         else
             entity.Tap();
     }
+
+    static SeasonPassProgress.SearchAwardData? Find(IEnumerable<SeasonPassProgress.SearchAwardData> awards, ItemStack stack) => awards.FirstOrDefault(award => award.stack.EqualsType(stack));
+
+    /// <summary>A season's ticket isn't sold twice, whatever else comes with it.</summary>
+    static bool IsOwnedTicket(PromoData offer, SeasonPassProgress? season) => season is { HasGoldenPass: true } && offer == season.data.starterPack
+        && season.data.starterPack.EnumerateAwards().Any(ItemStack.SpecialItem(season.data.goldenPassItem, 1).EqualsType);
 
     /// <summary>Where there is something to do: an empty one first, then one with a ripe crop.</summary>
     static FarmEntityBehaviour ChooseField(IEnumerable<FarmEntityBehaviour> fields) =>
