@@ -5,20 +5,27 @@ public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent NewOrder(Order order) => Create(DetailType.NewOrder).AddOrder(order);
 
-    public static AnalyticsEvent ViewOrder(Order order) => Create(DetailType.ViewOrder).AddOrder(order);
+    public static AnalyticsEvent ViewOrder(Order order) => Create(DetailType.ViewOrder).AddOrder(order, AnalyticsItemStack.Type.InventoryRequired);
 
     public static AnalyticsEvent DeleteOrder(Order order) => Create(DetailType.DeleteOrder).AddOrder(order);
 
     public static AnalyticsEvent OrderComplete(Order order) =>
         Create(DetailType.MakeOrder).AddData("duration", order.generated.TimePassed).AddOrder(order);
 
-    public static AnalyticsEvent BuyMarketOffer(MarketOffer offer) => Create(DetailType.BuyMarketOffer)
-        .AddData("items", offer.reward, AnalyticsItemStack.Type.Amount)
-        .AddData("price_amount", offer.cost.FirstOrDefault().amount);
+    /// <param name="offer">What the player sees.</param>
+    /// <param name="x">Its column, from 1 on.</param>
+    /// <param name="y">Its row, from the bottom.</param>
+    public static AnalyticsEvent ViewMarketItem(MarketOffer offer, int x, int y) => Create(DetailType.ViewMarketItem).AddOffer(offer)
+        .AddData("price_resource_type", GetResourceType(offer.cost.FirstOrDefault()))
+        .AddData("position", Position(x, y));
+
+    public static AnalyticsEvent ShowMarketOffer(MarketOffer offer) => Create(DetailType.ShowMarketOffer).AddOffer(offer);
+
+    public static AnalyticsEvent BuyMarketOffer(MarketOffer offer) => Create(DetailType.BuyMarketOffer).AddOffer(offer);
 
     public static AnalyticsEvent NewCargoOrder(CargoportShip ship) => Create(DetailType.NewCargoOrder).AddRequired(ship.RequiredItems);
 
-    public static AnalyticsEvent ViewCargoOrder(CargoportShip ship) => Create(DetailType.ViewCargoOrder).AddRequired(ship.RequiredItems);
+    public static AnalyticsEvent ViewCargoOrder(CargoportShip ship) => Create(DetailType.ViewCargoOrder).AddRequired(ship.RequiredItems, AnalyticsItemStack.Type.InventoryRequired);
 
     public static AnalyticsEvent CargoOrderComplete(CargoportShip ship) => Create(DetailType.CargoMakeOrder)
         .AddData("duration", ship.generated.TimePassed)
@@ -30,9 +37,11 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent BureauMakeOrder(Duration timeLeft, int index) => Create(DetailType.BureauMakeOrder).AddSeries(timeLeft, index);
 
-    AnalyticsEvent AddOrder(Order order) => AddRequired(order.required).AddData("source", order.type);
+    AnalyticsEvent AddOrder(Order order, AnalyticsItemStack.Type type = AnalyticsItemStack.Type.Required) => AddRequired(order.required, type).AddData("source", order.type);
 
-    AnalyticsEvent AddRequired(IEnumerable<ItemStack> stacks) => AddData("items", stacks, AnalyticsItemStack.Type.Required);
+    AnalyticsEvent AddRequired(IEnumerable<ItemStack> stacks, AnalyticsItemStack.Type type = AnalyticsItemStack.Type.Required) => AddData("items", stacks, type);
+
+    AnalyticsEvent AddOffer(MarketOffer offer) => AddData("items", offer.reward, AnalyticsItemStack.Type.Amount).AddData("price_amount", offer.cost.FirstOrDefault().amount);
 
     AnalyticsEvent AddSeries(Duration timeLeft, int index) => AddData("duration", timeLeft).AddData("source_extra", index + 1);
 }

@@ -65,7 +65,9 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
         bool isWanted = !TutorialSystem.active && isBuilt && Market.InstanceReadonly.slots != null && (MarketScreen.HasNewOffers || Market.InstanceReadonly.CanUpdate);
         if (!isWanted)
             _marketTooltip.Alive()?.Close();
-        else if (_marketTooltip.Alive() is not { Shown: true })
+        else if (_marketTooltip.Alive() is { Shown: true } shown)
+            shown.UpdateState();
+        else
             (_marketTooltip = AddTooltip(new MarketTooltip())).Show(this).Forget();
     }
 }

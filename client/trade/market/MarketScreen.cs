@@ -126,7 +126,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
         _onOpenAnalyticSended = true;
         foreach (var (card, index) in _slotsList.GetVisibleViewIndex())
             if (card.data.offer != null && _trackedSlots.Add(index))
-                AnalyticsEvent.Create(DetailType.ViewMarketItem).ClientTrack();
+                AnalyticsEvent.ViewMarketItem(card.data.offer, 1 + index / _slotsList.lineCount, _slotsList.lineCount - index % _slotsList.lineCount).ClientTrack();
     }
 
     async Task Speedup()
@@ -153,9 +153,11 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
     async Task Buy(MarketOffer offer, int index, Vector2 place)
     {
         bool isSpecial = offer.type == MarketGeneratorType.Special;
+        var renewed = Module.updated;
         if (isSpecial ? !await Confirm(offer) : !await UserGlobal.EnsureEnoughStorageSpace(offer.reward, LocationType.Market))
             return;
-        if (!await UserGlobal.EnsureEnough(offer.cost, LocationType.Market, needConfirm: !isSpecial))
+        // New goods may have come while the player made up their mind.
+        if (!await UserGlobal.EnsureEnough(offer.cost, LocationType.Market, needConfirm: !isSpecial) || Module.updated != renewed)
             return;
         offer.cost.PlaySpendResources();
         var response = await new Market.BuyOffer { index = index };

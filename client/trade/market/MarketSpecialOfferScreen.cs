@@ -45,7 +45,7 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
 
     protected internal override Task OnOpen()
     {
-        AnalyticsEvent.Create(DetailType.ShowMarketOffer).ClientTrack();
+        AnalyticsEvent.ShowMarketOffer(_offer).ClientTrack();
         return base.OnOpen();
     }
 
