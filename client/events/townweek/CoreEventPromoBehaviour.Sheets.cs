@@ -24,23 +24,26 @@ public sealed partial class CoreEventPromoBehaviour
     }, place);
 
     /// <summary>Lets points fly off from where they are earned, before the profile has them.</summary>
-    public static void TryDropFakeSheets(int points, Vector3? customDropPosition = null)
+    /// <param name="points">Nothing flies without any.</param>
+    /// <param name="customDropPosition">In the world.</param>
+    /// <param name="from">On the screen that is open.</param>
+    public static void TryDropFakeSheets(int points, Vector3? customDropPosition = null, UIComponent? from = null)
     {
         if (points <= 0 || Current is not { HasOpenSteps: true } week)
             return;
         week._fakePoints += points;
-        week.TryDropSheets(points, customDropPosition);
+        week.TryDropSheets(points, customDropPosition, from);
     }
 
     bool HasOpenSteps => Progress is { StartTime.Passed: true } week && week.GetCurrentArticleProgress() is { } article && article.awardIndex < week.CurrentDayData!.Awards.Length;
 
-    void TryDropSheets(int points, Vector3? customDropPosition = null)
+    void TryDropSheets(int points, Vector3? customDropPosition = null, UIComponent? from = null)
     {
         if (points <= 0 || !HasOpenSteps || Data.defaultAwardItem is not { } sheet || WorldController.Instance is not { } world || ScreenController.Instance.Peek() is not { } top)
             return;
         ItemStack[] sheets = [ItemStack.SpecialItem(sheet, points)];
-        var middle = top.Rect.ScreenAt(.5f, .5f);
-        if (top.screenControlMode == UIScreen.ScreenControlMode.None)
+        var middle = (from ?? top).Rect.ScreenAt(.5f, .5f);
+        if (from == null && top.screenControlMode == UIScreen.ScreenControlMode.None)
             DropSystem.Drop(sheets, customDropPosition ?? FieldSpace.ToWorld(world.ScreenToFieldPos(middle)));
         else
             DropSystem.Drop(sheets, middle, top);

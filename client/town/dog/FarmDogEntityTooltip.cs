@@ -17,6 +17,7 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
         Rect = { Anchor = Bottom, Size = new(148), Position = new(-66, 56) },
         Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xCFE8F7), 58), Rect = { Size = new(116) } }, Icons.Image("bone", 122)],
     };
+    readonly UIComponent _gift = Icons.Inline("gift", 64), _royalGift = Icons.Inline("giftRoyal", 64);
     readonly Label _dogName = Lettering.Plain("", 32);
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };
     readonly DisplayTimer _dailyRewardTimer;
@@ -31,7 +32,7 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
         RenameButton = new(Tone.Sky, "edit", 26) { Clicked = () => Rename().Forget() };
         _default = new(
             new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Children = [_dogName, RenameButton] },
-            new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("gift", 64), _bar] })
+            new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_gift, _royalGift, _bar] })
         { Padding = new(24, 16, 24, 18), TailLength = 26, With = [_dailyRewardTimer], Rect = { Anchor = Bottom, Position = new(0, 26) } };
         Children = [_reward, _dream, _default];
     }
@@ -78,6 +79,9 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
         _reward.Object.Active = canClaim;
         _dream.Object.Active = DreamStateActive && !canClaim;
         _default.Object.Active = _autoHide;
+        // From a finer house come finer presents.
+        _reward.Icon = dog.BuiltPremiumDoghouse ? "giftRoyal" : "gift";
+        (_gift.Object.Active, _royalGift.Object.Active) = (!dog.BuiltPremiumDoghouse, dog.BuiltPremiumDoghouse);
         if (canClaim)
             return;
         var next = dog.NextDailyRewardTime(GameTime.timezone);

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -159,6 +160,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         var stack = reward.Reward.Stack;
         _marked[reward.Reward.SlotId] = new FakeStack(stack).Fake();
         DropSystem.Drop([stack], reward.Rect.ScreenAt(.5f, .6f), _screen, skipWaiting: true);
+        CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.ReceiveShip.CalculatePoints(1), from: reward);
         reward.Hide();
     }
 
@@ -311,6 +313,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             var cost = useTicket ? ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1) : item;
             if (!await UserGlobal.EnsureEnough([cost], LocationType.Cargo))
                 return;
+            CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: _requiredList.GetElement(index));
             await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = index, useTicket = useTicket };
             DropSystem.Drop([ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
             (IsAtSea ? SoundConfig.C.cargoportStartRecipeEvent : SoundConfig.C.cargoportFillContainerEvent).PlayOnceInUI();

@@ -259,7 +259,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         if (!sack.IsReady || DragActive || !_taken.TryTake(sack.Content.Index, sack.Content.Goods!, sack))
             return false;
         sack.HideItem();
-        CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.MillCollect.CalculatePoints(sack.Content.Goods!, 1));
+        CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.MillCollect.CalculatePoints(sack.Content.Goods!, 1), from: sack);
         return true;
     }
 
