@@ -4,6 +4,7 @@ using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Shell;
+using Corvane.Town;
 using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
@@ -58,13 +59,16 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
         tip.Rect.Anchor = Anchor.BottomLeft;
         tip.Rect.Position = new(32, 26);
+        ShowButton.Clicked = () => GameScenePlayerCity.Get()?.ShowRandomSlot<ArchitectureBureauEntityBehaviour>();
+        ShowButton.Rect.Anchor = Anchor.BottomLeft;
+        ShowButton.Rect.Position = new(120, 26);
         var barn = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
         var bureau = ArchitectureBureauData.Instance;
         var compasses = new Panel { With = [new Row { Gap = 46 }], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -104), Size = new(390, 64) } };
         foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
             compasses.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { ShowOnlyOnDrop = true });
         Body.Add(_characterImage, _sheet, _progressView, _card, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), barn, compasses, close, tip, _rewardTooltip);
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), barn, compasses, close, tip, ShowButton, _rewardTooltip);
         SubscribeWhenActive(ShowOrder).To<Perks>().To<Inventory>();
     }
 
@@ -78,6 +82,9 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     /// <summary>Starts the next series at once.</summary>
     public BlockButton SpeedupButton { get; }
+
+    /// <summary>Leads to the bureau, where compasses are spent.</summary>
+    public RoundButton ShowButton { get; } = new(Tone.Sky, "map");
 
     public BureauOrderProgressView ProgressView => _progressView;
 

@@ -175,6 +175,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
             if (before.At(i) is { } old && old.i != _hanging.At(i)?.i)
                 _views[i].Replace(place.Object.AddChild(new OrderItemView(old, i, i == _orderId)));
         }
+        // Whoever learns to serve an order sees only that one.
+        if (Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder))
+            SetOrdersVisible(1);
     }
 
     void ShowDetails()

@@ -20,6 +20,7 @@ public sealed class IslandView : UIComponent
     readonly Bubble _hint;
     readonly Panel _place = new() { Rect = { Anchor = Anchor.Top, Position = new(0, -PictureHeight + 6), Size = new(Width, 130) } };
     Bar? _islandTimer;
+    BlockButton? _speedUp;
     Tween? _highlight;
 
     public IslandView(HydroplanScreen screen, HydroplaneIslandData island)
@@ -146,10 +147,9 @@ public sealed class IslandView : UIComponent
     void ShowTimer()
     {
         _islandTimer = new Bar(Tone.Sky) { Rect = { Size = new(160, 42) } };
-        var speedUp = new BlockButton(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(160, 72) }, Clicked = () => SpeedUpIsland().Forget() };
-        speedUp.ShowSpeedupCost(SpeedupCost);
-        SelectButton = speedUp.Object.Get<Button>();
-        _place.Add(new Panel { With = [new Row { Gap = 12, Align = new(.5f) }], Children = [_islandTimer, speedUp] }.Around(Width / 2, 88, 340, 80));
+        _speedUp = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(160, 72) }, Clicked = () => SpeedUpIsland().Forget() };
+        SelectButton = _speedUp.Object.Get<Button>();
+        _place.Add(new Panel { With = [new Row { Gap = 12, Align = new(.5f) }], Children = [_islandTimer, _speedUp] }.Around(Width / 2, 88, 340, 80));
         Tick();
     }
 
@@ -164,6 +164,7 @@ public sealed class IslandView : UIComponent
         }
         bar.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
         bar.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
+        _speedUp!.ShowSpeedupCost(SpeedupCost);
     }
 
     void ShowItemsHint(bool shown)
