@@ -1,4 +1,5 @@
 using Corvane.Events;
+using Corvane.Gui.Shell;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;
@@ -11,6 +12,9 @@ namespace Corvane.Farm;
 public sealed class HomeScene : GameScene
 {
     public static WorldController.Place Place { get; } = new(() => new HomeScene(), TerrainWorldComponent.Preload);
+
+    /// <summary>In narrow windows the counters take two rows, below which the first signs have to lie.</summary>
+    static readonly Vector2 NarrowOffset = new(-.1f, -1.7f);
 
     /// <summary>Where the player was when they left it.</summary>
     static (Vector3 Focus, float Size)? s_lastCamera;
@@ -51,7 +55,7 @@ public sealed class HomeScene : GameScene
             return;
         }
         var area = GlobalConfigs.Instance.homeScene.expansions[GlobalConfigs.Instance.cameraStartExpansionId].rect;
-        camera.SetCameraPosition(FieldSpace.ToWorld(area.ToFloatRect().Center + LandData.Instance.camera.startOffset));
+        camera.SetCameraPosition(FieldSpace.ToWorld(area.ToFloatRect().Center + LandData.Instance.camera.startOffset + (MainScreen.IsNarrow ? NarrowOffset : default)));
     }
 
     protected override void AddWorldComponents()
