@@ -7,28 +7,20 @@ namespace Corvane.Gui.Events;
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassAwardScreen : UIScreen, IScreenSetup<SeasonPassAwardScreen.ViewData>
 {
-    const float Width = 1000, MainHeight = 256, GoldHeight = 232;
+    const float Width = 1000, MainHeight = 256;
 
     static readonly Lkey Header = "A gift from the lantern";
     static readonly Lkey GoldenSide = "So far on the golden side:";
 
     readonly SeasonPassAwardScreenView _award = new();
-    readonly SimpleList<SeasonPassAwardScreenGoldenView, SeasonPassRewardsTab.AwardItemBaseData> _goldenAwardsList = new(() => new SeasonPassAwardScreenGoldenView())
-    {
-        container = new Panel { With = [new Row { Gap = 16, Padding = new(20, 0), FitsWidth = true, FitsHeight = true }] },
-    };
-
-    readonly ScrollView _scroll;
-    readonly Panel _goldAwardBlock = new() { With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 7) { HasShadow = false } }] };
+    readonly SeasonPassGoldenRow _goldenAwards = new(GoldenSide, Width);
     readonly Panel _content = new();
     readonly GiftPanel _panel;
     ViewData _data = null!;
 
     public SeasonPassAwardScreen()
     {
-        _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _goldenAwardsList.container.Rect };
-        _goldAwardBlock.Add(Lettering.Plain("", 30).Localized(GoldenSide).Centred().Around(Width / 2, 28, Width - 40, 36), _scroll.At(8, 48, Width - 16, 178));
-        _content.Add(_award.At(0, 0, Width, MainHeight - 16), _goldAwardBlock.At(0, MainHeight, Width, GoldHeight));
+        _content.Add(_award.At(0, 0, Width, MainHeight - 16), _goldenAwards.At(0, MainHeight));
         _panel = new("victoria", _content, Close);
         Children = [_panel];
     }
@@ -41,16 +33,14 @@ public sealed class SeasonPassAwardScreen : UIScreen, IScreenSetup<SeasonPassAwa
     public BlockButton CollectButton => _panel.Button;
 
     /// <summary>Of the golden side; none when only the award is shown.</summary>
-    public IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GoldenAwards => _goldAwardBlock.Object.Active ? _data.goldenAwards! : [];
+    public IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GoldenAwards => _goldenAwards.Awards;
 
     public Task Setup(ViewData data)
     {
         _data = data;
         _award.SetData(data.mainAward);
-        _goldAwardBlock.Object.Active = data.goldenAwards != null;
-        _goldenAwardsList.SetData(data.goldenAwards ?? []);
-        _scroll.Value = default;
-        _content.Rect.Size = new(Width, data.goldenAwards != null ? MainHeight + GoldHeight : MainHeight - 16);
+        _goldenAwards.SetData(data.goldenAwards ?? []);
+        _content.Rect.Size = new(Width, _goldenAwards.Object.Active ? MainHeight + SeasonPassGoldenRow.Height : MainHeight - 16);
         _panel.Show(Header, data.mainAward.Name);
         return Task.CompletedTask;
     }

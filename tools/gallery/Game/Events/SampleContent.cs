@@ -27,6 +27,18 @@ public sealed class SampleContent : CorvaneSharedLogic
         Instance = null;
     }
 
+    /// <summary>An event for everybody, with the words and pictures of another one.</summary>
+    /// <param name="number">Each has its own.</param>
+    /// <param name="model">Whose looks it takes.</param>
+    /// <param name="sample">What is special about it.</param>
+    internal static T Dress<T>(int number, EventData model, T sample) where T : EventData
+    {
+        (sample.itemId, sample.name) = ((ItemId)(0x5A3F_0000 + number), typeof(T).Name);
+        (sample.caption, sample.description, sample.icon, sample.otherSettings) = (model.caption, model.description, model.icon, model.otherSettings);
+        (sample.enabled.settingsEnabled, sample.level) = (true, 1);
+        return sample;
+    }
+
     public override Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
     {
         List<GameItemBase?> items = [.. configs];

@@ -13,21 +13,13 @@ public sealed class SampleDigData : ScheduledEventData, IEventWithShopData
     public EventShopData ShopData => shop;
 
     /// <summary>The words, goods and prizes of another one.</summary>
-    public static SampleDigData Like(GoldDiggerEventData model) => new()
+    public static SampleDigData Like(GoldDiggerEventData model) => SampleContent.Dress(2, model, new SampleDigData
     {
-        itemId = (ItemId)0x5A3F_0002,
-        name = "sampleDig",
-        caption = model.caption,
-        description = model.description,
-        icon = model.icon,
-        otherSettings = model.otherSettings,
-        enabled = { settingsEnabled = true },
-        level = 1,
         embedEvent = true,
         duration = Duration.Days(3),
         shop = model.eventShop,
         mainReward = model.mainReward,
-    };
+    });
 }
 
 public sealed class SampleDigProgress : ScheduledEventPromoProgress<SampleDigData>, IEventWithShopProgress, IEventWithMainRewardProgress

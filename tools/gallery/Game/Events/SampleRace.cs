@@ -9,22 +9,14 @@ public sealed class SampleRaceData : TLEEventData
     public override Type ProgressType => typeof(SampleRaceProgress);
 
     /// <summary>The words, awards and prices of another one.</summary>
-    public static SampleRaceData Like(TLEEventData model) => new()
+    public static SampleRaceData Like(TLEEventData model) => SampleContent.Dress(1, model, new SampleRaceData
     {
-        itemId = (ItemId)0x5A3F_0001,
-        name = "sampleRace",
-        caption = model.caption,
-        description = model.description,
-        icon = model.icon,
-        otherSettings = model.otherSettings,
-        enabled = { settingsEnabled = true },
-        level = 1,
         eventCurrencyCost = model.eventCurrencyCost,
         exchange = model.exchange,
         awardData = model.awardData,
         islandData = model.islandData,
         redeemData = model.redeemData,
-    };
+    });
 }
 
 public sealed class SampleRaceProgress : TLEEventPromoProgress

@@ -1,0 +1,36 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Awards side by side on gold, below a few words. Without any it isn't there.</summary>
+public sealed class SeasonPassGoldenRow : UIComponent
+{
+    public const float Height = 232;
+
+    readonly SimpleList<SeasonPassAwardScreenGoldenView, SeasonPassRewardsTab.AwardItemBaseData> _awards = new(() => new SeasonPassAwardScreenGoldenView())
+    {
+        container = new Panel { With = [new Row { Gap = 16, Padding = new(20, 0), FitsWidth = true, FitsHeight = true }] },
+    };
+
+    readonly ScrollView _scroll;
+
+    /// <param name="words">Above them.</param>
+    /// <param name="width">More of them scroll.</param>
+    public SeasonPassGoldenRow(Lkey words, float width)
+    {
+        _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _awards.container.Rect };
+        With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 7) { HasShadow = false } }];
+        Rect.Size = new(width, Height);
+        this.Add(Lettering.Plain("", 30).Localized(words).Centred().Around(width / 2, 28, width - 40, 36), _scroll.At(8, 48, width - 16, 178));
+    }
+
+    public SeasonPassRewardsTab.AwardItemBaseData[] Awards { get; private set; } = [];
+
+    public void SetData(SeasonPassRewardsTab.AwardItemBaseData[] awards)
+    {
+        Awards = awards;
+        Object.Active = awards.Length > 0;
+        _awards.SetData(awards);
+        _scroll.Value = default;
+    }
+}
