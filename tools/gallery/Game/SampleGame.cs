@@ -16,6 +16,7 @@ public static class SampleGame
     static async Task Start()
     {
         Initialization.Init(App.Platform.DataFolder);
+        await SampleContent.Use();
         await ScriptableSingleton.LoadAllAsync();
         await SoundConfig.C.LoadClips();
         await Initialization.LoadConfigs();
@@ -23,6 +24,9 @@ public static class SampleGame
         await Connection.Connect();
         _ = VornSchedule.Instance;
         await ScreenController.Screen<GroundScreen>().Show();
+        IAPManager.Instance.Initialize();
+        SampleContent.OfferAll();
+        PromoSystem.Init();
         Locales = [.. GlobalConfigs.Instance.locales, JapaneseSample.Locale];
     }
 }

@@ -47,7 +47,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     /// <summary>The promotion that is asked for comes first, then those that end first.</summary>
     public async Task Setup(PromoView.Data data)
     {
-        var location = WorldController.Instance!.CurrentPromoLocation;
+        var location = WorldController.Instance?.CurrentPromoLocation ?? PromoLocationType.Home;
         PromoBehaviour[] others = [.. PromoSystem.GetActivePromosForMainScreen(location), .. PromoSystem.GetCooldownedPromos(location)];
         _promoDataList =
         [

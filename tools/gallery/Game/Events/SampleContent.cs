@@ -27,6 +27,30 @@ public sealed class SampleContent : CorvaneSharedLogic
         Instance = null;
     }
 
+    /// <summary>Whatever is for sale only at times, or only for some players, is for sale now.</summary>
+    public static void OfferAll()
+    {
+        foreach (var promo in GameData.All<PromoData>())
+            switch (promo)
+            {
+                case DailyOfferMaterialsPromoData load:
+                    (load.level, load.payingRequirement) = (1, PayingRequirement.None);
+                    break;
+                case CurrencyOfferPromoData sale:
+                    (sale.purchasePromoRequirements, sale.noBuyTime) = (new(), Duration.Zero);
+                    break;
+                case MultiPackageOfferPromoData packages:
+                    (packages.purchasePromoRequirements, packages.eventData) = (new(), null);
+                    break;
+                case CashTreeOfferPromoData look:
+                    look.purchasePromoRequirements = new();
+                    break;
+                case FarrowindMigrationPromoData:
+                    promo.enabled.settingsEnabled = true;
+                    break;
+            }
+    }
+
     /// <summary>An event for everybody, with the words and pictures of another one.</summary>
     /// <param name="number">Each has its own.</param>
     /// <param name="model">Whose looks it takes.</param>
