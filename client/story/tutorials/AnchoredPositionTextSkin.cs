@@ -135,26 +135,41 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
         return _needed.Sum(area => Overlap(area, words) + Overlap(area, person));
     }
 
-    /// <summary>What the step shows. If that is nothing, the window that is open.</summary>
+    /// <summary>What the step shows, with the way of the hand, and the panel that lies over the world. If that is nothing, the window that is open.</summary>
     void FindNeeded()
     {
-        // Of the light around it.
-        const float Light = 30;
+        // Of the light around it, of the hand on its way, and of what explains the tools of a panel.
+        const float Light = 30, Hand = 50, Explained = 110;
         _needed.Clear();
         foreach (var target in TutorialBehaviour.Instance.Targets)
             AddNeeded(target, Light);
         foreach (var arrow in TutorialBehaviour.Instance.Arrows)
             AddNeeded(arrow.Object, 0);
-        if (_needed.Count == 0 && ScreenController.Instance.Peek()?.Object.GetBelow<IWindow>() is UIComponent window)
-            AddNeeded(window.Object, 0);
+        foreach (var hand in TutorialBehaviour.Instance.Hands)
+            AddWay([.. hand.Way], Hand);
+        if (ScreenController.Instance.Peek()?.Object.GetBelow<IWindow>() is UIComponent window && (_needed.Count == 0 || window is BottomPanel))
+            AddNeeded(window.Object, window is BottomPanel ? Explained : 0);
+    }
+
+    void AddWay(Vector2[] corners, float border)
+    {
+        const int Pieces = 6;
+        for (int piece = 0; piece < (corners.Length - 1) * Pieces; piece++)
+        {
+            var point = Vector2.Lerp(corners[piece / Pieces], corners[piece / Pieces + 1], piece % Pieces / (float)Pieces);
+            AddArea(new(point.X, point.Y, 0, 0), border);
+        }
     }
 
     /// <summary>In units from the bottom left.</summary>
     void AddNeeded(SceneObject thing, float border)
     {
-        if (thing.Alive() is not { IsLive: true })
-            return;
-        var seen = TutorialTargets.GetArea(thing);
+        if (thing.Alive() is { IsLive: true })
+            AddArea(TutorialTargets.GetArea(thing), border);
+    }
+
+    void AddArea(RectF seen, float border)
+    {
         if (Rect.FromScreen(seen.Min, out var min) && Rect.FromScreen(seen.Max, out var max))
             _needed.Add(RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min).Grow(border));
     }

@@ -36,6 +36,9 @@ public interface ITutorialStep : IAwaitable
     /// <summary>Tools may meet such things. Without a filter, all of them.</summary>
     ITutorialStep AllowWorldRaycast<T>(TutorialStep.Filter<T>? filter = null) where T : class;
 
+    /// <summary>What somebody speaks of, or what happens now: it is seen brightly, but doesn't answer.</summary>
+    ITutorialStep Light(SceneObject? target);
+
     ITutorialStep AddArrow(SceneObject? target, Pivot? pivot = null, bool animate = true);
 
     ITutorialStep AddPulsation(SceneObject? target);

@@ -10,9 +10,6 @@ public static class TutorialHelpers
 {
     const float Patience = 5;
 
-    /// <summary>In which panels slide up.</summary>
-    const float SlideTime = .25f;
-
     /// <summary>Asks at once, and then once a frame.</summary>
     public static async Task<T> WaitWhileReady<T>(Func<T?> source, string? log, float timeout = Patience) where T : class
     {
@@ -27,14 +24,9 @@ public static class TutorialHelpers
         }
     }
 
-    /// <param name="active">It must also take input already, and lie where it stays.</param>
-    public static async Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen
-    {
-        var screen = await WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } top && (!active || top.active) ? top : null, $"loading scene {typeof(T).Name}");
-        if (active)
-            await SlideTime;
-        return screen;
-    }
+    /// <param name="active">It must also take input already. It may still move: what points at its parts follows them.</param>
+    public static Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen =>
+        WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } top && (!active || top.active) ? top : null, $"loading scene {typeof(T).Name}");
 
     /// <summary>Any but the counters.</summary>
     public static Task<UIScreen> WaitAnyScreenOpen(bool active = false) =>

@@ -139,6 +139,13 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         return this;
     }
 
+    ITutorialStep ITutorialStep.Light(SceneObject? target)
+    {
+        if (!_completed && target.Alive() is { } thing)
+            Overlay.Light(thing);
+        return this;
+    }
+
     ITutorialStep ITutorialStep.AddArrow(SceneObject? target, Pivot? pivot, bool animate)
     {
         if (target.Alive() is { } thing)

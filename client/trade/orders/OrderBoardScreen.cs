@@ -73,6 +73,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
     /// <summary>What can be handed in.</summary>
     public IEnumerable<OrderItemView> GetReadyOrders => _views.Where(view => view.Order is { IsCooldown: false, CanComplete: true });
 
+    /// <summary>The chosen note in full.</summary>
+    public OrderDetailsView Details => _details;
+
     /// <summary>What the chosen note asks for.</summary>
     public SimpleList RequiredList => _details.RequiredList;
 

@@ -100,6 +100,7 @@ public static class FirstStartTutorial
         await TutorialSteps.AnyTap().ShowText(text1_3, meylin);
 
         var field = Map.GetEntity(Entities.field.itemId) ?? throw new AbortTutorialException("No Field");
+        await TutorialBehaviour.Instance.SpawnCharacter(meylin, field, Pivot.middleRight + new Vector2(.2f, 0));
         await TutorialHelpers.MoveToCharacter(ted, field, Pivot.middleRight, CharacterAnimType.Greeting);
         await TutorialSteps.AnyTap().ShowText(text1_4, ted);
     }
@@ -229,11 +230,12 @@ public static class FirstStartTutorial
         var board = City.GetSlot<OrderboardEntityBehaviour>() ?? throw new AbortTutorialException("No Orderboard");
         var delivery = GameSceneDelivery.Get();
         await TutorialHelpers.MoveCameraTo(board);
+        delivery?.Vespa?.PlayGreeting().Forget();
         var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>([board], text7_1, ted, new(.7f, .5f, -90), "Open orderboard");
         int orders = Orderboard.InstanceReadonly.totalOrders;
         screen.ForceFullPathDelivery = true;
         await TutorialSteps.ForceClickUI(screen.GetAllOrders.First(), pivot: Pivot.middleRight).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
-        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders).AllowUIObject(screen.CollectButton).Track("Collect order");
+        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders).AllowUIObject(screen.CollectButton).Light(screen.Details).Track("Collect order");
         SpeedupAppleTree();
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartOrder);
         await TutorialSteps.Condition(() => !DropSystem.Active);
@@ -242,7 +244,7 @@ public static class FirstStartTutorial
         var camera = WorldController.Instance!.CameraController;
         if (delivery?.Vespa is { } scooter)
             camera.StartCameraFollow(scooter);
-        await TutorialSteps.Condition(() => delivery is not { DeliveryState: DeliveryState.MoveTo or DeliveryState.Delivered }).FinishOnAnyTap().ShowText(text7_2, ted, Pivot.bottomLeft).Track("Complete delivery");
+        await TutorialSteps.Condition(() => delivery is not { DeliveryState: DeliveryState.MoveTo or DeliveryState.Delivered }).FinishOnAnyTap().Light(delivery?.Vespa?.Object).ShowText(text7_2, ted, Pivot.bottomLeft).Track("Complete delivery");
         camera.StopControl(WorldCameraController.ControlCoroutineType.Follow);
         if (CityHall is not { } hall)
             return;
@@ -250,7 +252,8 @@ public static class FirstStartTutorial
         await TutorialSteps.AnyTap().ShowText(text7_3, meylin);
         delivery?.ForceCompleteDelivery();
         await TutorialHelpers.MoveCameraTo(board);
-        await TutorialSteps.AnyTap(allow: true).ShowText(text7_4, ted);
+        // What the click would open would lie behind the rewards.
+        await TutorialSteps.AnyTap().ShowText(text7_4, ted);
     }
 
     /// <summary>The next thing that the player finds.</summary>
