@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
@@ -72,6 +73,78 @@ public sealed class FarmDogTests : IDisposable
         App.Advance(2);
         Assert.True(Dog.claimedDoghouseReward);
         Assert.Null(Doghouse.ui.Get<FarmDogUnlockTooltip>());
+    }
+
+    [Fact]
+    public void ADreamingDogLeadsToThePaidDoghouse()
+    {
+        App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
+        OfferTests.Allow("royalKennel");
+        var paws = FarmDogData.Instance.dogRequiredQuest!;
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 14, quests: quests => quests.completed[paws] = Timestamp.Now, dog: dog =>
+        {
+            (dog.state, dog.endTime) = (FarmDogState.DogUnlocked, Timestamp.Now + FarmDogData.Instance.doghouseBuildTime);
+            (dog.dailyClaimed, dog.day) = (true, GameTime.CurrentDay(GameTime.timezone));
+        });
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        App.Press(Key.Escape);
+        App.Until(() => Top is MainScreen);
+
+        // It dreams where somebody looks.
+        WorldController.Instance!.CameraController.MoveCameraTo(Entity!.Object.WorldPosition);
+        App.Advance(1);
+        _game.GoTo(GameTime.time + Duration.Seconds(91));
+        App.Until(() => Entity!.ui.Get<FarmDogEntityTooltip>() is { DreamStateActive: true });
+        App.Advance(1);
+        ClickDog();
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        Buy();
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        Assert.True(Dog.BuiltPremiumDoghouse);
+        Assert.NotNull(Doghouse.Object.GetBelow<EntityWall>());
+        App.Click(new Vector2(640, 100));
+        _game.SkipScene();
+        App.Advance(2);
+        Assert.Null(Doghouse.Object.GetBelow<EntityWall>());
+        Assert.Equal("doghouseRoyal", Doghouse.profileSlot.GetSkinData(0)?.name);
+        Assert.False(Entity!.ui.Get<FarmDogEntityTooltip>()!.Shown);
+
+        // Nothing is left to be sold: it is petted.
+        ClickDog();
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    [Fact]
+    public void WhoBuysADoghouseBeforeTheyKnowOfADogGetsOneWithIt()
+    {
+        App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
+        OfferTests.Allow("royalKennel");
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        Buy();
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        App.Click(new Vector2(640, 100));
+        _game.SkipScene();
+        App.Advance(1);
+        Assert.NotNull(Entity);
+        Assert.NotNull(Doghouse.View);
+        ClickSign();
+        App.Advance(2);
+        Assert.True(Dog.claimedDoghouseReward);
+    }
+
+    /// <summary>The store asks once more.</summary>
+    void Buy()
+    {
+        App.Click(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
+        App.Advance(.5f);
+        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
     }
 
     void ClickSign() => App.Click(Doghouse.ui.Get<FarmDogUnlockTooltip>()!.Object.GetBelow<Pin>()!.Rect);

@@ -7,6 +7,9 @@ namespace Corvane.Events;
 /// <summary>A new look for a place of the town. A scene may lead to it, and another one thank for it.</summary>
 public sealed class CitySlotSkinPromoBehaviour(CitySlotSkinPromoData data) : PromoBehaviour(data), ICustomPromoResult, IPromoImageProvider, IPromoTicketProvider
 {
+    /// <summary>The look that is sold.</summary>
+    public CitySlotSkinData? Skin => data.skin;
+
     public AssetReferenceTexture PromoImage => data.image;
     public PromoTicketType TicketType => data.ticketType;
     public int TicketDiscount => data.ticketDiscount;

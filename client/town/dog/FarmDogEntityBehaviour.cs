@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Modules;
@@ -25,6 +26,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     Timer? _animationTimer;
     FarmDogEntityTooltip? _tooltip;
     HeartsTooltip? _heartsTooltip;
+    Action? _stopFollowingPromos;
     int _showDreamCount;
     bool _showDogEntityTooltip = true, _isVisible = true;
 
@@ -79,6 +81,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         await base.OnSpawn();
         if (!Dog.BuiltAnyDoghouse)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
+        if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)
+            OwnWhileSpawned(_stopFollowingPromos = Promotions.Follow(OnPromoUpdated));
         OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(changed => OnScenarioChanged(changed.scenario)));
         // Nobody dreams for himself alone.
         Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Changed = OnVisibilityChanged });
@@ -95,6 +99,12 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     {
         await base.OnTap();
         Farm?.DoghouseEntity?.slotData.sounds?.tapEvent?.PlayOnceInDefault();
+        if (_tooltip.Alive() is { DreamStateActive: true } dream && GetPremiumDoghousePromo() is { } offer)
+        {
+            dream.Close();
+            offer.ShowScreen().Forget();
+            return;
+        }
         if (Farm is { } farm && !await farm.TryClaimDailyReward(_showDogEntityTooltip))
         {
             Play(AnimationState.Happy, isIdle: false);
@@ -107,6 +117,24 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         if (Dog.BuiltAnyDoghouse && _mood == AnimationState.Sad)
             Play(AnimationState.Happy, isIdle: true);
     }
+
+    /// <summary>There is no better house to be had any more: it has one, or the offer is over.</summary>
+    void OnPromoUpdated()
+    {
+        if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)
+            return;
+        _stopFollowingPromos?.Invoke();
+        // A present stays until it is taken.
+        if (Farm is { CanClaimDailyReward: false })
+            _tooltip.Alive()?.Close();
+        if (Dog.BuiltPremiumDoghouse)
+            Play(AnimationState.Happy, isIdle: true);
+    }
+
+    /// <returns>The offer that sells a better house, while there is one.</returns>
+    static CitySlotSkinPromoBehaviour? GetPremiumDoghousePromo() => PromoSystem.GetActivePromos(PromoLocationType.Home)
+        .OfType<CitySlotSkinPromoBehaviour>()
+        .FirstOrDefault(offer => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)?.SlotSkins.Contains(offer.Skin) == true);
 
     /// <summary>In scenes the dog plays itself.</summary>
     void OnScenarioChanged(Scenario scenario)

@@ -3,6 +3,7 @@ using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Gui.Shell;
+using Corvane.Services;
 
 namespace Corvane.Town;
 
@@ -92,12 +93,23 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     void OnFarmDogChanged()
     {
-        // Before the quest nobody knows of a dog.
-        if (FarmDogData.Instance.GetRequirement() is null)
+        // Before the quest nobody knows of a dog, unless its house was bought.
+        if (Dog.UnlockedDog || FarmDogData.Instance.GetRequirement() is null)
             UpdateDogState();
         if (_lastDogState == Dog.state)
             return;
         _lastDogState = Dog.state;
-        UpdateFromProfile().Forget();
+        ShowNewDoghouse().Forget();
+    }
+
+    /// <summary>One that was bought is unveiled when the player has seen the rest of what they bought.</summary>
+    async Task ShowNewDoghouse()
+    {
+        await UpdateFromProfile();
+        if (!Dog.BuiltPremiumDoghouse)
+            return;
+        await AddConstructView();
+        await IAPManager.Instance.WaitForPurchase();
+        await HideConstructView();
     }
 }

@@ -20,6 +20,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     Timer? _dailyRewardTimer;
     FarmDogEntityBehaviour? _dogEntity;
+    bool _hasCome;
     FarmDogButton? _button;
 
     /// <summary>Something became ready while the player was away.</summary>
@@ -70,8 +71,9 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         base.WorldLoaded();
         MainScreen.Instance?.Places.Object.AddChild(_button = new FarmDogButton());
         _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
-        if (FarmDogData.Instance.GetRequirement() is { } requirement)
+        if (!Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is { } requirement)
         {
+            Own(FarmDog.Follow(OnFarmDogChanged));
             TrackQuest();
             var waiting = Await.GetAwaiter(requirement);
             waiting.OnCompleted(OnDogPrerequisitesCompleted);
@@ -184,6 +186,13 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
 
+    /// <summary>Who buys a doghouse before they know of any dog gets one with it.</summary>
+    void OnFarmDogChanged()
+    {
+        if (Dog.BuiltPremiumDoghouse)
+            SpawnFarmDog().Forget();
+    }
+
     void OnDogPrerequisitesCompleted()
     {
         Stored.needShowState = DogState.UnlockDogTeaser;
@@ -237,8 +246,9 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     async Task SpawnFarmDog()
     {
-        if (!Dog.UnlockedDog || _dogEntity.Alive() != null || GameSceneMovables.Get(Scene) is not { } movables)
+        if (!Dog.UnlockedDog || _hasCome || GameSceneMovables.Get(Scene) is not { } movables)
             return;
+        _hasCome = true;
         _dogEntity = await movables.SpawnEntity<FarmDogEntityBehaviour>(FarmDogData.Instance.dogEntityData);
         _dogEntity?.SetPosition(DoghouseEntity?.GetEntrancePosition(MovableMoveType.Pedestrian) ?? default);
         StartDailyRewardTimer();

@@ -163,14 +163,14 @@ public sealed class OfferTests : IDisposable
     }
 
     /// <summary>At other times the others have their turn.</summary>
-    static void Allow(string offer)
+    internal static void Allow(string offer)
     {
         foreach (var data in GameData.All<PromoData>())
             data.enabled.settingsEnabled = data.name == offer;
     }
 
     /// <summary>The player has paid so much before.</summary>
-    sealed class Pay : Module<Payments>.Request
+    internal sealed class Pay : Module<Payments>.Request
     {
         public float ltv;
 
