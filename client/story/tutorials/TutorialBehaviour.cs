@@ -208,7 +208,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         // Nobody is at two places.
         foreach (var other in movables.GetEntities(data))
             if (other != character)
-                other.IsHidden = true;
+                other.SetVisible(false);
         return _characterByData[data] = character;
     }
 
@@ -235,7 +235,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         character.DestroyObject();
         foreach (var other in GameSceneMovables.Get()?.GetEntities(data) ?? [])
             if (other != character)
-                other.IsHidden = false;
+                other.SetVisible(true);
     }
 
     SceneObject? IPointerGate.Choose(List<SceneObject> under)

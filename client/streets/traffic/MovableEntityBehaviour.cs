@@ -43,16 +43,6 @@ public class MovableEntityBehaviour : EntityBehaviour
 
     public MovableEntityData data { get; private set; } = null!;
 
-    /// <summary>Somebody else stands for it meanwhile.</summary>
-    public bool IsHidden
-    {
-        set
-        {
-            View.Alive()?.Object.Active = !value;
-            _shadow.Enabled = !value;
-        }
-    }
-
     /// <summary>Units of the world a second.</summary>
     public float Speed => data.speed;
 

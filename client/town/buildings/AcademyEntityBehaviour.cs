@@ -12,6 +12,11 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
     /// <summary>It stands, and some factory may learn.</summary>
     public bool PrerequisitesCompleted => isBuilt && GetUpgradesRequirement([.. UpgradesCenterScreen.GetData()]) is null;
 
+    /// <summary>While a tale has to be told first, nothing is offered here.</summary>
+    public override bool CanShowTooltip => !HasTaleRequirement && base.CanShowTooltip;
+
+    bool HasTaleRequirement => Missing?.GetRequirementByType(Requirement.Type.Tale) is not null;
+
     public override void UpdateTooltips()
     {
         base.UpdateTooltips();

@@ -25,12 +25,17 @@ public partial class CityBuildingBehaviour
         OnShowQuestTooltip();
     }
 
-    /// <returns>Whether somebody has waited.</returns>
+    /// <summary>Somebody waits at it, or has a quest that is about building it.</summary>
+    /// <returns>Whether there was one.</returns>
     bool TryStartQuest()
     {
-        if (activeTooltip is not EntityActiveQuestTooltip { QuestBehaviour: { CanStart: true } quest })
-            return false;
-        quest.Start().Forget();
-        return true;
+        var quest = activeTooltip is EntityActiveQuestTooltip { QuestBehaviour: { CanStart: true } waiting }
+            ? waiting
+            : QuestSystem.AvailableQuests<ScenarioClientQuestBehavior>().FirstOrDefault(quest => quest is { CanStart: true } and not ScenarioCityBuildingQuestBehaviour { Hidden: true } && IsAbout(quest));
+        quest?.Start().Forget();
+        return quest != null;
     }
+
+    bool IsAbout(ScenarioClientQuestBehavior quest) => quest.data.GetHaveCityBuildingStep() is { } step
+        && (step.citySlot == sceneId || step.entityDataVariant.ToVariant()?.itemId == slotData.itemId);
 }

@@ -27,6 +27,8 @@ public partial class CityBuildingBehaviour
             ShowUpgradeTooltip();
         else if (activeTooltip is UpgradeCityBuildingTooltip old)
             old.Close();
+        else
+            base.UpdateTooltips();
     }
 
     protected override void OnActiveTooltipClosed()

@@ -117,11 +117,13 @@ public partial class CityBuildingBehaviour
     protected sealed override async Task OnTapSlot()
     {
         (slotData.sounds?.tapEvent ?? SoundConfig.C.defaultEntityTapEvent).PlayOnceInDefault();
+        if (TryStartQuest())
+            return;
         if (CanFinishBuild)
             await UpgradeWithCost(levelData.finishCost);
         else if (upgradeInProgress)
             ShowSpeedupTooltip();
-        else if (!TryStartQuest())
+        else
             await OnTapBuilt();
     }
 

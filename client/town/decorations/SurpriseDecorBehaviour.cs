@@ -3,6 +3,7 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Shell;
+using Corvane.Story;
 using Corvane.Streets;
 using Corvane.World;
 
@@ -55,6 +56,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         EmojiTooltip? cheer = null;
         using (reward)
         using (AutoScreenSystem.Lock())
+        using (TutorialSystem.Lock())
         {
             await ScreenController.Instance.CloseAllScreens();
             await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition);

@@ -20,6 +20,12 @@ public class SkinGroupView : Component
     /// <summary>The loaded look.</summary>
     public SceneObject? View { get; private set; }
 
+    /// <summary>Its looks can be opened by a sign over it.</summary>
+    public virtual bool HasSign => View != null;
+
+    /// <summary>The player wants to see it.</summary>
+    public virtual void OnSkinScreenOpen() { }
+
     public async Task UpdateState(CitySlotBehaviour slot)
     {
         Slot = slot;

@@ -108,7 +108,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         (_choosePanel.Object.Active, _entitiesPanel.Object.Active) = (group < 0, group >= 0);
         _tooltips.Object.DestroyChildren();
         if (!_slot.slotData.HasSingleSkinGroup)
-            foreach (var part in _slot.SkinGroupViews.Where(part => part.GroupIndex != group && part.View != null && GetAvailableSkins(part.GroupIndex).Skip(1).Any()))
+            foreach (var part in _slot.SkinGroupViews.Where(part => part.GroupIndex != group && part.HasSign && GetAvailableSkins(part.GroupIndex).Skip(1).Any()))
                 _tooltips.Add(new SkinGroupTooltip(part, _tooltips.Rect, () => SelectSkinGroup(part.GroupIndex)));
         _skinsList.Object.DestroyChildren();
         if (group < 0)
@@ -125,6 +125,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     {
         WorldController.Instance!.SaveCameraSize();
         _slot.SetState(SlotState.ChooseSkin);
+        foreach (var part in _slot.SkinGroupViews)
+            part.OnSkinScreenOpen();
         UpdateCamera(alwaysUpdate: true);
         await base.OnOpen();
     }
