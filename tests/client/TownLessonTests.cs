@@ -94,9 +94,17 @@ public sealed class TownLessonTests : IDisposable
         Assert.True(Hydroplanes.InstanceReadonly.planes![0]!.IsFinishFly);
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
 
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        new TakeCargo().Run();
-        Learn(TutorialId.HydroplaneBuyPlane, () => HydroplaneBuyPlaneTutorial.TryStart().Forget());
+        Unload();
+        // The second flight takes its time.
+        Learn(TutorialId.HydroplaneBuyPlane, () =>
+        {
+            Fly();
+            _game.RestartLater(Duration.Hours(12));
+            City.GetSlot<HydroplanEntityBehaviour>()!.Tap();
+            Click<HydroplanScreen>(pier => pier.Planes.First().ActionButton!);
+            Unload();
+        });
+        Assert.IsType<HydroplanScreen>(ScreenController.Instance.Peek());
     }
 
     [Fact]
@@ -151,16 +159,56 @@ public sealed class TownLessonTests : IDisposable
         Assert.False(first!.IsFree);
     }
 
-    [Fact]
-    public void ANewLookIsTriedOn()
+    /// <summary>A new level brings it. Some give presents.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(150)]
+    public void ANewLookIsTriedOn(int present)
     {
-        var board = City.GetSlot<OrderboardEntityBehaviour>()!;
-        var skin = board.slotData.skinGroups[0].skins[0];
-        _game.RestartLater(Duration.Zero, wallet => wallet.items[skin.itemId] = 1);
-        board = City.GetSlot<OrderboardEntityBehaviour>()!;
-        new Pupil(App).Follow(CitySlotSkinTutorial.Start(skin));
-        Assert.Same(skin, board.profileSlot.GetSkinData(0));
-        Assert.False(GameSceneSkins.CanStartTutorial(skin, board));
+        var skin = City.GetSlot<OrderboardEntityBehaviour>()!.slotData.skinGroups[0].skins[0];
+        (skin.hasReward, skin.rewardInfo) = (present > 0, new() { item = ItemStack.Money(present), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });
+        try
+        {
+            _game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));
+            var pupil = new Pupil(App);
+            pupil.PlayUntil(() => TutorialSystem.active);
+            int money = Inventory.InstanceReadonly.money;
+            pupil.PlayUntil(() => !TutorialSystem.active);
+            var board = City.GetSlot<OrderboardEntityBehaviour>()!;
+            Assert.Same(skin, board.profileSlot.GetSkinData(0));
+            Assert.False(GameSceneSkins.CanStartTutorial(skin, board));
+            Assert.Equal(money + present, Inventory.InstanceReadonly.money);
+        }
+        finally
+        {
+            skin.hasReward = false;
+        }
+    }
+
+    /// <summary>The plane sets off for the nearest island.</summary>
+    void Fly()
+    {
+        Click<HydroplanScreen>(pier => pier.Islands[0].SelectButton!);
+        Click<IslandInfoScreen>(island => island.FlyButton);
+    }
+
+    /// <summary>One sweep over the cargo.</summary>
+    void Unload()
+    {
+        App.Until(() => ScreenController.Instance.Peek() is ChestScreenHydro { active: true });
+        App.Advance(1);
+        App.Click(new Vector2(640, 360));
+        App.Advance(1);
+        var chest = (ChestScreenHydro)ScreenController.Instance.Peek()!;
+        App.Drag(20, App.Center(chest.Awards[0].Rect), App.Center(chest.Awards[^1].Rect));
+        App.Until(() => ScreenController.Instance.Peek() is HydroplanScreen { active: true });
+    }
+
+    void Click<T>(Func<T, UIComponent> button) where T : UIScreen
+    {
+        App.Until(() => ScreenController.Instance.Peek() is T { active: true });
+        App.Advance(1);
+        App.Click(button((T)ScreenController.Instance.Peek()!).Rect);
     }
 
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
@@ -184,11 +232,5 @@ public sealed class TownLessonTests : IDisposable
     public sealed class SpendMoney : Module<Inventory>.Request
     {
         protected override void Process(Inventory module) => module.Spend([ItemStack.Money(module.money)], new TransactionInfo(TransactionSource.TutorialAddResource));
-    }
-
-    /// <summary>The plane came home twice already.</summary>
-    public sealed class TakeCargo : Module<Hydroplanes>.Request
-    {
-        protected override void Process(Hydroplanes module) => module.awardsTaken = 2;
     }
 }

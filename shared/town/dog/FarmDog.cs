@@ -77,6 +77,8 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         endTime = Timestamp.Null;
         needClaimPremiumDoghouseReward = true;
         DoghouseSlot(PlayerCity.Instance)!.SetSkin(skin, 0);
+        // Its presents were paid for, too.
+        SkinReward.Instance.AddSkin(skin, FarmDogData.Instance.doghouseSlot);
         return true;
     }
 

@@ -119,6 +119,7 @@ public class GrownPlayerTests
         Assert.NotEmpty(await player.PlayForRewards(new FarmDog.TryClaimDefaultDoghouseReward()));
         var premium = player.Ask(() => FarmDogData.Instance.premiumDailyReward.currency);
         Assert.True(Assert.Single(await player.PlayForRewards(new FarmDog.TryClaimDailyReward())).IsCurrency(premium));
+        Assert.Equal([skin.rewardInfo.item], await player.PlayForRewards(new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin }));
     }
 
     /// <summary>Once the town has all decorations of a chest, it brings something else.</summary>

@@ -71,8 +71,9 @@ public static class CitySlotSkinTutorial
     static async Task ShowWayBack(CitySlotBehaviour slot, CitySlotSkinData skin)
     {
         await TutorialHelpers.MoveCameraTo(slot);
-        if (skin.hasReward)
-            await TutorialSteps.AnyTap().ShowText(text_skinReward, meylin).AddArrow(slot);
+        // The first present is there at once. A tap takes it, and the next one is for the looks again.
+        if (skin.hasReward && slot.skinReward.CanCollectAny)
+            await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center).AddFinishCondition(() => !slot.skinReward.CanCollectAny).ShowText(text_skinReward, meylin);
         await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_4, meylin);
         var way = await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button");
         if (way.Get<SkinScreen>() == null)
