@@ -70,14 +70,14 @@ static class Farm
     /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
     public static bool IsQuiet => Top is MainScreen && !IsStage && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
-    /// <summary>Whoever knows the game knows its season and its newspaper, too. True when nobody wants to tell of them any more.</summary>
+    /// <summary>Whoever knows the game knows its season and its newspaper, too. True when nobody wants to tell of them any more, or a chest waits.</summary>
     public static bool HasReadNews()
     {
         if (SeasonPass.InstanceReadonly.IsActive && !SeasonPassIntroTutorial.Completed)
             TutorialSystem.Skip(TutorialId.SeasonPassIntroTutorial);
         if (Top is SeasonPassStartEventScreen or ArticlesScreen)
             Top.Close();
-        return IsQuiet && !AutoScreenSystem.InProgress && (!SeasonPass.InstanceReadonly.IsActive || SeasonPassIntroTutorial.Completed);
+        return Top is ChestScreen || IsQuiet && !AutoScreenSystem.InProgress && (!SeasonPass.InstanceReadonly.IsActive || SeasonPassIntroTutorial.Completed);
     }
 
     /// <summary>Where the tutorial wants a click, or along which way a drag. Nowhere while it leads the player to the next thing.</summary>

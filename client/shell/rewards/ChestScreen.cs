@@ -123,6 +123,8 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
     {
         int rows = (_data.awards.Count + MostInArc - 1) / MostInArc;
         float scale = FitWidth(1640) * (rows > 1 ? .74f : 1);
+        // An open chest needs the room below.
+        float middle = _openChest.Object.Active ? 150 : 40;
         for (int i = 0; i < _data.awards.Count; i++)
         {
             int row = i / MostInArc, inRow = Math.Min(MostInArc, _data.awards.Count - row * MostInArc);
@@ -131,7 +133,7 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
             var card = new ChestAwardCard(_data.awards[i], isBest);
             _awards.Add(card);
             card.Object.Angles = new(0, 0, aside * -7);
-            var place = new Vector2(aside * Step, 150 - aside * aside * 30 + (rows > 1 ? 190 - row * 330 : 0)) * scale;
+            var place = new Vector2(aside * Step, middle - aside * aside * 30 + (rows > 1 ? 190 - row * 330 : 0)) * scale;
             float size = scale * (isBest ? 1.16f : 1);
             card.Object.Scale = default;
             card.Animate(0, 1, .45f, way =>

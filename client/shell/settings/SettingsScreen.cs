@@ -91,13 +91,13 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     static Panel CreateSwitch(string icon, LString text, Switch change)
     {
-        var label = Lettering.Plain("", 27).Localized(text).Centred(spacing: 1);
+        var label = Lettering.Plain("", 26).Localized(text).Centred(spacing: .95f);
         change.Rect.Anchor = Anchor.Bottom;
         change.Rect.Position = new(0, 26);
         return new()
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7), TakesPointers = false }],
-            Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xE3F2C8), 66), TakesPointers = false }.Around(154, 88, 132, 132), Icons.Image(icon, 122).Around(154, 87), label.At(12, 156, 284, 58), change],
+            Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xE3F2C8), 66), TakesPointers = false }.Around(154, 88, 132, 132), Icons.Image(icon, 122).Around(154, 87), label.At(12, 148, 284, 56), change],
         };
     }
 

@@ -34,7 +34,8 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
 
     public Task Setup(Data data)
     {
-        _data = data;
+        // A copy of its own: an earlier opening may still wait to close what shows the same.
+        _data = data with { };
         _textField.Localized(data.message);
         return Task.CompletedTask;
     }

@@ -1,0 +1,67 @@
+using Corvane.Modules;
+
+namespace Corvane.Play;
+
+/// <summary>A player who has settled in.</summary>
+public sealed class CitizenTests
+{
+    [Fact]
+    public void AChestIsOpenedTheBarnAndAHouseGrowAndThePlayerGetsANameAFaceAndALanguage()
+    {
+        using var farm = new PlayedFarm("citizen");
+        var game = farm.Window;
+        farm.ComeBack(0, "citizen.json");
+        farm.Look("chest");
+        game.Click((640, 360));
+        game.WaitUntil(() => Farm.Part<ChestAwardCard>() != null);
+        farm.Look("opened");
+        game.Click((640, 360));
+        game.WaitUntil(() => Farm.IsQuiet);
+
+        game.Click(() => MainScreen.Instance!.Object.GetBelow<StorageCount>());
+        game.Click(() => Farm.Top is InventoryScreen barn ? barn.UpgradeButton : null);
+        game.Find(() => Farm.Top is NeedResourcesPopup ? Farm.MainButton : null);
+        farm.Look("larger-barn");
+        game.Click(() => Farm.MainButton);
+        game.WaitUntil(() => Inventory.InstanceReadonly.storageLimit == 125 && Farm.Top is InventoryScreen);
+        farm.ClosePanel();
+
+        // A house is built, and gets an extension.
+        for (int level = 1; level <= 2; level++)
+        {
+            game.Ask(() => Farm.LookAt(Farm.FirstHouse));
+            game.Click(() => Farm.FirstHouse);
+            game.Find(() => Farm.Top is CityBuildingScreen ? Farm.MainButton : null);
+            farm.Look($"house{level}");
+            game.Click(() => Farm.MainButton);
+            game.WaitUntil(() => Farm.FirstHouse.upgradeInProgress && Farm.IsQuiet);
+            game.Click(() => Farm.FirstHouse);
+            game.Click(() => Farm.SpeedupButton);
+            game.WaitUntil(() => Farm.FirstHouse.CanFinishBuild);
+            game.Click(() => Farm.FirstHouse);
+            game.WaitUntil(() => !Farm.FirstHouse.upgradeInProgress && !Farm.FirstHouse.UpgradeFinishInProgress && Farm.IsQuiet);
+        }
+        farm.Look("extension");
+        Assert.Equal("2", game.Ask(() => Farm.FirstHouse.clientLevel));
+
+        game.Click(() => MainScreen.Instance!.Object.GetBelow<AvatarView>());
+        game.Click(() => Farm.Top is ProfileScreen card ? card.NameField : null);
+        game.Do("key", "ctrl+a", "type", "--delay", "60", "Ada");
+        game.Click(() => Farm.Parts<ProfileScreen.AvatarView>().Last(view => view.data.isAvailable));
+        farm.Look("card");
+        game.Click(() => Farm.Top is ProfileScreen card ? card.ConfirmButton : null);
+        game.WaitUntil(() => Status.InstanceReadonly.nickname == "Ada" && Farm.IsQuiet);
+
+        game.Click(() => MainScreen.Instance!.SettingsButton);
+        game.Click(() => Farm.Top is SettingsScreen settings ? settings.LanguageButton : null);
+        game.Click(() => Farm.Parts<SettingsLangItemView>().LastOrDefault());
+        farm.Look("language");
+        game.Click(() => Farm.Top is SettingsLangScreen languages ? languages.ApplyButton : null);
+        game.WaitUntil(() => Farm.Top is SettingsScreen);
+        farm.Look("russian");
+
+        farm.ComeBack(1);
+        farm.Look("next-day");
+        Assert.Equal("Ada Rus 2 125", game.Ask(() => $"{Status.InstanceReadonly.nickname} {Locale.current!.isoCode} {Farm.FirstHouse.clientLevel} {Inventory.InstanceReadonly.storageLimit}"));
+    }
+}
