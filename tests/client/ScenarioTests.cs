@@ -21,6 +21,8 @@ public sealed class ScenarioTests : IDisposable
         }
     }
 
+    static int CarsInSight => WorldController.Instance!.CurrentScene!.Object.AllBelow<TrafficBehaviour>().ToArray().Count(car => car is { Object.IsLive: true, state: not TrafficBehaviour.MoveState.Stopped });
+
     public void Dispose() => _game.Dispose();
 
     [Fact]
@@ -32,7 +34,8 @@ public sealed class ScenarioTests : IDisposable
         foreach (var scene in GameData.All<ScenarioData>().ToArray())
         {
             double start = Engine.App.Clock.ScaledNow;
-            var playing = Scenario.Start(scene);
+            var picture = new ClosingPicture();
+            var playing = Scenario.Start(scene, picture);
             while (!playing.IsCompleted)
             {
                 // Long enough to read it.
@@ -41,38 +44,62 @@ public sealed class ScenarioTests : IDisposable
             }
             App.Await(playing);
             Assert.True(Engine.App.Clock.ScaledNow - start < 40, scene.assetName);
+            Assert.Equal((scene.assetName, ""), (scene.assetName, picture.Missing));
             App.Advance(1.5f);
             Assert.Equal((scene.assetName, before), (scene.assetName, Borrowed));
         }
     }
 
+    /// <summary>In the middle of a line, a walk, a drive, a pause or a move of the camera, by the button or by the key.</summary>
     [Fact]
-    public void ASceneCanBeSkippedAtAnyMoment()
+    public void EachSceneCanBeSkippedWhateverHappens()
     {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 40, people: 500, build: city => city.lastDistrict = 3);
+        App.Advance(1);
         object before = Borrowed;
-        var scene = GameData.All<ScenarioData>().Single(scene => scene.assetName == "harbourWakesBegin");
-        foreach (float moment in new[] { .1f, 1.5f, 4, 7 })
+        var skipped = new HashSet<Type>();
+        foreach (var scene in GameData.All<ScenarioData>().ToArray())
         {
+            // What was least often interrupted so far comes next.
+            var step = scene.elements.Where(TakesTime).OrderBy(step => skipped.Contains(step.GetType())).ThenByDescending(step => step.fileId).First();
             var playing = Scenario.Start(scene);
-            App.Advance(moment);
-            // A tutorial's lock lies over all, but lets this through.
-            App.Click(App.Center(MainScreen.Instance!.Letterbox.SkipButton.Rect));
+            GoTo(scene, step);
+            if (skipped.Add(step.GetType()))
+                App.Press(Key.Escape);
+            else
+                App.Click(App.Center(MainScreen.Instance!.Letterbox.SkipButton.Rect));
             App.Until(() => playing.IsCompleted, 3);
             App.Advance(1.5f);
-            Assert.Equal(before, Borrowed);
+            Assert.Equal((scene.assetName, before), (scene.assetName, Borrowed));
         }
+        Assert.Equal(5, skipped.Count);
     }
 
-    [Fact]
-    public void WhoeverClosesTheGameInTheMiddleOfASceneFindsItAsItWas()
+    [Theory]
+    [InlineData("harbourWakesBegin", typeof(MoveObjectStepData))]
+    [InlineData("nightOfLightsEnd", typeof(ShowSceneMessageStepData))]
+    [InlineData("starHillOpens", typeof(MoveCameraStepData))]
+    public void WhoeverClosesTheGameInTheMiddleOfASceneFindsItAsItWas(string name, Type what)
     {
         object before = Borrowed;
-        Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "harbourWakesBegin")).Forget();
-        App.Advance(4);
+        var scene = GameData.All<ScenarioData>().Single(scene => scene.assetName == name);
+        Scenario.Start(scene).Forget();
+        GoTo(scene, scene.elements.Last(step => step.GetType() == what));
         Assert.NotEqual(before, Borrowed);
         _game.RestartLater(Duration.Zero);
         Assert.Equal(before, Borrowed);
         Assert.Empty(Scenario.Active);
+    }
+
+    [Fact]
+    public void NobodyDrivesThroughThePicture()
+    {
+        App.Until(() => CarsInSight > 2);
+        Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareBegin")).Forget();
+        App.Advance(2);
+        Assert.Equal(0, CarsInSight);
+        _game.SkipScene();
+        Assert.True(CarsInSight > 2);
     }
 
     /// <summary>Somebody named a thing that isn't there.</summary>
@@ -94,6 +121,20 @@ public sealed class ScenarioTests : IDisposable
         Assert.Equal(before, Borrowed);
     }
 
+    static bool TakesTime(ScenarioStepData step) => step is ShowSceneMessageStepData or MoveCharacterStepData or MoveObjectStepData or MoveCameraStepData or WaitStepData;
+
+    /// <summary>Taps through a scene until it is in the middle of that step.</summary>
+    void GoTo(ScenarioData scene, ScenarioStepData step)
+    {
+        while (Scenario.Get(scene)!.GetStep(step) is not { IsActive: true })
+        {
+            App.Advance(.3f);
+            if (Scenario.Get(scene)!.GetStep(step) is { State: ScenarioStepState.NotStarted })
+                App.Click(new Vector2(640, 600));
+        }
+        App.Advance(.2f);
+    }
+
     static float Round(float value) => MathF.Round(value, 2);
 
     /// <summary>Those with a name whom the player sees.</summary>
@@ -101,4 +142,26 @@ public sealed class ScenarioTests : IDisposable
         from person in world.CurrentScene!.Object.AllBelow<CharacterBehaviour>().ToArray()
         where person.View.Alive() is { Object.IsLive: true }
         select person.data.assetName;
+
+    /// <summary>What the player sees last: the cat, if she plays, and each lantern that was lit.</summary>
+    sealed class ClosingPicture : IScenarioObserver
+    {
+        public string Missing { get; private set; } = "";
+
+        public void OnStartStep(ScenarioStep step) { }
+
+        public void OnCompleteStep(ScenarioStep step)
+        {
+            var scene = Scenario.Active.Select(Scenario.Get).Single()!;
+            var names = scene.Data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars).Select(thing => thing.name).Distinct();
+            Missing = string.Join(", ", names.Where(name => name == "zazoza" || name.StartsWith("light", StringComparison.Ordinal))
+                .Where(name => scene.GetObject(new SavedScenarioVar { name = name }) is { } thing && !IsBetweenBars(thing)));
+        }
+
+        public void OnScenarioStart() { }
+
+        public void OnScenarioFinish() { }
+
+        static bool IsBetweenBars(SceneObject thing) => WorldController.Instance!.WorldToScreenPos(thing.WorldPosition) is { X: > 0 and < 1280, Y: > 72 and < 648 };
+    }
 }

@@ -3,11 +3,13 @@ namespace Corvane.Story;
 /// <summary>Lets the sun set over the town, and rise again.</summary>
 public sealed class EveningLight : Component
 {
-    static readonly (Color Sun, Color Sky, Color Ground) Dusk = (new(.42f, .26f, .28f), new(.22f, .28f, .6f), new(.28f, .22f, .36f));
+    static readonly (Color Sun, Color Sky, Color Ground) Dusk = (new(.54f, .34f, .31f), new(.23f, .29f, .63f), new(.29f, .22f, .37f));
 
     readonly (Color Sun, Color Sky, Color Ground) _day = (App.Graphics.Sun.Color, App.Graphics.Sun.Sky, App.Graphics.Sun.Ground);
-    float _share;
     Tween? _motion;
+
+    /// <summary>From 0 by day to 1 at dusk.</summary>
+    public static float Darkness { get; private set; }
 
     public void Fall(float seconds) => Move(1, seconds);
 
@@ -23,12 +25,12 @@ public sealed class EveningLight : Component
     void Move(float share, float seconds)
     {
         _motion?.Kill();
-        _motion = VornSchedule.Instance.Animate(_share, share, seconds, Show, Ease.InOutSine).InRealTime();
+        _motion = VornSchedule.Instance.Animate(Darkness, share, seconds, Show, Ease.InOutSine).InRealTime();
     }
 
     void Show(float share)
     {
-        _share = share;
+        Darkness = share;
         var sun = App.Graphics.Sun;
         sun.Color = Color.Lerp(_day.Sun, Dusk.Sun, share);
         sun.Sky = Color.Lerp(_day.Sky, Dusk.Sky, share);

@@ -1,3 +1,5 @@
+using Corvane.Kit;
+
 namespace Corvane.Story;
 
 /// <summary>The light of a lantern: a flame, the shine around it, and what it throws on the ground.</summary>
@@ -6,9 +8,10 @@ public sealed class LanternGlow : Component, IUpdate
 {
     const float Usual = 1.1f;
 
-    static readonly Color Flame = Color.Hex(0xFFE9A8), Shine = Color.Hex(0xFFC24A), Ground = Color.Hex(0xFFB648);
+    static readonly Color Flame = Color.Hex(0xFFE9A8), Shine = Color.Hex(0xFFB648).Fade(.6f), Ground = Color.Hex(0xFFB648).Fade(.4f);
 
-    readonly SceneObject _air, _pool;
+    readonly SceneObject _air;
+    readonly SpriteRenderer _shine, _pool;
     readonly float _phase = Random.Shared.NextSingle() * 10;
 
     public LanternGlow() : this(1)
@@ -20,9 +23,9 @@ public sealed class LanternGlow : Component, IUpdate
     {
         _air = new("Air");
         _air.AddChild(Light(.9f * size, Flame.Fade(.85f)));
-        _air.AddChild(Light(3.2f * size, Shine.Fade(.5f)));
-        _pool = Light(6.4f * size, Ground.Fade(.34f));
-        _pool.Rotation = Rotation.FromDegrees(90, 0, 0);
+        _air.AddChild(_shine = Light(3.2f * size, Shine));
+        _pool = Light(6.4f * size, Ground);
+        (_shine.Material, _pool.Material) = (Glow.Material, Glow.Material);
         Object.AddChild(_air);
         Object.AddChild(_pool);
     }
@@ -36,8 +39,11 @@ public sealed class LanternGlow : Component, IUpdate
             _air.WorldRotation = eye.WorldRotation;
             _air.WorldPosition = Object.WorldPosition - eye.Forward * 3;
         }
-        _pool.WorldPosition = Object.WorldPosition with { Y = .07f };
-        _pool.WorldRotation = Rotation.FromDegrees(90, 0, 0);
+        _pool.Object.WorldPosition = Object.WorldPosition with { Y = .07f };
+        _pool.Object.WorldRotation = Rotation.FromDegrees(90, 0, 0);
+        // By day it is hardly seen. Low over the river it would bleach the water.
+        float strength = (.25f + .75f * EveningLight.Darkness) * Math.Clamp(Object.WorldPosition.Y, .35f, 1);
+        (_shine.Color, _pool.Color) = (Shine.Fade(strength), Ground.Fade(strength));
         float time = (float)App.Clock.ScaledNow + _phase;
         _air.Scale = new(1 + .03f * MathF.Sin(time * 2.1f) + .02f * MathF.Sin(time * 5.3f));
     }
@@ -47,11 +53,9 @@ public sealed class LanternGlow : Component, IUpdate
         this.Animate(0, 1, .8f, share => Object.Scale = new(MathF.Max(.01f, share < .6f ? 1.3f * share / .6f : 1.3f - .3f * (share - .6f) / .4f)), Ease.OutQuad).InRealTime();
 
     /// <summary>A shine that faces its own front.</summary>
-    internal static SceneObject Light(float size, Color color)
+    internal static SpriteRenderer Light(float size, Color color)
     {
         var sprite = App.Assets.Get<Sprite>("fx-glow");
-        SceneObject light = new SpriteRenderer { Sprite = sprite, Color = color };
-        light.Scale = new(size * Usual * sprite.PixelsPerUnit / sprite.Pixels.Width);
-        return light;
+        return new() { Sprite = sprite, Color = color, Object = { Scale = new(size * Usual * sprite.PixelsPerUnit / sprite.Pixels.Width) } };
     }
 }

@@ -36,6 +36,9 @@ public sealed class Scenario
     /// <summary>Those that play, or wait for their turn.</summary>
     public static IReadOnlyCollection<ScenarioData> Active => Run.Value.Keys;
 
+    /// <summary>One plays between bars, and the town is its stage.</summary>
+    public static bool IsBetweenBars => Run.Value.Values.Any(scenario => scenario is { IsActive: true, Data.letterbox: true });
+
     public ScenarioData Data { get; }
 
     /// <summary>Its steps are being played.</summary>
@@ -79,7 +82,7 @@ public sealed class Scenario
     /// <returns>Whether there was one.</returns>
     public static bool TryHandleBack()
     {
-        if (!Run.Value.Values.Any(scenario => scenario is { IsActive: true, Data.letterbox: true }))
+        if (!IsBetweenBars)
             return false;
         Skip();
         return true;
@@ -203,7 +206,7 @@ public sealed class Scenario
         _mainScreen.Alive()?.SetDefaultState();
         CloseBubbles();
         foreach (var step in _stepByData.Values)
-            step.OnScenarioFinish();
+            Finish(step);
         foreach (var thing in _objects)
             thing.Alive()?.Destroy();
         foreach (var other in _hidden)
@@ -211,6 +214,19 @@ public sealed class Scenario
         IsActive = false;
         EventManager.Instance.Dispatch(new Changed(this));
         _observer?.OnScenarioFinish();
+    }
+
+    /// <summary>Whatever goes wrong there, the others have their turn.</summary>
+    static void Finish(ScenarioStep step)
+    {
+        try
+        {
+            step.OnScenarioFinish();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
     }
 
     async Task PlaySteps()
@@ -240,6 +256,8 @@ public sealed class Scenario
             CloseBubbles();
             if (_stepByData.Values.Any(step => step is MoveCameraStep { State: not ScenarioStepState.NotStarted }) && WorldController.Instance?.CameraController == view.camera)
                 await view.camera!.MoveCameraTo(view.WorldFocus, view.Size);
+            // Before the tutorial ends, which brings the counters back.
+            _mainScreen.Alive()?.SetDefaultState();
         }
     }
 

@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using Corvane.Story;
 using Corvane.Town;
 using Corvane.World;
 
@@ -174,7 +175,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     {
         while (IsThere(vehicle))
         {
-            if (TryPlace(vehicle, position, direction))
+            if (!Scenario.IsBetweenBars && TryPlace(vehicle, position, direction))
                 return true;
             await 0f;
         }

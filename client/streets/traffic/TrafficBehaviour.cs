@@ -1,3 +1,4 @@
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Streets;
@@ -21,7 +22,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     const float RAYCAST_ORIGIN_OFFSET = .25f;
 
     readonly Hit[] _raycastHits = new Hit[10];
-    Tween? _pulseTween;
+    Tween? _pulseTween, _makingWay;
+    bool _madeWay;
     float _raycastDistance, _waitingDuration;
 
     public MoveState state { get; protected set; }
@@ -72,7 +74,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
 
     public virtual void Update()
     {
-        if (state == MoveState.Stopped)
+        if (state == MoveState.Stopped || _madeWay)
             return;
         var obstacle = GetObstacleOnPath();
         // Two never wait for each other.
@@ -124,6 +126,12 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>Called in each frame in which it drives through a forced jam.</summary>
     protected virtual void SkipJam() { }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => MakeWay(Scenario.IsBetweenBars)));
+    }
+
     protected override void UpdateBounds()
     {
         base.UpdateBounds();
@@ -158,6 +166,20 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         base.OnMoveComplete();
         state = MoveState.Stopped;
         _pulseTween?.Kill();
+    }
+
+    /// <summary>Nobody drives through the picture of a story. When it is told, they go on from where they were.</summary>
+    void MakeWay(bool isTold)
+    {
+        if (isTold == _madeWay || isTold && state == MoveState.Stopped)
+            return;
+        _madeWay = isTold;
+        if (isTold)
+            MoveSequence?.Pause();
+        else if (state == MoveState.Moving)
+            MoveSequence?.Resume();
+        _makingWay?.Kill();
+        _makingWay = PlayFadeAnim(fadeOut: isTold);
     }
 
     void DriveOn(ITrafficObstacle? skipped)

@@ -19,7 +19,7 @@ public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
 
     public EventIslandPlaneEntityView(SceneObject model) : base(model)
     {
-        var ray = LanternGlow.Light(1, Projector);
+        SceneObject ray = LanternGlow.Light(1, Projector);
         (ray.Position, ray.Rotation, ray.Scale) = (new(0, 0, 2.8f), Rotation.FromDegrees(90, 0, 0), ray.Scale * new Vector3(1.2f, 5.6f, 1));
         _beam.AddChild(ray);
         foreach (var light in (SceneObject[])[_lamp, _beam])
