@@ -182,12 +182,14 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         {
             await IAPManager.Instance.WaitForPurchase();
             var season = Module.progress!;
-            bool isNews = !season.awardsRecieved && request is not SeasonPass.CompleteProgress { getAwards: false };
+            // Without its awards a season isn't over for the player.
+            bool isFinal = request is not SeasonPass.CompleteProgress { getAwards: false }, isNews = isFinal && !season.awardsRecieved;
             bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
             var rewards = (await request).rewards ?? [];
             if (isNews || rewards.Count > 0)
                 FinishedData = new(rewards, season.data);
-            EventManager.Instance.Dispatch(new Finished(storagePerkReceived));
+            if (isFinal)
+                EventManager.Instance.Dispatch(new Finished(storagePerkReceived));
         }
         finally
         {
