@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Kit;
+using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Gui.Events;
@@ -25,6 +26,7 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
         _popup.Content.Add(new PromoHeaderRenderer(_popup.Board), content, duration, ticket, BuyButton);
         _blocks = [.. _popup.Object.AllBelow<IPromoRenderer>(inactive: true)];
         Children = [_popup];
+        SubscribeWhenActive(CloseWithOffer).To<Promotions>();
     }
 
     public PromoBuyButtonRenderer BuyButton { get; }
@@ -38,6 +40,13 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
     }
 
     public Task BuyPromo() => _promo!.Buy(_promo.Purchase, this);
+
+    /// <summary>What has ended meanwhile can't be bought any more. What is being bought closes the screen by itself.</summary>
+    void CloseWithOffer()
+    {
+        if (_promo is not { IsActivePromo: true } && !IAPManager.Instance.IsPurchaseInProgress)
+            Close();
+    }
 
     protected internal override Task OnOpen()
     {

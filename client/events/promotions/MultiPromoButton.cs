@@ -21,7 +21,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     readonly PromoLocationType _locationType;
     readonly PromoButtonView _promoView = new();
     readonly NotifyMark _notify = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-6, -12) } };
-    readonly MessageTooltip _tip = new() { position = TooltipPosition.Left, autoClose = false };
+    readonly MessageTooltip _tip = new() { position = TooltipPosition.Left, useClamp = false, autoClose = false };
     PromoBehaviour[] _promos = [];
     int _index;
     Timestamp _lastTimeLabel;
@@ -50,7 +50,9 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => Invalidate()));
         var change = Timer.SetInterval(ShowNext, ChangeTime);
+        var firstTip = Timer.SetTimeout(CheckTip, Timestamp.Now + Duration.Seconds((int)LabelVisibleTime));
         var tips = Timer.SetInterval(CheckTip, LabelUpdatePeriod);
+        OwnWhileEnabled(firstTip.Stop);
         OwnWhileEnabled(change.Stop);
         OwnWhileEnabled(tips.Stop);
     }

@@ -114,11 +114,4 @@ public partial class PromoBehaviour
     /// <inheritdoc cref="ShowScreen"/>
     protected virtual async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
         data.otherSettings.promoLayout.IsNull() ? null : await ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = this, autoshow = autoshow });
-
-    /// <summary>It has ended elsewhere, while the player looks at it.</summary>
-    protected virtual void CloseScreen()
-    {
-        if (ScreenController.Instance.Peek() is PromoScreen screen)
-            screen.Close();
-    }
 }

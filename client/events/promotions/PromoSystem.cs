@@ -17,6 +17,9 @@ public static class PromoSystem
     /// <inheritdoc cref="GameEvents"/>
     public static IEnumerable<CoreEventPromoBehaviour> CoreEvents => GameEvents.OfType<CoreEventPromoBehaviour>();
 
+    /// <summary>The running event that has a shop; none while there is no such event.</summary>
+    public static IEventWithShopBehavior? EventShop => GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).OfType<IEventWithShopBehavior>().FirstOrDefault();
+
     /// <summary>What is on now, for the main screen. Events that are over, but can still be looked at, come first.</summary>
     public static IEnumerable<IPromoIconMediator> ActiveEventsIconList =>
         Run.Value.PickedIcons.Concat(GameEvents.Where(promo => promo.HasProgressData).Select(promo => promo.GetPromoIconMediator()).OfType<IPromoIconMediator>());
@@ -55,6 +58,9 @@ public static class PromoSystem
     /// <param name="delta">By how much, where that can be said.</param>
     /// <returns>Ends when all that begin with it run.</returns>
     public static Task CheckTriggers(PromoTriggers trigger, int? delta = null) => Run.Value.CheckTriggers(trigger, delta);
+
+    /// <summary>The shop of the running event takes it.</summary>
+    public static bool HasEventShopWithCurrency(SpecialItemData item) => EventShop?.ShopData.EnumerateCurrencies().Any(currency => item.Equals(currency.currencyData)) == true;
 
     /// <returns>Ends with the screens that close an event; null when none is over.</returns>
     public static Task? TryFinishEvent()

@@ -12,7 +12,7 @@ public sealed class ArticleProgressView : UIComponent
     /// <summary>Seconds in which the bar goes from one award to the next, and an award shows that it is reached.</summary>
     const float StepTime = .3f, AwardTime = .75f;
 
-    readonly AwardsTooltip _rewardTooltip = new();
+    readonly string _costItem;
     readonly Bar _bar;
     readonly Panel _rewards;
     readonly float _radius;
@@ -24,13 +24,14 @@ public sealed class ArticleProgressView : UIComponent
     /// <param name="tone">Of the bar.</param>
     /// <param name="width">Of the bar.</param>
     /// <param name="radius">Of the awards.</param>
-    public ArticleProgressView(Tone tone, float width, float radius)
+    /// <param name="costItem">The picture of its points.</param>
+    public ArticleProgressView(Tone tone, float width, float radius, string costItem)
     {
-        _radius = radius;
+        (_radius, _costItem) = (radius, costItem);
         _bar = new(tone, 34) { Rect = { Size = new(width, 34) } };
         _rewards = new() { Rect = { Size = new(width, 2 * radius) } };
         Rect.Size = new(width, 2 * radius);
-        Children = [_bar, _rewards, _rewardTooltip];
+        Children = [_bar, _rewards];
     }
 
     /// <summary>How far the bar is.</summary>
@@ -105,7 +106,7 @@ public sealed class ArticleProgressView : UIComponent
         var data = _awards[index];
         var own = data.awards.FirstOrDefault(stack => stack.GetIcon() == data.awardIcon.guid);
         var award = new Award(data.awardIcon.guid, own.amount > 1 ? $"{own.amount}" : "", _radius, isReached || index < _reached) { With = [new TouchArea()] };
-        award.Object.AddClickEvent(() => _rewardTooltip.Show(award.Rect, data.awards));
+        award.Object.AddClickEvent(() => Object.GetAbove<ArticlesScreen>()!.RewardTooltip.Show(award.Rect, data.awards, _costItem, _needs[index]));
         award.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
         award.Rect.Position = new((minBarProgress + (1 - minBarProgress) * (index + 1) / _awards.Length) * Rect.Size.X - _radius * .95f, 0);
         if (_rewards.Object.Children.ElementAtOrDefault(index) is { } old)

@@ -28,7 +28,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     public ArticlesScreen()
     {
         _paper = new(Width, PaperHeight) { Closing = Close };
-        GlobalProgressBar = new(Tone.Honey, Width - 260, 44);
+        GlobalProgressBar = new(Tone.Honey, Width - 260, 44, "frontPage");
         _paper.AddRule(Margin, 136, Width - 2 * Margin);
         _paper.Add(
             _title.Around(Width / 2, 74, 900, 90),
@@ -39,7 +39,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         AddRod();
         _place.Add(_paper.At(10, PaperTop));
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Children = [fade, _veil, _place];
+        Children = [fade, _veil, _place, RewardTooltip];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -47,6 +47,9 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     public IReadOnlyList<ArticlesStageView> StagesList => _stages;
 
     public ArticleProgressView GlobalProgressBar { get; }
+
+    /// <summary>Over everything else here.</summary>
+    public ArticleAwardTooltip RewardTooltip { get; } = new();
 
     CoreEventPromoProgress? Week => _promoBehaviour.Progress;
 

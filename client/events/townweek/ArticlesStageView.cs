@@ -110,7 +110,7 @@ public sealed class ArticlesStageView : UIComponent
         var text = Lettering.Sentence("", 27, Palette.Mocha).Localized(_day.description).At(4, 356, width - 8, 70);
         text.LineSpacing = 1.15f;
         _points = Lettering.Outlined("", 36);
-        StageBar = new(Tone.Leaf, width - 104, 38);
+        StageBar = new(Tone.Leaf, width - 104, 38, "newsLine");
         StageBar.Setup(_day.Awards, _week.CurrentArticleLevel);
         _content.Add(head, text, Icons.Image("newsLine", 96).Around(44, 478), _points.Around(44, 510), StageBar.Around(width / 2 + 46, 476));
         ShowPoints();

@@ -1,4 +1,5 @@
 using Corvane.Events;
+using Corvane.Gui.Events;
 using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
@@ -21,11 +22,19 @@ public sealed class BankOfferPackage : UIComponent
         var rays = Icons.Image("fx-rays", 900);
         rays.Color = Color.Hex(0xFFF6D8, .75f);
         stage.Add(rays.Around(Width / 2, 160), Icons.Image(data.bankType == BankType.Cash ? "jeff" : "william", 330).OnFoot(Width / 2, 350));
+        if (!data.poster.IsNull())
+            ShowPoster(offer, stage).Forget();
         var title = new Ribbon("", Tone.Berry, 36, 340).Localized(data.caption);
         title.Label.FontSize = Placing.Fitting(title.Text, 36, 290);
         Rect.Size = new(Width, 2 * BankPackage.Height + 22);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8) { Ring = Tone.Honey.Face }, TakesPointers = false }];
         this.Add(stage.At(0, 0, Width, 300), title.Around(Width / 2, 300));
+        if (data.ticketType == PromoTicketType.More)
+        {
+            var more = new PromoTicket();
+            more.SetTicket(data.ticketType, data.ticketParam);
+            this.Add(more.Around(Width - 78, 216));
+        }
         if (offer.TimeRange is { } range)
         {
             var time = new TimeLabel(color: Palette.Cocoa);
@@ -54,6 +63,14 @@ public sealed class BankOfferPackage : UIComponent
 
     /// <summary>None where there is nothing to explain.</summary>
     public RoundButton? InfoButton { get; }
+
+    /// <summary>A picture of its own, in place of who sells it.</summary>
+    static async Task ShowPoster(BankOfferPromoBehaviour offer, Panel stage)
+    {
+        var pictures = await offer.PreloadPromoAssets();
+        if (!stage.IsDestroyed)
+            stage.Add(new Picture { Texture = pictures.Get<Bitmap>(offer.Data.poster), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } });
+    }
 
     /// <summary>With what the price usually buys.</summary>
     void AddFirst(ItemStackPromo part)

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Trade;
 using Corvane.Shell;
 using Corvane.Trade;
@@ -15,7 +16,7 @@ public static class ResourceSources
     public static Func<ItemStack, bool> IsTaleCost { get; set; } = _ => false;
 
     /// <summary>Whether the shop of a running event takes it.</summary>
-    public static Func<SpecialItemData, bool> IsEventShopCurrency { get; set; } = _ => false;
+    public static Func<SpecialItemData, bool> IsEventShopCurrency { get; set; } = PromoSystem.HasEventShopWithCurrency;
 
     public static Func<Task>? ShowOrders { get; set; } = () => ScreenController.Screen<OrderBoardScreen>().Show();
 
@@ -26,7 +27,7 @@ public static class ResourceSources
     public static Func<Task>? ShowGoldCompasses { get; set; } = ArchitectureBureauScreen.ShowGoldCompassTutorial;
 
     /// <summary>Gets where the player was.</summary>
-    public static Func<LocationType?, Task>? ShowEventShopCurrency { get; set; }
+    public static Func<LocationType?, Task>? ShowEventShopCurrency { get; set; } = _ => (PromoSystem.EventShop as PromoBehaviour)?.ShowScreen() ?? Task.CompletedTask;
 
     /// <summary>Where real money buys cash, and cash buys coins.</summary>
     public static Func<BankType, LocationType?, Task>? ShowBank { get; set; } = (bank, location) => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, location));

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A button that tells more about the offer.</summary>
+/// <summary>A button that tells more about the offer. Put it over the other blocks: what it tells lies beside it.</summary>
 public sealed class PromoTipButtonRenderer : PromoBlockRenderer
 {
     readonly Func<PromoData, bool> _hasMore;
@@ -12,7 +12,7 @@ public sealed class PromoTipButtonRenderer : PromoBlockRenderer
     public PromoTipButtonRenderer(Func<PromoData, bool> hasMore, UIComponent content)
     {
         _hasMore = hasMore;
-        var tip = new SimpleTooltip(content);
+        var tip = new SimpleTooltip(content) { position = TooltipPosition.Left, useClamp = false };
         Button = new RoundButton(Tone.Sky, "info", 36) { Clicked = () => tip.Show(Rect) };
         Rect.Size = Button.Rect.Size;
         Children = [Button, tip];

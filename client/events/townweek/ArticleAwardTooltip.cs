@@ -1,0 +1,28 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>What a step of the newspaper gives, and how many points it takes.</summary>
+public sealed class ArticleAwardTooltip : TooltipBase
+{
+    readonly ItemStackList _awards;
+    readonly Panel _points;
+
+    public ArticleAwardTooltip() : this(AwardsTooltip.NewList(), new() { With = [new Row { Align = new(.5f) }] })
+    {
+    }
+
+    ArticleAwardTooltip(ItemStackList awards, Panel points) : base(awards.container, points) => (_awards, _points) = (awards, points);
+
+    /// <param name="target">The award.</param>
+    /// <param name="awards">All that it is.</param>
+    /// <param name="costItem">The picture of the points.</param>
+    /// <param name="points">How many it takes.</param>
+    public void Show(UIRect target, IEnumerable<ItemStack> awards, string costItem, int points)
+    {
+        _awards.SetData(awards);
+        _points.Object.DestroyChildren();
+        _points.Add(new Amount(costItem, $"{points:N0}", 36));
+        Show(target, null);
+    }
+}
