@@ -132,7 +132,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     protected virtual void OnCompleteTimer() => Complete()?.Forget();
 
     /// <summary>Nothing stands in the way of the next run.</summary>
-    protected virtual bool CheckRequirements() => !HasProgressData && StartIsAvailable && FirstRequirement() is null;
+    protected virtual bool CheckRequirements() => data.Enabled && !HasProgressData && StartIsAvailable && FirstRequirement() is null;
 
     /// <summary>Waits for the next run.</summary>
     protected void Restart()

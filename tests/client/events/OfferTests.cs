@@ -50,8 +50,8 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void WhoeverLeavesTheMessageThatCoinsAreMissingIsOfferedNoMoreThanThat()
     {
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         Allow("missingCoins");
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         App.Advance(3);
         Assert.IsType<MainScreen>(Top);
@@ -89,8 +89,8 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void WhoeverLacksBoardsIsShownTheLoadOfTheDayUntilItIsSold()
     {
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         Allow("boardsOfTheDay");
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => Button.Shown != null);
         var load = ((DailyOfferMaterialsPromoBehaviour)Button.Shown!).Data.Items.First().item;
@@ -117,8 +117,8 @@ public sealed class OfferTests : IDisposable
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         Assert.Null(FindGoldenFeed());
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         Allow("goldenSacks");
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         _game.RestartLater(Duration.Days(8));
         App.Until(() => PromoSystem.GetActivePromosForMainScreen(PromoLocationType.Home).Any());
 
