@@ -30,8 +30,9 @@ public sealed class FirstStartTests : IDisposable
         {
             Looks = () =>
             {
+                // Below the button that skips a lesson: who builds no bakery isn't shown how to bake.
                 for (int i = 0; i < 3; i++)
-                    App.Click(new Vector2(random.Next(1, 900), random.Next(1, 600)));
+                    App.Click(new Vector2(random.Next(1, 900), random.Next(1, 560)));
                 string step = Pupil.Describe();
                 if (left.Add(step + " online"))
                 {

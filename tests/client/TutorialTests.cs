@@ -33,6 +33,29 @@ public sealed class TutorialTests : IDisposable
         Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
     }
 
+    /// <summary>Also while the words still appear. The second click of two isn't meant for the next ones.</summary>
+    [Fact]
+    public void AClickIsEnoughForWhatSomebodySays()
+    {
+        int said = 0;
+        var result = TutorialSystem.Start(async () =>
+        {
+            for (; said < 3; said++)
+                await TutorialSteps.AnyTap().ShowText((LString)"It takes a while until all of this can be read.", GlobalConfigs.Instance.characters.ted);
+        });
+        App.Advance(.5f);
+        App.Click(new Vector2(200, 300));
+        App.Frames(4);
+        App.Click(new Vector2(200, 300));
+        App.Advance(.5f);
+        Assert.Equal(1, said);
+        App.Click(new Vector2(200, 300));
+        App.Advance(.5f);
+        Assert.Equal(2, said);
+        App.Click(new Vector2(200, 300));
+        App.Await(result);
+    }
+
     /// <summary>However much is locked, one can leave.</summary>
     [Fact]
     public void EscapeAsksWhetherToQuit()

@@ -25,6 +25,9 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
 
     const float PortraitRadius = 84;
 
+    /// <summary>From a portrait to the edge.</summary>
+    const float Side = 36;
+
     /// <summary>Seconds that the next step may take to begin, without that they leave.</summary>
     const float Patience = .15f;
 
@@ -43,7 +46,9 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     /// <summary>Loading pictures: only the last one counts.</summary>
     readonly InterruptibleProcess _process = new();
 
-    readonly List<RectF> _needed = [];
+    /// <summary>What must stay in sight, and how much that matters.</summary>
+    readonly List<(RectF Area, float Weight)> _needed = [];
+
     CharacterData? _speaker;
     Pivot? _wanted;
     Place? _place;
@@ -71,6 +76,8 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
         Left,
         TopRight,
         TopLeft,
+        BottomRight,
+        BottomLeft,
     }
 
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
@@ -124,18 +131,22 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     {
         Rect.LayoutNow();
         FindNeeded();
-        Place[] places = _wanted is { x: <= .5f } ? [Place.Left, Place.Right, Place.TopLeft, Place.TopRight] : [Place.Right, Place.Left, Place.TopRight, Place.TopLeft];
-        return places.MinBy(place => GetHidden(place) + (place == _place ? 0 : 200 * Array.IndexOf(places, place) + 100));
+        Place[] places = _wanted is { x: <= .5f }
+            ? [Place.Left, Place.Right, Place.TopLeft, Place.TopRight, Place.BottomLeft, Place.BottomRight]
+            : [Place.Right, Place.Left, Place.TopRight, Place.TopLeft, Place.BottomRight, Place.BottomLeft];
+        // Large ones may stand in the light around something, but not before it.
+        const float Portrait = 6000;
+        return places.MinBy(place => GetHidden(place) + (IsLarge(place) ? 0 : Portrait) + (place == _place ? 0 : 200 * Array.IndexOf(places, place) + 100));
     }
 
     /// <summary>How much of what the player needs would lie below them.</summary>
     float GetHidden(Place place)
     {
         var (words, person) = (GetWords(place), GetPerson(place));
-        return _needed.Sum(area => Overlap(area, words) + Overlap(area, person));
+        return _needed.Sum(needed => needed.Weight * (Overlap(needed.Area, words) + Overlap(needed.Area, person)));
     }
 
-    /// <summary>What the step shows, with the way of the hand, and the panel that lies over the world. If that is nothing, the window that is open.</summary>
+    /// <summary>Most of all what the step shows, with the way of the hand. Then the screen that is open.</summary>
     void FindNeeded()
     {
         // Of the light around it, of the hand on its way, and of what explains the tools of a panel.
@@ -147,8 +158,10 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
             AddNeeded(arrow.Object, 0);
         foreach (var hand in TutorialBehaviour.Instance.Hands)
             AddWay([.. hand.Way], Hand);
-        if (ScreenController.Instance.Peek()?.Object.GetBelow<IWindow>() is UIComponent window && (_needed.Count == 0 || window is BottomPanel))
-            AddNeeded(window.Object, window is BottomPanel ? Explained : 0);
+        if (ScreenController.Instance.Peek() is not { } screen || screen is Gui.Shell.MainScreen)
+            return;
+        var window = screen.Object.GetBelow<IWindow>() as UIComponent;
+        AddNeeded((window ?? screen).Object, window is BottomPanel ? Explained : 0, weight: .2f);
     }
 
     void AddWay(Vector2[] corners, float border)
@@ -162,16 +175,16 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     }
 
     /// <summary>In units from the bottom left.</summary>
-    void AddNeeded(SceneObject thing, float border)
+    void AddNeeded(SceneObject thing, float border, float weight = 1)
     {
         if (thing.Alive() is { IsLive: true })
-            AddArea(TutorialTargets.GetArea(thing), border);
+            AddArea(TutorialTargets.GetArea(thing), border, weight);
     }
 
-    void AddArea(RectF seen, float border)
+    void AddArea(RectF seen, float border, float weight = 1)
     {
         if (Rect.FromScreen(seen.Min, out var min) && Rect.FromScreen(seen.Max, out var max))
-            _needed.Add(RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min).Grow(border));
+            _needed.Add((RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min).Grow(border), weight));
     }
 
     static float Overlap(RectF a, RectF b) =>
@@ -180,40 +193,34 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     RectF GetPerson(Place place)
     {
         float width = Rect.Width, reach = FigureWidth - (IsNarrow ? Outside : 0);
-        return place switch
-        {
-            Place.Right => new(width - reach, 0, reach, FigureHeight),
-            Place.Left => new(0, 0, reach, FigureHeight),
-            Place.TopRight => new(width - 36 - 2 * PortraitRadius, Rect.Height - Top - 2 * PortraitRadius, 2 * PortraitRadius, 2 * PortraitRadius),
-            _ => new(36, Rect.Height - Top - 2 * PortraitRadius, 2 * PortraitRadius, 2 * PortraitRadius),
-        };
+        if (IsLarge(place))
+            return new(place == Place.Left ? 0 : width - reach, 0, reach, FigureHeight);
+        const float Size = 2 * PortraitRadius;
+        return new(IsLeft(place) ? Side : width - Side - Size, place is Place.BottomRight or Place.BottomLeft ? Side : Rect.Height - Top - Size, Size, Size);
     }
 
     RectF GetWords(Place place)
     {
         var size = new Vector2(_bubble.Rect.Width, _bubble.Rect.Height);
-        float side = ToWords - (IsNarrow ? Outside : 0), top = Rect.Height - Top - size.Y;
-        const float BesidePortrait = 36 + 2 * PortraitRadius + 44;
-        var corner = place switch
-        {
-            Place.Right => new Vector2(Rect.Width - side - size.X, 236),
-            Place.Left => new(side, 236),
-            Place.TopRight => new(Rect.Width - BesidePortrait - size.X, top),
-            _ => new(BesidePortrait, top),
-        };
-        var area = RectF.FromCorners(corner, corner + size);
+        float side = IsLarge(place) ? ToWords - (IsNarrow ? Outside : 0) : Side + 2 * PortraitRadius + 44;
+        float bottom = IsLarge(place) ? 236 : place is Place.BottomRight or Place.BottomLeft ? Side : Rect.Height - Top - size.Y;
+        var area = new RectF(IsLeft(place) ? side : Rect.Width - side - size.X, bottom, size.X, size.Y);
         // Beside somebody large it may lie higher, over what it would hide.
-        if (place is Place.Right or Place.Left)
-            foreach (var below in _needed)
+        if (IsLarge(place))
+            foreach (var (below, _) in _needed)
                 if (Overlap(below, area) > 0 && below.Top < HighestWords)
                     area = area with { Y = MathF.Max(area.Y, below.Top) };
         return area;
     }
 
+    static bool IsLeft(Place place) => place is Place.Left or Place.TopLeft or Place.BottomLeft;
+
+    static bool IsLarge(Place place) => place is Place.Left or Place.Right;
+
     void Put(Place place)
     {
         _place = place;
-        bool isLeft = place is Place.Left or Place.TopLeft, isLarge = place is Place.Left or Place.Right;
+        bool isLeft = IsLeft(place), isLarge = IsLarge(place);
         float toFigure = ToFigure - (IsNarrow ? Outside : 0);
         _figure.Rect.Position = new(isLeft ? toFigure : Rect.Width - toFigure, -236);
         _figure.Enabled = isLarge && _speaker != null;

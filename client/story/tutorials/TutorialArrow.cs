@@ -30,7 +30,6 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
     public void SetTarget(SceneObject target, Pivot? pivot, bool animate)
     {
         (_target, _pivot) = (target, pivot ?? Pivot.middleTop);
-        Object.Angles = new(0, 0, _pivot.angle);
         var scale = target.Scale;
         bool swells = animate && target.HasRect;
         if (swells)
@@ -51,8 +50,19 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
     {
         bool isSeen = _target.Alive() is { IsLive: true };
         _image.Enabled = isSeen;
-        if (isSeen && Object.Parent!.Rect.FromScreen(TutorialTargets.GetPoint(_target!, _pivot), out var place))
-            Rect.Position = place;
+        if (isSeen && !Put(_pivot) && !Put(Pivot.middleTop))
+            Put(Pivot.middleBottom);
+    }
+
+    /// <returns>False when it would lie beyond the edge of the screen.</returns>
+    bool Put(Pivot pivot)
+    {
+        var screen = Object.Parent!.Rect;
+        if (!screen.FromScreen(TutorialTargets.GetPoint(_target!, pivot), out var place))
+            return true;
+        (Rect.Position, Object.Angles) = (place, new(0, 0, pivot.angle));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pivot.angle));
+        return screen.Local.Contains(place + Size * new Vector2(-sin, cos));
     }
 
     /// <summary>As if the click had met what it points at.</summary>

@@ -7,9 +7,8 @@ namespace Corvane.Story;
 /// <remarks>It counts from the moment it is made. When it ends, all that it showed goes.</remarks>
 public sealed class TutorialStep : Awaitable, ITutorialStep
 {
-    static readonly Filter<Event, PointerEvent>
-        FinishOnClick = (what, _) => what == Event.UIPointerClick ? Result.DenyAndFinish : Result.Deny,
-        AllowAndFinishOnClick = (what, _) => what == Event.UIPointerClick ? Result.AllowAndFinish : Result.Allow;
+    /// <summary>Seconds in which a press still belongs to the step before. Whoever clicks twice doesn't want to miss what is said next.</summary>
+    const float SecondClick = .2f;
 
     bool _worldAllowed;
     Filter<Event, PointerEvent>? _uiFilter;
@@ -193,7 +192,10 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     ITutorialStep ITutorialStep.FinishOnAnyTap(bool allow)
     {
         AllowWorld();
-        CombineFilters(ref _uiFilter, allow ? AllowAndFinishOnClick : FinishOnClick);
+        double begun = App.Clock.Now;
+        var pass = allow ? Result.Allow : Result.Deny;
+        CombineFilters(ref _uiFilter, (what, e) =>
+            what != Event.UIPointerClick ? pass : App.Clock.Now - e.PressTime < begun + SecondClick ? Result.Deny : pass | Result.DenyAndFinish);
         if (allow)
             CombineFilters(ref _tapFilter, (what, _) => what == Event.WorldObjectLongTap ? Result.Deny : Result.Allow);
         if (!_completed)

@@ -105,6 +105,7 @@ public static class TutorialSteps
     /// <summary>The player taps one of them, which opens a screen. A tap may count for nothing while something still moves, so only the screen itself ends the step.</summary>
     public static async Task<T> ForceOpen<T>(IReadOnlyList<EntityBehaviour> targets, LString text, CharacterData character, Pivot? arrowPivot = null, string label = "") where T : UIScreen
     {
+        Prepare<T>();
         await ForceTapWorld(targets, finish: false, arrowPivot).AddFinishCondition(() => ScreenController.Instance.IsScreen<T>()).ShowText(text, character).Track(label);
         return await TutorialHelpers.WaitForScreen<T>(active: true);
     }
@@ -117,6 +118,9 @@ public static class TutorialSteps
         TutorialBehaviour.Instance.DestroyCharacter(character);
         return screen;
     }
+
+    /// <summary>It is built while the player reads, and opens at once then.</summary>
+    static void Prepare<T>() where T : UIScreen => ScreenController.Instance.PreloadScreens(typeof(T)).Forget();
 
     /// <summary>What closes the screen.</summary>
     public static SceneObject? GetCross(UIScreen screen)
@@ -148,6 +152,7 @@ public static class TutorialSteps
         if (!ShopData.Instance.pages.Any(page => page.availableElements.OfType<ShopEntityItemData>().Any(offer => offer.EntityData == wanted)))
             throw new AbortTutorialException("No entity in shop");
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
+        Prepare<ShopScreen>();
         // It opens at that page at once, so the button itself needn't do anything.
         await TutorialStep.Start().AllowUIObject(main.ShopButton).Track("Open shop")
             .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.DenyAndFinish : TutorialStep.Result.Allow)

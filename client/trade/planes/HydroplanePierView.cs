@@ -156,12 +156,16 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     void ShowCargo(Hydroplanes.Plane plane)
     {
         if (ChestScreenHydro.IsNewAward(data.planeId))
-            _sign.Add(Lettering.Plain("", 28).Localized(plane.island!.caption));
+        {
+            var from = Lettering.Plain("", 28).Localized(plane.island!.caption);
+            (from.Wraps, from.MinFontSize, from.LineSpacing, from.Rect.Size) = (true, 22, 1.1f, new(146, 84));
+            _sign.Add(from);
+        }
         else
             foreach (var slot in plane.award!)
                 if (!slot.done)
                     _sign.Add(Icons.Inline(slot.award.GetIcon(), 68));
-        ActionButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30, Rect = { Size = new(170, 72) }, Clicked = () => GetAward().Forget() }.Localized(Unload);
+        ActionButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30, Rect = { Size = new(204, 72) }, Clicked = () => GetAward().Forget() }.Localized(Unload);
         _sign.Add(ActionButton);
         _tap.Clicked = () => GetAward().Forget();
     }
