@@ -158,6 +158,9 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         stage.SetDone(animate: !seen.LastDoneState);
         seen.LastDoneState = article.awardIndex >= week.CurrentDayData!.Awards.Length;
 
+        // Whoever has put the paper away finds them the next time.
+        if (!Goes(week))
+            return;
         // Taking them clears the lists.
         ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
         if (week is { CanTakeReward: true, NeedSummarize: false })

@@ -46,6 +46,13 @@ public sealed class TownWeekTests : IDisposable
         int before = Inventory.InstanceReadonly.Count(feed);
         App.Await(new Deeds { points = 60 }.WaitForServerApprove());
         App.Advance(3);
+        // Awards don't follow a player who has put the paper away at once.
+        App.Click(Icon!.Rect);
+        App.Until(() => Top is ArticlesScreen);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(8);
+        Assert.IsType<MainScreen>(Top);
+        Assert.Equal(before, Inventory.InstanceReadonly.Count(feed));
         App.Click(Icon!.Rect);
         App.Until(() => Top is SuccessBuyScreen);
         Assert.Equal(before + 8, Inventory.InstanceReadonly.Count(feed));
