@@ -134,6 +134,9 @@ public sealed class FarmDogTests : IDisposable
         App.Advance(1);
         Assert.NotNull(Entity);
         Assert.NotNull(Doghouse.View);
+        // The look's first present is taken before that of the house.
+        ClickSign();
+        App.Advance(2);
         ClickSign();
         App.Advance(2);
         Assert.True(Dog.claimedDoghouseReward);
