@@ -68,6 +68,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <param name="waitForClose">Ends only when the screen has closed.</param>
     public async Task ShowSeasonPassScreen(SeasonPassScreen.RewardItemArrowData? showArrowData = null, bool waitForClose = false)
     {
+        SeasonPassRewardPopup.Instance.Hide();
         if (CanShowStartScreen)
         {
             await ScreenController.Screen<SeasonPassStartEventScreen>().Show(Module.progress!.data).WaitForClose();

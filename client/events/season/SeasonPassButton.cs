@@ -6,7 +6,7 @@ using Corvane.Modules;
 namespace Corvane.Gui.Events;
 
 /// <summary>The way to the season, on the main screen: how long it still takes, and how much there is to see to.</summary>
-public sealed class SeasonPassButton : ProfileWidget<SeasonPass>
+public sealed class SeasonPassButton : ProfileWidget<SeasonPass>, ICounter
 {
     readonly Panel _body;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 26);
@@ -25,6 +25,18 @@ public sealed class SeasonPassButton : ProfileWidget<SeasonPass>
 
     /// <summary>What is clicked.</summary>
     public SceneObject Target => _body.Object;
+
+    /// <summary>Points and tickets that come while the season's own window is closed.</summary>
+    bool ICounter.IsTarget(ItemStack stack) =>
+        stack.itemId != ItemId.None && Module.progress is { data: var season } && (stack.itemId == season.pointsItem.itemId || stack.itemId == season.goldenPassItem.itemId);
+
+    void IDropTarget.PrepareFly(ItemStack stack) { }
+
+    void IDropTarget.StartFly(ItemStack stack) { }
+
+    void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);
+
+    Vector2 IDropTarget.GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);
 
     protected override void OnEnable()
     {

@@ -7,9 +7,9 @@ namespace Corvane.Gui.Events;
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<ItemStack>>
 {
-    static readonly Lkey Header = "All lanterns are lit";
-    static readonly Lkey Awards = "The walk is over. This was still waiting for you.";
-    static readonly Lkey NoAwards = "The walk is over. The next one begins soon.";
+    static readonly Lkey Header = "The walk is over";
+    static readonly Lkey Awards = "This was still waiting for you.";
+    static readonly Lkey NoAwards = "The next one begins soon.";
 
     readonly AwardCards _list = new();
     readonly GiftPanel _panel;

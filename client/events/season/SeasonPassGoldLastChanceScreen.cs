@@ -104,7 +104,8 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     {
         IsBought = isBought;
         _tip.Object.Active = !isBought;
-        _content.Rect.Size = new(Width, _goldenAwardsList.Rect.Size.Y * _goldenAwardsList.Object.Scale.X + (isBought ? 0 : Line));
+        var cards = _goldenAwardsList.Rect.Size * _goldenAwardsList.Object.Scale.X;
+        _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + (isBought ? 0 : Line));
         _panel.Closing = isBought ? null : Close;
         _panel.Show(isBought ? Header2 : Header, isBought ? Reward2 : Desc);
         Button.Tone = isBought ? Tone.Leaf : Tone.Honey;

@@ -24,8 +24,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     public SeasonPassRewardsTab()
     {
         _scrollRect = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect, Rect = { Anchor = Anchor.Fill, Margins = 0 }, Changed = _ => UpdateAwardTip() };
-        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => Show(_leftMinAward), Rect = { Anchor = Anchor.Left, Position = new(16, 110) } };
-        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => Show(_rightMaxAward), Rect = { Anchor = Anchor.Right, Position = new(-16, 110) } };
+        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => Show(_leftMinAward), Rect = { Anchor = Anchor.Left, Position = new(16, 10) } };
+        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => Show(_rightMaxAward), Rect = { Anchor = Anchor.Right, Position = new(-16, 10) } };
         Children = [_scrollRect, LeftAwardTip, RightAwardTip, Tooltip];
     }
 

@@ -152,6 +152,13 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             _ticket.Stand.SetData(season);
     }
 
+    protected internal override Task OnOpen()
+    {
+        // Its tasks tell it themselves.
+        ProgressWidgets.Instance?.Hide();
+        return base.OnOpen();
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();

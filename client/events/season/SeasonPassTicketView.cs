@@ -1,10 +1,11 @@
 using Corvane.Gui.Shell;
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
 /// <summary>What the golden side is for: its best award, and the ticket to it.</summary>
-public sealed class SeasonPassTicketView : UIComponent
+public sealed class SeasonPassTicketView : UIComponent, ICounter
 {
     const float Width = 262, Height = 404;
 
@@ -12,6 +13,7 @@ public sealed class SeasonPassTicketView : UIComponent
     static readonly Lkey Yours = "It's yours!";
 
     readonly UIComponent _passPanelDone, _check = Badge.Check(26);
+    readonly Image _pass = Icons.Image("seasonTicket", 132);
 
     /// <param name="buy">Called by the button with the price.</param>
     /// <param name="show">Called for the award that is on show.</param>
@@ -20,13 +22,12 @@ public sealed class SeasonPassTicketView : UIComponent
         Rect.Size = new(Width, Height);
         var name = Lettering.Plain("", 32).Localized(GoldenSide).Centred();
         name.MinFontSize = 20;
-        var ticket = Icons.Image("seasonTicket", 132).Around(66, 246);
-        ticket.Object.Angles = new(0, 0, 8);
+        _pass.Object.Angles = new(0, 0, 8);
         BuyButton = new BlockButton(Tone.Honey, radius: 24) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = buy };
         Stand = new() { Clicked = show };
         _passPanelDone = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred().Around(Width / 2, 344, 230, 50);
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }];
-        this.Add(name.Around(Width / 2, 38, 240, 40), Stand.At(0, 50), ticket, _check.Around(112, 204), _passPanelDone, BuyButton.At(16, 292, Width - 32, 88));
+        this.Add(name.Around(Width / 2, 38, 240, 40), Stand.At(0, 50), _pass.Around(66, 246), _check.Around(112, 204), _passPanelDone, BuyButton.At(16, 292, Width - 32, 88));
     }
 
     public SeasonPassStandView Stand { get; }
@@ -42,4 +43,15 @@ public sealed class SeasonPassTicketView : UIComponent
         BuyButton.Object.Active = !hasPass;
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }
+
+    /// <summary>A ticket that was bought while the window is open comes here.</summary>
+    bool ICounter.IsTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == SeasonPass.InstanceReadonly.progress?.data.goldenPassItem.itemId;
+
+    void IDropTarget.PrepareFly(ItemStack stack) { }
+
+    void IDropTarget.StartFly(ItemStack stack) { }
+
+    void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_pass.Object);
+
+    Vector2 IDropTarget.GetFlyDestination() => _pass.Rect.ScreenAt(.5f, .5f);
 }

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Events;
 /// <summary>The extra page after the last day. What the player has earned are its coupons.</summary>
 public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 {
-    const float Width = 1320, Height = 960, PhotoHeight = 404, Gap = 15.5f;
+    const float Width = 1320, Height = 960, PhotoHeight = 404, CouponHeight = 186, Gap = 15.5f;
 
     /// <summary>Coupons of one row.</summary>
     const int MostInRow = 5;
@@ -35,7 +35,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
             _page.Add(Icons.Image(People[i], i == 2 ? 330 : 282).Around(Width / 2 + (i - 2) * 226, i == 2 ? 386 : 406));
         _scissors.Object.Angles = new(0, 0, 102);
         CollectButton = new BlockButton(Tone.Leaf, radius: 32) { FontSize = 46, Clicked = Close, Rect = { Anchor = Anchor.Bottom, Position = new(0, -26), Size = new(480, 116) } };
-        _page.Add(Lettering.Plain("", 60).Localized(News).Centred().Around(Width / 2, 590, Width - 100, 72), _awardsRoot.At(44, 644, Width - 88, 186), _scissors, CollectButton);
+        _page.Add(Lettering.Plain("", 60).Localized(News).Centred().Around(Width / 2, 590, Width - 100, 72), _awardsRoot.At(44, 644, Width - 88, CouponHeight), _scissors, CollectButton);
         Children = [_page];
     }
 
@@ -47,6 +47,8 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         ItemStack[] stacks = [.. awards.Group()];
         _fakeStack = new(stacks);
         _awardsRoot.Object.DestroyChildren();
+        // Without coupons the page ends below the headline.
+        _page.Rect.Size = new(Width, stacks.Length > 0 ? Height : Height - CouponHeight);
         _scissors.Object.Active = stacks.Length > 0;
         CollectButton.Localized(stacks.Length > 0 ? CutOut : GlobalKeys.Ok);
         int count = Math.Max(stacks.Length, MostInRow);
@@ -80,7 +82,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         public Coupon(ItemStack stack, float width, bool isWarm)
         {
             Stack = stack;
-            Rect.Size = new(width, 186);
+            Rect.Size = new(width, CouponHeight);
             With = [new ShapeImage { Shape = new PlateShape(isWarm ? Color.Hex(0xFFF1C9) : Color.Hex(0xEAF3CF), 18) { Line = (Palette.Mocha, 5), IsDashed = true }, TakesPointers = false }];
             this.Add(Icons.Image(stack.GetIcon(), MathF.Min(150, width - 20)).Around(width / 2, 78), Lettering.Outlined($"{stack.amount:N0}", 40).Around(width / 2, 154));
         }

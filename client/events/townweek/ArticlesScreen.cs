@@ -3,6 +3,7 @@ using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Shell;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
@@ -99,6 +100,8 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     /// <summary>When the day ends, a paper that lies open is put away. The next one is brought at once, or the last page of the week.</summary>
     protected internal override Task OnOpen()
     {
+        // Goals that were just reached would lie over the headline.
+        ProgressWidgets.Instance?.Hide();
         if (Week is { CurrentArticleEnd: { Passed: false } end })
             _dayEnd = Timer.SetTimeout(() => ScreenController.Instance.CloseAllScreens().Forget(), end);
         return base.OnOpen();
@@ -161,13 +164,33 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         // Whoever has put the paper away finds them the next time.
         if (!Goes(week))
             return;
-        // Taking them clears the lists.
-        ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
         if (week is { CanTakeReward: true, NeedSummarize: false })
+            await TakeAwards(week, stage);
+        else
+            await ShowGlobalPoints(week, stage);
+    }
+
+    /// <summary>They are shown even if the player puts the paper away meanwhile. Baskets among them are opened right after that.</summary>
+    async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView stage)
+    {
+        using (AutoScreenSystem.Lock())
+        {
+            // Taking them clears the lists.
+            ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
             await new Promotions.SummarizeCoreEventAwards();
-        await ShowAwards(articleAwards);
-        if (!Goes(week))
-            return;
+            await ShowAwards(articleAwards);
+            if (Goes(week))
+                await ShowGlobalPoints(week, stage);
+            await ShowAwards(globalAwards);
+        }
+        if (!IsDestroyed)
+            AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>Front pages fly to the bar of the whole week.</summary>
+    async Task ShowGlobalPoints(CoreEventPromoProgress week, ArticlesStageView stage)
+    {
+        var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
         int points = week.GlobalProgress.points, earned = points - seen.LastGlobalPoints;
         (seen.LastGlobalPoints, own.lastGoldenAwardIndex) = (points, week.GlobalProgress.awardIndex);
         if (earned > 0 && week.Data.goldAwardItem is { } sheet)
@@ -178,14 +201,13 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         }
         _globalPoints.Text = $"{points}";
         await GlobalProgressBar.Advance(points);
-        await ShowAwards(globalAwards);
     }
 
     /// <summary>The player still looks at the week that was being shown.</summary>
     bool Goes(CoreEventPromoProgress week) => !IsDestroyed && opened && Week is { } now && now.StartTime == week.StartTime;
 
-    static Task ShowAwards(ItemStack[] awards) =>
-        awards.Length > 0 ? ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose() : Task.CompletedTask;
+    Task ShowAwards(ItemStack[] awards) =>
+        awards.Length > 0 && !IsDestroyed ? ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose() : Task.CompletedTask;
 
     /// <summary>Side by side.</summary>
     void Layout()

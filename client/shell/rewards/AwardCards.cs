@@ -25,7 +25,7 @@ public sealed class AwardCards : SimpleList
             rows = Rows(scale *= .85f);
         int columns = (stacks.Count + rows - 1) / rows;
         _places.Columns = Math.Max(1, columns);
-        Rect.Size = new Vector2(columns, rows) * (AwardCard.Size + new Vector2(Gap)) - new Vector2(Gap);
+        Rect.Size = stacks.Count > 0 ? new Vector2(columns, rows) * (AwardCard.Size + new Vector2(Gap)) - new Vector2(Gap) : default;
         Object.Scale = new(scale);
 
         int Rows(float scale) => Math.Max(1, (int)MathF.Ceiling(stacks.Count / MathF.Floor(MostInRow / scale)));

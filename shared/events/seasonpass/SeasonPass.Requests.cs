@@ -77,7 +77,7 @@ public sealed partial class SeasonPass
             var season = module.progress;
             if (season is null)
                 Fail("SeasonPass progress is null");
-            if (season.CanBeCompleted)
+            if (season.completed || season.CanBeCompleted)
                 Fail("SeasonPass is finished");
             season.TryStartLongTermQuests();
         }

@@ -1,0 +1,190 @@
+using Corvane.Gui.Events;
+using Corvane.Kit;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>A season and the town week within it, lived through in one running game. The clock jumps from visit to visit.</summary>
+public sealed class MonthTests : IDisposable
+{
+    /// <summary>Days after the season.</summary>
+    const int WeekBegins = 14;
+
+    readonly StartedGame _game = new(events: true, frameTime: .1f);
+
+    /// <summary>All that has opened by itself.</summary>
+    readonly HashSet<Type> _seen = [];
+
+    readonly Pupil _pupil;
+
+    public MonthTests() => _pupil = new(App) { Waits = () => { } };
+
+    TestApp App => _game.App;
+    static UIScreen? Top => ScreenController.Instance.Peek();
+    static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
+    static CoreEventPromoData WeekData => GameData.All<CoreEventPromoData>().Single();
+    static EventIconView? Newspaper => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
+    static SceneObject Lantern => MainScreen.Instance!.Object.GetBelow<SeasonPassButton>()!.Target;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(30, true)]
+    public void EachArticleAndLampGivesItsAwardsOnceAndTheNextSeasonBegins(int level, bool buysTicket)
+    {
+        var begin = GameData.All<SeasonPassData>().Single().NearestSchedule.EndTime + Duration.Hours(8);
+        _game.RestartLater(begin - GameTime.time, wallet => wallet.level = level);
+        Visit();
+        if (buysTicket)
+            BuyTicket();
+        int cash = Inventory.InstanceReadonly.cash + GetCash(buysTicket);
+        var end = Season.endTime;
+
+        // After a pause the newspaper comes, and then a new one each day.
+        for (int day = 0; day < WeekData.dayData.Length; day++)
+        {
+            _game.GoTo(begin + Duration.Days(WeekBegins + day));
+            App.Until(() => Top is ArticlesScreen);
+            App.Until(() => ((ArticlesScreen)Top!).StagesList[day].TasksButton != null);
+            Visit();
+            Work(points: 5000);
+            App.Click(Newspaper!.Rect);
+            App.Until(() => Top is SuccessBuyScreen);
+            Visit();
+            LightLamps();
+        }
+        // It lies open when the week ends.
+        App.Click(Newspaper!.Rect);
+        App.Until(() => Top is ArticlesScreen);
+        _game.GoTo(begin + Duration.Days(WeekBegins + 7));
+        App.Until(() => Top is ArticlesEndScreen);
+        Visit();
+        Assert.Null(Newspaper);
+
+        while (!Season.IsLastStage)
+        {
+            _game.GoTo(GameTime.time + Duration.Days(1));
+            Visit();
+            Work();
+            LightLamps();
+        }
+        Assert.Equal((20, buysTicket ? 20 : 0), (Season.receivedAwardIndexes.Count, Season.receivedGoldAwardIndexes.Count));
+        Assert.Equal(cash, Inventory.InstanceReadonly.cash);
+        Assert.Equal(buysTicket ? 3 : 0, Perks.InstanceReadonly.active.Count);
+
+        // The season ends before the player's eyes, too. Whoever has no ticket is asked once; nothing else has opened to sell them something.
+        App.Click(Lantern);
+        App.Until(() => Top is SeasonPassScreen);
+        Assert.DoesNotContain(typeof(SeasonPassGoldLastChanceScreen), _seen);
+        _game.GoTo(end + Duration.Hours(1));
+        App.Until(() => Top is SeasonPassEndScreen);
+        Visit();
+        Assert.Equal((0, false), (Season.lastCompletedStage, Season.HasGoldenPass));
+        Assert.Empty(Perks.InstanceReadonly.active);
+        Assert.Equal(!buysTicket, _seen.Remove(typeof(SeasonPassGoldLastChanceScreen)));
+        Assert.True(buysTicket || !_seen.Contains(typeof(PromoScreen)));
+    }
+
+    /// <summary>What the lamps and the newspaper give in diamonds, also in place of what the player has no use for.</summary>
+    static int GetCash(bool hasTicket)
+    {
+        var stages = Season.data.awardsData.awards;
+        var lamps = Enumerable.Range(0, stages.Length).SelectMany(stage => new[] { false, true }.Where(isGolden => !isGolden || hasTicket && !stages[stage].goldenAward.isPerk)
+            .Select(isGolden => Season.GetFinalAward(stages[stage].Get(isGolden), stage, isGolden)));
+        var articles = WeekData.dayData.SelectMany(day => day.Awards).Concat(WeekData.GlobalAwards).SelectMany(step => step.awards);
+        return lamps.Concat(articles).Where(stack => stack.IsCurrency(CurrencyType.Cash)).Sum(stack => stack.amount);
+    }
+
+    /// <summary>Sees to all that opens, and goes back to the farm.</summary>
+    void Visit()
+    {
+        for (int quiet = 0, seconds = 0; quiet < 2; seconds++)
+        {
+            Assert.True(seconds < 300, $"Stuck at {Pupil.Describe()}");
+            App.Advance(1);
+            if (Top is not { Locked: false } top || ScreenController.Instance.Locked || ScreenController.Instance.InTransition || DropSystem.Active)
+                continue;
+            // Whoever gets a look for a house is led there.
+            if (TutorialSystem.active)
+            {
+                _pupil.Act();
+                continue;
+            }
+            _seen.Add(top.GetType());
+            bool isHome = top is MainScreen && !MainScreen.Instance!.IsEditing;
+            quiet = isHome ? quiet + 1 : 0;
+            if (!isHome)
+                App.Click(GetNext(top));
+        }
+    }
+
+    Vector2 GetNext(UIScreen top)
+    {
+        if (top is SeasonPassScreen { RewardsTab: { } road } && road.Object.IsLive)
+        {
+            var ready = Enumerable.Range(0, 20).SelectMany(stage => new[] { road.GetAwardView(stage, isGolden: false)!, road.GetAwardView(stage, isGolden: true)! }).Where(view => view.CanTakeAward).ToArray();
+            if (Array.Find(ready, view => App.Center(view.Rect).X is var x && x > road.Rect.ScreenAt(0, 0).X && x < road.Rect.ScreenAt(1, 0).X) is { } award)
+                return App.Center(award.TakeButton.Rect);
+            if (ready.Length > 0)
+                return App.Center((road.LeftAwardTip.Object.IsLive ? road.LeftAwardTip : road.RightAwardTip).Rect);
+        }
+        var button = top switch
+        {
+            MainScreen => MainScreen.Instance!.EditTool.ApplyButton,
+            SeasonPassAwardScreen gift => gift.CollectButton,
+            SeasonPassLockedAwardScreen swap => swap.GetButton,
+            SeasonPassEndScreen end => end.CollectButton,
+            ArticlesEndScreen end => end.CollectButton,
+            _ => (UIComponent?)top.Object.AllBelow<RoundButton>().ToArray().FirstOrDefault(button => button.IsCross && button.Object.IsLive),
+        };
+        return button != null ? App.Center(button.Rect) : new(640, 100);
+    }
+
+    void LightLamps()
+    {
+        App.Click(Lantern);
+        App.Until(() => Top is SeasonPassScreen);
+        Visit();
+    }
+
+    void BuyTicket()
+    {
+        App.Click(Lantern);
+        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Advance(1);
+        App.Click(((SeasonPassScreen)Top!).PassPanel.BuyButton.Rect);
+        App.Until(() => Top is SeasonPassOfferScreen);
+        App.Advance(1);
+        App.Click(((SeasonPassOfferScreen)Top!).BuySimpleOfferButton.Rect);
+        App.Click(_game.WaitForQuestion());
+        App.Until(() => Season.HasGoldenPass);
+        Visit();
+    }
+
+    /// <summary>The player does all tasks of the season, and so much for the newspaper.</summary>
+    void Work(int points = 0)
+    {
+        App.Await(new DoTasks().WaitForServerApprove());
+        if (points > 0)
+            App.Await(new MakeNews { points = points }.WaitForServerApprove());
+        App.Advance(1);
+    }
+
+    sealed class DoTasks : Module<Quests>.Request
+    {
+        protected override void Process(Quests quests)
+        {
+            foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData).ToArray())
+                quest.ForceReachTargetValue();
+        }
+    }
+
+    sealed class MakeNews : Module<Promotions>.Request
+    {
+        public int points;
+
+        protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<CoreEventPromoProgress>().Single().AddPoints(points);
+    }
+}
