@@ -6,7 +6,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Story;
 
 /// <summary>The quest of the day: with every order that goes out, one more thing lies in the basket.</summary>
-public sealed class DailyQuestScreen : UIScreen, IScreenSetup
+public sealed class DailyQuestScreen : GiverScreen, IScreenSetup
 {
     static readonly Lkey Collect = "Collect";
 
@@ -16,28 +16,22 @@ public sealed class DailyQuestScreen : UIScreen, IScreenSetup
     /// <summary>What comes into the basket, in turn.</summary>
     static readonly string[] Goods = ["bread", "milk", "strawberryJam", "egg", "cheese", "apple", "honey"];
 
-    readonly Panel _place = new() { Rect = { Anchor = Anchor.Center, Position = new(150, -16), Size = new(1180, 800) } };
     readonly Label _task = Lettering.Plain("", 36);
     readonly Panel _shelf = new();
     readonly TitleBoard _count = new("", 46, 210);
     readonly ItemStackList _rewardList = new(() => new ItemStackView(74)) { container = new Panel { With = [new Row { Gap = 56, Align = new(.5f) }] } };
-    readonly NewestLoad _figures = new();
-    Figure? _figure;
 
-    public DailyQuestScreen()
+    public DailyQuestScreen() : base(150, new(1180, 800))
     {
-        var popup = new Popup("", 1180, 800) { Closing = Close, Rect = { Anchor = Anchor.Center } };
-        popup.Board.Localized(DailyQuestData.Instance.caption);
+        Paper.Board.Localized(DailyQuestData.Instance.caption);
         var prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }] };
         prize.Add(_rewardList.container.At(10, 12, 780, 100));
         var basket = new ShapeImage { Shape = new BasketShape(Tone.Berry.Face), TakesPointers = false };
         basket.Add(_count.Around(Width / 2, 126));
         CompleteQuestsButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => CompleteQuestsClick().Forget() }.Localized(Collect);
-        popup.Content.Add(
+        Paper.Content.Add(
             _task.At(Center - Width / 2, 56, Width, 50).Centred(), _shelf.At(Center - Width / 2, 120, Width, 200), basket.At(Center - Width / 2, 262, Width, 188),
             prize.At(Center - Width / 2, 474, Width, 124), CompleteQuestsButton.At(Center - 220, 626, 440, 112));
-        _place.Object.AddChild(popup);
-        Children = [_place];
         SubscribeWhenActive(Refresh).To<Quests>();
     }
 
@@ -46,15 +40,7 @@ public sealed class DailyQuestScreen : UIScreen, IScreenSetup
     public Task Setup()
     {
         Refresh();
-        return ShowFigure();
-    }
-
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1480));
-
-    protected override void OnDestroy()
-    {
-        _figures.Cancel();
-        base.OnDestroy();
+        return ShowGiver(GiverView.GetGiver(DailyQuestData.Instance), 960, new(-100, 996), isMirrored: true);
     }
 
     void Refresh()
@@ -96,13 +82,5 @@ public sealed class DailyQuestScreen : UIScreen, IScreenSetup
         await quest.Complete();
         if (MainScreen.Instance is { } main)
             DropSystem.Drop(awards, place, main);
-    }
-
-    async Task ShowFigure()
-    {
-        if (_figure.Alive() != null || GiverView.GetGiver(DailyQuestData.Instance) is not { } giver)
-            return;
-        await _figures.Show(this, App.Assets.LoadAsync<Sprite>(giver.full.guid), sprite =>
-            _place.Object.AddChild(_figure = new Figure(sprite, 960) { IsMirrored = true }.OnFoot(-100, 996)));
     }
 }

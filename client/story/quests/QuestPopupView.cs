@@ -47,7 +47,6 @@ public sealed class QuestPopupView : UIComponent
             Children = [_giver, _title, _rewards.container, _picture, flag],
         };
         Rect.Anchor = Anchor.Top;
-        Rect.Position = new(20, -146);
         Rect.Size = new(720, 158);
         Children = [_note];
         s_instance = this;
@@ -81,7 +80,12 @@ public sealed class QuestPopupView : UIComponent
     {
         OwnWhileEnabled(EventManager.Instance.AddHandler<AutoScreenSystem.Complete>(_ => ShowNext()));
         OwnWhileEnabled(EventManager.Instance.AddHandler<Initialization.Complete>(_ => ShowNext()));
+        OwnWhileEnabled(App.Window.Resized.Follow(Arrange));
+        Arrange();
     }
+
+    /// <summary>Below the counters, which take two rows in narrow windows.</summary>
+    void Arrange() => Rect.Position = new(20, Shell.MainScreen.IsNarrow ? -228 : -146);
 
     /// <summary>Of several that are new, the last one is shown.</summary>
     void ShowNext()

@@ -4,16 +4,14 @@ using Corvane.Story;
 namespace Corvane.Gui.Story;
 
 /// <summary>Somebody asks for something, or thanks for it.</summary>
-public sealed class QuestScreen : UIScreen, IScreenSetup<ScenarioClientQuestBehavior>
+public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestBehavior>
 {
     static readonly Lkey StartBuilding = "Show me";
     static readonly Lkey YouGet = "You get";
 
     /// <summary>Of the paper, right of who speaks.</summary>
-    const float Left = 226, Wide = 520, Width = 1260, Height = 760;
+    const float Left = 226, Wide = 520;
 
-    readonly Panel _place = new() { Rect = { Anchor = Anchor.Center, Position = new(128, -18), Size = new(Width, Height) } };
-    readonly Popup _popup = new("", Width, Height) { Rect = { Anchor = Anchor.Center } };
     readonly Label _words = Lettering.Sentence("", 33);
     readonly Bubble _bubble;
     readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView()) { container = new Panel { With = [new Column { Gap = 10, FitsWidth = true, FitsHeight = true }] } };
@@ -22,12 +20,10 @@ public sealed class QuestScreen : UIScreen, IScreenSetup<ScenarioClientQuestBeha
     readonly QuestPicture _picture = new();
     readonly Image _lantern = Icons.Image("storyPoints", 340);
     readonly UIComponent _completeMark = Badge.Check(52);
-    readonly NewestLoad _figures = new();
-    Figure? _figure;
     ScenarioClientQuestBehavior? _quest;
     bool _isCompleted;
 
-    public QuestScreen()
+    public QuestScreen() : base(128, new(1260, 760))
     {
         _bubble = new(_words) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) };
         _prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
@@ -37,13 +33,8 @@ public sealed class QuestScreen : UIScreen, IScreenSetup<ScenarioClientQuestBeha
         var stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };
         stage.Add(light.Around(204, 231), _picture.Around(204, 221, 380, 400), _lantern.Around(204, 221), _completeMark.Around(346, 400));
         OkButton = new BlockButton(Tone.Sky, radius: 32) { FontSize = 44, Clicked = () => OnClick().Forget() }.Localized(StartBuilding);
-        _popup.Closing = Close;
-        _popup.Content.Add(_bubble, _steps.container, _prize, stage.At(794, 72, 408, 462), OkButton.At(794, 566, 408, 128));
-        _place.Object.AddChild(_popup);
-        Children = [_place];
+        Paper.Content.Add(_bubble, _steps.container, _prize, stage.At(794, 72, 408, 462), OkButton.At(794, 566, 408, 128));
     }
-
-    public override ScreenControlMode screenControlMode => ScreenControlMode.PopupFade;
 
     public BlockButton OkButton { get; }
 
@@ -58,7 +49,7 @@ public sealed class QuestScreen : UIScreen, IScreenSetup<ScenarioClientQuestBeha
         var giver = quest.characters.FirstOrDefault();
         // Who has nothing more to say than the quest's name says that.
         bool isNamed = _isCompleted || !quest.description.EmptyKey;
-        _popup.Board.Localized(isNamed ? quest.caption : giver?.caption);
+        Paper.Board.Localized(isNamed ? quest.caption : giver?.caption);
         _words.Localized(_isCompleted ? quest.finishText : quest.description.OrDefault(quest.caption));
         var steps = data.progress is { } progress ? quest.elements.Select(progress.GetStep).ToArray() : [];
         var awards = quest.GetAwards(data.progress);
@@ -72,7 +63,7 @@ public sealed class QuestScreen : UIScreen, IScreenSetup<ScenarioClientQuestBeha
         _completeMark.Object.Active = _isCompleted && steps.Length > 0;
         OkButton.Object.Active = !_isCompleted;
         Lay(steps.Length, awards.Length);
-        return ShowFigure(giver);
+        return ShowGiver(giver, 1010, new(-62, 966));
     }
 
     /// <summary>A finished quest needs no button: any tap will do.</summary>
@@ -80,14 +71,6 @@ public sealed class QuestScreen : UIScreen, IScreenSetup<ScenarioClientQuestBeha
     {
         base.OnEnable();
         OwnWhileEnabled(App.Pointers.Clicked.Follow(_ => OnPointerClick()));
-    }
-
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1500));
-
-    protected override void OnDestroy()
-    {
-        _figures.Cancel();
-        base.OnDestroy();
     }
 
     void OnPointerClick()
@@ -105,17 +88,6 @@ public sealed class QuestScreen : UIScreen, IScreenSetup<ScenarioClientQuestBeha
         float top = 72 + _words.Measure(Wide - 72).Y + 56 + 28;
         _steps.container.At(Left, top);
         _prize.At(Left, MathF.Max(472, top + steps * 98 + 10), Wide, 222);
-    }
-
-    /// <summary>Leans into the window from the left.</summary>
-    async Task ShowFigure(CharacterData? person)
-    {
-        _figure.DestroyObject();
-        _figure = null;
-        if (person == null || person.full.IsNull())
-            return;
-        await _figures.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), sprite =>
-            _place.Object.AddChild(_figure = new Figure(sprite, 1010).OnFoot(-62, 966)));
     }
 
     /// <summary>Leads the player to where the first thing is to be done.</summary>
