@@ -38,6 +38,19 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
+    public void TheThingsOfAPlaceAppearGroupByGroup()
+    {
+        var (first, second) = (new Particles { Emits = false }, new Particles { Emits = false });
+        Add(new LabStorySpecialAnimation { labObjects = [new([first.Object], "_Fade", 0, 2), new([second.Object], "_Fade", 1, 2)], Children = [first, second] });
+        _app.Advance(.6f);
+        Assert.Equal((1, 0), (Seen(first), Seen(second)));
+        _app.Advance(1);
+        Assert.Equal(1, Seen(second));
+
+        static float Seen(Particles of) => of.Values.TryGet("_Fade", out Vector4 value) ? value.X : -1;
+    }
+
+    [Fact]
     public void MovementsStartAndStopParticles()
     {
         var sparks = new Particles { Emits = false, Look = new() { Life = (5, 5) } };
