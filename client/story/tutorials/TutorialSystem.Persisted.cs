@@ -2,6 +2,7 @@ using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Services;
 using Corvane.Shell;
 
 namespace Corvane.Story;
@@ -74,17 +75,20 @@ public static partial class TutorialSystem
     static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
     {
         currentId = id;
+        bool isPassed = false;
         EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect);
         try
         {
             await new Tutorial.Start { id = id };
             await tutorial();
             await RunCompletion(id);
+            isPassed = true;
         }
         catch (SkipTutorialException)
         {
             if (!Module.IsFinished(id))
                 await CompleteTutorial(id);
+            isPassed = true;
             throw;
         }
         catch (SharedLogicException failure) when (failure.errorType == ErrorType.NoConnection)
@@ -99,6 +103,8 @@ public static partial class TutorialSystem
         }
         finally
         {
+            if (isPassed && FacebookEvents.IsInitialized)
+                FacebookEvents.LogEvent("fb_mobile_tutorial_completion", 1, new() { [id.ToString()] = true, ["tutorial_type"] = id.ToString() });
             s_rewards?.Dispose();
             (s_rewards, currentId) = (null, TutorialId.None);
             EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);
