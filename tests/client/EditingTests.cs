@@ -244,6 +244,28 @@ public sealed class EditingTests : IDisposable
         Assert.True(isDone);
     }
 
+    /// <summary>It would be placed behind the screen that led to the shop.</summary>
+    [Fact]
+    public void WhatIsBoughtOnTheWayFromAnotherScreenCanBePlacedAtOnce()
+    {
+        App.Await(ScreenController.Screen<SettingsScreen>().Show());
+        App.Await(ScreenController.Screen<ShopScreen>().Show());
+        App.Advance(1);
+        App.Click(((ShopScreen)Top).Offers.First().BuyButton.Rect);
+        App.Advance(2);
+        Assert.IsType<MainScreen>(Top);
+        Assert.True(MainScreen.Instance!.IsEditing);
+    }
+
+    [Fact]
+    public void WhoeverLeavesWhileMovingSomethingFindsItWhereItWas()
+    {
+        var before = Field.RectInt;
+        MoveTo(Field, FindFree(Field));
+        _game.RestartLater(Duration.Zero);
+        Assert.Equal(before, Field.RectInt);
+    }
+
     [Fact]
     public void AFullFarmIsSearchedInAMoment()
     {

@@ -56,6 +56,23 @@ public sealed class TutorialTests : IDisposable
         App.Await(result);
     }
 
+    /// <summary>The land lies behind it, and is free in this step.</summary>
+    [Fact]
+    public void AClickBesideAButtonOfTheTrayMovesNothing()
+    {
+        var field = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
+        _ = TutorialSystem.Start(async () => await TutorialSteps.Condition(() => false).UnlockDrag());
+        field.LongTap();
+        App.Advance(1);
+        var place = field.position;
+        App.Click(Main.EditTool.CancelButton.Rect.ScreenAt(-.15f, .5f));
+        App.Advance(.5f);
+        Assert.Equal(place, field.position);
+        App.Click(new Vector2(200, 400));
+        App.Advance(.5f);
+        Assert.NotEqual(place, field.position);
+    }
+
     /// <summary>However much is locked, one can leave.</summary>
     [Fact]
     public void EscapeAsksWhetherToQuit()

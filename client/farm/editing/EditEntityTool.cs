@@ -173,6 +173,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;
         using var busy = world.Lock();
+        _attentionBlock.Object.Active = false;
         var way = FieldSpace.ToWorld(free.ToVector2() - entity.position);
         await world.CameraController.MoveCameraTo(world.CameraController.WorldFocus + way, onUpdate: step => entity.Alive()?.Object.Position += step);
         if (Entity != entity)

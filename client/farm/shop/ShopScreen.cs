@@ -80,7 +80,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         return Setup(new Data(page, below));
     }
 
-    /// <summary>The shop closes, and the thing can be placed.</summary>
+    /// <summary>The shop closes, with what led to it, and the thing can be placed.</summary>
     /// <param name="card">What the player wants.</param>
     /// <param name="position">The point of the screen where it appears.</param>
     /// <param name="isPositionFix">It may be carried to a free place.</param>
@@ -89,7 +89,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         if (Locked)
             return;
         using (Lock())
-            await ScreenController.Instance.PopScreen(this);
+            await ScreenController.Instance.CloseAllScreens();
         await card.ShopData.Spawn(position, card.FromInventory, isPositionFix);
     }
 

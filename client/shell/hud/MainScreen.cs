@@ -19,11 +19,11 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>Where the counters lie.</summary>
     const float Top = -32;
 
-    static readonly Lkey Edit = "Edit";
+    static readonly Lkey Roads = "Roads";
 
     static MainScreen? s_instance;
 
-    readonly Panel _stores = Area(new Row { Gap = 52 }, Anchor.TopLeft, new MiscCount(MiscCount.Types.Population, 164), new StorageCount());
+    readonly Panel _stores;
 
     /// <summary>Counters of what the player seldom gets. Each is there while something of its kind flies to it.</summary>
     readonly Panel _passing = Area(new Row { Gap = 52 }, Anchor.TopRight);
@@ -35,6 +35,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     public MainScreen()
     {
+        _stores = Area(new Row { Gap = 52 }, Anchor.TopLeft, new MiscCount(MiscCount.Types.Population, 164), Barn);
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
         var avatar = new AvatarView();
         var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, avatar, SettingsButton]);
@@ -97,6 +98,11 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>The counters need a second row.</summary>
     public static bool IsNarrow => ScreenWidth < 1640;
 
+    public StorageCount Barn { get; } = new();
+
+    /// <summary>The player can look at them.</summary>
+    public bool ShowsCounters => _visibility.Alpha == 1 && !ScreenController.Instance.IsWorldBlurred;
+
     /// <summary>Coins and diamonds.</summary>
     public InventoryCountWidget[] Purse { get; } = [new MoneyCount(), new CashCount()];
 
@@ -127,7 +133,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>What changes the farm.</summary>
     public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight);
 
-    public MenuButton RoadBuildingButton { get; } = new MenuButton(Tone.Sky, "hammer", "", 112).Localized(Edit);
+    public MenuButton RoadBuildingButton { get; } = new MenuButton(Tone.Sky, "hammer", "", 112).Localized(Roads);
 
     public ShopButton ShopButton { get; } = new();
 

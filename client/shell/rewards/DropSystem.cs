@@ -115,7 +115,7 @@ public static class DropSystem
         Start(stacks, async (stack, index) =>
         {
             await (index * Interval);
-            var icon = CreateView(stack, canvas, new() { FixedScale = true });
+            var icon = CreateView(stack, canvas, new() { FixedScale = true, Clickable = false });
             icon.Rect.Position = start;
             await icon.ScreenMove(end, GetSide(end - start) * ScreenHeight, Duration);
             icon.DestroyObject();

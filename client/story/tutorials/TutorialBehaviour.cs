@@ -244,9 +244,14 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         if (under[0] != _locker.Object)
             return under[0];
         foreach (var thing in under)
+        {
             foreach (var filter in _filters)
                 if (filter.Covers(thing))
                     return thing;
+            // It lies over the land, also where the land may be clicked.
+            if (!_finishOnAnyTap && thing.GetAbove<MainScreen>() != null)
+                return null;
+        }
         return null;
     }
 

@@ -61,6 +61,9 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>The world takes no taps.</summary>
     public bool IsSceneBlocked => _stack.Exists(screen => screen.screenControlMode != UIScreen.ScreenControlMode.None);
 
+    /// <summary>The world, with the counters over it, is only a blurred picture behind a large screen.</summary>
+    public bool IsWorldBlurred => _stack.Exists(screen => screen.fade != null);
+
     public bool Locked => _locks > 0;
 
     /// <summary>What lies over all screens and outlives a restart, such as the words that tell why one can't go on playing.</summary>

@@ -46,6 +46,9 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
         GameRun.Current.Own(widgets.DestroyObject);
     }
 
+    /// <summary>It tells how full the barn is while the player sees it. Then no bar is needed for that.</summary>
+    static StorageCount? Counter => MainScreen.Instance is { ShowsCounters: true } main ? main.Barn : null;
+
     /// <summary>Goals that are seen now, without the barn.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _progressWidgets.Select(slot => slot.Data).OfType<ProgressWidgetData>();
 
@@ -73,6 +76,11 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
 
     public void StartFly(ItemStack stack)
     {
+        if (Counter != null && _storage.Data == null)
+        {
+            OnFadeInComplete(_storage);
+            return;
+        }
         if (_storage.Data == null)
             _storage.SetData(new StorageLimitWidgetData());
         _storage.FadeIn(OnFadeInComplete);
@@ -81,11 +89,16 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     public void EndFly(ItemStack stack)
     {
         Invalidate();
+        if (_storage.Data == null)
+        {
+            Counter?.EndFly(stack);
+            return;
+        }
         _storage.RestartPunchTween();
         _storage.FadeOut(OnFadeOutComplete);
     }
 
-    public Vector2 GetFlyDestination() => _storage.GetFlyDestination();
+    public Vector2 GetFlyDestination() => _storage.Data == null && Counter is { } counter ? counter.GetFlyDestination() : _storage.GetFlyDestination();
 
     /// <summary>Nobody looks at the bars now: they go at once.</summary>
     public void Hide()

@@ -28,6 +28,6 @@ public static class BuyCowsTutorial
     {
         await TutorialHelpers.WaitForScreen<AnimalsScreen>(active: true);
         var place = screen.GetSlotToBuy() ?? throw new AbortTutorialException("No slot to buy");
-        await TutorialSteps.AnyTap(allow: true).AllowUIObject(place, pivot: Pivot.middleRight).ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
+        await TutorialSteps.Condition(() => !screen.opened).FinishOnAnyTap(allow: true).AllowUIObject(place, pivot: Pivot.middleRight).ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
     }
 }
