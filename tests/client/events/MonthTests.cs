@@ -137,7 +137,8 @@ public sealed class MonthTests : IDisposable
             SeasonPassLockedAwardScreen swap => swap.GetButton,
             SeasonPassEndScreen end => end.CollectButton,
             ArticlesEndScreen end => end.CollectButton,
-            _ => (UIComponent?)top.Object.AllBelow<RoundButton>().ToArray().FirstOrDefault(button => button.IsCross && button.Object.IsLive),
+            // Other pages of the same window have theirs outside.
+            _ => (UIComponent?)top.Object.AllBelow<RoundButton>().ToArray().FirstOrDefault(button => button.IsCross && button.Object.IsLive && App.Center(button.Rect).X is > 0 and < 1280),
         };
         return button != null ? App.Center(button.Rect) : new(640, 100);
     }

@@ -36,6 +36,7 @@ public sealed class SeasonPrizeTests : IDisposable
         App.Until(() => TutorialSystem.currentStep != null && Top is SeasonPassScreen);
         var award = ((SeasonPassScreen)Top).RewardsTab.GetAwardView(9, isGolden: true)!;
         Assert.InRange(award.Rect.ScreenAt(.5f, .5f).X, 300, 1100);
+        App.Advance(1);
         App.Click(new Vector2(640, 360));
         App.Advance(1);
         Assert.False(TutorialSystem.active);
