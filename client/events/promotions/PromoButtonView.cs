@@ -41,9 +41,18 @@ public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Pro
         });
     }
 
+    /// <summary>It may end at another time than before.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => UpdateView()));
+    }
+
     void UpdateView()
     {
-        _icon.Sprite = Promo!.Data.icon.GetSprite() ?? IconExtentions.GetIconSprite("giftLarge");
+        if (Promo == null)
+            return;
+        _icon.Sprite = Promo.Data.icon.GetSprite() ?? IconExtentions.GetIconSprite("giftLarge");
         _pill.Object.Active = Promo.TimeRange != null;
         if (Promo.TimeRange is { } range)
             _timer.Localized(new LTimeLeft(range.end, isShort: true));

@@ -1,0 +1,51 @@
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Engine;
+
+namespace Corvane.Play;
+
+/// <summary>A player who pays for something now and then.</summary>
+public sealed class PatronTests
+{
+    /// <summary>The buyer of boards, if its page is open and they are still for sale.</summary>
+    static Component? BoardsButton => Farm.Top is PromoScreen { Current: { promoData.promo: DailyOfferMaterialsPromoBehaviour { Progress.IsCooldown: false } } page } ? page.Object.GetBelow<PromoBuyButtonRenderer>()?.Button : null;
+
+    [Fact]
+    public void TheFirstPaymentBringsOffersAndEachDaysBoardsAreSoldOnce()
+    {
+        using var farm = new PlayedFarm("patron");
+        var game = farm.Window;
+        farm.ComeBack(0, "captain.json");
+        Assert.Equal(bool.FalseString, game.Ask(() => MainScreen.Instance!.Offers.Shown != null));
+        game.Click(() => MainScreen.Instance!.Purse[0]);
+        Buy(() => Farm.Part<BankPackage>()?.BuyButton);
+
+        // On days without an event a sale may open by itself.
+        game.WaitUntil(() => MainScreen.Instance!.Offers.Shown != null && (Farm.IsQuiet || Farm.Top is PromoScreen));
+        farm.Look("offers-begin");
+        if (game.Ask(() => Farm.IsQuiet) == bool.TrueString)
+            game.Click(() => MainScreen.Instance!.Offers);
+        game.WaitUntil(() => Farm.Top is PromoScreen);
+        while (game.Ask(() => BoardsButton != null) == bool.FalseString)
+            game.Click(() => ((PromoScreen)Farm.Top!).RightButton);
+        farm.Look("boards");
+        int before = int.Parse(game.Ask(() => Inventory.InstanceReadonly.storage));
+        Buy(() => BoardsButton);
+        Assert.Equal($"{before + 60}", game.Ask(() => Inventory.InstanceReadonly.storage));
+
+        // The next day brings others.
+        farm.ComeBack(24 * 60);
+        game.WaitUntil(() => MainScreen.Instance!.Offers.Shown is { Progress.IsCooldown: false });
+        farm.Look("next-day");
+
+        void Buy(Func<Component?> button)
+        {
+            game.Click(button);
+            game.Click(() => Farm.PayButton);
+            game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
+            farm.Look("bought");
+            game.Click((640, 80));
+            game.WaitUntil(() => !DropSystem.Active && Farm.Top is MainScreen or PromoScreen);
+        }
+    }
+}
