@@ -7,7 +7,7 @@ namespace Corvane.Modules;
 public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
 {
     /// <summary>The last open district; all before it are open too.</summary>
-    public int lastDistrict { get; internal set; }
+    public int lastDistrict { get; internal set => field = Math.Max(0, value); }
 
     /// <summary>Running sum over all slots.</summary>
     public int population { get; internal set; }

@@ -70,6 +70,22 @@ public sealed class CityTests : IDisposable
         Assert.False(TutorialSystem.active);
     }
 
+    /// <summary>A new version of the content has fewer levels than the one with which the player began to build.</summary>
+    [Fact]
+    public void ABuildingSiteWhoseLevelIsGoneKeepsNobodyOut()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city =>
+        {
+            var house = (PlayerCitySlotBuilding)city.slots[GameData.All<CitySlotInstanceData>().Single(place => place.name == "lilyHouse").sceneId]!;
+            (house.level, house.stepTime, house.buildDuration) = (house.data!.availableLevels.Length, Timestamp.Now + Duration.Hours(1), Duration.Hours(2));
+        });
+        var house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
+        Assert.Equal((false, false), (house.canUpgrade, house.upgradeInProgress));
+        house.Tap();
+        App.Advance(1);
+        Assert.Null(house.ui.Get<BuildEntityTooltip>());
+    }
+
     [Fact]
     public void ADistrictOpensAndTheNextOneAsksForScissors()
     {

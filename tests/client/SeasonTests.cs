@@ -50,6 +50,21 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
+    public void EachTaskLeadsToWhereItIsDone()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
+        // An apple tree opens no screen while it grows.
+        foreach (var data in GameData.All<QuestBaseData>().Where(data => data is SeasonPassDailyQuestData or LongTermQuestData && data.name != "walkApples"))
+        {
+            var task = new QuestStepProgress();
+            task.Init(data.elements.First());
+            QuestGuide.Show(task).Forget();
+            App.Until(() => Top is not MainScreen, 8);
+            App.Await(ScreenController.Instance.CloseAllScreens());
+        }
+    }
+
+    [Fact]
     public void AFaceThatTheSeasonHasToGiveLeadsThere()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);

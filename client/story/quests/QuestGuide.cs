@@ -1,3 +1,5 @@
+using Corvane.Farm;
+using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Town;
 using Corvane.Modules;
@@ -11,13 +13,14 @@ namespace Corvane.Story;
 /// <summary>Leads the player to the place where a quest goes on.</summary>
 public static class QuestGuide
 {
-    static GameScenePlayerCity? Town => GameScenePlayerCity.Get();
+    static GameScenePlayerCity? City => GameScenePlayerCity.Get();
 
     /// <summary>The first task that is still to be done says where that is.</summary>
-    public static Task Show(QuestProgress quest)
+    public static Task Show(QuestProgress quest) => quest.GetFirstUncompletedStep() is { } task ? Show(task) : Task.CompletedTask;
+
+    public static Task Show(QuestStepProgress progress)
     {
-        var progress = quest.GetFirstUncompletedStep();
-        return progress?.step switch
+        return progress.step switch
         {
             HaveCityBuildingsStep step => FocusEntity(step.GetSlotId(progress)),
             HaveAllCityBuildingsStep step => FocusEntity(step.slots.FirstOrDefault(slot => !step.IsReached(slot))?.sceneId ?? SceneId.None),
@@ -27,19 +30,39 @@ public static class QuestGuide
             HaveCityDecoractionsStep => FocusDistrict(CityDistrictBehaviour.NextDistrictId),
             CollectRecipeStep { anyItem: [var good, ..] } => ItemFinderUtils.ShowBuilding(good, needTap: true),
             CollectRecipeStep step => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
-            GenericTriggerStep { trigger: Quests.QuestTrigger.CargoportOrderCompleted } => ItemFinderUtils.ShowCityBuilding<PortEntityBehaviour>(needTap: true),
-            GenericTriggerStep { trigger: Quests.QuestTrigger.BureauOrderCompleted } => ItemFinderUtils.ShowCityBuilding<BureauDeskEntityBehaviour>(needTap: true),
-            StartRecipeStep { type: StartRecipeStep.StepType.ItemSource } step => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
-            EarnResourcesStep { stack.item: { } good } => ItemFinderUtils.ShowBuilding(good, needTap: true),
-            OrderCompleteStep or AnyOrderCompleteStep or GenericTriggerStep { trigger: Quests.QuestTrigger.OrderCompleted } => ItemFinderUtils.ShowCityBuilding<OrderboardEntityBehaviour>(needTap: true),
+            StartRecipeStep step => ShowRecipe(step),
+            UpgradeRecipesStep => ItemFinderUtils.ShowCityBuilding<AcademyEntityBehaviour>(needTap: true),
+            EarnResourcesStep step => ItemFinderUtils.ShowBuilding(step.stack, needTap: true),
+            TrackItemSpentStep step => ShowUse(step.targetItem),
+            OrderCompleteStep => ItemFinderUtils.ShowCityBuilding<OrderboardEntityBehaviour>(needTap: true),
+            GenericTriggerStep step => ItemFinderUtils.ShowEntity(GetBuilding(step.trigger), needTap: true),
+            AnyOrderCompleteStep => ItemFinderUtils.ShowEntity(AnyOrderCompleteStep.Triggers.Select(GetBuilding).OfType<EntityBehaviour>().Random(), needTap: true),
+            UpgradeBarnStep or FillStorageStep => ItemFinderUtils.ShowCityBuilding<BarnEntityBehaviour>(needTap: true),
+            EarnBlastMaterialsStep => ItemFinderUtils.ShowCityBuilding<GarbageTruckEntityBehaviour>(needTap: true),
+            FarmDogRewardQuestStep => ItemFinderUtils.ShowEntity(GameSceneFarmDog.Get()?.DoghouseEntity, needTap: false),
             _ => Task.CompletedTask,
         };
+    }
+
+    /// <summary>Where that happens; none while the player can't use it.</summary>
+    public static CityBuildingBehaviour? GetBuilding(Quests.QuestTrigger trigger)
+    {
+        CityBuildingBehaviour? building = trigger switch
+        {
+            Quests.QuestTrigger.OrderCompleted => City?.GetSlot<OrderboardEntityBehaviour>(),
+            Quests.QuestTrigger.CargoportOrderCompleted => City?.GetSlot<PortEntityBehaviour>(),
+            Quests.QuestTrigger.BlastLevelCompleted => City?.GetSlot<GarbageTruckEntityBehaviour>(),
+            Quests.QuestTrigger.BureauOrderCompleted => City?.GetSlot<BureauDeskEntityBehaviour>(),
+            Quests.QuestTrigger.BureauChestOpened => City?.GetSlot<ArchitectureBureauEntityBehaviour>(),
+            _ => null,
+        };
+        return building is { Interactable: true } ? building : null;
     }
 
     /// <summary>Brings a district into view, and does what a tap on it does.</summary>
     public static async Task FocusDistrict(int id)
     {
-        if (Town?.GetDistrict(id) is not { } district)
+        if (City?.GetDistrict(id) is not { } district)
             return;
         await ScreenController.Instance.CloseAllScreens();
         SoundConfig.C.moveCamera.PlayOnceInUI();
@@ -50,7 +73,7 @@ public static class QuestGuide
     /// <summary>Brings a place of the town into view, and does what a tap on it does.</summary>
     public static Task FocusEntity(SceneId id)
     {
-        if (id == SceneId.None || Town?.GetSlot(id) is not { } slot)
+        if (id == SceneId.None || City?.GetSlot(id) is not { } slot)
             return Task.CompletedTask;
         if (!slot.District.Unlocked)
             return FocusDistrict(slot.District.Id);
@@ -58,8 +81,39 @@ public static class QuestGuide
         return ItemFinderUtils.ShowEntity(slot, needTap: true);
     }
 
+    static Task ShowRecipe(StartRecipeStep step)
+    {
+        var map = ItemsMap.Instance;
+        return step.type switch
+        {
+            StartRecipeStep.StepType.ItemSource => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
+            StartRecipeStep.StepType.AnyRecipe when step.container is { } recipes => ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(recipes), needTap: true),
+            StartRecipeStep.StepType.CostItem when step.costItem is { } item => ShowUser(item.itemId),
+            _ => ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(step.recipe), needTap: true),
+        };
+    }
+
+    /// <summary>A building that makes something of it, if possible one that the player has.</summary>
+    static Task ShowUser(ItemId item)
+    {
+        var buildings = ItemsMap.Instance.GetRecipesByCost(item).Select(ItemsMap.Instance.GetProductionBuilding).OfType<ProductionBuildingData>();
+        return ItemFinderUtils.ShowPlayerBuilding(buildings.OrderByDescending(building => GameScenePlayerMap.Get()?.GetEntities(building.itemId).Count > 0).FirstOrDefault(), needTap: true);
+    }
+
+    /// <summary>Where something is used up. Compost helps withered trees, goes into decorations, and speeds up what grows.</summary>
+    static Task ShowUse(ItemStack stack)
+    {
+        if (stack.itemId != GlobalConfigs.Instance.items.organic?.itemId)
+            return ShowUser(stack.itemId);
+        var farm = GameScenePlayerMap.Get()?.PlayerEntities ?? [];
+        EntityBehaviour? use = farm.OfType<TreeEntityBehaviour>().FirstOrDefault(tree => tree.Recipes is { IsDecayed: true });
+        use ??= City?.GetSlots<CityDecorationBehaviour>().FirstOrDefault(slot => slot is { CanBuildNow: true, buildInProgress: false } && slot.slotData.cost.Any(stack.EqualsType));
+        use ??= farm.OfType<FarmEntityBehaviour>().FirstOrDefault(field => field.Recipes is { IsEmpty: false, Finished: false });
+        return ItemFinderUtils.ShowEntity(use, needTap: true);
+    }
+
     /// <summary>One that can be put up now, if possible one that the player can pay.</summary>
-    static CitySlotBehaviour? FindDecoration() => Town?.GetSlots<CityDecorationBehaviour>()
+    static CitySlotBehaviour? FindDecoration() => City?.GetSlots<CityDecorationBehaviour>()
         .Where(slot => slot is { District.Unlocked: true, profileSlot.IsBuilt: false, sceneSlot.initialLevel: 0 })
         .OrderBy(slot => slot.AnyRequirements)
         .ThenBy(slot => slot.slotData is CityDecorationSlotData data && !Inventory.InstanceReadonly.Enough(data.cost) ? data.cost.Sum(stack => stack.amount) : 0)

@@ -18,8 +18,8 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     /// <summary>It has a further level.</summary>
     public bool canUpgrade => District.Unlocked && clientLevel < slotData.availableLevels.Length;
 
-    /// <summary>A step was begun, and not ended yet.</summary>
-    public bool upgradeInProgress => District.Unlocked && profileSlot.BuildInProgress;
+    /// <summary>A step was begun, and not ended yet. Its level may be gone from the content since then.</summary>
+    public bool upgradeInProgress => canUpgrade && profileSlot.BuildInProgress;
 
     /// <summary>The next level.</summary>
     public CityBuildingSlotLevelData levelData => slotData.availableLevels[clientLevel];

@@ -136,10 +136,10 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         .OfType<CitySlotSkinPromoBehaviour>()
         .FirstOrDefault(offer => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)?.SlotSkins.Contains(offer.Skin) == true);
 
-    /// <summary>In scenes the dog plays itself.</summary>
+    /// <summary>In scenes the dog plays itself. When the game restarts in the middle of one, the profile goes before the dog does.</summary>
     void OnScenarioChanged(Scenario scenario)
     {
-        if (!scenario.HasCharacter(FarmDogData.Instance.dogEntityData))
+        if (Profile.current == null || !scenario.HasCharacter(FarmDogData.Instance.dogEntityData))
             return;
         if (scenario.IsActive)
         {

@@ -5,7 +5,7 @@ namespace Corvane;
 public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 {
     /// <summary>0 before it is built.</summary>
-    public int level { get; internal set; }
+    public int level { get; internal set => field = Math.Max(0, value); }
 
     /// <summary>End of the running upgrade.</summary>
     public Timestamp stepTime { get; internal set; }

@@ -104,8 +104,9 @@ public static class ItemFinderUtils
     public static Task ShowBuilding(ItemSource? source, bool needTap) => source switch
     {
         ItemSource.Factory or ItemSource.Field or ItemSource.Tree or ItemSource.Animals =>
-            ShowPlayerBuilding(Any(PlayerMap.InstanceReadonly.objects.Values.Select(entity => entity.data).OfType<ProductionBuildingData>().Where(data => data.recipes?.ItemSource == source)), needTap),
-        ItemSource.Manufacture => ShowPlayerBuilding(Any(Manufacture.InstanceReadonly.buildings.Values.Select(mill => mill.Data)), needTap: true),
+            ShowPlayerBuilding(PlayerMap.InstanceReadonly.objects.Values.Select(entity => entity.data).OfType<ProductionBuildingData>().Random(data => data.recipes?.ItemSource == source)
+                ?? GameData.All<ProductionBuildingData>().FirstOrDefault(data => data.recipes?.ItemSource == source), needTap),
+        ItemSource.Manufacture => ShowPlayerBuilding(Manufacture.InstanceReadonly.buildings.Values.Select(mill => mill.Data).Random(), needTap: true),
         ItemSource.Blast => ShowCityBuilding<GarbageTruckEntityBehaviour>(needTap),
         ItemSource.Hydroplane => ShowCityBuilding<HydroplanEntityBehaviour>(needTap),
         ItemSource.Cargoport => ShowCityBuilding<PortEntityBehaviour>(needTap),
@@ -157,6 +158,4 @@ public static class ItemFinderUtils
     /// <summary>Where there is something to do: an empty one first, then one with a ripe crop.</summary>
     static FarmEntityBehaviour ChooseField(IEnumerable<FarmEntityBehaviour> fields) =>
         fields.MinBy(field => field.Recipes switch { null or { IsEmpty: true } => 0, { Finished: true } => 1, _ => 2 })!;
-
-    static T? Any<T>(IEnumerable<T> things) where T : class => things.ToArray() is { Length: > 0 } all ? all[Random.Shared.Next(all.Length)] : null;
 }
