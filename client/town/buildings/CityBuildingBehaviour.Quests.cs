@@ -37,5 +37,5 @@ public partial class CityBuildingBehaviour
     }
 
     bool IsAbout(ScenarioClientQuestBehavior quest) => quest.data.GetHaveCityBuildingStep() is { } step
-        && (step.citySlot == sceneId || step.entityDataVariant.ToVariant()?.itemId == slotData.itemId);
+        && (step.citySlot == sceneId || step.entityData.ToVariant()?.itemId == slotData.itemId);
 }

@@ -5,14 +5,14 @@ namespace Corvane;
 /// <summary>Have a city building of a level: at a certain place, or anywhere.</summary>
 public class HaveCityBuildingsStep : SimpleQuestStep
 {
-    public Variant<CityBuildingSlotData> entityDataVariant;
+    public Variant<CityBuildingSlotData> entityData;
     public SceneId citySlot;
     public int requiredLevel = 1;
 
     public override bool CanForceReachTargetValue => false;
     public override Type ModuleType => typeof(PlayerCity);
 
-    public override bool AlreadyComplete => value <= Count(entityDataVariant.ToVariant(), citySlot, requiredLevel);
+    public override bool AlreadyComplete => value <= Count(entityData.ToVariant(), citySlot, requiredLevel);
 
     /// <summary>What a running quest keeps here is a place, never a target.</summary>
     public override float GetTargetValue(QuestStepProgress progress) => value;
@@ -22,7 +22,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
     public CityBuildingSlotData? GetEntity(QuestStepProgress? progress) =>
         Custom(progress) is { playerEntity: not ItemId.None and var entity }
             ? GameData.As<CityBuildingSlotData>(entity, throwOnNotFound: true)
-            : entityDataVariant.ToVariant();
+            : entityData.ToVariant();
 
     public int GetLevel(QuestStepProgress? progress) => Custom(progress) is { level: not 0 and var level } ? level : requiredLevel;
 
