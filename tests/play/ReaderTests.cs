@@ -1,0 +1,45 @@
+using Corvane.Gui.Story;
+using Corvane.Modules;
+
+namespace Corvane.Play;
+
+/// <summary>A player who wants to know how the story goes on.</summary>
+public sealed class ReaderTests
+{
+    [Fact]
+    public void ANeighbourAsksForHelpAndTheFirstLanternBurns()
+    {
+        using var farm = new PlayedFarm("story");
+        var game = farm.Window;
+        farm.ComeBack(0, "reader.json");
+
+        // Somebody waits on the main screen, tells of it in the world, and leads to where it is to be done.
+        game.Click(() => MainScreen.Instance!.QuestList.Object.GetBelow<QuestIconView>());
+        game.WaitUntil(() => Farm.IsStage && TutorialBehaviour.Instance.WaitsForAnyTap);
+        farm.Look("scene");
+        Listen(farm);
+        farm.Look("quest");
+        game.Click(() => ((QuestScreen)Farm.Top!).OkButton);
+        game.WaitUntil(() => Farm.Top is AnimalsScreen);
+        farm.Look("cows");
+        farm.ClosePanel();
+
+        game.Click(() => MainScreen.Instance!.Object.GetBelow<JournalButton>());
+        game.Find(() => Farm.Part<StoryItemView>()?.CompleteButton);
+        farm.Look("journal");
+        game.Click(() => Farm.Part<StoryItemView>()?.CompleteButton);
+        // That was the last light which the first chapter lacked.
+        game.WaitUntil(() => Farm.IsStage && TutorialBehaviour.Instance.WaitsForAnyTap);
+        Listen(farm);
+        farm.Look("chest");
+        Assert.Equal("1", game.Ask(() => Stories.InstanceReadonly.currentChapter));
+        Assert.Equal(bool.TrueString, game.Ask(() => GameSceneLanterns.Get()!.IsLit(0)));
+    }
+
+    /// <summary>Clicks through a scene until something else is open.</summary>
+    static void Listen(PlayedFarm farm)
+    {
+        while (farm.Window.Ask(() => Farm.IsStage || Farm.Top is null or MainScreen) == bool.TrueString)
+            farm.Window.Click((640, 600));
+    }
+}
