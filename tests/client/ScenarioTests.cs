@@ -155,13 +155,18 @@ public sealed class ScenarioTests : IDisposable
             var scene = Scenario.Active.Select(Scenario.Get).Single()!;
             var names = scene.Data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars).Select(thing => thing.name).Distinct();
             Missing = string.Join(", ", names.Where(name => name == "zazoza" || name.StartsWith("light", StringComparison.Ordinal))
-                .Where(name => scene.GetObject(new SavedScenarioVar { name = name }) is { } thing && !IsBetweenBars(thing)));
+                .Where(name => scene.GetObject(new SavedScenarioVar { name = name }) is { } thing && !IsInSight(thing)));
         }
 
         public void OnScenarioStart() { }
 
         public void OnScenarioFinish() { }
 
-        static bool IsBetweenBars(SceneObject thing) => WorldController.Instance!.WorldToScreenPos(thing.WorldPosition) is { X: > 0 and < 1280, Y: > 72 and < 648 };
+        static bool IsInSight(SceneObject thing)
+        {
+            var world = WorldController.Instance!;
+            var place = world.WorldToScreenPos(thing.Get<CharacterBehaviour>()?.Bounds.Center + thing.WorldPosition ?? thing.WorldPosition);
+            return place is { X: > 0 and < 1280, Y: > 72 and < 648 } && !world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray().Any(bubble => bubble.Covers(place));
+        }
     }
 }

@@ -61,6 +61,9 @@ public sealed class SceneBubble : EntityTooltipBase
         return mine.X < its.Right && its.X < mine.Right && mine.Y < its.Top && its.Y < mine.Top;
     }
 
+    /// <summary>It would hide what the player sees there.</summary>
+    public bool Covers(Vector2 screenPoint) => Shown && Area.Contains(screenPoint);
+
     /// <summary>Pixels of the screen, with the board.</summary>
     RectF Area => RectF.FromCorners(_bubble.Rect.ScreenAt(0, 0), _bubble.Rect.ScreenAt(1, 1.1f));
 
