@@ -43,8 +43,11 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         var faces = Faces();
         var room = whole.Shrink(Margin);
         float height = room.Top + room.Height * (1 - Progress);
-        DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = 0, Bottom = height }, .34f, Paper, 2 * Unit);
-        DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = height, Bottom = Size.Y }, 1, PaperLight, 3.4f * Unit);
+        // Models have thousands of faces: a part that isn't there costs as much as one that is.
+        if (Progress < 1)
+            DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = 0, Bottom = height }, .34f, Paper, 2 * Unit);
+        if (Progress > 0)
+            DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = height, Bottom = Size.Y }, 1, PaperLight, 3.4f * Unit);
     }
 
     void DrawSquares(SKCanvas canvas, SKRect sheet)
@@ -73,13 +76,14 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         canvas.Save();
         canvas.ClipRect(part);
         using var line = Brush.Pen(Color.Lerp(paper, Palette.White, strength), width);
+        using var fill = Brush.Paint(paper);
+        // Neighbours meet without a seam.
+        fill.Style = SKPaintStyle.StrokeAndFill;
+        fill.StrokeWidth = 1;
         foreach (var face in faces)
         {
             using var triangle = Brush.Polygon(face.A, face.B, face.C);
-            using var fill = Brush.Paint(Color.Lerp(paper, Shade, (1 - face.Light) * .8f));
-            // Neighbours meet without a seam.
-            fill.Style = SKPaintStyle.StrokeAndFill;
-            fill.StrokeWidth = 1;
+            fill.Color = Color.Lerp(paper, Shade, (1 - face.Light) * .8f).ToSkia();
             canvas.DrawPath(triangle, fill);
             if (face.HasAB)
                 canvas.DrawLine(face.A, face.B, line);
