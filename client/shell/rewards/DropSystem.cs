@@ -108,6 +108,17 @@ public static class DropSystem
         WasteAsync(stacks, canvas, icon => icon.Rect.Position = place, distance: 60).Forget();
     }
 
+    /// <summary>What the player pays leaves its counter for what they get.</summary>
+    /// <param name="price">With their real amounts.</param>
+    /// <param name="to">A point of the screen.</param>
+    /// <param name="canvas">What the icons lie on.</param>
+    public static void Pay(IEnumerable<ItemStack> price, Vector2 to, UIComponent canvas)
+    {
+        foreach (var stack in price)
+            if (GetTarget(stack) is { } counter)
+                Fly([stack], counter.GetFlyDestination(), to, canvas);
+    }
+
     /// <summary>Icons that only fly from one point of the screen to another.</summary>
     public static void Fly(IEnumerable<ItemStack> stacks, Vector2 from, Vector2 to, UIComponent canvas)
     {

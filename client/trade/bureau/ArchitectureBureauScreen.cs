@@ -20,7 +20,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     readonly Figure _architect = new Figure(App.Assets.Get<Sprite>("william"), 860).OnFoot(212, 1240);
     readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems = new(() => new BureauItemView()) { container = new Panel { With = [new Row { Gap = Gap }] } };
     readonly BureauItemTooltip _bureauItemTooltip = new() { position = TooltipPosition.Bottom };
-    readonly Panel _compasses = new() { With = [new Row { Gap = 46 }], Rect = { Anchor = Anchor.TopRight, Size = new(390, 64) } };
+    readonly Panel _compasses = new() { With = [new Row { Gap = 42 }], Rect = { Anchor = Anchor.TopRight, Size = new(390, 64) } };
 
     public ArchitectureBureauScreen() : base(new(-122, -32))
     {
@@ -31,7 +31,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ShowTipScreen().Forget() };
         tip.Rect.Anchor = Anchor.BottomLeft;
         tip.Rect.Position = new(32, 26);
-        _compasses.Add(new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 170), new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 170));
+        _compasses.Add(new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156), new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
         Body.Add(_architect, _bureauItems.container, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
             new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _compasses, new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } }, close, tip, _bureauItemTooltip);
         SubscribeWhenActive(ShowCosts).To<Inventory>();
@@ -83,6 +83,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         if (!await UserGlobal.EnsureEnough([chest.cost], LocationType.Bureau))
             return;
         chest.cost.PlaySpendResources();
+        DropSystem.Pay([chest.cost], card.Rect.ScreenAt(.5f, .5f), this);
         var response = await new PlayerCity.BuyBureauChest { chest = chest };
         var rewards = new FakeStack([.. response.rewards]).Fly();
         await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, rewards), this);

@@ -147,7 +147,14 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
         if (card.data.offer is { } offer)
             await Buy(offer, index, card.Rect.ScreenAt(.5f, .5f));
         else
-            await UserGlobal.SendRequestIfEnough(Module.NextSlotCost, new Market.PurchaseSlot(), LocationType.Market);
+            await AddStall(card.Rect.ScreenAt(.5f, .5f));
+    }
+
+    async Task AddStall(Vector2 place)
+    {
+        int cash = Module.NextSlotCost;
+        if (await UserGlobal.SendRequestIfEnough(cash, new Market.PurchaseSlot(), LocationType.Market))
+            DropSystem.Pay([ItemStack.Cash(cash)], place, this);
     }
 
     async Task Buy(MarketOffer offer, int index, Vector2 place)
@@ -160,6 +167,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
         if (!await UserGlobal.EnsureEnough(offer.cost, LocationType.Market, needConfirm: !isSpecial) || Module.updated != renewed)
             return;
         offer.cost.PlaySpendResources();
+        DropSystem.Pay(offer.cost, place, this);
         var response = await new Market.BuyOffer { index = index };
         DropSystem.Drop(response.rewards ?? [], place, this);
     }

@@ -1,3 +1,4 @@
+using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -221,7 +222,8 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         if (_screen.Locked)
             return;
         using var busy = _screen.Lock();
-        if (await UserGlobal.SendRequestIfEnough(Module.GetNextPlaneCost().cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane))
+        var cost = Module.GetNextPlaneCost().cost;
+        if (await UserGlobal.SendRequestIfEnough(cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane, onRequestReady: () => DropSystem.Pay(cost, _plane.Rect.ScreenAt(.5f, .5f), _screen)))
             SoundConfig.C.hydroplaneBuyPlaneEvent.PlayOnceInUI();
     }
 

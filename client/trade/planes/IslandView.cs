@@ -203,7 +203,8 @@ public sealed class IslandView : UIComponent
         if (!await ScreenController.Screen<BuySomethingScreen>().Show(offer).WaitForResult<BuySomethingScreen, bool>())
             return;
         using var busy = _screen.Lock();
-        if (await UserGlobal.SendRequestIfEnough(Island.islandCost, new Hydroplanes.BuyIslandRequest { itemId = Island.itemId }, LocationType.Hydroplane))
+        if (await UserGlobal.SendRequestIfEnough(Island.islandCost, new Hydroplanes.BuyIslandRequest { itemId = Island.itemId }, LocationType.Hydroplane,
+            onRequestReady: () => DropSystem.Pay(Island.islandCost, _picture.Rect.ScreenAt(.5f, .5f), _screen)))
             SoundConfig.C.hydroplaneBuyIslandEvent.PlayOnceInUI();
     }
 

@@ -209,7 +209,9 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         bool isBought = false;
         try
         {
-            isBought = await UserGlobal.SendRequestIfEnough(Module.GetNextShipCost().cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo);
+            var cost = Module.GetNextShipCost().cost;
+            isBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
+                onRequestReady: () => DropSystem.Pay(cost, _buyButton.Rect.ScreenAt(.5f, .5f), this));
         }
         finally
         {

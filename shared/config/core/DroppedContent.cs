@@ -21,7 +21,7 @@ public static class DroppedContent
     {
         foreach (var stack in stacks)
         {
-            if (stack.itemId == ItemId.None || GameData.Raw<GameItemBase>(stack.itemId) != null)
+            if (stack.itemId == ItemId.None ? !stack.IsAnyItem : GameData.Raw<GameItemBase>(stack.itemId) != null)
                 continue;
             Log(stack.itemId);
             return true;

@@ -15,7 +15,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         buildings ??= new();
         DroppedContent.Remove(buildings, mill => mill.id);
         foreach (var mill in buildings.Values)
-            mill.ForgetUnknownPortions();
+            mill.FitContent();
     }
 
     /// <summary>A mill that lost slots with a new configuration hands their portions over.</summary>

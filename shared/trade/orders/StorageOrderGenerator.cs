@@ -19,8 +19,8 @@ public abstract class StorageOrderGenerator : OrderBoardGenerator
 
         var storage = GlobalConfigs.Instance.storage;
         int level = Inventory.InstanceReadonly.storageLevel;
-        int limit = storage[level].storageLimit;
-        int next = (storage.At(level + 1) ?? storage[level]).storageLimit;
+        int limit = storage.Clamp(level).storageLimit;
+        int next = storage.Clamp(level + 1).storageLimit;
         if (CheckStorageLimits(limit, next - limit))
             return null;
         return GenerateRequired() is { Length: > 0 } required ? MakeOrder(required) : null;

@@ -37,7 +37,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     public override void Deserialize(SerializeMode mode)
     {
         for (int i = 0; i < planes?.Length; i++)
-            if (planes[i] is { award: { } award } plane && (plane.island is null || DroppedContent.IsIn(award.Select(place => place.award))))
+            if (planes[i] is { award: { } award } plane && (plane.island is null || award.Contains(null) || DroppedContent.IsIn(award.Select(place => place.award))))
                 planes[i] = new() { lastComeBackTime = plane.lastComeBackTime };
     }
 

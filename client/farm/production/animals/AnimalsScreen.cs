@@ -285,8 +285,10 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     async Task BuySlot()
     {
         using var busy = Lock();
-        if (Host.UpgradeCost is { exists: true } price)
-            await UserGlobal.SendRequestIfEnough([price], new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe);
+        if (Host.UpgradeCost is not { exists: true } price || GetSlotToBuy() is not { } place)
+            return;
+        await UserGlobal.SendRequestIfEnough([price], new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe,
+            onRequestReady: () => DropSystem.Pay([price], place.Rect.ScreenAt(.5f, .5f), this));
     }
 
     void UpdateContainerSize(int feeds)

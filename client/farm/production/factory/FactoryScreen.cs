@@ -329,7 +329,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         if (Locked || Host.NextSlotInfo is not { } next)
             return;
         using var busy = Lock();
-        if (await UserGlobal.SendRequestIfEnough(next.cost, new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe))
+        var place = _queue.Elements.Last().Rect.ScreenAt(.5f, .5f);
+        if (await UserGlobal.SendRequestIfEnough(next.cost, new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.Pay(next.cost, place, this)))
             SoundConfig.C.factoryBuyBox.PlayOnceInUI();
     }
 

@@ -130,9 +130,11 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         using var busy = Lock();
         if (!await UserGlobal.EnsureEnough(cost, LocationType.Recipe))
             return;
+        var improved = _upgrades.GetElement<UpgradeView>(_selectedIndex)!;
+        DropSystem.Fly(cost, _price.Rect.ScreenAt(.5f, .5f), improved.Rect.ScreenAt(.5f, .5f), this);
         await new Recipes.UpgradeRecipes { recipesId = Data.itemId, upgradeId = chosen.UpgradeData.fileId };
         SoundConfig.C.productionUpgrade.PlayOnceInUI();
-        await _upgrades.GetElement<UpgradeView>(_selectedIndex)!.DropIn().Ended;
+        await improved.DropIn().Ended;
         Close();
     }
 }
