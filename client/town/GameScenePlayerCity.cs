@@ -132,7 +132,20 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
             var data = district.ToVariant()!;
             AddDistrict(Object.AddChild(new CityDistrictBehaviour(data, outlines.FirstOrDefault(entry => entry.district.itemId == data.itemId)?.outline ?? [])));
         }
-        await Task.WhenAll([.. Districts.Select(district => district.Spawn(Scene)), .. _slotById.Values.OrderBy(slot => slot.District.Id).Select(slot => slot.Spawn(Scene))]);
+        await Task.WhenAll([.. Districts.Select(district => district.Spawn(Scene)), .. _slotById.Values.OrderBy(slot => slot.District.Id).Select(TrySpawn)]);
+    }
+
+    /// <summary>One that can't be shown doesn't keep the player from the others.</summary>
+    async Task TrySpawn(CitySlotBehaviour slot)
+    {
+        try
+        {
+            await slot.Spawn(Scene);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, slot);
+        }
     }
 
     void AddDistrict(CityDistrictBehaviour district)

@@ -12,6 +12,8 @@ public sealed class ArchitectTests
         var game = farm.Window;
         farm.ComeBack(0, "architect.json");
 
+        // In the first view a button stands before it.
+        game.Ask(() => Farm.LookAt(Farm.Mill));
         game.Click(() => Farm.Mill);
         var wheat = game.Find(() => Farm.Part<ManufactureItemView>());
         farm.Look("mill");
