@@ -15,6 +15,8 @@ public sealed class FinishTutorials : Module<Tutorial>.Request
     {
         foreach (var id in only != TutorialId.None ? [only] : Enum.GetValues<TutorialId>())
             module.SetState(id, id == except ? TutorialState.Seen : TutorialState.Completed);
+        if (only != TutorialId.None)
+            return;
         foreach (var told in QuestsData.Instance.quests.OfType<ScenarioQuestData>().Where(quest => quest.autoStartScenario && !Quests.InstanceReadonly.IsCompleted(quest)))
             Quests.Instance.completed[told] = Timestamp.Now;
     }

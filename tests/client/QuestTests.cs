@@ -61,6 +61,25 @@ public sealed class QuestTests : IDisposable
         App.Until(() => Top is AnimalsScreen && QuestPopupView.Instance!.Quest != null);
     }
 
+    /// <summary>Their farm is older than the story, so five chapters want to open at once.</summary>
+    [Fact]
+    public void WhoeverHasMissedSeveralStoriesIsToldOneAtATime()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 20, quests: quests => quests.completed.Clear());
+        for (int told = 1; told <= 2; told++)
+        {
+            _game.SkipScene();
+            App.Until(() => Top is QuestScreen { active: true });
+            Top.Close();
+            App.Advance(5);
+            Assert.Empty(Scenario.Active);
+            Assert.Equal(told, Quests.InstanceReadonly.completed.Count);
+            // They play on.
+            OpenJournal();
+            Top.Close();
+        }
+    }
+
     /// <summary>Somebody can wait at a field as well as at a house. What is ripe there gives way to them.</summary>
     [Fact]
     public void WhoeverTapsABuildingWhereSomebodyWaitsHearsOfTheirQuest()

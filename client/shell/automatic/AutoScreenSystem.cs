@@ -203,7 +203,14 @@ public static partial class AutoScreenSystem
 
     static Task? CompleteQuests() => !TutorialSystem.active && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null;
 
-    static Task? StartQuest() => !TutorialSystem.active && IsMainScreen && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null;
+    /// <summary>One story at a time: before the next one the player shall play again.</summary>
+    static Task? StartQuest()
+    {
+        if (TutorialSystem.active || !IsMainScreen || Run.Value.HadEnough || !QuestSystem.CanAutoStartAnyScenario(out var quest))
+            return null;
+        Run.Value.HadEnough = true;
+        return quest.Start();
+    }
 
     /// <summary>Of those with the same priority, the one that has waited longest.</summary>
     static Task? RunJob()

@@ -45,7 +45,8 @@ public class ClientQuestBehaviour : IDisposable
     /// <summary>It began after the player last looked into the journal.</summary>
     public bool IsUnseen => progress is { } quest && quest.started > Stories.InstanceReadonly.lastSeenDate;
 
-    protected bool IsDisposed => _disposed;
+    /// <summary>Another login has its own.</summary>
+    public bool IsDisposed => _disposed;
 
     /// <summary>Follows the modules that its tasks look at. Calling it again changes nothing.</summary>
     public virtual void Init()

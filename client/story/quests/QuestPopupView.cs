@@ -94,7 +94,7 @@ public sealed class QuestPopupView : UIComponent
             || TutorialSystem.active || !AutoScreenSystem.IsMainScreen || WorldController.Instance is not { IsAtHome: true })
             return;
         while (Run.Value.TryDequeue(out var quest))
-            if (quest is { running: true, CanComplete: false })
+            if (quest is { IsDisposed: false, running: true, CanComplete: false })
                 Play(quest);
     }
 

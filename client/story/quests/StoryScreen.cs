@@ -125,7 +125,12 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         await base.OnDeactivate(pop);
     }
 
-    static async Task SetSeen() => await new Stories.SeenDateRequest();
+    /// <summary>When the game ends, there is nobody left to tell.</summary>
+    static async Task SetSeen()
+    {
+        if (Connection.Current != null)
+            await new Stories.SeenDateRequest();
+    }
 
     /// <summary>What can be collected comes first, then what is new.</summary>
     void OnRefresh()
