@@ -83,11 +83,16 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
         bool isNew = character != _speaker || _group.Alpha == 0;
-        (_speaker, _wanted, _isShown, _isPlaced, _leaving, _isQuiet) = (character, pivot, true, false, 0, false);
+        // Two steps may have the same words. Nobody reads them twice.
+        bool isSaid = !isNew && ReferenceEquals(text, _text.text);
+        (_speaker, _wanted, _isShown, _isPlaced, _settling, _leaving, _isQuiet) = (character, pivot, true, isSaid, Settling, 0, false);
         if (isNew)
             _place = null;
-        _text.text = text;
-        _text.LstringChange();
+        if (!isSaid)
+        {
+            _text.text = text;
+            _text.LstringChange();
+        }
         _words.FitWidth(TextWidth * wpart);
         _name.Object.Active = character != null;
         if (character != null)
@@ -113,8 +118,6 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
         if (!_isShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= App.Clock.RealDelta) <= 0)
             return;
         _placedIn = Rect.Local.Size;
-        if (!_isPlaced)
-            _settling = Settling;
         bool appears = !_isPlaced && !_isQuiet;
         _isPlaced = true;
         var place = FindPlace();

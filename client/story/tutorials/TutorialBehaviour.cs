@@ -280,12 +280,23 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         // It makes room for the counters.
         _skip.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
         _skip.Rect.Position = new(-32, _veil.HidesCounters ? -18 : BelowCounters);
+        if (_skip.Object.Active && Targets.Any(Covers))
+            _skip.Rect.Position -= new Vector2(_skip.Rect.Width + 140, 0);
     }
 
     protected override void OnDestroy()
     {
         if (App.Pointers.Gate == this)
             App.Pointers.Gate = null;
+    }
+
+    /// <summary>The button to leave lies over something that the player needs.</summary>
+    bool Covers(SceneObject target)
+    {
+        if (target.Alive() is not { IsLive: true })
+            return false;
+        var (needed, button) = (TutorialTargets.GetArea(target), TutorialTargets.GetArea(_skip));
+        return needed.X < button.Right && button.X < needed.Right && needed.Y < button.Top && button.Y < needed.Top;
     }
 
     /// <summary>Whoever takes an event may lie above what was allowed: a list takes the drags of its items.</summary>

@@ -103,10 +103,16 @@ public static class TutorialSteps
     }
 
     /// <summary>The player taps one of them, which opens a screen. A tap may count for nothing while something still moves, so only the screen itself ends the step.</summary>
-    public static async Task<T> ForceOpen<T>(IReadOnlyList<EntityBehaviour> targets, LString text, CharacterData character, Pivot? arrowPivot = null, string label = "") where T : UIScreen
+    /// <param name="targets">What is tapped.</param>
+    /// <param name="text">What is said.</param>
+    /// <param name="character">By whom.</param>
+    /// <param name="arrowPivot">Where the arrow ends.</param>
+    /// <param name="label">For statistics.</param>
+    /// <param name="mentioned">What else the words are about.</param>
+    public static async Task<T> ForceOpen<T>(IReadOnlyList<EntityBehaviour> targets, LString text, CharacterData character, Pivot? arrowPivot = null, string label = "", SceneObject? mentioned = null) where T : UIScreen
     {
         Prepare<T>();
-        await ForceTapWorld(targets, finish: false, arrowPivot).AddFinishCondition(() => ScreenController.Instance.IsScreen<T>()).ShowText(text, character).Track(label);
+        await ForceTapWorld(targets, finish: false, arrowPivot).AddFinishCondition(() => ScreenController.Instance.IsScreen<T>()).Light(mentioned).ShowText(text, character).Track(label);
         return await TutorialHelpers.WaitForScreen<T>(active: true);
     }
 

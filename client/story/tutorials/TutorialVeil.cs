@@ -9,7 +9,7 @@ namespace Corvane.Story;
 /// <summary>Darkens all that a step of a tutorial isn't about.</summary>
 sealed class TutorialVeil : UIComponent, ILateUpdate
 {
-    /// <summary>Without anything to point at, the world stays brighter.</summary>
+    /// <summary>Without anything to do, the world stays brighter.</summary>
     const float Dark = 1, Light = .5f;
 
     const float FadeTime = .25f;
@@ -64,7 +64,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     public void LateUpdate()
     {
-        FadeTo(IsOpen || IsClear ? 0 : _targets.Count > 0 ? Dark : IsSpoken ? Light : 0);
+        FadeTo(IsOpen || IsClear ? 0 : _targets.Count > 0 && !IsWatched ? Dark : IsSpoken ? Light : 0);
         ShowCounters(IsOpen || DropSystem.Active || _targets.Exists(IsCounter));
         // The last picture fades out as it was.
         if (_targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
@@ -77,6 +77,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
                 AddHole(target);
         _spotlight.Show();
     }
+
+    /// <summary>The player only looks at something.</summary>
+    static bool IsWatched => TutorialBehaviour.Instance is { WaitsForAnyTap: true, Arrows.Count: 0 };
 
     static bool IsCounter(SceneObject target) => MainScreen.Instance is { } main && target.Alive()?.IsBelow(main) == true;
 
@@ -143,6 +146,8 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             foreach (var corner in TutorialTargets.GetCorners(target))
                 _hull.Add(ToCanvas(corner));
             KeepOutermost();
+            if (_hull.Count > 2)
+                Widen();
         }
         AddHull();
     }
@@ -172,6 +177,18 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             _hull.RemoveAt(_hull.Count - 1);
         }
         _hull.RemoveRange(0, count);
+    }
+
+    /// <summary>Small things have more light around them.</summary>
+    void Widen()
+    {
+        const float Smallest = 170;
+        Vector2 min = _hull[0], max = _hull[0];
+        foreach (var corner in _hull)
+            (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
+        float size = MathF.Max(max.X - min.X, max.Y - min.Y);
+        for (int i = 0; size is > 1 and < Smallest && i < _hull.Count; i++)
+            _hull[i] = Vector2.Lerp((min + max) / 2, _hull[i], Smallest / size);
     }
 
     static float Turn(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);

@@ -231,7 +231,7 @@ public static class FirstStartTutorial
         var delivery = GameSceneDelivery.Get();
         await TutorialHelpers.MoveCameraTo(board);
         delivery?.Vespa?.PlayGreeting().Forget();
-        var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>([board], text7_1, ted, new(.7f, .5f, -90), "Open orderboard");
+        var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>([board], text7_1, ted, new(.7f, .5f, -90), "Open orderboard", delivery?.Vespa?.Object);
         int orders = Orderboard.InstanceReadonly.totalOrders;
         screen.ForceFullPathDelivery = true;
         await TutorialSteps.ForceClickUI(screen.GetAllOrders.First(), pivot: Pivot.middleRight).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
