@@ -82,7 +82,8 @@ public sealed partial class SeasonPassProgress
         {
             if (Quests.Instance.TryStartQuest(config) is not { } quest)
                 continue;
-            float target = config.levels.GetAtLevel(level);
+            // Between two levels lies a fraction, but players count whole things.
+            float target = MathF.Ceiling(config.levels.GetAtLevel(level));
             quest.SetTargets(step => new QuestProgress.BaseQuestStepData { value = target > 0 ? target : quest.GetStep(step).GetTargetValue() });
             quest.TrackSeasonOrderNew(daily: false);
             yield return quest;

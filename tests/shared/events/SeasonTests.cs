@@ -135,6 +135,8 @@ public class SeasonTests
         _player.Wait(Duration.Days(6));
         await _player.Play(new SeasonPass.UpdateLongTermQuests());
         Assert.Equal((2, 8), (Season.activeLongTermPacks, Season.activeLongTermQuests.Count));
+        // Between two levels of the table nobody owes a fraction of a task.
+        Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest => Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 
     /// <summary>Numbers of quests are given again. A season that only waits for its ticket has no say in them.</summary>
