@@ -3,6 +3,9 @@ namespace Corvane.Kit;
 /// <summary>How things move. No movement blocks a tap, and all go on while the game's clock stands still.</summary>
 public static class Motions
 {
+    /// <summary>Seconds from one hop to the next.</summary>
+    const float HopPeriod = 4;
+
     /// <summary>A window comes up.</summary>
     public static Tween Open(UIComponent window, CanvasGroup group) => window.Animate(0, 1, .26f, progress =>
     {
@@ -40,7 +43,13 @@ public static class Motions
 
     /// <summary>A quest that is done hops now and then.</summary>
     public static Tween Hop(this UIComponent thing) =>
-        thing.Animate(0, 4, 4, time => thing.Rect.Shift = new(0, time < .4f ? 18 * MathF.Sin(time / .4f * MathF.PI) : 0), Ease.Linear).Repeat();
+        thing.Animate(0, HopPeriod, HopPeriod, time => Hop(thing, time), Ease.Linear).Repeat();
+
+    /// <summary>The same for several things, of which only one moves at a time.</summary>
+    /// <param name="thing">One of them.</param>
+    /// <param name="turn">Its place among them. There are eight.</param>
+    public static Tween HopInTurn(this UIComponent thing, int turn) =>
+        thing.Animate(0, HopPeriod, HopPeriod, _ => Hop(thing, (float)((App.Clock.Now + turn * .5) % HopPeriod)), Ease.Linear).Repeat();
 
     /// <summary>A hand that shows where to tap.</summary>
     /// <param name="hand">What moves.</param>
@@ -92,4 +101,6 @@ public static class Motions
         if (arrived)
             counter.Alive()?.Pulse();
     }
+
+    static void Hop(UIComponent thing, float time) => thing.Rect.Shift = new(0, time < .4f ? 18 * MathF.Sin(time / .4f * MathF.PI) : 0);
 }

@@ -9,6 +9,10 @@ public sealed class NotifyMark : UIComponent
 
     readonly UIComponent[] _states = [new Badge("", radius: 13), new Badge("!", Tone.Honey), Badge.Check()];
     Tween? _hops;
+
+    /// <summary>To hop; -1 while it stands still.</summary>
+    int _turn = -1;
+
     Type _type;
 
     public NotifyMark()
@@ -34,11 +38,33 @@ public sealed class NotifyMark : UIComponent
 
     protected override void OnEnable() => Animate();
 
-    protected override void OnDisable() => _hops?.Kill();
+    protected override void OnDisable() => Stop();
 
     void Animate()
     {
+        Stop();
+        if (_type == Type.Dot)
+            return;
+        _turn = FindTurn();
+        _hops = _states[(int)_type].HopInTurn(_turn);
+    }
+
+    void Stop()
+    {
         _hops?.Kill();
-        _hops = _type == Type.Dot ? null : _states[(int)_type].Hop();
+        _turn = -1;
+    }
+
+    /// <summary>The first that no other sign of the same screen has.</summary>
+    int FindTurn()
+    {
+        var taken = new HashSet<int>();
+        if (Object.GetAbove<UIScreen>() is { } screen)
+            foreach (var other in screen.Object.AllBelow<NotifyMark>())
+                taken.Add(other._turn);
+        int turn = 0;
+        while (taken.Contains(turn))
+            turn++;
+        return turn;
     }
 }
