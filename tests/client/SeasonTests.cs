@@ -65,6 +65,16 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
+    public void ASeasonThatRunsWaitsForThePlayersLevel()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 7, knowsSeason: false);
+        App.Advance(3);
+        Assert.False(SeasonPass.InstanceReadonly.IsActive);
+        App.Await(new Learn().WaitForServerApprove());
+        App.Until(() => Top is SeasonPassStartEventScreen);
+    }
+
+    [Fact]
     public void AFaceThatTheSeasonHasToGiveLeadsThere()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
@@ -138,5 +148,10 @@ public sealed class SeasonTests : IDisposable
         Assert.True(Season.endTime > last);
         Assert.Equal(0, Season.lastCompletedStage);
         Assert.False(Season.HasGoldenPass);
+    }
+
+    sealed class Learn : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory wallet) => wallet.level++;
     }
 }
