@@ -72,6 +72,7 @@ public sealed class SeasonTests : IDisposable
         Assert.False(SeasonPass.InstanceReadonly.IsActive);
         App.Await(new Learn().WaitForServerApprove());
         App.Until(() => Top is SeasonPassStartEventScreen);
+        App.Advance(1);
     }
 
     [Fact]
