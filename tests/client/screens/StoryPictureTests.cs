@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Screens that only tell something.</summary>
 public sealed class StoryPictureTests : IDisposable
 {
-    readonly StartedGame _game = new(draws: true);
+    readonly StartedGame _game = new(draws: true, frameTime: .1f);
 
     static ScreenController Screens => ScreenController.Instance;
 
@@ -14,10 +14,10 @@ public sealed class StoryPictureTests : IDisposable
     [Fact]
     public void ALineOnBlackGoesByItselfAndAPictureAtATap()
     {
+        // Its time runs by the clock on the wall, while pictures take as long as they take.
         _game.App.Await(ScreenController.Screen<BlackScreen>().Show());
-        _game.App.Advance(1);
-        _game.App.Save(_game.App.Screenshot(), "black");
         Assert.IsType<BlackScreen>(Screens.Peek());
+        _game.App.Save(_game.App.Screenshot(), "black");
         _game.App.Until(() => Screens.Peek() is MainScreen);
 
         _game.App.Await(ScreenController.Screen<ImageScreen>().Show(_game.App.Await(Engine.App.Assets.LoadAsync<Sprite>("lisa"))));
