@@ -83,6 +83,9 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     static void Set(Label label, LString? text)
     {
+        // Most goods have no description.
+        if (text is Lkey { EmptyKey: true })
+            text = null;
         label.Object.Active = text != null && $"{text}" != "";
         label.Localized(text);
     }

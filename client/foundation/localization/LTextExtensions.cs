@@ -30,7 +30,8 @@ public static class LTextExtensions
 
     static void Show(LText view, LString? text)
     {
-        view.text = text ?? LString.Empty;
+        // Texts of the content that may be left out have no key then.
+        view.text = text is null or Lkey { EmptyKey: true } ? LString.Empty : text;
         // So that it can be measured before it is seen.
         if (!view.IsRunning)
             view.LstringChange();

@@ -6,6 +6,7 @@ namespace Corvane.Gui;
 public sealed class LandPhoto : UIComponent
 {
     readonly Picture _picture = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    (Vector3 Center, float Height)? _view;
 
     /// <param name="size">Of the frame.</param>
     /// <param name="radius">Of its corners.</param>
@@ -23,7 +24,23 @@ public sealed class LandPhoto : UIComponent
     /// <param name="height">Of the land that the frame shows, in units of the world.</param>
     public void Take(Vector3 center, float height)
     {
-        if (Cameras.Instance is not { } cameras)
+        _view = (center, height);
+        // One that nobody gets to see isn't taken.
+        if (IsRunning)
+            Take();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Take();
+    }
+
+    protected override void OnDisable() => Release();
+
+    void Take()
+    {
+        if (_view is not var (center, height) || Cameras.Instance is not { } cameras)
             return;
         Release();
         // Of a view as wide as the window the frame shows the middle.
@@ -31,8 +48,6 @@ public sealed class LandPhoto : UIComponent
         _picture.Part = share <= 1 ? new(0, (1 - share) / 2, 1, share) : new((1 - 1 / share) / 2, 0, 1 / share, 1);
         _picture.Texture = cameras.TakePhoto(center, height / MathF.Min(1, share) / 2);
     }
-
-    protected override void OnDisable() => Release();
 
     void Release()
     {
