@@ -6,9 +6,12 @@ namespace Corvane.Gui.Shell;
 /// <summary>The gift for a new level: a chest until it is unwrapped.</summary>
 sealed class LevelUpGift : UIComponent
 {
-    const int MostShown = 3;
-    const float NarrowWidth = 190;
+    /// <summary>More things make another column.</summary>
+    const int MostInLine = 4;
 
+    const float NarrowCell = 160, WideCell = 122;
+
+    readonly Panel _wrapped = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Image _chest = Icons.Image("chapter8Chest", 150);
     Panel? _things;
     ItemStack[] _stacks = [];
@@ -21,7 +24,8 @@ sealed class LevelUpGift : UIComponent
         name.Rect.Position = new(0, -10);
         _chest.Rect.Position = new(0, -16);
         With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }];
-        Children = [name, _chest];
+        _wrapped.Add(name, _chest);
+        Children = [_wrapped];
     }
 
     public bool IsEmpty => _stacks.Length == 0;
@@ -33,15 +37,18 @@ sealed class LevelUpGift : UIComponent
         _stacks = stacks;
         Object.Active = !IsEmpty;
         _things?.DestroyObject();
+        isNarrow |= stacks.Length > MostInLine;
+        int columns = isNarrow ? (stacks.Length + MostInLine - 1) / MostInLine : stacks.Length;
+        float size = !isNarrow ? 104 : stacks.Length > columns * (MostInLine - 1) ? 45 : 56;
         _things = Object.AddChild(new Panel
         {
-            With = [isNarrow ? new Column { Gap = 4, Align = new(.5f) } : new Row { Gap = 22, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.Fill, Margins = new(10, 40, 10, 8) },
+            With = [new Grid { Columns = columns, CellSize = isNarrow ? new(NarrowCell - 10, size) : new(WideCell, 150), Gap = new(0, 3), Align = new(.5f) }],
+            Rect = { Anchor = Anchor.Fill, Margins = new(10, 8) },
         });
-        foreach (var stack in stacks.Take(MostShown))
-            _things.Object.AddChild(new ItemStackView(isNarrow ? 52 : 96, below: !isNarrow) { Object = { Active = false } }).SetData(stack);
-        _chest.Object.Active = true;
-        Rect.Size = new(isNarrow ? NarrowWidth : Math.Clamp(stacks.Length, 1, MostShown) * 122 + 52, 214);
+        foreach (var stack in stacks)
+            _things.Object.AddChild(new ItemStackView(size, below: !isNarrow) { Object = { Active = false } }).SetData(stack);
+        _wrapped.Object.Active = true;
+        Rect.Size = new(isNarrow ? columns * NarrowCell + 30 : Math.Max(columns, 1) * WideCell + 52, 214);
     }
 
     /// <summary>The counters leave it out until it is given.</summary>
@@ -56,7 +63,7 @@ sealed class LevelUpGift : UIComponent
     {
         SoundConfig.C.dropItem.PlayOnceInUI();
         await _chest.Object.ScaleTo(1.25f, .12f, Ease.OutQuad).InRealTime().Ended;
-        _chest.Object.Active = false;
+        _wrapped.Object.Active = false;
         _chest.Object.Scale = Vector3.One;
         foreach (var thing in _things!.Object.Children)
         {
