@@ -30,9 +30,13 @@ public sealed class FirstStartTests : IDisposable
         {
             Looks = () =>
             {
-                // Below the button that skips a lesson: who builds no bakery isn't shown how to bake.
+                // They leave no lesson: who builds no bakery isn't shown how to bake.
+                bool canSkip = TutorialBehaviour.Instance.CanSkip;
+                TutorialBehaviour.Instance.CanSkip = false;
+                App.Frames();
                 for (int i = 0; i < 3; i++)
                     App.Click(new Vector2(random.Next(1, 900), random.Next(1, 560)));
+                TutorialBehaviour.Instance.CanSkip = canSkip;
                 string step = Pupil.Describe();
                 if (left.Add(step + " online"))
                 {
