@@ -30,7 +30,6 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     public Task Setup(PopupData data)
     {
         _data = data;
-        SetTexts(data.Header ?? Header, data.Tip ?? Tip);
         _buyButton.Localized(data.Button ?? Button);
         // What an expedition finds is not for sale.
         _buyButton.Interactable = data.Stack.All(stack => stack.stackType is not (StackType.ExpeditionItem or StackType.ExpeditionCommonItem) || Inventory.InstanceReadonly.Enough(stack));
@@ -40,6 +39,8 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
 
     void UpdateData()
     {
+        // Nobody needs to hear where things come from that are all there.
+        SetTexts(_data.Header ?? Header, Inventory.InstanceReadonly.Enough(_data.Stack) ? LString.Empty : _data.Tip ?? Tip);
         SetRows(_data.Stack);
         int price = SharedUtils.GetMissingCashCost(_data.Stack);
         _buyButton.Tone = price > 0 ? Tone.Plum : Tone.Leaf;
