@@ -83,10 +83,10 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         TryTakeAward(forceCheck: true).Forget();
     }
 
-    /// <summary>Story points belong on the bar, as long as it is there.</summary>
     /// <summary>The journal has shown the rewards of its chests already.</summary>
     bool IUnderChestScreen.ChestDropEnabled => false;
 
+    /// <summary>Story points belong on the bar, as long as it is there.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.IsCurrency(CurrencyType.StoryPoints) ? this : null;
 
     public Vector2 GetFlyDestination() => _storyPointsIcon.Rect.ScreenAt(.5f, .5f);

@@ -48,7 +48,8 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
 
     public void LateUpdate()
     {
-        bool isSeen = _target.Alive() is { IsLive: true };
+        // Nobody can press a button that does nothing yet.
+        bool isSeen = _target.Alive() is { IsLive: true } target && target.Get<BlockButton>() is not { Interactable: false };
         _image.Enabled = isSeen;
         if (isSeen && !Put(_pivot) && !Put(Pivot.middleTop))
             Put(Pivot.middleBottom);

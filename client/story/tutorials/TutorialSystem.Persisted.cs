@@ -75,12 +75,13 @@ public static partial class TutorialSystem
     static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
     {
         currentId = id;
-        bool isPassed = false;
+        bool isTold = false, isPassed = false;
         EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect);
         try
         {
             await new Tutorial.Start { id = id };
             await tutorial();
+            isTold = true;
             await RunCompletion(id);
             isPassed = true;
         }
@@ -98,7 +99,9 @@ public static partial class TutorialSystem
         }
         catch (Exception failure) when (failure is not ClearTutorialException)
         {
-            await TryAbort(id);
+            // Whoever has seen all of it doesn't lose it: the next start of the game decides.
+            if (!isTold)
+                await TryAbort(id);
             throw;
         }
         finally
@@ -120,14 +123,14 @@ public static partial class TutorialSystem
             var completion = CompleteTutorialWrapper(id, source.Token);
             await Task.WhenAny(completion, WaitForCancel(source.Token));
             completion.Forget();
+            if (!Module.IsFinished(id))
+                throw source.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"{id} could not be completed");
         }
         finally
         {
             source.Cancel();
             s_tokenSource = null;
         }
-        if (!Module.IsFinished(id))
-            throw new AbortTutorialException($"{id} could not be completed");
     }
 
     static async Task CompleteTutorialWrapper(TutorialId id, CancellationToken token)
