@@ -11,12 +11,15 @@ public static class ViewedOffers
     /// <summary>The bank has an offer that the player hasn't seen.</summary>
     public static bool HasNew(BankType bank) => GetNew(bank).Any();
 
+    /// <summary>One of them would enlarge the barn.</summary>
+    public static bool HasNewForBarn(BankType bank) => GetNew(bank).OfType<BankBarnOfferPromoData>().Any();
+
     public static bool IsViewed(BankOfferPromoData offer) => Storage.Player().viewed.Contains(offer.itemId);
 
     /// <summary>The player has looked into the bank.</summary>
     public static void SetViewed(BankType bank)
     {
-        ItemId[] offers = [.. GetNew(bank)];
+        ItemId[] offers = [.. GetNew(bank).Select(offer => offer.itemId)];
         if (offers.Length == 0)
             return;
         Storage.Player().viewed.AddRange(offers);
@@ -37,8 +40,8 @@ public static class ViewedOffers
     }
 
     /// <summary>What the barn needs is no news until it is full.</summary>
-    static IEnumerable<ItemId> GetNew(BankType bank) => PromoSystem.GetActiveBankPromos(bank).Select(offer => offer.Data)
-        .Where(offer => offer is not BankBarnOfferPromoData || Wanted.Value.Contains(offer.itemId)).Select(offer => offer.itemId).Except(Storage.Player().viewed);
+    static IEnumerable<BankOfferPromoData> GetNew(BankType bank) => PromoSystem.GetActiveBankPromos(bank).Select(offer => offer.Data)
+        .Where(offer => (offer is not BankBarnOfferPromoData || Wanted.Value.Contains(offer.itemId)) && !IsViewed(offer));
 
     sealed class Storage : LocalStorage.LocalStorageData<BankOfferPromoData, StorageData>;
 

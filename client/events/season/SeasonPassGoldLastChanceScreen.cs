@@ -14,10 +14,12 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     static readonly Lkey Header = new("UI.SeasonPass.PassLastChance.Header", "One last look");
     static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what still hangs on the golden side.");
     static readonly Lkey Desc2 = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
+    static readonly Lkey Reward = new("UI.Awards", "Rewards:");
     static readonly Lkey Header2 = new("UI.Caption.Congrats", "It's all yours");
     static readonly Lkey Reward2 = new("UI.Caption.YourRewards", "You get:");
 
     readonly Label _tip = Lettering.Plain("", 26, Palette.Mocha).Localized(Desc2).Centred();
+    readonly Label _rewards = Lettering.Plain("", 32).Localized(Reward).Centred();
     readonly AwardCards _goldenAwardsList = new();
     readonly Panel _content = new();
     readonly GiftPanel _panel;
@@ -25,8 +27,9 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 
     public SeasonPassGoldLastChanceScreen()
     {
-        (_goldenAwardsList.Rect.Anchor, _tip.Rect.Anchor, _tip.Rect.Size) = (Anchor.Top, Anchor.Bottom, new(Width, Line - 10));
-        _content.Add(_goldenAwardsList, _tip);
+        (_goldenAwardsList.Rect.Anchor, _rewards.Rect.Anchor, _tip.Rect.Anchor) = (Anchor.Top, Anchor.Top, Anchor.Bottom);
+        _rewards.Rect.Size = _tip.Rect.Size = new(Width, Line - 10);
+        _content.Add(_rewards, _goldenAwardsList, _tip);
         _panel = new("victoria", _content, () =>
         {
             if (IsBought)
@@ -103,9 +106,10 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     void Show(bool isBought)
     {
         IsBought = isBought;
-        _tip.Object.Active = !isBought;
+        _rewards.Object.Active = _tip.Object.Active = !isBought;
+        _goldenAwardsList.Rect.Position = new(0, isBought ? 0 : -Line);
         var cards = _goldenAwardsList.Rect.Size * _goldenAwardsList.Object.Scale.X;
-        _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + (isBought ? 0 : Line));
+        _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + (isBought ? 0 : 2 * Line));
         _panel.Closing = isBought ? null : Close;
         _panel.Show(isBought ? Header2 : Header, isBought ? Reward2 : Desc);
         Button.Tone = isBought ? Tone.Leaf : Tone.Honey;

@@ -35,7 +35,7 @@ public sealed class SeasonPassTaskTooltip : TooltipBase
         if (card.data is not { questProgress: { CanComplete: false } quest, questData: { } data } shown)
             return;
         _questView = card;
-        var left = (LString)$"{quest.GetTargetValue() - quest.GetProgress():0.#}";
+        var left = (LString)$"<color=#{Tone.Sky.Lip.ToHex()}>{quest.GetTargetValue() - quest.GetProgress():0.#}</color>";
         _header.Localized(shown.GetItem() is { } item ? MissingOf[data.caption, item.caption, left] : Missing[data.caption, left]);
         _header.FitWidth(MaxWidth);
         _reward.SetData(data.awards.FirstOrDefault());

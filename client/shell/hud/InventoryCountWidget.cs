@@ -9,7 +9,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
     readonly Counter _counter;
     readonly CanvasGroup _group = new();
-    readonly Badge _newOffer = new("!", radius: 15) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-8, -4) }, Object = { Active = false } };
+    readonly UIComponent _newOffer = new Badge("!", radius: 15), _barnOffer = Icons.Image("farmBarn", 60);
     MessageTooltip? _tooltip;
     Tween? _roll;
     int? _shown;
@@ -18,7 +18,11 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     {
         _counter = new Counter(icon, width) { Clicked = Explain };
         _counter.Object.Add(_group);
-        _counter.Object.AddChild(_newOffer);
+        foreach (var sign in (UIComponent[])[_newOffer, _barnOffer])
+        {
+            (sign.Rect.Anchor, sign.Rect.Position, sign.Object.Active) = (Anchor.TopRight with { Pivot = new(.5f) }, new(-8, -4), false);
+            _counter.Object.AddChild(sign);
+        }
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
     }
@@ -36,7 +40,10 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     }
 
     /// <summary>The bank has an offer that the player hasn't seen.</summary>
-    public bool HasNewOffer => _newOffer.Object.Active;
+    public bool HasNewOffer => _newOffer.Object.Active || HasBarnOffer;
+
+    /// <summary>It would enlarge the barn, which is full.</summary>
+    public bool HasBarnOffer => _barnOffer.Object.Active;
 
     /// <summary>Another screen shows the same, and this one is out of sight meanwhile.</summary>
     public bool IsReplaced { set => _group.Alpha = value ? 0 : 1; }
@@ -68,7 +75,11 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
         OwnWhileEnabled(EventManager.Instance.AddHandler<ViewedOffers.ViewedChanged>(_ => UpdateOffers()));
     }
 
-    void UpdateOffers() => _newOffer.Object.Active = Profile.current != null && ViewedOffers.HasNew(Bank);
+    void UpdateOffers()
+    {
+        bool hasNew = Profile.current != null && ViewedOffers.HasNew(Bank), isForBarn = hasNew && ViewedOffers.HasNewForBarn(Bank);
+        (_newOffer.Object.Active, _barnOffer.Object.Active) = (hasNew && !isForBarn, isForBarn);
+    }
 
     protected override void UpdateData()
     {

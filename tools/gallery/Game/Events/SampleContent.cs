@@ -63,6 +63,20 @@ public sealed class SampleContent : CorvaneSharedLogic
         return sample;
     }
 
+    /// <summary>What the next larger barn needs.</summary>
+    static BankBarnOfferPromoData BarnOffer() => new()
+    {
+        itemId = (ItemId)0x5A3F_0003,
+        name = "barnOffer",
+        productId = "sample.barn",
+        costInUSD = 1,
+        enabled = { settingsEnabled = true },
+        bankType = BankType.Cash,
+        barnMaterialsCount = 3,
+        barnLevel = new(1, 99),
+        levelNoMore = 99,
+    };
+
     public override Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
     {
         List<GameItemBase?> items = [.. configs];
@@ -71,6 +85,7 @@ public sealed class SampleContent : CorvaneSharedLogic
         var race = SampleRaceData.Like(items.OfType<PlaneEventData>().First());
         items.Add(race);
         items.Add(SampleDigData.Like(items.OfType<GoldDiggerEventData>().First()));
+        items.Add(BarnOffer());
         var records = items.OfType<ScheduleData>().Single().global.Value.records;
         if (!records.Exists(record => record.eventId == race.itemId))
             records.Add(new()

@@ -1,0 +1,30 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class BarnOfferTests : IDisposable
+{
+    readonly StartedGame _game = RaceSteps.Start();
+
+    TestApp App => _game.App;
+
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheBankHasNewsForWhoeverHasAFullBarn()
+    {
+        App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data is BankBarnOfferPromoData));
+        var counter = MainScreen.Instance!.Purse[1];
+        Assert.False(counter.HasBarnOffer);
+        App.Await(ScreenController.Screen<InventoryUpgradeScreen>().Show(LocationType.Farm));
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(.5f);
+        Assert.True(counter.HasBarnOffer);
+        App.Click(counter.Rect);
+        App.Until(() => Top is BankScreen);
+        App.Advance(.5f);
+        Assert.False(counter.HasNewOffer);
+    }
+}
