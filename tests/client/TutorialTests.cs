@@ -80,7 +80,7 @@ public sealed class TutorialTests : IDisposable
         var result = TutorialSystem.Start(async () => await TutorialSteps.ForceClickUI(Main.ShopButton));
         App.Advance(.5f);
         App.Press(Key.Escape);
-        App.Frames(2);
+        App.Until(() => MobileNative.IsAsking);
         var question = Engine.App.Scenes.Persistent.Get<NativeDialog>()!;
         // Who stays goes on where they were.
         App.Click(question.Buttons[^1].Rect);
