@@ -9,7 +9,8 @@ public sealed class BackButtonBehaviour : Component, IUpdate
     static readonly Lkey Title = ("UI.MainScreen.ExitGameHeader", "Exit application");
     static readonly Lkey Desc = ("UI.MainScreen.ExitGameMessage", "Are you sure want to quit?");
 
-    static bool s_isAsking;
+    /// <summary>The player sees that question, and no other has taken its place.</summary>
+    static bool IsAsking => MobileNative.IsAsking && MobileNative.Awaits(Done);
 
     public enum QuitWay
     {
@@ -29,9 +30,9 @@ public sealed class BackButtonBehaviour : Component, IUpdate
     public static void CheckInput()
     {
         // Another question of the device, such as after a lost connection, needs its own answer: it would never come any more.
-        if (!App.Input.Pressed(Key.Escape) || (MobileNative.IsAsking && !s_isAsking))
+        if (!App.Input.Pressed(Key.Escape) || (MobileNative.IsAsking && !IsAsking))
             return;
-        if (s_isAsking)
+        if (IsAsking)
         {
             ShowNativeQuitPopup();
             return;
@@ -47,13 +48,11 @@ public sealed class BackButtonBehaviour : Component, IUpdate
     /// <summary>Asks whether to quit, or takes the question back.</summary>
     public static void ShowNativeQuitPopup()
     {
-        if (s_isAsking)
+        if (IsAsking)
         {
-            s_isAsking = false;
             MobileNative.Dismiss();
             return;
         }
-        s_isAsking = true;
         MobileNative.Confirm(Title.ToString(), Desc.ToString(), GlobalKeys.Yes.ToString(), GlobalKeys.No.ToString(), Done);
     }
 
@@ -78,7 +77,6 @@ public sealed class BackButtonBehaviour : Component, IUpdate
 
     static void Done(MobileNative.ButtonCode code)
     {
-        s_isAsking = false;
         if (code == MobileNative.ButtonCode.Yes)
             Quit(QuitWay.Force).Forget();
     }

@@ -90,6 +90,20 @@ public sealed class TutorialTests : IDisposable
         App.Await(result);
     }
 
+    /// <summary>The connection may be lost while the player makes up their mind.</summary>
+    [Fact]
+    public void EscapeAsksAgainAfterAnotherQuestionTookItsPlace()
+    {
+        App.Press(Key.Escape);
+        App.Until(() => MobileNative.IsAsking);
+        MobileNative.Alert("Oh", "Something else", "OK", done: null);
+        App.Until(() => Engine.App.Scenes.Persistent.Get<NativeDialog>() is { Buttons.Count: 1 });
+        App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
+        App.Until(() => !MobileNative.IsAsking);
+        App.Press(Key.Escape);
+        App.Until(() => MobileNative.IsAsking, 2);
+    }
+
     [Fact]
     public void WhoeverHasHadEnoughLeaves()
     {

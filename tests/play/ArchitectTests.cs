@@ -47,8 +47,10 @@ public sealed class ArchitectTests
         game.Click((60, 500));
         game.WaitUntil(() => !DropSystem.Active);
         farm.Look("plan");
-        game.Click((60, 500));
-        game.Click((60, 500));
+        // A click too many would meet the town.
+        while (game.Ask(() => Farm.Top is MainScreen) != bool.TrueString)
+            if (game.Ask(() => Farm.Top is ArchitectureBureauAwardScreen) == bool.TrueString)
+                game.Click((60, 500));
         game.WaitUntil(() => Farm.IsQuiet);
         farm.Look("decoration");
         Assert.Equal("0", game.Ask(() => Inventory.InstanceReadonly.Count(ArchitectureBureauData.Instance.silverCompass)));

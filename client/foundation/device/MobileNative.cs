@@ -28,6 +28,9 @@ public static class MobileNative
     /// <summary>A question is on the screen.</summary>
     public static bool IsAsking => s_dialog.Alive() != null;
 
+    /// <summary>The answer goes there.</summary>
+    public static bool Awaits(Action<ButtonCode> done) => s_callback == done;
+
     public static void Alert(string title, string message, string ok, Action<ButtonCode>? done)
     {
         LogCall("Alert", done, ("title", title), ("message", message), ("ok", ok));
