@@ -131,6 +131,7 @@ public sealed class PromoForceShowController : IDisposable
         AutoScreenSystem.TryShowPromoScreen(isIdle).Forget();
     }
 
-    void OnScreenClosed(ScreenController.ScreenClose closed) => _needToShow = NextShowTime.Passed && (_needToShow || closed.screen is
+    /// <summary>Screens also close while the game ends, when nothing is offered any more.</summary>
+    void OnScreenClosed(ScreenController.ScreenClose closed) => _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow || closed.screen is
         BankScreen { BankType: BankType.Cash } or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash } or HydroplanScreen);
 }
