@@ -139,7 +139,7 @@ public sealed class EditingTests : IDisposable
         var apply = request == nameof(Roads.SetRoad) ? MainScreen.Instance!.EditRoadTool.ApplyButton : Tool.ApplyButton;
         Assert.Throws<LoggedErrorException>(() => App.Click(apply.Rect));
         App.Click(_game.WaitForQuestion());
-        App.Until(() => Initialization.Initialized);
+        _game.UntilWithErrors(() => Initialization.Initialized);
         App.Advance(1);
         Assert.Equal(before, Describe());
 
@@ -160,11 +160,12 @@ public sealed class EditingTests : IDisposable
         Hold(Decorations.Single());
         string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
         Directory.CreateDirectory(obstacle);
-        App.Click(Tool.InventoryButton.Rect);
+        // The server tells of it at once, or a moment later.
+        _ = Record.Exception(() => App.Click(Tool.InventoryButton.Rect));
         var tryAgain = _game.WaitForQuestion();
         Directory.Delete(obstacle);
-        App.Click(tryAgain);
-        App.Until(() => Initialization.Initialized);
+        _ = Record.Exception(() => App.Click(tryAgain));
+        _game.UntilWithErrors(() => Initialization.Initialized);
         App.Advance(1);
         Assert.Single(Decorations);
         Assert.Equal(0, Wallet.Count(ItemStack.FarmDecor(FlowerBed, 1)));

@@ -156,13 +156,20 @@ sealed class StartedGame : IDisposable
     /// <summary>The first button of the question that follows a failure. The errors on the way there are expected.</summary>
     public UIRect WaitForQuestion()
     {
+        var question = default(NativeDialog);
+        UntilWithErrors(() => (question = Engine.App.Scenes.Persistent.Get<NativeDialog>()) != null);
+        return question!.Buttons[0].Rect;
+    }
+
+    /// <summary>Waits, whatever is logged meanwhile: both sides tell of a failure, each in its time.</summary>
+    public void UntilWithErrors(Func<bool> condition)
+    {
         while (true)
         {
             try
             {
-                var question = default(NativeDialog);
-                App.Until(() => (question = Engine.App.Scenes.Persistent.Get<NativeDialog>()) != null);
-                return question!.Buttons[0].Rect;
+                App.Until(condition);
+                return;
             }
             catch (LoggedErrorException)
             {
