@@ -41,7 +41,7 @@ sealed class NativeDialog : UIComponent
             await Fonts.LoadAsync();
             return true;
         }
-        catch (AssetException failure)
+        catch (Exception failure) when (failure is AssetException or IOException)
         {
             Log.Warning(failure.Message);
             return false;
