@@ -43,7 +43,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     }
 
     /// <summary>Leads the player to one of them.</summary>
-    public void ShowRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour => ShowSlot(GetRandomSlot(filter));
+    public void ShowRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour => ShowEntityTutorial.Start(filter).Forget();
 
     public void ShowSlot(SceneId id) => ShowSlot(GetSlot(id));
 

@@ -47,6 +47,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         EventList.prefab = () => new EventIconView();
         Quests.Object.AddChild(QuestList);
         Quests.Object.AddChild(new JournalButton());
+        Events.Object.Name = nameof(Events);
         Events.Object.AddChild(EventList);
         Events.Object.AddChild(Offers);
         Events.Object.AddChild(Migration);

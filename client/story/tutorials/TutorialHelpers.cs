@@ -38,6 +38,17 @@ public static class TutorialHelpers
     public static Task<T> WaitForEntityTooltip<T>(EntityBehaviour entity) where T : EntityTooltipBase =>
         WaitWhileReady(() => entity.ui.Get<T>() is { Shown: true, AnimationComplete: true } tooltip ? tooltip : null, $"showing tooltip for {entity.GetName()}");
 
+    /// <summary>A part that others have put on the screen.</summary>
+    /// <param name="path">The names of the objects down to it, with slashes.</param>
+    public static Task<SceneObject> GetUIObjectInScreen<T>(string path) where T : UIScreen => WaitWhileReady(
+        () => ScreenController.Instance.GetTopScreen<T>() is { } top ? top.Object.Find(path) ?? throw new AbortTutorialException($"Gameobject {path} not found in screen {typeof(T).Name}") : null,
+        $"get ui object {path} in scene {typeof(T).Name}");
+
+    /// <summary>A part of a sign that stands over something in the world.</summary>
+    /// <inheritdoc cref="GetUIObjectInScreen{T}(string)"/>
+    public static Task<SceneObject> GetUIObjectInEntityTooltip(EntityBehaviour entity, string path) =>
+        WaitWhileReady(() => entity.ui.Find(path), $"get ui object {path} in entity tooltip {entity.GetName()}");
+
     /// <summary>Somebody comes and stands beside it, and the player is led there.</summary>
     /// <param name="character">Who comes.</param>
     /// <param name="target">In the world.</param>

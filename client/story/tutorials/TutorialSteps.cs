@@ -12,6 +12,9 @@ namespace Corvane.Story;
 /// <summary>What tutorials mostly consist of.</summary>
 public static class TutorialSteps
 {
+    /// <summary>Nothing at all: what only has to count as seen.</summary>
+    public static Task Empty() => Task.CompletedTask;
+
     /// <summary>Until the player clicks anywhere.</summary>
     /// <param name="allow">The click also does what it usually does.</param>
     public static ITutorialStep AnyTap(bool allow = false) => TutorialStep.Start().FinishOnAnyTap(allow);
@@ -151,19 +154,29 @@ public static class TutorialSteps
     /// <summary>For the hand that carries it.</summary>
     public static Sprite? GetPicture(ItemData item) => App.Assets.Find<Sprite>(item.icon.guid);
 
+    /// <summary>The player opens the shop.</summary>
+    /// <param name="page">At which page. A negative one leaves it to the shop.</param>
+    /// <param name="subPage">The page below it, or -1.</param>
+    /// <param name="active">It must also take input already.</param>
+    /// <param name="text">What is said before.</param>
+    /// <param name="character">By whom.</param>
+    public static async Task<ShopScreen> OpenShop(int page = -1, int subPage = -1, bool active = false, LString? text = null, CharacterData? character = null)
+    {
+        var main = await TutorialHelpers.WaitForScreen<MainScreen>();
+        Prepare<ShopScreen>();
+        main.ShopButton.ScreenData = page < 0 ? null : new(page, subPage);
+        await ForceClickUI(main.ShopButton).ShowText(text, character).Track("Open shop");
+        return await TutorialHelpers.WaitForScreen<ShopScreen>(active);
+    }
+
     /// <summary>The player opens the shop where it sells something.</summary>
     /// <returns>The card of it.</returns>
     public static async Task<ShopEntityItemView> OpenShop(PlayerEntityData wanted, LString? text = null, CharacterData? character = null)
     {
-        if (!ShopData.Instance.pages.Any(page => page.availableElements.OfType<ShopEntityItemData>().Any(offer => offer.EntityData == wanted)))
+        ShopData.Instance.GetPageWithItem<ShopEntityItemData>(offer => wanted.Equals(offer.EntityData), out int page, out int subPage);
+        if (page < 0)
             throw new AbortTutorialException("No entity in shop");
-        var main = await TutorialHelpers.WaitForScreen<MainScreen>();
-        Prepare<ShopScreen>();
-        // It opens at that page at once, so the button itself needn't do anything.
-        await TutorialStep.Start().AllowUIObject(main.ShopButton).Track("Open shop")
-            .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.DenyAndFinish : TutorialStep.Result.Allow)
-            .ShowText(text, character);
-        var shop = await ScreenController.Screen<ShopScreen>().Show(wanted);
+        var shop = await OpenShop(page, subPage, active: true, text, character);
         return shop.Offers.FirstOrDefault(card => card.PlayerData == wanted) ?? throw new AbortTutorialException("No view for entity in shop");
     }
 

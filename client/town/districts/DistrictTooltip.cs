@@ -6,9 +6,6 @@ namespace Corvane.Gui.Town;
 /// <summary>Over closed land: scissors when its ribbon can be cut, a lock before.</summary>
 public sealed class DistrictTooltip() : PinTooltip("scissors")
 {
-    /// <summary>What the player clicks.</summary>
-    public SceneObject Mark => Pin;
-
     public void SetLocked(bool locked)
     {
         Pin.Icon = locked ? "lock" : "scissors";

@@ -49,6 +49,15 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return null;
     }
 
+    /// <summary>A part of what stands there, by the names of the objects down to it.</summary>
+    public SceneObject? Find(string path)
+    {
+        foreach (var place in _places)
+            if (place.Alive()?.Object.Find(path) is { } found)
+                return found;
+        return null;
+    }
+
     /// <summary>It belongs to what stands there.</summary>
     public bool Contains(SceneObject thing)
     {

@@ -27,23 +27,22 @@ public static class BuyDistrictTutorial
     /// <summary>For whatever needs a district that isn't open yet.</summary>
     public static Task<TutorialSystem.Result> StartTutorialUnlockNextDistrict() => TutorialSystem.Start(SimpleUnlockDistrict);
 
-    public static async Task SimpleUnlockDistrict() => await TapRibbon(await GoToNextDistrict());
+    public static async Task SimpleUnlockDistrict() => await TapRibbon(null, "");
 
     static async Task Steps()
     {
-        await TapRibbon(await GoToNextDistrict()).ShowText(text_1, meylin).Track("Click lock");
+        await TapRibbon(text_1, "Click lock");
         await TutorialHelpers.WaitForScreen<UnlockDistrictScreen>();
         await TutorialSteps.AnyTap().ShowText(text_2, meylin).Track("Unlock");
     }
 
-    static async Task<CityDistrictBehaviour> GoToNextDistrict()
+    static async Task TapRibbon(Lkey? text, string label)
     {
         if (GameScenePlayerCity.Get()?.GetDistrict(CityDistrictBehaviour.NextDistrictId) is not { Unlocked: false, Tooltip: { } } district)
             throw new AbortTutorialException("District already unlocked");
         await ScreenController.Instance.CloseAllScreens();
         await TutorialHelpers.MoveCameraTo(district.Center);
-        return district;
+        var scissors = await TutorialHelpers.GetUIObjectInEntityTooltip(district, "DistrictTooltip/Pin");
+        await TutorialSteps.ForceTapWorld(district, addArrow: false).AddArrow(scissors).ShowText(text, meylin).Track(label);
     }
-
-    static ITutorialStep TapRibbon(CityDistrictBehaviour district) => TutorialSteps.ForceTapWorld(district, addArrow: false).AddArrow(district.Tooltip?.Mark);
 }

@@ -14,7 +14,5 @@ public static class EditDecorTutorial
     static readonly Lkey text_7 = "To move it later, press it and hold.";
     static readonly Lkey text_8 = "Taken already. Good benches never stay empty.";
 
-    public static Task Start() => TutorialSystem.Start([(TutorialId.EditDecor, Steps), (TutorialId.DailyQuest, Steps)]);
-
-    static Task Steps() => Task.CompletedTask;
+    public static Task Start() => TutorialSystem.Start([(TutorialId.EditDecor, TutorialSteps.Empty), (TutorialId.DailyQuest, TutorialSteps.Empty)]);
 }

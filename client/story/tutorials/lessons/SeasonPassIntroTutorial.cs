@@ -32,9 +32,8 @@ public static class SeasonPassIntroTutorial
     {
         await ScreenController.Instance.CloseAllScreens();
         var season = SeasonPass.InstanceReadonly.progress!;
-        var main = await TutorialHelpers.WaitForScreen<MainScreen>();
-        var button = main.Object.GetBelow<SeasonPassButton>() ?? throw new AbortTutorialException("No season button");
-        await TutorialSteps.ForceClickUI(button.Target, pivot: Pivot.middleLeft).ShowText(Text(text_1), season.data.character).Track("Click hud");
+        var button = await TutorialHelpers.GetUIObjectInScreen<MainScreen>("Panel/Events/SeasonPassButton/Panel");
+        await TutorialSteps.ForceClickUI(button, pivot: Pivot.middleLeft).ShowText(Text(text_1), season.data.character).Track("Click hud");
 
         var screen = await TutorialHelpers.WaitForScreen<SeasonPassScreen>(active: true);
         await Tell(text_2, Pivot.bottomLeft, "Show tasks");

@@ -14,6 +14,9 @@ public static class ShowEntityTutorial
 
     public static Task Start(EntityBehaviour? entity) => TutorialSystem.Start(() => Steps(entity));
 
+    /// <summary>Any place of that kind in the town.</summary>
+    public static Task Start<T>(Func<T, bool>? filter) where T : CitySlotBehaviour => TutorialSystem.Start(() => SlotSteps(filter));
+
     /// <param name="building">Something of the farm.</param>
     public static Task Start(PlayerEntityData building) => TutorialSystem.Start(() => Steps(building));
 
@@ -28,6 +31,8 @@ public static class ShowEntityTutorial
         var card = await TutorialSteps.OpenShop(building);
         await TutorialSteps.AnyTap().AddArrow(card);
     }
+
+    public static Task SlotSteps<T>(Func<T, bool>? filter) where T : CitySlotBehaviour => Steps(GameScenePlayerCity.Get()?.GetRandomSlot(filter));
 
     public static async Task Steps(EntityBehaviour? entity)
     {
