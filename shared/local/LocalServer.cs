@@ -107,11 +107,23 @@ public sealed class LocalServer
 
         Directory.CreateDirectory(_profilesFolder);
         var file = new ProfileFile(_profilesFolder, authorized.PlayerId);
-        var profile = file.Read() ?? throw new ProfileLostException(authorized.PlayerId!);
-        NewerBuild.Refuse(profile);
+        var profile = file.Read(Check) ?? throw new ProfileLostException(authorized.PlayerId!);
         profile.Id = authorized.PlayerId;
         profile.Version ??= authorized.Version;
         return (file, profile);
+    }
+
+    /// <summary>Reads all modules, as the client will: one that can't be read would keep the player out for ever.</summary>
+    static void Check(ProfileData profile)
+    {
+        NewerBuild.Refuse(profile);
+        // A new player has none yet.
+        if (profile.Data!.Count == 0)
+            return;
+        var stored = new ServerProfile(profile);
+        using var scope = new ProfileReadScope(stored, seed: 0, stored.realTime);
+        foreach (var (_, type, _) in Module.prioritiesModule)
+            scope.Profile.GetModule(type, readOnly: true);
     }
 
     /// <summary>Tells the client why its connection ends.</summary>

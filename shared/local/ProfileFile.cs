@@ -10,7 +10,7 @@ namespace Corvane;
 public sealed class ProfileFile(string path)
 {
     public const string Extension = ".profile";
-    const string CopyExtension = ".old";
+    const string CopyExtension = ".old", DamagedExtension = ".damaged";
 
     /// <summary>How much play a power cut may cost. Waiting for the disk takes longer than all the rest of a save.</summary>
     public static readonly TimeSpan ForceInterval = TimeSpan.FromSeconds(1);
@@ -48,21 +48,25 @@ public sealed class ProfileFile(string path)
     public static void CreateNew(string folder, string playerId) => new ProfileFile(folder, playerId).Write(new() { Id = playerId, Data = new() });
 
     /// <summary>The stored profile; null for a player who has none. What can't be read whole gives way to the copy.</summary>
+    /// <param name="check">Fails for a profile that nobody can play with, which then counts as damaged.</param>
     /// <exception cref="ProfileLostException">There is something, and none of it can be read. It stays as it is.</exception>
-    public ProfileData? Read()
+    public ProfileData? Read(Action<ProfileData>? check = null)
     {
         _isForced = false;
         List<Exception> damages = [];
-        if (TryRead(path, damages) is { } profile)
+        if (TryRead(path, check, damages) is { } profile)
         {
             // Without modules it is the beginning of a player, and no copy for later.
             if (profile.Data!.Count > 0)
                 Force();
             return profile;
         }
-        if (TryRead(CopyPath, damages) is { } copy)
+        if (TryRead(CopyPath, check, damages) is { } copy)
         {
             Logger.Current.LogWarning($"The profile can't be read, so its copy takes its place: {damages.FirstOrDefault()?.Message ?? "it is missing"}");
+            // The next save replaces it, and another build may be able to read it.
+            if (File.Exists(path))
+                File.Copy(path, path + DamagedExtension, overwrite: true);
             return copy;
         }
         return damages.Count == 0 ? null : throw new ProfileLostException(PlayerId, new AggregateException(damages));
@@ -109,18 +113,20 @@ public sealed class ProfileFile(string path)
     }
 
     /// <summary>Null when there is no such file, or when it can't be read, which adds to the damages.</summary>
-    static ProfileData? TryRead(string path, List<Exception> damages)
+    static ProfileData? TryRead(string path, Action<ProfileData>? check, List<Exception> damages)
     {
         try
         {
-            return Read(path);
+            var profile = Read(path);
+            check?.Invoke(profile);
+            return profile;
         }
         catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException)
         {
             return null;
         }
-        // Nobody may read it just now, but it can be whole.
-        catch (Exception damage) when (damage is not UnauthorizedAccessException)
+        // Nobody may read it just now, or only a newer build can, but it can be whole.
+        catch (Exception damage) when (damage is not (UnauthorizedAccessException or DowngradeException))
         {
             damages.Add(damage);
             return null;

@@ -1,5 +1,6 @@
 using Corvane.Contracts;
 using Corvane.Modules;
+using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
@@ -63,6 +64,33 @@ public sealed class DamagedFilesTests : IAsyncLifetime
             lost++;
         }
         Assert.InRange(lost, 10, 60);
+    }
+
+    /// <summary>Disks aren't the only ones who damage files: these are whole, but hold what no module understands.</summary>
+    [Fact]
+    public async Task AProfileThatNoModuleUnderstandsIsADamagedOne()
+    {
+        string path = Path.Combine(_folder, $"{_player}.profile");
+        WriteNonsense(path);
+        byte[] nonsense = File.ReadAllBytes(path);
+
+        Assert.Null(await LogIn("device", session =>
+        {
+            Assert.Equal("Ada", Status.From(session.Client).nickname);
+            return Task.CompletedTask;
+        }));
+        Assert.Equal(nonsense, File.ReadAllBytes(path + ".damaged"));
+
+        WriteNonsense(path);
+        WriteNonsense(path + ".old");
+        Assert.IsType<ProfileLostException>(await LogIn("device", _ => Task.CompletedTask));
+    }
+
+    static void WriteNonsense(string path)
+    {
+        var profile = new ProfileFile(path).Read()!;
+        profile[nameof(FarmDog)] = new BsonDocument("state", "asleep").ToBson();
+        new ProfileFile(path).Write(profile);
     }
 
     /// <returns>Why the server refused, or null.</returns>

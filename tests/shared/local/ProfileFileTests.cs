@@ -25,7 +25,7 @@ public sealed class ProfileFileTests : IDisposable
     public void ADamagedFileIsAnErrorAndNoNewPlayer()
     {
         File.WriteAllBytes(FilePath, [1, 2, 3]);
-        Assert.ThrowsAny<Exception>(new ProfileFile(FilePath).Read);
+        Assert.ThrowsAny<Exception>(() => new ProfileFile(FilePath).Read());
         Assert.Equal([1, 2, 3], File.ReadAllBytes(FilePath));
     }
 
