@@ -124,6 +124,13 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
         return parent.AddChild(slot);
     }
 
+    /// <summary>The land is there now, too.</summary>
+    public override void WorldLoaded()
+    {
+        foreach (var slot in _slotById.Values)
+            slot.UpdateReflection();
+    }
+
     protected override async Task OnLoadScene()
     {
         var outlines = LandData.Instance.districts;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Corvane.Kit;
+using Corvane.Modules;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -131,6 +132,27 @@ public sealed class CityTests : IDisposable
         Assert.True(fountain is { buildInProgress: true, CanFinishBuild: false });
     }
 
+    [Fact]
+    public void ADecorationIsNewFromTheLevelOnThatAllowsItAndItsOfferStaysWhileCoinsComeIn()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 2);
+        var sign = City.GetSlot<CityDecorationBehaviour>("loveCitySign");
+        Assert.Null(sign.ui.Get<DecorationBubbleTooltip>());
+        Give(ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel));
+        App.Until(() => PlayerCity.InstanceReadonly.unseenDecors.Contains(sign.sceneId));
+
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        sign.Tap();
+        App.Advance(1);
+        Give(ItemStack.Money(1000));
+        Assert.True(sign.ui.Get<BuildDecorationTooltip>()?.Shown);
+    }
+
+    [Fact]
+    public void WhatStandsByTheWaterIsSeenInIt() => Assert.Equal(
+        [true, true, false],
+        ((string[])["port", "hydroplanePier", "cityHall"]).Select(name => City.GetSlot<CitySlotBehaviour>(name).View!.isReflected));
+
     /// <summary>All of them hear of every coin.</summary>
     [Fact]
     public void AWalletChangeCostsATownOf150LotsNextToNothing()
@@ -200,6 +222,12 @@ public sealed class CityTests : IDisposable
     }
 
     static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
+
+    void Give(ItemStack stack)
+    {
+        App.Await(new Volunteer.GiveStacks { stacks = [stack] }.WaitForServerApprove());
+        App.Advance(1);
+    }
 
     void GetRich(int level, int people = 0) => _game.RestartLater(Duration.Zero, wallet =>
     {

@@ -24,7 +24,7 @@ public sealed partial class TerrainWorldComponent
         BuildWater(landscape.water);
         BuildCliffs(landscape.cliffs);
         MoveBoats(land, states[0].container!, states[1].container!);
-        Reflect(land, states[0].splatTexture);
+        Reflect(land);
         await AddRiverBed(states[1].container!);
         grass = AddVegetation("grass", landscape.grass);
         flowers = AddVegetation("flowers", landscape.flowers);
@@ -120,15 +120,11 @@ public sealed partial class TerrainWorldComponent
     }
 
     /// <summary>Lets the water show what stands on its shores.</summary>
-    static void Reflect(SceneObject land, TextureBuffer shores)
+    void Reflect(SceneObject land)
     {
-        const float Near = 3.2f;
         foreach (var renderer in land.AllBelow<MeshRenderer>())
-        {
-            var at = renderer.WorldBounds.Center.ToVector2();
-            if (renderer.Bounds.Max.Y > .2f && shores.At(at).R > .5f - Near / 2 / WaterShaders.Reach)
+            if (renderer.Bounds.Max.Y > .2f && IsByWater(renderer.WorldBounds.Center))
                 renderer.Object.Layer = LayersUtils.LayerReflected;
-        }
     }
 
     static async Task AddRiverBed(SceneObject bed)

@@ -54,6 +54,14 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
         }
     }
 
+    /// <summary>The water shows what stands there. False while the land isn't built yet.</summary>
+    public bool IsByWater(Vector3 place)
+    {
+        // The map of the shores reaches a little further.
+        const float Near = 2.9f;
+        return states is [var usual, ..] && usual.splatTexture.At(place.ToVector2()).R > .5f - Near / 2 / WaterShaders.Reach;
+    }
+
     /// <summary>Where buildings leave no room for grass.</summary>
     /// <param name="cover">White where something stands.</param>
     /// <param name="place">What the picture covers, along x and z.</param>

@@ -59,7 +59,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
 
     public override void UpdateTooltips()
     {
-        if (_lockUpdateTooltips)
+        // An offer stays, whatever comes into the wallet meanwhile.
+        if (_lockUpdateTooltips || activeTooltip is BuildDecorationTooltip { Shown: true })
             return;
         if (!IsBuilt && !buildInProgress)
             if (CanShowEnoughPoint)
@@ -132,7 +133,10 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     protected override Task OnSpawn()
     {
         if (!District.Unlocked || AnyRequirements)
+        {
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
+            OwnWhileSpawned(Inventory.LevelObserver.Follow(OnCityChanged));
+        }
         return base.OnSpawn();
     }
 
@@ -238,6 +242,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         if (!District.Unlocked || AnyRequirements)
             return;
         PlayerCity.Changed -= OnCityChanged;
+        Inventory.LevelObserver.RemoveAction(OnCityChanged);
         MarkUnseen().Forget();
     }
 

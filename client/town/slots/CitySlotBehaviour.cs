@@ -1,5 +1,7 @@
+using Corvane.Farm;
 using Corvane.Modules;
 using Corvane.Streets;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Town;
@@ -140,6 +142,9 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         return ReplaceView(GetView()?.guid ?? "");
     }
 
+    /// <summary>What stands by the water is seen in it.</summary>
+    public void UpdateReflection() => View.Alive()?.isReflected = TerrainWorldComponent.Get(Scene)?.IsByWater(Object.WorldPosition) == true;
+
     /// <summary>Lays the paving that goes with its state.</summary>
     public void UpdateArea() => _area.Create(GetAreaData(), AreaStateIndex).Forget();
 
@@ -155,12 +160,17 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     protected override async Task OnSpawn()
     {
-        UpdateFromProfile().Forget();
+        var shown = UpdateFromProfile();
         if (Interactable)
             OnSpawnInteractable();
         else
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
         await base.OnSpawn();
+        // The first thing that a new player sees is a whole town.
+        if (District.Id == 0 && !FirstStartTutorial.Completed)
+            await shown;
+        else
+            shown.Forget();
     }
 
     protected override void OnDespawn()
@@ -180,6 +190,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         var scale = View.Object.Scale;
         View.Object.Scale = scale with { X = IsFlip ? -MathF.Abs(scale.X) : MathF.Abs(scale.X) };
         View.lockedInCity = !District.Unlocked;
+        UpdateReflection();
         if (FadesIn)
             View.FadeIn();
     }

@@ -21,6 +21,7 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(ArchitectureBureau.Follow(UpdateDeskTooltip));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateDeskTooltip()));
         OwnWhileSpawned(EventManager.Instance.AddHandler<GameSceneBureau.TimerComplete>(_ => UpdateDeskTooltip()));
     }
 

@@ -95,6 +95,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     protected override void OnReplaceView()
     {
         View!.Object.Scale = new(Size);
+        View.isReflected = true;
         ui.CenterOffset = new(0, View.Bounds.Max.Y * Size, 0);
     }
 

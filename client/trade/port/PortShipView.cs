@@ -35,6 +35,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         // The crates that others carry for show.
         model.Find("cargo")?.Active = false;
         model.Add(new Afloat());
+        model.Add(new RenderGroup { Layer = LayersUtils.LayerReflected });
         _collider.Box = model.CalculateBounds();
         _cargo = model.AddChild(cargo);
         _cargo.Show(_ship);

@@ -77,6 +77,13 @@ public class EntityView : Component
         }
     }
 
+    /// <summary>The water before it shows it upside down.</summary>
+    public bool isReflected
+    {
+        get => _renderers.Layer == LayersUtils.LayerReflected;
+        set => _renderers.Layer = value ? LayersUtils.LayerReflected : null;
+    }
+
     /// <summary>1 is full colour, 0 is grey.</summary>
     public float saturation
     {

@@ -21,8 +21,8 @@ public sealed class LandPage : Component
         ("seagullTeaRoom3", -26.6f, 3.3f), ("bureauDesk", -14.8f, -10.9f), ("bureau", -18, -12.2f), ("williamHouse3", -15.5f, -3.2f), ("avaniHouse3", -19.2f, -3.5f),
         ("jeffHouse3", -22.9f, -3), ("shadowTheatre3", -25.7f, -12.6f), ("observatory3", 7.4f, -20), ("ivyHouse3", 4.9f, -11.4f), ("oceanHouse3", 8.7f, -11.2f),
         ("winterGarden3", -6.4f, -12), ("loveCitySign", -7.4f, 2.1f), ("squareFountain", -2.1f, -3.6f), ("harbourAnchor", -14.6f, 8.1f),
-        ("loomMonument", -21.8f, -11.2f), ("starTelescope", 11.6f, -19.2f), ("paperBoats", -22.6f, 8.1f), ("flowerCart", -27.2f, -2), ("songClock", -25.6f, -2.2f),
-        ("kiteTree", 2.6f, -19), ("glassWhale", -28.4f, 8.4f), ("moonBridge", 12.5f, -11.7f), ("newsBoard", -4.2f, -2),
+        ("loomMonument", -21.8f, -11.2f), ("starTelescope", 11.6f, -19.2f), ("paperBoats", -22.7f, 8.7f), ("flowerCart", -27.2f, -2), ("songClock", -25.6f, -2.2f),
+        ("kiteTree", 2.6f, -19), ("glassWhale", -29, 8.6f), ("moonBridge", 12.5f, -11.7f), ("newsBoard", -4.2f, -2),
     ];
 
     static readonly (string Model, float X, float Y)[] Farm =
