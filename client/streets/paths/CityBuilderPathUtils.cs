@@ -111,7 +111,7 @@ public static class CityBuilderPathUtils
         Vector3 from = curve.Offset(GetPathOffset(moveType, curve), 1), to = next.Offset(GetPathOffset(moveType, next), 0);
         if (angle >= Back)
             AddTurnBack(points, from, to, comes, (Node)curve.EndNode!);
-        else if (Meet(from, comes, to, -leaves) is { } corner)
+        else if (CurveExtensions.MeetingOfTwoLines(from, comes, to, -leaves) is { } corner)
             for (int i = 0; i < 10; i++)
                 points.Add(MathUtils.QuadraticBezier(from, to, corner, i * .1f));
     }
@@ -121,20 +121,9 @@ public static class CityBuilderPathUtils
     {
         const float Step = .4f;
         Vector3 side = (to - from).Normalized(), middle = crossroads.Position;
-        float radius = Meet(from, comes, middle, -side) is { } begin ? Vector3.Distance(middle, begin) : crossroads.size;
+        float radius = CurveExtensions.MeetingOfTwoLines(from, comes, middle, -side) is { } begin ? Vector3.Distance(middle, begin) : crossroads.size;
         float first = MathF.Atan2(-side.Z, -side.X);
         for (float angle = first; angle <= first + MathF.PI; angle += Step)
             points.Add(middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * radius);
-    }
-
-    /// <summary>Where two lines meet, if they do.</summary>
-    static Vector3? Meet(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
-    {
-        const float Parallel = .0001f;
-        var normal = Vector3.Cross(alongA, alongB);
-        float square = normal.LengthSquared();
-        if (square <= Parallel || MathF.Abs(Vector3.Dot(b - a, normal)) >= Parallel)
-            return null;
-        return a + alongA * (Vector3.Dot(Vector3.Cross(b - a, alongB), normal) / square);
     }
 }

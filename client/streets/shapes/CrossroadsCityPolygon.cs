@@ -125,13 +125,30 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
     /// <summary>Leads the edge from one road to the next.</summary>
     void LinkCorner(Leg from, Leg to, List<Vector3> hull)
     {
-        const float Touching = .1f;
+        const float Touching = .1f, Same = .01f;
         var (begin, beginDirection) = from.Right.FindValue(from.RightCrop);
         var (end, endDirection) = to.Left.FindValue(to.LeftCrop);
         if (Vector3.Distance(begin, end) <= Touching)
+        {
+            var corner = CurveExtensions.MeetingOfTwoLines(begin, beginDirection, end, endDirection) ?? (begin + end) / 2;
+            JoinEdges(from, to, corner, beginDirection, endDirection);
             return;
-        var between = hull.Select(point => (point, angle: SignedAngle(end - begin, point - begin))).Where(corner => corner.angle > 0).OrderByDescending(corner => corner.angle);
+        }
+        // The ends themselves are often corners of the outline, too.
+        var between = hull.Where(point => Vector3.Distance(point, begin) > Same && Vector3.Distance(point, end) > Same)
+            .Select(point => (point, angle: SignedAngle(end - begin, point - begin))).Where(corner => corner.angle > 0).OrderByDescending(corner => corner.angle);
         to.Road.LinkRoad(node, [begin, .. between.Select(corner => corner.point), end], -beginDirection, endDirection);
+    }
+
+    /// <summary>Both are cut on the slant between them, as a frame is.</summary>
+    void JoinEdges(Leg from, Leg to, Vector3 corner, Vector3 fromDirection, Vector3 toDirection)
+    {
+        // Sharp corners would else grow long tips.
+        const float Sharpest = .4f;
+        var middle = (toDirection - fromDirection).Normalized();
+        middle /= MathF.Max(Vector3.Dot(middle, toDirection), Sharpest);
+        from.Road.JoinCurbside(node, left: true, corner, -middle);
+        to.Road.JoinCurbside(node, left: false, corner, middle);
     }
 
     /// <summary>It reaches a hair below the roads: the grass would else shine through where they touch.</summary>

@@ -12,7 +12,13 @@ static class RoadBands
             meshBuilder.AddPair(left + lift, right + lift, Vector3.UnitY, uv(1, offset), uv(0, offset), Color.White);
     }
 
-    /// <summary>Painted along the middle of a road.</summary>
-    public static void AddMarking(this MeshBuilder meshBuilder, ICurve curve, RoadMarkingDescription marking) =>
-        meshBuilder.AddStripe(curve.Stripe(marking.step, 0, 1, marking.size), RoadGenerator.RoadUVGenerator(marking), Vector3.UnitY * marking.y_offset);
+    /// <summary>Painted along the middle of a road. Its picture is stretched a little, so that no dash is cut off at the end.</summary>
+    public static void AddMarking(this MeshBuilder meshBuilder, ICurve curve, RoadMarkingDescription marking)
+    {
+        (Vector3 right, Vector3 left, float offset)[] stripe = [.. curve.Stripe(marking.step, 0, 1, marking.size)];
+        float pictures = stripe[^1].offset * marking.scale.Y;
+        float stretch = pictures > 0 ? MathF.Round(pictures) / pictures : 0;
+        var uv = RoadGenerator.RoadUVGenerator(marking);
+        meshBuilder.AddStripe(stripe, (across, along) => uv(across, along * stretch), Vector3.UnitY * marking.y_offset);
+    }
 }

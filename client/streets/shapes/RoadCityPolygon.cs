@@ -12,6 +12,9 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         /// <summary>The part that is drawn.</summary>
         public float FromT, ToT = 1;
 
+        /// <summary>Ends that it shares with the edge of another road: where, and halfway between both.</summary>
+        public (Vector3 Point, Vector3 Direction)? CornerFrom, CornerTo;
+
         /// <summary>The way on around the corner of a crossroads.</summary>
         public Vector3[]? Points;
 
@@ -76,6 +79,19 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             (left ? Right : Left).ToT = 1 - crop;
     }
 
+    /// <summary>An edge meets that of another road there, as seen from the crossroads.</summary>
+    /// <param name="crossroads">It tells.</param>
+    /// <param name="left">Which edge.</param>
+    /// <param name="point">Where they meet.</param>
+    /// <param name="direction">Away from the crossroads, halfway between both. As many times longer than 1 as the edge is wider on the slant.</param>
+    public void JoinCurbside(Node crossroads, bool left, Vector3 point, Vector3 direction)
+    {
+        if (IsStart(crossroads))
+            (left ? Left : Right).CornerFrom = (point, direction);
+        else
+            (left ? Right : Left).CornerTo = (point, -direction);
+    }
+
     /// <summary>Takes an edge on around the corner of a crossroads.</summary>
     public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast)
     {
@@ -134,7 +150,11 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         {
             Vector3[] line = [.. GetSideForNode((Node)Curve!.StartNode!, side).Crop(edge.FromT, edge.ToT).Select(sample => sample.v)];
             if (line.Length > 1)
-                RoadGenerator.GenerateCurbsideExt(meshBuilder, line, curbside, Color.White, loop: false, invertUV: side == LeftSize);
+            {
+                line[0] = edge.CornerFrom?.Point ?? line[0];
+                line[^1] = edge.CornerTo?.Point ?? line[^1];
+                RoadGenerator.GenerateCurbsideExt(meshBuilder, line, curbside, Color.White, loop: false, invertUV: side == LeftSize, edge.CornerFrom?.Direction, edge.CornerTo?.Direction);
+            }
         }
         if (edge.Points != null)
             RoadGenerator.GenerateCurbsideExt(meshBuilder, edge.Points, curbside, Color.White, loop: false, invertUV: true, edge.DirFirst, edge.DirLast);

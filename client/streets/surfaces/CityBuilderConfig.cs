@@ -14,6 +14,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 
     readonly Vector4[] _rects = new Vector4[MostSprites];
     Task? _loading;
+    bool _missesSprites;
 
     public SurfaceDescription[] elements = [];
 
@@ -45,6 +46,9 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
                 return index < MostSprites ? index : 0;
             else
                 index++;
+        if (!_missesSprites)
+            Log.Warning("Some streets have no picture of their own; they are drawn with the first.");
+        _missesSprites = true;
         return 0;
     }
 

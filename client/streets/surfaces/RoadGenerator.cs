@@ -43,7 +43,7 @@ public static class RoadGenerator
     /// <param name="color">For all of it.</param>
     /// <param name="loop">The last point leads to the first.</param>
     /// <param name="invertUV">The band lies on the right of the line, as seen from above; else on its left.</param>
-    /// <param name="firstDir">Where the line leads at its first point, if that isn't to be seen from it.</param>
+    /// <param name="firstDir">Where the line leads at its first point, if that isn't to be seen from it. The band is as many times wider there as this is long.</param>
     /// <param name="lastDir">The same for the last point.</param>
     public static void GenerateCurbsideExt(
         MeshBuilder meshBuilder, IReadOnlyList<Vector3> polygons, CurbsideDescription curbside, Color color, bool loop, bool invertUV, Vector3? firstDir = null, Vector3? lastDir = null)
@@ -68,8 +68,8 @@ public static class RoadGenerator
 
         void AddSection(int i, float along)
         {
-            var direction = i == count - 1 && lastDir != null ? lastDir.Value : i == 0 && firstDir != null ? firstDir.Value : polygons.Direction(i, loop);
-            var side = CurveExtensions.GetSide(direction) * curbside.width;
+            var direction = (i == count - 1 ? lastDir : null) ?? (i == 0 ? firstDir : null) ?? polygons.Direction(i, loop);
+            var side = CurveExtensions.GetSide(direction) * direction.Length() * curbside.width;
             Vector3 point = polygons[i] + lift, outer = invertUV ? point : point + side, inner = invertUV ? point - side : point;
             meshBuilder.AddPairHeight(inner, outer, curbside.height, curbside.uvshift, Vector3.UnitY, uv(invertUV ? 0 : 1, along), uv(invertUV ? 1 : 0, along), color);
         }

@@ -17,15 +17,26 @@ public static partial class CurveExtensions
         result = default;
         Vector3 a = a2 - a1, b = b2 - b1, between = a1 - b1;
         // Long segments that are almost parallel need more digits than their points have.
-        double squareB = Vector3.Dot(b, b), both = Vector3.Dot(b, a), depth = squareB * Vector3.Dot(a, a) - both * both;
+        double squareB = PreciseDot(b, b), both = PreciseDot(b, a), depth = squareB * PreciseDot(a, a) - both * both;
         if (squareB < float.Epsilon || Math.Abs(depth) < float.Epsilon)
             return false;
-        double along = Vector3.Dot(between, b);
-        double onA = (along * both - squareB * Vector3.Dot(between, a)) / depth, onB = (along + both * onA) / squareB;
+        double along = PreciseDot(between, b);
+        double onA = (along * both - squareB * PreciseDot(between, a)) / depth, onB = (along + both * onA) / squareB;
         if (onA is < 0 or > 1 || onB is < 0 or > 1)
             return false;
         result = a1 + a * (float)onA;
         return Vector3.Distance(b1 + b * (float)onB, result) < Touching;
+    }
+
+    /// <summary>Lines without ends. None when they run side by side or pass over each other.</summary>
+    public static Vector3? MeetingOfTwoLines(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
+    {
+        const float Parallel = .0001f;
+        var normal = Vector3.Cross(alongA, alongB);
+        float square = normal.LengthSquared();
+        if (square <= Parallel || MathF.Abs(Vector3.Dot(b - a, normal)) >= Parallel)
+            return null;
+        return a + alongA * (Vector3.Dot(Vector3.Cross(b - a, alongB), normal) / square);
     }
 
     /// <summary>Whether a segment crosses the curve.</summary>
@@ -112,11 +123,21 @@ public static partial class CurveExtensions
         }
     }
 
+    /// <summary>In the order in which they lie on the curve.</summary>
     static IEnumerable<float> IterateCuts(this ICurve curve, IReadOnlyList<ICurve> curves, float step)
     {
+        var cuts = new List<float>();
         foreach (var (from, to) in curve.IterateChords(step))
+        {
+            cuts.Clear();
             foreach (var other in curves)
                 if (other != curve && other.Intersection(curve[from], curve[to], out float t))
-                    yield return curve.NearInRange(other[t], from, to, steps: 5, depth: 1);
+                    cuts.Add(curve.NearInRange(other[t], from, to, steps: 5, depth: 1));
+            cuts.Sort();
+            foreach (float cut in cuts)
+                yield return cut;
+        }
     }
+
+    static double PreciseDot(Vector3 a, Vector3 b) => (double)a.X * b.X + (double)a.Y * b.Y + (double)a.Z * b.Z;
 }

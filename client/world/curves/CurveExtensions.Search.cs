@@ -42,7 +42,7 @@ public static partial class CurveExtensions
     /// <summary>Where a curve that leads to the right passes <paramref name="x"/>, or its nearer end.</summary>
     public static float NearAtX(this ICurve curve, float x, float factor)
     {
-        const int Halvings = 24;
+        const int Halvings = 64;
         float low = 0, high = 1, t = .5f;
         for (int i = 0; i < Halvings && MathF.Abs(x - curve[t].X) > factor; i++)
         {

@@ -124,12 +124,15 @@ public sealed class CurveTests
         Assert.False(CurveExtensions.IntersectionOfTwoSegments(default, new(2, 0, 0), new(0, 0, 0), new(3, 0, 0), out _));
     }
 
-    [Fact]
-    public void ACurveIsCutWhereOthersCrossIt()
+    /// <summary>In the order of the way, also when several cross the same piece of it.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(20)]
+    public void ACurveIsCutWhereOthersCrossIt(float step)
     {
         BezierCurve Across(float x) => new(null, null, new(x, 0, -2), new(x, 0, 2), new(x, 0, -.7f), new(x, 0, .7f));
 
-        var pieces = Straight.Intersection([Across(2), Across(7)], 1).Cast<RangeCurve>().ToArray();
+        var pieces = Straight.Intersection([Across(7), Across(2)], step).Cast<RangeCurve>().ToArray();
         Assert.Equal(3, pieces.Length);
         Assert.Equal((0, 1), (pieces[0].fromT, pieces[2].toT));
         Assert.Equal((pieces[0].toT, pieces[1].toT), (pieces[1].fromT, pieces[2].fromT));

@@ -8,9 +8,9 @@ public sealed class StreetShapeTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>Grass would shine through, or a wheel would run beside the street.</summary>
+    /// <summary>Grass would shine through, or a wheel would run beside the street. Most easily that happens where edges meet at a corner.</summary>
     [Fact]
-    public void TheStreetsOfTheTownArePavedWithoutAGap()
+    public void TheStreetsOfTheTownAndTheirEdgesHaveNoGap()
     {
         var streets = App.Scenes.Persistent.Add(_app.Await(GameSceneStreets.Build()));
         var triangles = GetTriangles(streets);
@@ -19,21 +19,34 @@ public sealed class StreetShapeTests : IDisposable
         {
             var curve = road.ToCurve()!;
             Vector3 from = ((Node)curve.StartNode!).Position, way = ((Node)curve.EndNode!).Position - from, side = CurveExtensions.GetSide(way);
+            var near = triangles.Where(triangle => IsNear(triangle, from.ToVector2(), (from + way).ToVector2())).ToArray();
             for (int i = 0; i < 400; i++)
+                AssertCovered(from + way * random.NextSingle() + side * ((random.NextSingle() - .5f) * 1.58f));
+            for (int i = 0; i < 800; i++)
+                AssertCovered(from + way.Normalized() * (.6f + random.NextSingle() * .3f) + side * (random.Next(2) * 2 - 1) * (.6f + random.NextSingle() * .19f));
+
+            void AssertCovered(Vector3 place)
             {
-                var point = (from + way * random.NextSingle() + side * ((random.NextSingle() - .5f) * 1.28f)).ToVector2();
-                Assert.True(triangles.Any(triangle => Contains(triangle, point)), $"There is a hole at {point} between {from} and {from + way}.");
+                var point = place.ToVector2();
+                Assert.True(near.Any(triangle => Contains(triangle, point)), $"There is a hole at {point} between {from} and {from + way}.");
             }
         }
     }
 
     static (Vector2, Vector2, Vector2)[] GetTriangles(CityBuilder streets) =>
-        [.. from mesh in streets.Meshes from corner in Enumerable.Range(0, mesh.Triangles().Length / 3) select GetTriangle(mesh, corner * 3)];
+        [.. from mesh in streets.Meshes from submesh in Enumerable.Range(0, mesh.SubmeshCount) from corner in Enumerable.Range(0, mesh.Triangles(submesh).Length / 3) select GetTriangle(mesh, submesh, corner * 3)];
 
-    static (Vector2, Vector2, Vector2) GetTriangle(Mesh mesh, int corner)
+    static (Vector2, Vector2, Vector2) GetTriangle(Mesh mesh, int submesh, int corner)
     {
-        var corners = mesh.Triangles().Slice(corner, 3);
+        var corners = mesh.Triangles(submesh).Slice(corner, 3);
         return (mesh.Positions[corners[0]].ToVector2(), mesh.Positions[corners[1]].ToVector2(), mesh.Positions[corners[2]].ToVector2());
+    }
+
+    static bool IsNear((Vector2 A, Vector2 B, Vector2 C) triangle, Vector2 from, Vector2 to)
+    {
+        Vector2 low = Vector2.Min(triangle.A, Vector2.Min(triangle.B, triangle.C)), high = Vector2.Max(triangle.A, Vector2.Max(triangle.B, triangle.C));
+        Vector2 width = new(1), first = Vector2.Min(from, to) - width, last = Vector2.Max(from, to) + width;
+        return low.X < last.X && low.Y < last.Y && high.X > first.X && high.Y > first.Y;
     }
 
     static bool Contains((Vector2 A, Vector2 B, Vector2 C) triangle, Vector2 point)

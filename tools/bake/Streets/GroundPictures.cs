@@ -21,7 +21,7 @@ static class GroundPictures
             Fill(canvas, 0, 0, 5, Side, EdgeShade);
             Fill(canvas, Side - 5, 0, 5, Side, EdgeShade);
         }),
-        ("groundDash", canvas => Fill(canvas, 0, 0, Side, 11, Paint)),
+        ("groundDash", canvas => Fill(canvas, 0, 10.5f, Side, 11, Paint)),
         // The same on a square as wide as the street.
         ("groundJointDash", canvas => Fill(canvas, 15, 10.5f, 2, 11, Paint)),
         ("groundStripes", canvas =>
