@@ -102,6 +102,29 @@ public sealed class ScenarioTests : IDisposable
         Assert.True(CarsInSight > 2);
     }
 
+    /// <summary>Over a view from far away. A third one takes the place of who has listened, and the next conversation begins with one.</summary>
+    [Fact]
+    public void WhoSpokeLastListens()
+    {
+        var people = GlobalConfigs.Instance.characters;
+        int[] seen = [0, 0, 0, 0];
+        App.Await(TutorialSystem.Start(async () =>
+        {
+            for (int line = 0; line < seen.Length; line++)
+            {
+                var speaker = new[] { people.ted, people.lisa, people.meylin, people.lisa }[line];
+                if (line == 3)
+                    await 1f;
+                await TutorialSteps.AnyTap().ShowText((LString)"Hello", speaker, type: TutorialTextType.QuestScenario).Timeout(.6f, abort: false).AddFinishCondition(() =>
+                {
+                    seen[line] = TutorialBehaviour.Instance.Object.AllBelow<Kit.Figure>().ToArray().Length;
+                    return false;
+                });
+            }
+        }));
+        Assert.Equal([1, 2, 2, 1], seen);
+    }
+
     /// <summary>Somebody named a thing that isn't there.</summary>
     [Fact]
     public void ASceneThatFailsGivesTheGameBack()

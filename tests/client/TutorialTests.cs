@@ -138,6 +138,19 @@ public sealed class TutorialTests : IDisposable
         Assert.True(ran && Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Market));
     }
 
+    /// <summary>It was done before anybody could show how.</summary>
+    [Fact]
+    public void NothingPointsAtWhatIsDoneAlready()
+    {
+        _ = TutorialSystem.Start(async () =>
+        {
+            await TutorialSteps.Condition(() => true).AddHand([Main.ShopButton.Object]).AddArrow(Main.ShopButton).AddPulsation(Main.ShopButton);
+            await TutorialSteps.Condition(() => false);
+        });
+        App.Advance(.5f);
+        Assert.True(TutorialBehaviour.Instance is { Hands: [], Arrows: [], Targets: [] });
+    }
+
     /// <summary>The player has all that it would have brought.</summary>
     [Fact]
     public void WhatIsSkippedDoesNotComeBack()

@@ -1,6 +1,7 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Town;
 using Corvane.Kit;
+using Corvane.Story;
 
 namespace Corvane.Gui.Farm;
 
@@ -34,7 +35,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
             _entityView.image.Color = Color.White.Fade(.5f);
         }
         // Many players tap the picture, not the price.
-        With = [new ShapeImage { Shape = new BlockShape(CanTake ? Palette.Card : Tone.Off with { Face = Tone.Off.Light }, 26, 7) }, new Button { Clicked = Take }];
+        With = [new ShapeImage { Shape = new BlockShape(CanTake ? Palette.Card : Tone.Off with { Face = Tone.Off.Light }, 26, 7) }, new Button { Clicked = Take }, new HandPreview { preview = App.Assets.Find<Sprite>(PlayerData.icon.guid) }];
         Children = CanTake ? [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, _entityView] : [_entityView, padlock];
         this.Add(_price, _need, _season);
         _need.SetData(this);

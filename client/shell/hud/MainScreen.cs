@@ -222,6 +222,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         QuestPopupView.Instance?.HideImmidiatly();
         SetState(StateType.Letterbox);
         TutorialBehaviour.Instance.CreateFilter(Letterbox.SkipButton, pinned: true);
+        // The scene has a way out of its own.
+        TutorialBehaviour.Instance.CanSkip = false;
         Letterbox.ScenarioName = name;
     }
 

@@ -9,7 +9,9 @@ namespace Corvane.Gui.Story;
 /// <summary>Makes the town a stage: bars close in, evening falls, and nothing but the way out of the scene is left of the screen.</summary>
 public sealed class Letterbox : ObjectStateController<MainScreen>
 {
-    const float BarHeight = 108, CloseIn = .3f, Nightfall = .9f;
+    public const float BarHeight = 108;
+
+    const float CloseIn = .3f, Nightfall = .9f;
 
     static readonly Lkey SkipText = "Skip";
 

@@ -4,7 +4,7 @@ using Corvane.Kit;
 namespace Corvane.Story;
 
 /// <summary>Somebody stands large at the side of the screen and talks. Where that would hide what the player needs, only their portrait is shown.</summary>
-public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
+public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 {
     const float TextWidth = 430;
 
@@ -28,20 +28,11 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     /// <summary>From a portrait to the edge.</summary>
     const float Side = 36;
 
-    /// <summary>Seconds that the next step may take to begin, without that they leave.</summary>
-    const float Patience = .15f;
-
     /// <summary>Seconds for which what the player needs may still move to its place: they make room for it.</summary>
     const float Settling = .6f;
 
-    readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
     readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };
     readonly Panel _portrait = new() { Rect = { Size = default, Anchor = Anchor.BottomLeft } };
-    readonly TitleBoard _name = new("", 36, 190) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(40, 2), IgnoresLayout = true } };
-    readonly Label _words = Lettering.Sentence("", 36);
-    readonly LText _text;
-    readonly Bubble _bubble;
-    readonly UIComponent _next = Badge.Sign("next", Tone.Leaf, 27);
 
     /// <summary>Loading pictures: only the last one counts.</summary>
     readonly InterruptibleProcess _process = new();
@@ -49,23 +40,17 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
     /// <summary>What must stay in sight, and how much that matters.</summary>
     readonly List<(RectF Area, float Weight)> _needed = [];
 
+    LString? _said;
     CharacterData? _speaker;
     Pivot? _wanted;
     Place? _place;
-    bool _isShown, _isPlaced, _isQuiet;
-    float _leaving, _settling;
+    bool _isPlaced;
+    float _settling;
     Vector2 _placedIn;
 
     public AnchoredPositionTextSkin()
     {
-        _text = new(_words) { typewriter = true };
-        _bubble = new(_words) { TailLength = 44, Radius = 40, Padding = new(44, 54, 44, 38) };
-        _next.Rect.Anchor = Anchor.BottomRight with { Pivot = new(.5f) };
-        _next.Rect.Position = new(-34, 6);
-        _next.Rect.IgnoresLayout = true;
-        _bubble.Add(_name, _next);
-        With = [_group];
-        Children = [_figure, _portrait, _bubble];
+        Children = [_figure, _portrait, Text];
         // As if they breathed.
         _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_place == Place.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
     }
@@ -82,49 +67,35 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
 
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
-        bool isNew = character != _speaker || _group.Alpha == 0;
+        base.ShowText(text, character, pivot, wpart);
+        bool isNew = character != _speaker || !IsSeen;
         // Two steps may have the same words. Nobody reads them twice.
-        bool isSaid = !isNew && ReferenceEquals(text, _text.text);
-        (_speaker, _wanted, _isShown, _isPlaced, _settling, _leaving, _isQuiet) = (character, pivot, true, isSaid, Settling, 0, false);
+        bool isSaid = !isNew && ReferenceEquals(text, _said);
+        (_said, _speaker, _wanted, _isPlaced, _settling) = (text, character, pivot, isSaid, Settling);
         if (isNew)
             _place = null;
         if (!isSaid)
-        {
-            _text.text = text;
-            _text.LstringChange();
-        }
-        _words.FitWidth(TextWidth * wpart);
-        _name.Object.Active = character != null;
-        if (character != null)
-            _name.Localized(character.caption);
+            Text.Show(text, character, TextWidth * wpart);
         SetImage(isNew).Forget();
     }
 
-    public override void Close() => (_isShown, _leaving) = (false, Patience);
-
-    public override void SetAnyTapActive(bool active) => _next.Object.Active = active;
-
-    public override void SetActive(bool active)
+    public override void LateUpdate()
     {
-        _isQuiet = !active;
-        _group.FadeTo(active ? 1 : 0, .12f).InRealTime();
-    }
-
-    public void LateUpdate()
-    {
-        if (_leaving > 0 && (_leaving -= App.Clock.RealDelta) <= 0)
-            _group.FadeTo(0, .14f).InRealTime();
+        base.LateUpdate();
         // Only when all of the step is there, it is known what must stay in sight.
-        if (!_isShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= App.Clock.RealDelta) <= 0)
+        if (!IsShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= App.Clock.RealDelta) <= 0)
             return;
         _placedIn = Rect.Local.Size;
-        bool appears = !_isPlaced && !_isQuiet;
+        bool appears = !_isPlaced && !IsQuiet;
         _isPlaced = true;
         var place = FindPlace();
         bool moves = place != _place;
         Put(place);
-        if (appears)
-            Appear(moves);
+        if (!appears)
+            return;
+        Appear();
+        if (moves)
+            SlideIn();
     }
 
     bool IsNarrow => Rect.Width < 1640;
@@ -204,7 +175,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
 
     RectF GetWords(Place place)
     {
-        var size = new Vector2(_bubble.Rect.Width, _bubble.Rect.Height);
+        var size = new Vector2(Text.Rect.Width, Text.Rect.Height);
         float side = IsLarge(place) ? ToWords - (IsNarrow ? Outside : 0) : Side + 2 * PortraitRadius + 44;
         float bottom = IsLarge(place) ? 236 : place is Place.BottomRight or Place.BottomLeft ? Side : Rect.Height - Top - size.Y;
         var area = new RectF(IsLeft(place) ? side : Rect.Width - side - size.X, bottom, size.X, size.Y);
@@ -229,19 +200,15 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin, ILateUpdate
         _figure.Enabled = isLarge && _speaker != null;
         _portrait.Object.Active = !isLarge && _speaker != null;
         _portrait.Rect.Position = GetPerson(place).Center;
-        _bubble.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(isLeft ? 0 : 1, .5f) };
+        Text.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(isLeft ? 0 : 1, .5f) };
         var words = GetWords(place);
-        _bubble.Rect.Position = new(isLeft ? words.X : words.Right, words.Center.Y);
-        _bubble.TailFrom = new(isLeft ? 0 : 1, isLarge ? .62f : .5f);
-        _bubble.TailLength = _speaker == null ? 0 : isLarge ? 52 : 34;
+        Text.Rect.Position = new(isLeft ? words.X : words.Right, words.Center.Y);
+        Text.Bubble.TailFrom = new(isLeft ? 0 : 1, isLarge ? .62f : .5f);
+        Text.Bubble.TailLength = _speaker == null ? 0 : isLarge ? 52 : 34;
     }
 
-    void Appear(bool moves)
+    void SlideIn()
     {
-        _group.FadeTo(1, .12f).InRealTime();
-        _bubble.Animate(.8f, 1, .2f, scale => _bubble.Object.Scale = new(scale), Ease.OutBack).InRealTime();
-        if (!moves)
-            return;
         float from = _place == Place.Left ? -80 : 80;
         _figure.Animate(from, 0, .26f, x => _figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
     }

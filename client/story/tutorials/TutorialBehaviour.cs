@@ -49,7 +49,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     public bool HideTextOnAction { get; set; }
 
     /// <summary>The first that fits shows a text.</summary>
-    public IReadOnlyList<TutorialTextSkin> TextSkins { get; } = [new AnchoredPositionTextSkin(), new AnchoredPositionTextSkin { type = TutorialTextType.QuestScenario }];
+    public IReadOnlyList<TutorialTextSkin> TextSkins { get; } = [new AnchoredPositionTextSkin(), new FixedPositionTextSkin { type = TutorialTextType.QuestScenario }];
 
     /// <summary>What the running step is about.</summary>
     public IReadOnlyList<SceneObject> Targets => _veil.Targets;

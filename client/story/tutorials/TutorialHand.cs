@@ -102,8 +102,9 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         _hand.Rect.Position = place;
         _hand.Rect.Shift = length > 0 ? default : new(0, -24 * MathF.Sin(way * MathF.PI));
         PlaceDots(length);
-        if (passed > _lastPosIndex)
-            OnChangePosition(_lastPosIndex = passed);
+        // A long frame may pass several.
+        while (_lastPosIndex < passed)
+            OnChangePosition(++_lastPosIndex);
     }
 
     void Begin() => (_time, _lastPosIndex) = (0, -1);

@@ -147,7 +147,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
 
     ITutorialStep ITutorialStep.AddArrow(SceneObject? target, Pivot? pivot, bool animate)
     {
-        if (target.Alive() is { } thing)
+        if (!_completed && target.Alive() is { } thing)
         {
             Overlay.CreateArrow(thing, pivot, animate);
             Overlay.Light(thing);
@@ -157,12 +157,15 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
 
     ITutorialStep ITutorialStep.AddPulsation(SceneObject? target)
     {
-        Overlay.CreatePulsation(target);
+        if (!_completed)
+            Overlay.CreatePulsation(target);
         return this;
     }
 
     ITutorialStep ITutorialStep.AddHand(IEnumerable<SceneObject> targets, Sprite? icon, bool hideOnAction)
     {
+        if (_completed)
+            return this;
         var over = targets.ToArray();
         Overlay.CreateHand(over, hideOnAction).SetIcon(icon);
         foreach (var target in over)
@@ -172,7 +175,8 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
 
     ITutorialStep ITutorialStep.AddHand(IEnumerable<Vector3> positions, bool sceneSpace, Sprite? icon, bool hideOnAction)
     {
-        Overlay.CreateHand(positions, sceneSpace, hideOnAction).SetIcon(icon);
+        if (!_completed)
+            Overlay.CreateHand(positions, sceneSpace, hideOnAction).SetIcon(icon);
         return this;
     }
 
@@ -205,7 +209,8 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
 
     ITutorialStep ITutorialStep.HideTextOnAction()
     {
-        Overlay.HideTextOnAction = true;
+        if (!_completed)
+            Overlay.HideTextOnAction = true;
         return this;
     }
 

@@ -194,7 +194,7 @@ public static class TutorialSteps
         var place = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
         var wayOut = new Vector3(card.Rect.ScreenAt(1.4f, .8f), 0);
         await Condition(() => tool.PlayerEntity != null).AllowUIObject(card, addArrow: false).ShowText(dragItemText, character).HideTextOnAction()
-            .AddHand([place, wayOut], icon: App.Assets.Find<Sprite>(wanted.icon.guid)).Track("Drag shop");
+            .AddHand([place, wayOut], icon: card.Object.GetBelow<HandPreview>()?.preview).Track("Drag shop");
 
         PlayerEntityBehaviour? placed = null;
         var listening = EventManager.Instance.AddHandler<ShopScreen.Spawn>(spawned => placed = spawned.Entity);

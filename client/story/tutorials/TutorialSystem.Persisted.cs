@@ -140,18 +140,21 @@ public static partial class TutorialSystem
         if (!token.IsCancellationRequested)
             await TutorialSteps.WaitForAllServerRequests();
         if (!token.IsCancellationRequested)
-            await TutorialShowAutoScreens();
+            await TutorialShowAutoScreens(token);
         if (!token.IsCancellationRequested && s_rewards is { items.Length: > 0 } rewards)
             await ShowRewards(rewards);
     }
 
     /// <summary>A new level is celebrated at once.</summary>
-    static async Task TutorialShowAutoScreens()
+    static async Task TutorialShowAutoScreens(CancellationToken token)
     {
         while (AutoScreenSystem.TryShowScreen() is { IsCompleted: false } shown)
         {
             TutorialBehaviour.Instance.LockScreen(false);
             await shown;
+            // The tutorial has ended meanwhile, and with it all locks.
+            if (token.IsCancellationRequested)
+                return;
             TutorialBehaviour.Instance.LockScreen(true);
         }
     }

@@ -1,29 +1,66 @@
 namespace Corvane.Story;
 
 /// <summary>One way to show what somebody says. <see cref="TutorialBehaviour.TextSkins"/> lists them.</summary>
-public abstract class TutorialTextSkin : UIComponent
+public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 {
+    /// <summary>Seconds that the next step may take to begin, without that they leave.</summary>
+    const float Patience = .15f;
+
+    readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
+    float _leaving;
+
     protected TutorialTextSkin()
     {
         Rect.Anchor = Anchor.Fill;
         Rect.Margins = 0;
+        With = [_group];
     }
 
     /// <summary>For which texts.</summary>
     public TutorialTextType type { get; init; }
 
+    protected TutorialText Text { get; } = new();
+
+    /// <summary>A step speaks.</summary>
+    protected bool IsShown { get; private set; }
+
+    /// <summary>The player is busy.</summary>
+    protected bool IsQuiet { get; private set; }
+
+    /// <summary>Nobody has left yet.</summary>
+    protected bool IsSeen => _group.Alpha > 0;
+
     /// <param name="text">What is said.</param>
     /// <param name="character">By whom.</param>
     /// <param name="pivot">On which side of the screen, if there is room.</param>
     /// <param name="wpart">Share of the usual width.</param>
-    public abstract void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart);
+    public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart) => (IsShown, IsQuiet, _leaving) = (true, false, 0);
 
     /// <summary>The step has ended. The next one may let the same person go on.</summary>
-    public abstract void Close();
+    public void Close() => (IsShown, _leaving) = (false, Patience);
 
     /// <summary>Any click goes on.</summary>
-    public abstract void SetAnyTapActive(bool active);
+    public void SetAnyTapActive(bool active) => Text.SetAnyTapActive(active);
 
     /// <summary>False for as long as the player is busy.</summary>
-    public abstract void SetActive(bool active);
+    public void SetActive(bool active)
+    {
+        IsQuiet = !active;
+        FadeTo(active ? 1 : 0);
+    }
+
+    public virtual void LateUpdate()
+    {
+        if (_leaving > 0 && (_leaving -= App.Clock.RealDelta) <= 0)
+            FadeTo(0);
+    }
+
+    /// <summary>The words come out of somebody's mouth.</summary>
+    protected void Appear()
+    {
+        FadeTo(1);
+        Text.Appear();
+    }
+
+    void FadeTo(float alpha) => _group.FadeTo(alpha, .12f).InRealTime();
 }

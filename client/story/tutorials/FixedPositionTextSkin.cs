@@ -1,0 +1,141 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Story;
+using Corvane.Kit;
+
+namespace Corvane.Story;
+
+/// <summary>People talk with each other over a scene. Whoever speaks steps before its lower bar, and who spoke last listens behind it.</summary>
+public sealed class FixedPositionTextSkin : TutorialTextSkin
+{
+    const float TextWidth = 560, NarrowTextWidth = 400;
+
+    /// <summary>From the edge of the screen to the words, and from its lower edge.</summary>
+    const float ToWords = 642, Height = 250;
+
+    /// <summary>Narrow windows show less of those at their sides.</summary>
+    const float Outside = 165;
+
+    readonly Seat _right = new(isLeft: false), _left = new(isLeft: true);
+    Seat? _speaking;
+
+    public FixedPositionTextSkin() => Children = [_right, _left, Text];
+
+    bool IsNarrow => Rect.Width < 1640;
+
+    public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
+    {
+        if (!IsSeen)
+        {
+            // Others talk now.
+            _speaking = null;
+            _right.Person = _left.Person = null;
+        }
+        base.ShowText(text, character, pivot, wpart);
+        // Nobody changes their place, and somebody new takes that of who has listened.
+        _speaking = character == _right.Person ? _right : character == _left.Person ? _left : _speaking == _right ? _left : _right;
+        _speaking.Person = character;
+        foreach (var seat in (Seat[])[_right, _left])
+            seat.IsSpeaking = seat == _speaking;
+        Text.Show(text, character, (IsNarrow ? NarrowTextWidth : TextWidth) * wpart);
+        Arrange();
+        Appear();
+    }
+
+    public override void LateUpdate()
+    {
+        base.LateUpdate();
+        if (IsSeen)
+            Arrange();
+    }
+
+    void Arrange()
+    {
+        float outside = IsNarrow ? Outside : 0;
+        _right.Arrange(outside);
+        _left.Arrange(outside);
+        bool isLeft = _speaking == _left;
+        Text.Rect.Anchor = isLeft ? Anchor.BottomLeft : Anchor.BottomRight;
+        Text.Rect.Position = new((ToWords - outside) * (isLeft ? 1 : -1), Height);
+        Text.Bubble.TailFrom = new(isLeft ? 0 : 1, .5f);
+    }
+
+    /// <summary>Somebody at one side of the screen.</summary>
+    sealed class Seat : UIComponent
+    {
+        /// <summary>Who listens stands further away, and higher.</summary>
+        const float SpeakerSize = 980, ListenerSize = 740, SpeakerFoot = -210, ListenerFoot = -40, ToSpeaker = 340, ToListener = 300;
+
+        const float StepTime = .26f, SlideWay = 80;
+
+        readonly bool _isLeft;
+        readonly NewestLoad _pictures = new();
+        Figure? _figure;
+
+        /// <summary>0: behind the bar. 1: before it.</summary>
+        float _front;
+
+        float _slide;
+        Tween? _step;
+
+        public Seat(bool isLeft)
+        {
+            _isLeft = isLeft;
+            Rect.Anchor = Anchor.Fill;
+            Rect.Margins = 0;
+            With = [new Mask()];
+        }
+
+        public CharacterData? Person
+        {
+            get;
+            set
+            {
+                if (field == value)
+                    return;
+                field = value;
+                _figure.DestroyObject();
+                _figure = null;
+                _pictures.Cancel();
+                if (value != null && !value.full.IsNull())
+                    _pictures.Show(this, App.Assets.LoadAsync<Sprite>(value.full.guid), Enter).Forget();
+            }
+        }
+
+        public bool IsSpeaking
+        {
+            get;
+            set
+            {
+                if (field == value)
+                    return;
+                field = value;
+                _figure?.IsQuiet = !value;
+                _step?.Kill();
+                _step = this.Animate(_front, value ? 1 : 0, StepTime, front => _front = front, Ease.OutCubic).InRealTime();
+            }
+        }
+
+        /// <param name="outside">So much of them is out of the screen.</param>
+        public void Arrange(float outside)
+        {
+            if (_figure == null)
+                return;
+            float bar = MainScreen.Instance is { } main && main.InState(MainScreen.StateType.Letterbox) ? Letterbox.BarHeight * (1 - _front) : 0;
+            Rect.Margins = new(0, 0, 0, bar);
+            float x = float.Lerp(ToListener, ToSpeaker, _front) - outside - _slide;
+            _figure.Rect.Position = new(_isLeft ? x : -x, float.Lerp(ListenerFoot, SpeakerFoot, _front) - bar);
+            float size = float.Lerp(ListenerSize, SpeakerSize, _front) / SpeakerSize;
+            // As if they breathed.
+            _figure.Object.Scale = new(size, size * (1 + .005f * MathF.Sin((float)(App.Clock.Now % 3 / 3) * MathF.Tau)), 1);
+        }
+
+        void Enter(Sprite person)
+        {
+            _figure = new Figure(person, SpeakerSize) { IsMirrored = _isLeft, IsQuiet = !IsSpeaking, Rect = { Anchor = (_isLeft ? Anchor.BottomLeft : Anchor.BottomRight) with { Pivot = new(.5f, 0) } } };
+            Object.AddChild(_figure);
+            _step?.Kill();
+            _front = IsSpeaking ? 1 : 0;
+            this.Animate(SlideWay, 0, StepTime, way => _slide = way, Ease.OutBack).InRealTime();
+        }
+    }
+}

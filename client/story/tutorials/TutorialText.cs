@@ -1,0 +1,62 @@
+using Corvane.Kit;
+
+namespace Corvane.Story;
+
+/// <summary>What somebody says: letter by letter, in a bubble with a board that names them.</summary>
+public sealed class TutorialText : UIComponent
+{
+    const float UsualSize = 36;
+
+    readonly Label _words;
+    readonly LText _textField;
+    readonly TitleBoard _characterField;
+    readonly UIComponent _anyTapContainer;
+
+    /// <param name="size">Of the letters.</param>
+    public TutorialText(float size = UsualSize)
+    {
+        float scale = size / UsualSize;
+        _words = Lettering.Sentence("", size);
+        _textField = new(_words) { typewriter = true };
+        _characterField = new("", size, 190 * scale) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(40 * scale, 2), IgnoresLayout = true } };
+        _anyTapContainer = Badge.Sign("next", Tone.Leaf, 27 * scale);
+        _anyTapContainer.Rect.Anchor = Anchor.BottomRight with { Pivot = new(.5f) };
+        _anyTapContainer.Rect.Position = new(-34 * scale, 6);
+        _anyTapContainer.Rect.IgnoresLayout = true;
+        Bubble = new(_words) { TailLength = 44 * scale, Radius = 40 * scale, Padding = new(44 * scale, 54 * scale, 44 * scale, 38 * scale) };
+        Bubble.Add(_characterField, _anyTapContainer);
+        Bubble.Object.Add(this);
+    }
+
+    public Bubble Bubble { get; }
+
+    /// <param name="text">What is said.</param>
+    /// <param name="character">By whom.</param>
+    /// <param name="width">Of the longest line.</param>
+    public void Show(LString text, CharacterData? character, float width)
+    {
+        // All of it counts for the size of the bubble.
+        _words.Text = text.ToString();
+        _words.FitWidth(width);
+        _textField.typewriter = true;
+        _textField.text = text;
+        _characterField.Object.Active = character != null;
+        if (character != null)
+            _characterField.Localized(character.caption);
+    }
+
+    /// <returns>False when all the words were there already.</returns>
+    public bool ShowAll()
+    {
+        if (_words.Typed == null)
+            return false;
+        _textField.typewriter = false;
+        _textField.LstringChange();
+        return true;
+    }
+
+    public void Appear() => this.Animate(.8f, 1, .2f, scale => Object.Scale = new(scale), Ease.OutBack).InRealTime();
+
+    /// <summary>Any click goes on.</summary>
+    public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
+}
