@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Gui.World;
 using Corvane.Kit;
 
@@ -38,6 +39,14 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         WorldController.Instance!.CurrentScene!.UI.Object.AddChild(added);
         added.LateUpdate();
         return content;
+    }
+
+    /// <summary>A panel that code fills part by part. It takes the size of what is in it.</summary>
+    /// <inheritdoc cref="AddUI"/>
+    public ProtoGui AddProtoGui(float height)
+    {
+        var panel = new Panel { With = [new Column { FitsWidth = true, FitsHeight = true }], Object = { Name = "WorldProtoGui" }, Rect = { Pivot = new(.5f, 0) } };
+        return new(AddUI(panel, height).Rect);
     }
 
     /// <summary>The first of its kind that stands there.</summary>

@@ -19,6 +19,7 @@ public sealed class CodeBuiltPage : GamePage
     {
         Add("A panel with a countdown, a button and a field; a scrolling list; a grid", Line(Built(FillPanel), Built(FillScroll), Built(FillGrid)));
         Add("Tabs, of which one is on", Built(FillTabs));
+        Add("A label over a place of the world", Built(gui => new ExpansionWorldUI(gui.VerticalGroup()).SetTimes(TimeRange.FromNow(new Duration(5400)), (LString)"")));
         Add("A whole screen", new BlockButton(Tone.Leaf, "Harvest") { Clicked = () => ScreenController.Screen<HarvestScreen>().Show().Forget(), Rect = { Size = new(260, 90) } });
     }
 
