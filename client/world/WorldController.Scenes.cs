@@ -93,6 +93,12 @@ public sealed partial class WorldController
     {
         if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? HomeName) && !force)
             return;
+        await ChangeScene(before, sceneName, leave);
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    async Task ChangeScene(string before, string? sceneName, Func<Task>? leave)
+    {
         var progress = new LoadingProgress(.1f);
         using var screensLocked = AutoScreenSystem.Lock();
         using var locked = Lock();

@@ -139,6 +139,48 @@ public sealed class WorldTests : IDisposable
         }
     }
 
+    /// <summary>Two things want the camera at once, and one of them always wants more.</summary>
+    [Fact]
+    public void WhoWaitsForTheCameraGoesOnWhenAnotherTakesIt()
+    {
+        var camera = WorldController.Instance!.CameraController;
+        Task LookAround() => LookAt(new(2, 2), new(20, 2));
+        async Task LookAt(params Vector2[] places)
+        {
+            foreach (var place in places)
+                await camera.MoveCameraTo(FieldSpace.ToWorld(place));
+        }
+
+        var first = LookAround();
+        App.Frames();
+        var second = LookAt(new Vector2(8, 8));
+        App.Advance(3);
+        Assert.Equal((true, true), (first.IsCompleted, second.IsCompleted));
+
+        var third = LookAt(new Vector2(2, 2));
+        App.Frames();
+        camera.StartCameraFollow(Scene.PlayerMap.PlayerEntities.First().Object);
+        Assert.True(third.IsCompleted);
+        camera.StopControl();
+    }
+
+    [Fact]
+    public void ALabelOverAnEntityCountsDownToItsWords()
+    {
+        var entity = Scene.PlayerMap.PlayerEntities.First();
+        var label = new ExpansionWorldUI(entity.ui.AddProtoGui(1));
+        var panel = entity.ui.Get<Panel>()!;
+        label.SetTimes(TimeRange.FromNow(Duration.Minutes(2)), (LString)"Open");
+        App.Advance(.1f);
+        Assert.Contains("2:00", panel.Object.GetBelow<Label>()!.Text);
+        Assert.True(panel.Rect.Size.X > 50);
+        _game.Pass(Duration.Minutes(2));
+        App.Until(() => panel.Object.GetBelow<Label>()!.Text == "Open");
+        label.Die();
+        App.Frames();
+        Assert.Null(entity.ui.Get<Panel>());
+    }
+
     /// <summary>The bricks of the player's own.</summary>
     static IEnumerable<Vector2Int> Paved => Scene.PlayerMap.RoadCells.Where(road => road.Value.RoadLvl == RoadLevel.Updated).Select(road => road.Key);
 

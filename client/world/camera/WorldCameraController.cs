@@ -112,10 +112,9 @@ public sealed class WorldCameraController : IGestureControl
     public IAwaitable MoveCameraTo(Vector3 worldPosition, float? customSize = null, bool clampPosition = true, Vector2 offset = default,
         Action<Vector3>? onUpdate = null, Ease ease = Ease.InOutQuad)
     {
-        StopControl();
         var target = FieldSpace.FromWorld(worldPosition) + offset;
-        var ended = _moveAwaitable = new CallbackAwaitable();
-        RunControl(ControlCoroutineType.Move, Move(clampPosition ? ClampPosition(target) : target, ClampSize(customSize ?? Size), onUpdate, ease));
+        var ended = new CallbackAwaitable();
+        RunControl(ControlCoroutineType.Move, Move(clampPosition ? ClampPosition(target) : target, ClampSize(customSize ?? Size), onUpdate, ease), ended);
         return ended;
     }
 
@@ -129,10 +128,9 @@ public sealed class WorldCameraController : IGestureControl
     {
         if (path.Count == 0 || speed <= 0)
             return;
-        StopControl();
-        var ended = _moveAwaitable = new CallbackAwaitable();
+        var ended = new CallbackAwaitable();
         var way = new PointsCurve(null, null, [.. path]);
-        RunControl(ControlCoroutineType.MovePath, MoveAlong(way, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease));
+        RunControl(ControlCoroutineType.MovePath, MoveAlong(way, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease), ended);
         await ended;
     }
 
@@ -146,15 +144,7 @@ public sealed class WorldCameraController : IGestureControl
         RunControl(ControlCoroutineType.MoveToEdge, Glide(velocity, decelerates: false, onComplete));
 
     /// <summary>Ends whatever moves the camera. Who waits for a move goes on.</summary>
-    public void StopControl()
-    {
-        _controlCoroutine = null;
-        _coroutineType = null;
-        _zoom = null;
-        var ended = _moveAwaitable;
-        _moveAwaitable = null;
-        ended?.Callback();
-    }
+    public void StopControl() => RunControl(null, null);
 
     public void StopControl(ControlCoroutineType type)
     {
@@ -223,10 +213,16 @@ public sealed class WorldCameraController : IGestureControl
         RunControl(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? way / time : default, decelerates: true));
     }
 
-    void RunControl(ControlCoroutineType type, IEnumerator<(Vector2, float)> routine)
+    /// <summary>Whatever ran before ends. Who waited for it goes on when the new one stands, and may already ask for the next.</summary>
+    /// <param name="type">Null for none.</param>
+    /// <param name="routine">Gives the view of each frame.</param>
+    /// <param name="ended">Is told when it ends, or when another takes its place.</param>
+    void RunControl(ControlCoroutineType? type, IEnumerator<(Vector2, float)>? routine, CallbackAwaitable? ended = null)
     {
+        var before = _moveAwaitable;
         _zoom = null;
-        (_coroutineType, _controlCoroutine) = (type, routine);
+        (_coroutineType, _controlCoroutine, _moveAwaitable) = (type, routine, ended);
+        before?.Callback();
     }
 
     IEnumerator<(Vector2, float)> Move(Vector2 toFocus, float toSize, Action<Vector3>? onUpdate, Ease ease)
@@ -245,14 +241,14 @@ public sealed class WorldCameraController : IGestureControl
         }
     }
 
-    static IEnumerator<(Vector2, float)> MoveAlong(PointsCurve way, float duration, float fromSize, float toSize, Ease ease)
+    IEnumerator<(Vector2, float)> MoveAlong(PointsCurve way, float duration, float fromSize, float toSize, Ease ease)
     {
         for (float time = 0; time < duration; time += App.Clock.Delta)
         {
             float share = ease.At(time / duration);
-            yield return (FieldSpace.FromWorld(way[share]), float.Lerp(fromSize, toSize, share));
+            yield return (ClampPosition(FieldSpace.FromWorld(way[share])), float.Lerp(fromSize, toSize, share));
         }
-        yield return (FieldSpace.FromWorld(way[1]), toSize);
+        yield return (ClampPosition(FieldSpace.FromWorld(way[1])), toSize);
     }
 
     IEnumerator<(Vector2, float)> Follow(SceneObject target)
