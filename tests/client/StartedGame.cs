@@ -72,8 +72,9 @@ sealed class StartedGame : IDisposable
     /// <param name="quests">What the player has done for others.</param>
     /// <param name="dog">How far the dog is.</param>
     /// <param name="grass">What has grown on the farm.</param>
+    /// <param name="map">Where things have come to stand on the farm.</param>
     /// <param name="knowsSeason">Nobody introduces a season that begins now.</param>
-    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null, Action<Grass>? grass = null, bool knowsSeason = true)
+    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null, Action<Grass>? grass = null, Action<PlayerMap>? map = null, bool knowsSeason = true)
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
@@ -97,6 +98,8 @@ sealed class StartedGame : IDisposable
             Edit(profile, dog);
         if (grass != null)
             Edit(profile, grass);
+        if (map != null)
+            Edit(profile, map);
         file.Write(profile);
         App.Await(Initialization.RestartGame());
         if (knowsSeason && SeasonPass.InstanceReadonly.IsActive)

@@ -67,8 +67,16 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
+    /// <summary>It lies in the shade of closed land.</summary>
+    public virtual void SetLockedState(bool isLocked) => View.Alive()?.underVignette = isLocked;
+
+    /// <summary>In units of the world, above its place.</summary>
+    internal float SignHeight => MathF.Max(View.Alive()?.Bounds.Max.Y ?? 0, Data.height) + .2f;
+
     /// <summary>What waits for the player here.</summary>
     protected EntitySign Sign { get; }
+
+    protected override EntityView CreateView(SceneObject model) => new(model) { underVignette = Expansion?.Locked == true };
 
     protected override void OnSetup()
     {
@@ -76,11 +84,19 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             Build().Forget();
     }
 
-    protected override async Task OnSpawn()
+    protected override async Task ShowFirstView()
     {
         if (!IsBuilt)
             await ShowSite();
+        await base.ShowFirstView();
+    }
+
+    protected override async Task OnSpawn()
+    {
         await base.OnSpawn();
+        // It may have been given back while its look was loaded.
+        if (IsDestroyed)
+            return;
         if (IsBuilt)
             OnBuilt();
         FollowQuests();
@@ -111,8 +127,6 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             _wait.GiveWayTo(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
                 () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this));
     }
-
-    float SignHeight => MathF.Max(View!.Bounds.Max.Y, Data.height) + .2f;
 
     void UpdateConstructView() => ShowSite().Forget();
 

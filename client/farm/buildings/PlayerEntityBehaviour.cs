@@ -108,6 +108,12 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     {
         GameScenePlayerMap.Get(Scene)?.RegisterEntity(this);
         TakeCells();
+        await ShowFirstView();
+    }
+
+    /// <summary>Whoever placed it may have given it a look already.</summary>
+    protected virtual async Task ShowFirstView()
+    {
         if (View == null)
             await ReplaceView(Data.view.guid);
     }

@@ -6,6 +6,7 @@ using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
 using Corvane.World;
+using FencePosition = Corvane.Farm.ExpansionFenceController.FencePosition;
 
 namespace Corvane.Farm;
 
@@ -16,17 +17,25 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     static readonly Lkey Expansion = "Expansion";
     static readonly Lkey TooFar = "First open the land before it";
 
-    /// <summary>Of what stands over it, in units of the world.</summary>
-    const float SignHeight = 1;
-
     /// <summary>Seconds for which the wait is shown after the purchase.</summary>
     const float FirstLook = 5;
 
     /// <summary>Of the land in its picture, in units of the world.</summary>
     const float SeenHeight = 9;
 
+    /// <summary>Fences that don't follow from the neighbours: between the first land and the yard of the farmhouse stands one, whatever is open.</summary>
+    static readonly Dictionary<ExpansionId, (FencePosition Side, bool IsVisible)[]> excludeFenceData = new() { [0] = [(FencePosition.LEFT, true), (FencePosition.RIGHT, false)] };
+
     readonly WaitTooltips _wait;
+
+    /// <summary>Of what stands over it, in units of the world.</summary>
+    float _signHeight = 1;
+
     ExpansionView? _look;
+    ExpansionFenceController? _fences;
+
+    /// <summary>Over a building on closed land: whether the player may have both.</summary>
+    DistrictTooltip? _lockTooltip;
 
     /// <summary>Open land follows nothing any more.</summary>
     Action? _unfollow;
@@ -72,6 +81,9 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     ExpansionData Data => All[(int)Id];
 
+    /// <summary>They stood there before the player came, and are offered with their land.</summary>
+    IEnumerable<BuildingEntityBehaviour> Buildings => GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<BuildingEntityBehaviour>().Where(building => building.Expansion == this);
+
     IEnumerable<int> OpenNeighbours => Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
 
     public override LString GetName() => Expansion;
@@ -86,17 +98,26 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new Expansions.SpeedupUnlockExpansion { id = Id }, LocationType.Farm, UnlockTimer);
     }
 
+    /// <summary>Shows it for the first time, when everything else stands on the farm.</summary>
+    public void ShowState()
+    {
+        if (Unlocked)
+        {
+            ShowFences();
+            return;
+        }
+        _look = Object.AddChild(new ExpansionView(Data));
+        if (Buildings.FirstOrDefault() is { } building)
+            (ui.CenterOffset, _signHeight) = (building.Object.WorldPosition - Object.WorldPosition, building.SignHeight);
+        UpdateState(atOnce: true);
+        _unfollow = Expansions.Follow(UpdateState);
+    }
+
     protected override Task OnSpawn()
     {
         MarkCells(HomeSceneGrid.Flags.CanPlaceFarms);
         if (Unlocked)
             MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
-        else
-        {
-            _look = Object.AddChild(new ExpansionView(Data));
-            UpdateState(atOnce: true);
-            _unfollow = Expansions.Follow(UpdateState);
-        }
         return Task.CompletedTask;
     }
 
@@ -104,7 +125,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     protected override async Task OnTap()
     {
-        _look.Alive()?.PlayClickAnim().Forget();
+        (Buildings.FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim())?.Forget();
         if (InProgress)
             await TapClearing();
         else if (!CanBuyExpansion)
@@ -130,7 +151,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     SpeedupTooltip ShowWait()
     {
         var whole = Requirements!.time;
-        var tooltip = SpeedupTooltip.Show(this, SignHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
+        var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
         _wait.GiveWayTo(tooltip);
         return tooltip;
     }
@@ -139,7 +160,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     async Task Offer(FarmExpansionRequirements price)
     {
         var missing = price.prerequisites.GetRequirement();
-        bool isWanted = GameScenePlayerMap.Get(Scene)?.PlayerEntities.OfType<BuildingEntityBehaviour>().FirstOrDefault(building => building.Expansion == this) is { } building
+        bool isWanted = Buildings.FirstOrDefault() is { } building
             ? await ScreenController.Screen<UnlockBuildingScreen>().Show(new UnlockBuildingScreen.Data(building, missing, price.cost, price.time)).WaitForResult<UnlockBuildingScreen, bool>()
             : await ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
             {
@@ -182,16 +203,73 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             Open();
             return;
         }
-        bool isCleared = InProgress && UnlockTimer.Passed;
-        _look!.Show(isCleared ? ExpansionView.Look.Cleared : InProgress ? ExpansionView.Look.Clearing : CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Far,
-            Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Locked).Select(neighbour => All[neighbour].rect), atOnce);
+        ShowFences();
+        bool hasBuildings = Buildings.Any();
+        _look!.Show(hasBuildings ? InProgress ? ExpansionView.Look.Bare : ExpansionView.Look.Shaded
+            : !InProgress ? CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Shaded
+            : UnlockTimer.Passed ? ExpansionView.Look.Cleared : ExpansionView.Look.Clearing, atOnce);
+        if (hasBuildings)
+            ShowBuildings();
         if (InProgress)
-            _wait.Show(SignHeight, UnlockTimer, Requirements!.time, UpdateState);
+            _wait.Show(_signHeight, UnlockTimer, Requirements!.time, UpdateState);
+    }
+
+    /// <summary>They lie in the shade as long as their land does.</summary>
+    void ShowBuildings()
+    {
+        foreach (var building in Buildings)
+            building.SetLockedState(Locked);
+        if (!Locked)
+            _lockTooltip.Alive()?.Close();
+        else if (CanBuyExpansion && _lockTooltip.Alive() == null)
+        {
+            _lockTooltip = ui.AddUI(new DistrictTooltip(Buildings.First().Data.icon.guid), _signHeight);
+            _lockTooltip.Show(this).Forget();
+            OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateLock));
+            OwnWhileSpawned(PlayerCity.Follow(UpdateLock));
+        }
+        UpdateLock();
+    }
+
+    /// <summary>What was missing may be there now. Each piece of land that is bought makes the next one dearer.</summary>
+    void UpdateLock()
+    {
+        if (Locked && _lockTooltip.Alive() is { } tooltip)
+            tooltip.SetLocked(Requirements!.prerequisites.GetRequirement() is not null);
+    }
+
+    /// <summary>Closed land is fenced off where the player uses the land beside it.</summary>
+    void ShowFences()
+    {
+        HashSet<FencePosition> sides = Locked ? [.. Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Locked).Select(GetSideById)] : [];
+        foreach (var (side, isVisible) in excludeFenceData.GetValueOrDefault(Id, []))
+            if (isVisible)
+                sides.Add(side);
+            else
+                sides.Remove(side);
+        if (sides.Count == 0)
+        {
+            _fences.DestroyObject();
+            return;
+        }
+        if (_fences.Alive() == null)
+            _fences = Object.AddChild(new ExpansionFenceController(new(Rect.width, Rect.height), isOpen: !Locked) { Object = { Position = FieldSpace.ToWorld(-Rect.ToFloatRect().Size / 2) }, UnderVignette = Locked });
+        foreach (var side in Enum.GetValues<FencePosition>())
+            _fences!.SetFenceVisible(side, sides.Contains(side));
+    }
+
+    FencePosition GetSideById(int neighbour)
+    {
+        var other = All[neighbour].rect;
+        return other.x >= Rect.xMax ? FencePosition.RIGHT
+            : other.xMax <= Rect.x ? FencePosition.LEFT
+            : other.y > Rect.y ? FencePosition.BOTTOM : FencePosition.TOP;
     }
 
     void Open()
     {
         _unfollow?.Invoke();
+        ShowFences();
         MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
         _wait.Close();
         _look.Alive()?.Finish().Forget();

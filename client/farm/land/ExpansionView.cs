@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>How an area of the farm looks before it is open: in the shade behind fences, lighter and with a sign where it can be bought, and full of tools while it is cleared.</summary>
+/// <summary>How the ground of an area of the farm looks before it is open: in the shade, lighter and with a sign where it can be bought, and full of tools while it is cleared.</summary>
 /// <remarks>It stands in the middle of its area.</remarks>
 sealed class ExpansionView : Component
 {
@@ -25,7 +25,6 @@ sealed class ExpansionView : Component
     static readonly Color Far = new(.84f, .86f, .8f), Near = new(.93f, .94f, .87f);
 
     readonly ExpansionData _area;
-    readonly ExpansionFenceController _fences;
     readonly MeshRenderer _shade = new() { CastsShadow = false };
     Color _shadeColor = Far;
     EntityView? _sign, _site;
@@ -34,19 +33,22 @@ sealed class ExpansionView : Component
     public ExpansionView(ExpansionData area)
     {
         _area = area;
-        var size = area.rect.ToFloatRect().Size;
-        _fences = new(new(area.rect.width, area.rect.height)) { Object = { Position = FieldSpace.ToWorld(-size / 2) }, UnderVignette = true };
-        _shade.Mesh = Own(CreateGround(size / 2));
+        _shade.Mesh = Own(CreateGround(area.rect.ToFloatRect().Size / 2));
         _shade.Material = Own(new Material(Shade));
         _shade.Values.Set(ShadeColor, Far);
-        Children = [_shade, _fences];
+        Children = [_shade];
     }
 
     public enum Look
     {
-        /// <summary>Other land lies before it.</summary>
-        Far,
+        /// <summary>Other land lies before it, or a building stands on it that is offered in its place.</summary>
+        Shaded,
         ForSale,
+
+        /// <summary>It is being made ready around its building.</summary>
+        Bare,
+
+        /// <summary>Tools lie about.</summary>
         Clearing,
 
         /// <summary>Nobody works there any more: it waits for the player.</summary>
@@ -54,19 +56,13 @@ sealed class ExpansionView : Component
     }
 
     /// <param name="look">What it looks like from now on.</param>
-    /// <param name="openSides">Neighbours whose land the player uses, or clears.</param>
     /// <param name="atOnce">The scene loads, and nobody has seen another look.</param>
-    public void Show(Look look, IEnumerable<RectInt> openSides, bool atOnce)
+    public void Show(Look look, bool atOnce)
     {
-        foreach (var side in Enum.GetValues<ExpansionFenceController.FencePosition>())
-            _fences.SetFenceVisible(side, false);
-        if (look < Look.Clearing)
-            foreach (var neighbour in openSides)
-                _fences.SetFenceVisible(SideOf(neighbour), true);
         if (look == _look)
             return;
         _look = look;
-        SetShade(look switch { Look.Far => Far, Look.ForSale => Near, _ => Color.White }, atOnce);
+        SetShade(look switch { Look.Shaded => Far, Look.ForSale => Near, _ => Color.White }, atOnce);
         if (look == Look.ForSale)
             ShowSign().Forget();
         else
@@ -82,13 +78,11 @@ sealed class ExpansionView : Component
     public async Task Finish()
     {
         _sign.DestroyObject();
-        if (_site.Alive() is { } site)
-        {
-            // The balloons fly on when the rest has gone.
-            Object.Parent!.AddChild(site.Object);
-            await site.Object.Add(new ContructFinishView()).Hide();
-            site.DestroyObject();
-        }
+        var site = _site.Alive()?.Object ?? new SceneObject("final");
+        // The balloons fly on when the rest has gone.
+        Object.Parent!.AddChild(site);
+        await site.Add(new ContructFinishView()).Hide();
+        site.Destroy();
         this.DestroyObject();
     }
 
@@ -142,9 +136,4 @@ sealed class ExpansionView : Component
         model.Destroy();
         return null;
     }
-
-    ExpansionFenceController.FencePosition SideOf(RectInt other) =>
-        other.x >= _area.rect.xMax ? ExpansionFenceController.FencePosition.RIGHT
-        : other.xMax <= _area.rect.x ? ExpansionFenceController.FencePosition.LEFT
-        : other.y > _area.rect.y ? ExpansionFenceController.FencePosition.BOTTOM : ExpansionFenceController.FencePosition.TOP;
 }

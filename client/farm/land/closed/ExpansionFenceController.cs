@@ -5,17 +5,19 @@ namespace Corvane.Farm;
 /// <summary>The fences around an area of the farm, one on each side. All stand until somebody says otherwise.</summary>
 public sealed class ExpansionFenceController : Component
 {
-    /// <summary>On its own side of the border, so that it doesn't run through what stands at the edge of the open land.</summary>
-    const float Inset = .3f;
+    /// <summary>From the border, on that side of it where nothing of the player's can stand.</summary>
+    const float Distance = .3f;
 
     readonly SceneObject[] _fences = [new("top"), new("right"), new("bottom"), new("left")];
     readonly Vector2Int _size;
+    readonly float _inset;
     readonly EntityView _entityView;
 
     /// <param name="size">Of the area, in cells. This object stands at its first cell.</param>
-    public ExpansionFenceController(Vector2Int size)
+    /// <param name="isOpen">The player builds there, up to its edge.</param>
+    public ExpansionFenceController(Vector2Int size, bool isOpen = false)
     {
-        _size = size;
+        (_size, _inset) = (size, isOpen ? -Distance : Distance);
         _entityView = new(new SceneObject("fences") { Children = [.. _fences] });
         // Taps go to the land. Its box would also take those that are meant for the fields behind.
         _entityView.Object.Get<BoxCollider>()!.Enabled = false;
@@ -44,7 +46,7 @@ public sealed class ExpansionFenceController : Component
         var rail = await App.Assets.LoadAsync<Model>("fenceRail");
         if (IsDestroyed)
             return;
-        Vector2 near = new(Inset), far = _size.ToVector2() - near;
+        Vector2 near = new(_inset), far = _size.ToVector2() - near;
         BuildSide(FencePosition.TOP, near, new(far.X, near.Y));
         BuildSide(FencePosition.RIGHT, new(far.X, near.Y), far);
         BuildSide(FencePosition.BOTTOM, new(near.X, far.Y), far);

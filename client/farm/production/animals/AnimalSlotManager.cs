@@ -12,6 +12,8 @@ public sealed class AnimalSlotManager(string[] animalVariations) : Component
     /// <summary>At these seconds of its idling an animal makes a good picture.</summary>
     const float SampleTime = 4;
 
+    static readonly ShaderValueName Tint = "_Color";
+
     readonly List<AnimalSlotView> _slots = [];
     RecipeHostAnimals? _host;
 
@@ -39,6 +41,10 @@ public sealed class AnimalSlotManager(string[] animalVariations) : Component
             _slots.Add(Object.AddChild(new AnimalSlotView(animalVariations, GetPlace(i), Places[i].Turn)));
         return UpdateState();
     }
+
+    /// <summary>They live on closed land, in its shade.</summary>
+    public void SetLockedState(bool isLocked) =>
+        Object.Get<RenderGroup>()!.Values.Set(Tint, isLocked && GlobalContent.instance is { } looks ? looks.vignetteColor : Color.White);
 
     /// <summary>Shows what each animal does now.</summary>
     public Task UpdateState() => _host is { } host

@@ -35,6 +35,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         if (Recipes is not { } host)
             return;
         _slots ??= Object.AddChild(new AnimalSlotManager(Animals));
+        _slots.SetLockedState(Expansion?.Locked == true);
         _slots.SetRecipeHost(host).Forget();
         _timer?.Stop();
         if (host.FinishTime.IsActive)
@@ -43,6 +44,12 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     }
 
     public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false) => _slots?.Slots.At(slot)?.SetRecipeState(recipe);
+
+    public override void SetLockedState(bool isLocked)
+    {
+        base.SetLockedState(isLocked);
+        _slots?.SetLockedState(isLocked);
+    }
 
     /// <summary>One line runs around the pen and its animals. Else that of the fence would cross them.</summary>
     protected override void ShowOutline(float width)

@@ -1,0 +1,59 @@
+using Corvane.Kit;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Land of the farm before and while it is opened.</summary>
+public sealed class LandTests : IDisposable
+{
+    /// <summary>Beside the land that is open from the start.</summary>
+    const ExpansionId Land = (ExpansionId)4;
+
+    readonly StartedGame _game = new();
+
+    TestApp App => _game.App;
+
+    static ExpansionBehaviour Behaviour => GameScenePlayerMap.Get()!.GetExpansion(Land)!;
+
+    static AnimalsEntityBehaviour Shed => GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WhatStandsOnClosedLandIsOfferedWithIt()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 4;
+            wallet.currency[CurrencyType.Money].Award(500, info: null);
+            wallet.items[GameData.All<ItemData>().Single(item => item.name == "plank").itemId] = 2;
+            wallet.storage += 2;
+        }, map: map =>
+        {
+            var shed = map.objects.Values.Single(thing => thing.data!.name == "cowshed");
+            (shed.x, shed.y) = (11, 12);
+        });
+        Assert.True(Shed.View!.underVignette);
+        Assert.Equal("lock", Sign.Object.GetBelow<Pin>()!.Icon);
+
+        // The town has grown meanwhile.
+        _game.RestartLater(Duration.Zero, people: 20);
+        Assert.NotEqual("lock", Sign.Object.GetBelow<Pin>()!.Icon);
+        App.Click(Sign.Mark.Rect);
+        App.Advance(1);
+        App.Click(Assert.IsType<UnlockBuildingScreen>(ScreenController.Instance.Peek()).ApplyButton.Rect);
+        App.Advance(1);
+        Assert.True(Behaviour.InProgress);
+        Assert.False(Shed.View!.underVignette);
+        Assert.Null(Behaviour.ui.Get<DistrictTooltip>());
+
+        _game.RestartLater(Duration.Minutes(2));
+        Assert.Equal(IDefaultTapHandler.Untappable, Shed.tapPriority);
+        Behaviour.Tap();
+        App.Advance(1);
+        Assert.True(Shed.Unlocked);
+        Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
+    }
+
+    static DistrictTooltip Sign => Behaviour.ui.Get<DistrictTooltip>()!;
+}
