@@ -37,7 +37,8 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     public bool HasWrongSlots => OpenPlaces.Any(place => place.initialLevel > 0
         && slots[place.sceneId] is PlayerCitySlotBuilding { level: < 1 } or PlayerCitySlotDecoration { isBuilt: false });
 
-    IEnumerable<CitySlotInstanceData> OpenPlaces => Enumerable.Range(0, lastDistrict + 1).SelectMany(CityData.Instance.GetSlots);
+    IEnumerable<CitySlotInstanceData> OpenPlaces =>
+        Enumerable.Range(0, Math.Clamp(lastDistrict, 0, Math.Max(CityData.Instance.districts.Length - 1, 0)) + 1).SelectMany(CityData.Instance.GetSlots);
 
     public override void ServerCreate()
     {

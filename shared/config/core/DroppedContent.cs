@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Corvane;
 
 /// <summary>
@@ -16,12 +18,17 @@ public static class DroppedContent
         return found;
     }
 
-    /// <summary>One of the stacks is of a thing that is gone.</summary>
-    public static bool IsIn(IEnumerable<ItemStack> stacks)
+    /// <summary>One of the stacks is of a thing that is gone, or can't be given or taken. So can't a list that is missing.</summary>
+    public static bool IsIn([NotNullWhen(false)] IEnumerable<ItemStack>? stacks)
     {
+        if (stacks == null)
+        {
+            Logger.Current.LogWarning("The profile lacks a list of what is to be given or taken. What it belongs to is left out");
+            return true;
+        }
         foreach (var stack in stacks)
         {
-            if (stack.itemId == ItemId.None ? !stack.IsAnyItem : GameData.Raw<GameItemBase>(stack.itemId) != null)
+            if (IsUsable(stack))
                 continue;
             Log(stack.itemId);
             return true;
@@ -38,6 +45,10 @@ public static class DroppedContent
             elements.Remove(key);
         }
     }
+
+    static bool IsUsable(ItemStack stack) => stack.amount >= 0
+        && (stack.itemId == ItemId.None ? !stack.IsAnyItem : GameData.Raw<GameItemBase>(stack.itemId) != null)
+        && (stack.stackType != StackType.Currency || stack.index >= 0 && stack.index < CurrencyAmount.Array.keys.Length);
 
     static void Log(ItemId id) => Logger.Current.LogWarning($"The profile has something that the content no longer has: {id.ToKeyString()}. It is left out");
 }

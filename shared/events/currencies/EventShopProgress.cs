@@ -76,7 +76,7 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
             shopHistory[i] = kept[i].bought;
     }
 
-    static bool IsGone(EventShopData.ShopItem offer) => DroppedContent.IsIn([offer.item, .. offer.cost]);
+    static bool IsGone(EventShopData.ShopItem? offer) => offer == null || DroppedContent.IsIn([offer.item]) || DroppedContent.IsIn(offer.cost);
 
     void CalculateShopItems(IReadOnlyDictionary<ItemId, Timestamp> itemsHistory)
     {

@@ -57,6 +57,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     /// <summary>Places what was added to the scene since this farm was last loaded.</summary>
     public void Validate(bool reconnecting)
     {
+        lastHardSpawn = Math.Max(lastHardSpawn, 0);
         while (lastHardSpawn < Scene.hardSpawn.Length)
             Spawn(Scene.hardSpawn[lastHardSpawn++], spawnBuilt: false);
     }

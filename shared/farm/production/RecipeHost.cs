@@ -48,6 +48,9 @@ public abstract class RecipeHost
 
     public bool AnySlotBought => slotCount > BaseSlotCount;
 
+    /// <summary>Makes anew what a stored host lacks.</summary>
+    internal virtual void Repair() { }
+
     /// <summary>Starts a recipe. The request that calls it takes the cost.</summary>
     public abstract void AddRecipe(FileId recipeId, int slot);
 

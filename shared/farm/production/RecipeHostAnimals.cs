@@ -69,6 +69,8 @@ public sealed class RecipeHostAnimals : RecipeHost
         slots = new Slot[BaseSlotCount];
     }
 
+    internal override void Repair() => slots ??= new Slot[BaseSlotCount];
+
     public override void AddRecipe(FileId recipeId, int slot)
     {
         if (slot == -1)

@@ -142,6 +142,9 @@ public sealed class RecipeHostFactory : RecipeHost
         queue = new IdFileId?[slotCount + GetUpgradedStorageCount()];
     }
 
+    /// <remarks>The next order in the factory makes its places.</remarks>
+    internal override void Repair() => queue ??= [];
+
     /// <param name="recipeId">The recipe.</param>
     /// <param name="slot">Ignored: it goes to the first free place of the queue.</param>
     public override void AddRecipe(FileId recipeId, int slot)

@@ -18,6 +18,8 @@ public sealed partial class Recipes : Module<Recipes>, IServerEventObserver<Perk
     {
         buildings ??= new();
         upgrades ??= new();
+        foreach (var host in buildings.Values)
+            host.Repair();
     }
 
     public override void NotifyChanges()

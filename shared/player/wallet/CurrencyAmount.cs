@@ -18,6 +18,7 @@ public sealed class CurrencyAmount : AccumulatableAmount
             get
             {
                 ref CurrencyAmount amount = ref base[key];
+                amount ??= new();
                 amount._type = key;
                 return ref amount;
             }

@@ -12,6 +12,9 @@ namespace Corvane.Modules;
 [ModuleVersion(3)]
 public sealed partial class Inventory : Module<Inventory>, IServerEventObserver<PerkWillChangeEvent>
 {
+    /// <summary>No content has so many levels. It may have fewer than a player has reached.</summary>
+    const int MostLevel = 1_000_000;
+
     /// <summary>Gathered toward the next level; only a level-up request turns it into levels.</summary>
     public int experience { get; internal set; }
 
@@ -86,8 +89,16 @@ public sealed partial class Inventory : Module<Inventory>, IServerEventObserver<
         currency ??= new();
         items ??= new();
         pendingChests ??= [];
-        if (mode == SerializeMode.Server)
-            storage = WalletMath.Saturate(items.Where(pair => pair.Key is ItemData).Sum(pair => (long)pair.Value));
+        pendingChests.RemoveAll(chest => chest is null);
+        // Later patches bring what the server has counted.
+        if (mode is not (SerializeMode.Server or SerializeMode.ClientFull))
+            return;
+        (level, experience) = (Math.Clamp(level, 0, MostLevel), Math.Max(experience, 0));
+        foreach (var (_, amount) in currency)
+            amount.count = Math.Max(amount.count, 0);
+        foreach (var item in items.Where(pair => pair.Value < 0).Select(pair => pair.Key).ToArray())
+            items.Remove(item);
+        storage = WalletMath.Saturate(items.Where(pair => pair.Key is ItemData).Sum(pair => (long)pair.Value));
     }
 
     /// <summary>Energy that grew under the old limit is settled before a perk moves it.</summary>

@@ -36,6 +36,9 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
 
     public override void Deserialize(SerializeMode mode)
     {
+        // Nobody can have bought more, unless the pier has them.
+        if (planesBought != 0)
+            planesBought = Math.Clamp(planesBought, 0, Math.Max(MaxPlanes, planes?.Length ?? 0));
         for (int i = 0; i < planes?.Length; i++)
             if (planes[i] is { award: { } award } plane && (plane.island is null || award.Contains(null) || DroppedContent.IsIn(award.Select(place => place.award))))
                 planes[i] = new() { lastComeBackTime = plane.lastComeBackTime };

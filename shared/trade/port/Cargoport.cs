@@ -56,10 +56,13 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     public override void Deserialize(SerializeMode mode)
     {
+        // Nobody can have bought more, unless the port has them.
+        if (shipsBought != 0)
+            shipsBought = Math.Clamp(shipsBought, 0, Math.Max(MaxShips, ships?.Length ?? 0));
         currentPool ??= [];
         currentPool.RemoveAll(stack => DroppedContent.IsIn([stack]));
         for (int i = 0; i < ships?.Length; i++)
-            if (ships[i] is { } ship && DroppedContent.IsIn(ship.required.Concat(ship.award).Select(place => place.item)))
+            if (ships[i] is { } ship && !IsUsable(ship))
                 ships[i] = null;
     }
 
@@ -111,6 +114,11 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
             }
         deficit[DeficitSourceType.Ships] = missing;
     }
+
+    /// <summary>A ship that wants nothing known would wait for ever.</summary>
+    static bool IsUsable(CargoportShip ship) =>
+        !DroppedContent.IsIn(ship.required?.Select(place => place.item)) && !DroppedContent.IsIn(ship.award?.Select(place => place.item))
+        && ship.Missing.All(item => item.exists);
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {

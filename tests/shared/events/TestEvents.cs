@@ -157,6 +157,7 @@ public sealed class TestFairProgress : ScheduledEventPromoProgress<TestFairData>
     internal override void Repair()
     {
         base.Repair();
+        shop ??= EventShopProgress<TestFairData>.Create(Data, itemsHistory: null);
         shop.Repair();
     }
 }

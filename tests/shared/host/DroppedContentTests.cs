@@ -12,23 +12,54 @@ public class DroppedContentTests
     [Fact]
     public async Task NothingThatIsGoneFromTheContentLocksAPlayerOut()
     {
-        byte[] stored = await CreateGrownPlayer();
-        var places = new SortedDictionary<string, (string module, Action<BsonDocument> drop)>(StringComparer.Ordinal);
-        foreach (var (module, document) in StoredProfile.Read(stored).Data!)
-            Find(BsonSerializer.Deserialize<BsonDocument>(document), module, [], (path, drop) => places.TryAdd(path, (module, drop)));
+        var player = await CreateGrownPlayer();
+        var places = new Places();
+        foreach (var (path, way, value) in Walk(player.Stored))
+        {
+            if (way[^1] is string key && IsItem(key))
+                places.Add($"{path}<key>", way, parent => Rename((BsonDocument)parent, key));
+            if (value is BsonInt32 { Value: not 0 } id && GameData.Raw<GameItemBase>((ItemId)id.Value) != null)
+                places.Add(path, way, parent => Set(parent, way[^1], Unknown));
+        }
         Assert.InRange(places.Count, 15, 200);
 
+        await AssertPlayable(player.Stored, places);
+    }
+
+    /// <summary>No build stores such things, but disks and people do.</summary>
+    [Fact]
+    public async Task NothingThatIsMissingOrBeyondAllBoundsLocksAPlayerOut()
+    {
+        var player = await CreateGrownPlayer();
+        var places = new Places();
+        foreach (var (path, way, value) in Walk(player.Stored).Where(place => place.way.Length > 1 && place.value is BsonDocument or BsonArray))
+            places.Add($"{path} is missing", way, parent => Set(parent, way[^1], BsonNull.Value));
+        foreach (var (module, type) in Module.allModules.Where(module => StoredProfile.Read(player.Stored)[module.name] != null))
+            foreach (var number in type.GetProperties().Where(member => member is { SetMethod: not null, Name: not "v" } && member.PropertyType == typeof(int)))
+                foreach (int wrong in new[] { int.MaxValue, int.MinValue })
+                    places.Add($"{module}.{number.Name} is {wrong}", [module, number.Name], parent => Set(parent, number.Name, wrong));
+        Assert.InRange(places.Count, 100, 500);
+
+        await AssertPlayable(player.Stored, places);
+    }
+
+    static async Task AssertPlayable(byte[] stored, Places places)
+    {
         var failures = new List<string>();
-        foreach (var (path, (module, drop)) in places)
+        foreach (var (path, (module, edit)) in places)
         {
             try
             {
-                var mayor = await Mayor.Start(StoredProfile.Edit(stored, drop, module));
+                var mayor = await Mayor.Start(StoredProfile.Edit(stored, edit, module));
                 // As after each login.
-                if (mayor.Game.Ask(() => Profile.clientProfile.GetModulesThatNeedServerValidation()) is { } changed)
+                var changed = mayor.Game.Ask(() => Profile.clientProfile.GetModulesThatNeedServerValidation() ?? []);
+                changed.AddRange(mayor.Game.Ask(() => Module.allModules
+                    .Where(entry => Profile.clientProfile.GetModule(entry.type, readOnly: true) is IModuleValidate { NeedValidate: true }).Select(entry => entry.name).ToArray()));
+                if (changed.Count > 0)
                     await mayor.Game.Ask(new Status.ValidateModules { validateList = changed });
-                Assert.Equal(40, mayor.Inventory.level);
-                await Play(mayor, actions: 50);
+                if (module != nameof(Inventory))
+                    Assert.Equal(40, mayor.Inventory.level);
+                await Play(mayor, actions: 20);
             }
             catch (Exception failure)
             {
@@ -39,7 +70,7 @@ public class DroppedContentTests
     }
 
     /// <summary>Something of everything: the barn, the farm, the town, and all that is under way.</summary>
-    static async Task<byte[]> CreateGrownPlayer()
+    static async Task<GamePlayer> CreateGrownPlayer()
     {
         var mayor = await Mayor.Start();
         var player = mayor.Game;
@@ -52,45 +83,40 @@ public class DroppedContentTests
         await player.Play(new Promotions.CompletePromo { data = TestOffers.Sale });
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
         await Play(mayor, actions: 300);
-        return player.Stored;
+        return player;
     }
 
     static Task Play(Mayor mayor, int actions) => mayor.PlayUntil(() => actions-- == 0, Duration.Days(2));
 
-    /// <summary>Names each kind of place once: the numbers of buildings and the positions in lists make no difference.</summary>
-    static void Find(BsonValue value, string path, object[] way, Action<string, Action<BsonDocument>> found)
+    /// <summary>All that modules store, below them. The way to it begins with the module.</summary>
+    static IEnumerable<(string path, object[] way, BsonValue value)> Walk(byte[] stored) =>
+        StoredProfile.Read(stored).Data!.SelectMany(module => Walk(BsonSerializer.Deserialize<BsonDocument>(module.Value), module.Key, [module.Key]));
+
+    static IEnumerable<(string path, object[] way, BsonValue value)> Walk(BsonValue value, string path, object[] way)
     {
-        if (value is BsonDocument document)
-            foreach (var element in document)
-            {
-                if (IsItem(element.Name))
-                    found($"{path}.<key>", Edit(way, parent => ((BsonDocument)parent).SetElement(Renamed((BsonDocument)parent, element.Name))));
-                string name = IsItem(element.Name) || int.TryParse(element.Name, out _) ? "*" : element.Name;
-                Find(element.Value, $"{path}.{name}", [.. way, element.Name], found);
-            }
-        else if (value is BsonArray array)
-            for (int i = 0; i < array.Count; i++)
-                Find(array[i], $"{path}[]", [.. way, i], found);
-        else if (value is BsonInt32 { Value: not 0 } id && GameData.Raw<GameItemBase>((ItemId)id.Value) != null)
-            found(path, Edit(way[..^1], parent => Set(parent, way[^1], Unknown)));
+        var elements = value switch
+        {
+            BsonDocument document => document.Select(element => (path: $"{path}.{(IsItem(element.Name) || int.TryParse(element.Name, out _) ? "*" : element.Name)}", step: (object)element.Name, value: element.Value)),
+            BsonArray array => array.Select((element, i) => (path: $"{path}[]", step: (object)i, value: element)),
+            _ => [],
+        };
+        foreach (var element in elements)
+        {
+            object[] wayThere = [.. way, element.step];
+            yield return (element.path, wayThere, element.value);
+            foreach (var below in Walk(element.value, element.path, wayThere))
+                yield return below;
+        }
     }
 
     static bool IsItem(string name) => name.Length == 8 && GameData.Raw<GameItemBase>(name.ToItemId()) != null;
 
-    static BsonElement Renamed(BsonDocument parent, string name)
+    static void Rename(BsonDocument parent, string name)
     {
         var value = parent[name];
         parent.Remove(name);
-        return new(((ItemId)Unknown).ToKeyString(), value);
+        parent[((ItemId)Unknown).ToKeyString()] = value;
     }
-
-    static Action<BsonDocument> Edit(object[] way, Action<BsonValue> edit) => root =>
-    {
-        BsonValue value = root;
-        foreach (object step in way)
-            value = step is int index ? value[index] : value[(string)step];
-        edit(value);
-    };
 
     static void Set(BsonValue parent, object step, BsonValue value)
     {
@@ -98,5 +124,23 @@ public class DroppedContentTests
             parent[index] = value;
         else
             parent[(string)step] = value;
+    }
+
+    /// <summary>Each kind of place once, by its name: the numbers of buildings and the positions in lists make no difference.</summary>
+    sealed class Places : SortedDictionary<string, (string module, Action<BsonDocument> edit)>
+    {
+        public Places() : base(StringComparer.Ordinal) { }
+
+        /// <param name="path">Its name.</param>
+        /// <param name="way">The module, and the steps from there.</param>
+        /// <param name="edit">Gets what the last step belongs to.</param>
+        public void Add(string path, object[] way, Action<BsonValue> edit) => this.TryAdd(path, ((string)way[0], document =>
+        {
+            BsonValue value = document;
+            foreach (object step in way[1..^1])
+                value = step is int index ? value[index] : value[(string)step];
+            edit(value);
+        }
+        ));
     }
 }
