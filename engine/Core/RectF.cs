@@ -12,5 +12,6 @@ public readonly record struct RectF(float X, float Y, float Width, float Height)
     public Vector2 Size => new(Width, Height);
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
     public bool Contains(Vector2 point) => point.X >= X && point.Y >= Y && point.X < Right && point.Y < Top;
+    public bool Overlaps(RectF other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
     public RectF Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
 }

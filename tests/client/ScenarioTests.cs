@@ -144,6 +144,23 @@ public sealed class ScenarioTests : IDisposable
         Assert.Equal(before, Borrowed);
     }
 
+    [Fact]
+    public void WhatStillLoadsWhenASceneEndsStaysAway()
+    {
+        var stage = WorldController.Instance!.CurrentScene!.Object;
+        int before = stage.Children.Count;
+        var chest = new SpawnPrefabStepData { fileId = (FileId)1, prefab = new() { value = new() { guid = "seaChest" } }, positions = [new(-1, 0, 9)] };
+        var wrong = new PlayAnimationStepData { fileId = (FileId)2, savedObject = new() { name = "nobody" }, animName = "wave" };
+        var scene = new ScenarioData { elements = [chest, wrong] };
+        scene.Init();
+
+        var playing = Scenario.Start(scene);
+        Assert.Throws<LoggedErrorException>(() => App.Frames());
+        Assert.True(playing.IsCompletedSuccessfully);
+        App.Advance(1);
+        Assert.Equal(before, stage.Children.Count);
+    }
+
     static bool TakesTime(ScenarioStepData step) => step is ShowSceneMessageStepData or MoveCharacterStepData or MoveObjectStepData or MoveCameraStepData or WaitStepData;
 
     /// <summary>Taps through a scene until it is in the middle of that step.</summary>

@@ -9,6 +9,9 @@ namespace Corvane.Story;
 /// <remarks>Its script is a graph: a step begins when all its parents are done.</remarks>
 public sealed class Scenario
 {
+    /// <summary>Who stands nearer to those who play leaves meanwhile.</summary>
+    const float Elbowroom = 1.5f;
+
     static readonly PerRun<Dictionary<ScenarioData, Scenario>> Run = new(() => new(GameItemComparer.Default));
 
     readonly IScenarioObserver? _observer;
@@ -21,6 +24,9 @@ public sealed class Scenario
     readonly List<SceneBubble> _bubbles = [];
     readonly TaskCompletionSource _forceSkip = new();
     MainScreen? _mainScreen;
+
+    /// <summary>Nothing more comes onto the stage.</summary>
+    bool _isOver;
 
     Scenario(ScenarioData data, IScenarioObserver? observer, TutorialSystem.LockInstance? lockIgnore)
     {
@@ -111,6 +117,12 @@ public sealed class Scenario
         };
         if (made == null)
             return null;
+        if (_isOver)
+        {
+            // The scene ended while it was loaded.
+            made.Destroy();
+            return null;
+        }
         _objects.Add(made);
         if (variable.IsSaved)
             _savedObjectsByName.Add(variable.name, made);
@@ -135,6 +147,8 @@ public sealed class Scenario
     /// <summary>Somebody speaks. What another one said before stays, if it lies beside it.</summary>
     internal void AddBubble(SceneBubble bubble)
     {
+        var others = _objects.Select(thing => thing.Alive()?.Get<CharacterBehaviour>()).OfType<CharacterBehaviour>().Where(person => person != bubble.Speaker);
+        bubble.MakeRoomFor([.. others.Select(FindFace)]);
         foreach (var earlier in _bubbles.ToArray())
             if (_bubbles.Count > 1 || earlier.Speaker == bubble.Speaker || earlier.Overlaps(bubble))
                 CloseBubble(earlier);
@@ -159,8 +173,14 @@ public sealed class Scenario
         if (WorldController.Instance?.CurrentScene is not { } scene)
             return null;
         var thing = await App.Assets.BuildAsync(template);
+        if (scene.IsDestroyed)
+        {
+            thing.Destroy();
+            return null;
+        }
         thing.Rotation = Quaternion.Identity;
-        return scene.Object.AddChild(thing);
+        // A model moves as it does anywhere in the world.
+        return scene.Object.AddChild(thing.GetBelow<ModelParts>() == null ? thing : new EntityView(thing).Object);
     }
 
     void Destroy(SceneObject thing)
@@ -233,7 +253,7 @@ public sealed class Scenario
     {
         IsActive = true;
         EventManager.Instance.Dispatch(new Changed(this));
-        HideUsedCharacters();
+        ClearStage();
         if (TutorialRequired)
         {
             await ScreenController.Instance.CloseAllScreens();
@@ -278,6 +298,7 @@ public sealed class Scenario
         }
         finally
         {
+            _isOver = true;
             // Skipped, or one of them has failed. The others must not go on in a scene that is over.
             foreach (var step in _stepByData.Values)
                 step.Skip();
@@ -325,16 +346,33 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>Nobody is at two places.</summary>
-    void HideUsedCharacters()
+    /// <summary>On the screen: the upper half of somebody.</summary>
+    static RectF FindFace(CharacterBehaviour person)
     {
-        if (GameSceneMovables.Get() is not { } movables)
+        var world = WorldController.Instance!;
+        float height = person.Bounds.Max.Y * person.Object.Scale.Y;
+        Vector2 top = world.WorldToScreenPos(person.Object.WorldPosition + new Vector3(0, height, 0)), chin = world.WorldToScreenPos(person.Object.WorldPosition + new Vector3(0, height / 2, 0));
+        var half = new Vector2((top.Y - chin.Y) / 2, 0);
+        return RectF.FromCorners(chin - half, top + half);
+    }
+
+    /// <summary>Nobody is at two places, and nobody looks over the shoulders of those who play.</summary>
+    void ClearStage()
+    {
+        if (WorldController.Instance?.CurrentScene is not { } scene)
             return;
-        foreach (var character in _usedCharacters.Distinct())
-            foreach (var entity in movables.GetEntities(character))
-            {
-                entity.SetVisible(false);
-                _hidden.Add(entity);
-            }
+        var marks = Data.Nodes.SelectMany(node => node switch
+        {
+            SpawnCharacterStepData spawn => spawn.positions,
+            MoveCharacterStepData move => move.positions,
+            _ => [],
+        }).Select(ScenarioStep.ToWorld).ToArray();
+        foreach (var person in scene.Object.AllBelow<CharacterBehaviour>())
+        {
+            if (!HasCharacter(person.data) && !Array.Exists(marks, mark => Vector3.Distance(mark, person.Object.WorldPosition) < Elbowroom))
+                continue;
+            person.SetVisible(false);
+            _hidden.Add(person);
+        }
     }
 }

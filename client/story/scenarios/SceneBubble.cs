@@ -9,6 +9,9 @@ public sealed class SceneBubble : EntityTooltipBase
 {
     const float MaxWidth = 420, FontSize = 30;
 
+    /// <summary>The tail comes no nearer to the end of the bubble.</summary>
+    const float Corner = 56;
+
     readonly TutorialText _text = new(FontSize);
 
     /// <param name="speaker">Who says it.</param>
@@ -19,8 +22,7 @@ public sealed class SceneBubble : EntityTooltipBase
         Speaker = speaker;
         _text.Show(text, speaker.data, MaxWidth);
         var bubble = _text.Bubble;
-        bubble.TailFrom = new(isLeft ? .74f : .26f, 0);
-        bubble.Rect.Anchor = Anchor.Center with { Pivot = new(bubble.TailFrom.X, 0) };
+        PutTail(isLeft ? .74f : .26f);
         bubble.Rect.Position = new(0, bubble.TailLength);
         Object.AddChild(bubble);
         speaker.ui.AddUI(this, speaker.Bounds.Max.Y * speaker.Object.Scale.Y + .12f, bubble);
@@ -47,8 +49,24 @@ public sealed class SceneBubble : EntityTooltipBase
     {
         Rect.LayoutNow();
         other.Rect.LayoutNow();
-        RectF mine = Area, its = other.Area;
-        return mine.X < its.Right && its.X < mine.Right && mine.Y < its.Top && its.Y < mine.Top;
+        return Area.Overlaps(other.Area);
+    }
+
+    /// <summary>Moves aside, as far as its tail allows, if it would hide somebody's face.</summary>
+    /// <param name="faces">Of the others, in pixels of the screen.</param>
+    public void MakeRoomFor(RectF[] faces)
+    {
+        Rect.LayoutNow();
+        var area = Area;
+        float usual = _text.Bubble.TailFrom.X, edge = MathF.Min(.5f, Corner / _text.Bubble.Rect.Local.Width);
+        foreach (float tail in (ReadOnlySpan<float>)[usual, edge, 1 - edge])
+        {
+            var moved = area with { X = area.X + (usual - tail) * area.Width };
+            if (Array.Exists(faces, moved.Overlaps))
+                continue;
+            PutTail(tail);
+            return;
+        }
     }
 
     /// <summary>It would hide what the player sees there.</summary>
@@ -65,4 +83,11 @@ public sealed class SceneBubble : EntityTooltipBase
 
     /// <returns>False when all the words were there already.</returns>
     public bool ShowAll() => _text.ShowAll();
+
+    /// <param name="share">Of the bubble's width that lies left of the speaker.</param>
+    void PutTail(float share)
+    {
+        _text.Bubble.TailFrom = new(share, 0);
+        _text.Bubble.Rect.Anchor = Anchor.Center with { Pivot = _text.Bubble.TailFrom };
+    }
 }

@@ -138,14 +138,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>Lets its model do something.</summary>
     public void PlayAnimatorAnim(string name) => View.Alive()?.Model.PlayAnim(name);
 
-    /// <returns>False when it has nothing to show for that.</returns>
-    public async Task<bool> PlayAnimatorAnimAsync(string name)
-    {
-        if (View.Alive()?.Model.GetBelow<IAnimation>() is not { } animation)
-            return false;
-        await animation.PlayAsync(name);
-        return true;
-    }
+    /// <inheritdoc cref="EntityView.PlayTrigger"/>
+    public Task<bool> PlayAnimatorAnimAsync(string name) => View.Alive()?.PlayTrigger(name) ?? Task.FromResult(false);
 
     public async Task Highlight(float duration)
     {

@@ -148,6 +148,16 @@ public class EntityView : Component
         return _clickAnim.Ended;
     }
 
+    /// <summary>Its model does something, and comes to the end of it.</summary>
+    /// <returns>False when the model can't do that.</returns>
+    public async Task<bool> PlayTrigger(string name)
+    {
+        if (Model.GetBelow<IAnimation>() is not { } animation || !animation.StateNames.Contains(name))
+            return false;
+        await animation.PlayAsync(name);
+        return true;
+    }
+
     /// <summary>Grows out of the ground.</summary>
     public void FadeIn(float delay = 0)
     {

@@ -47,9 +47,9 @@ public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scena
         if (!data.alwaysOnFinish || State != ScenarioStepState.NotStarted || FindTarget() is not { } target)
             return;
         if (data.type == EntityAnimationType.Animator)
-            target.Get<EntityBehaviour>()?.PlayAnimatorAnim(data.animName);
-        else if (target.GetBelow<IAnimation>() is { } animation && animation.StateNames.Contains(data.animName))
-            animation.Play(data.animName);
+            PlayEntity(target)?.Forget();
+        else
+            FindAnimation(target)?.Play(data.animName);
     }
 
     protected override async Task StartInternal()
@@ -57,20 +57,25 @@ public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scena
         var target = FindTarget() ?? throw new AbortScenarioException("No object to animate");
         if (data.type == EntityAnimationType.Animator)
         {
-            var entity = target.Get<EntityBehaviour>() ?? throw new AbortScenarioException($"No entity to animate in {target.Name}");
+            var playing = PlayEntity(target) ?? throw new AbortScenarioException($"No entity to animate in {target.Name}");
             if (data.waitComplete)
-                await entity.PlayAnimatorAnimAsync(data.animName);
-            else
-                entity.PlayAnimatorAnim(data.animName);
+                await playing;
             return;
         }
-        if (target.GetBelow<IAnimation>() is not { } animation || !animation.StateNames.Contains(data.animName))
-            throw new AbortScenarioException($"No animation {data.animName} in entity {target.Name}");
+        var animation = FindAnimation(target) ?? throw new AbortScenarioException($"No animation {data.animName} in entity {target.Name}");
         if (data.waitComplete)
             await animation.PlayAsync(data.animName);
         else
             animation.Play(data.animName);
     }
+
+    /// <summary>Who lives in the world moves by themselves. What the scene brought in has only a look.</summary>
+    /// <returns>None when it is neither.</returns>
+    Task? PlayEntity(SceneObject target) =>
+        target.Get<EntityBehaviour>() is { } entity ? entity.PlayAnimatorAnimAsync(data.animName) : target.Get<EntityView>()?.PlayTrigger(data.animName);
+
+    /// <summary>Null when it has no such movement.</summary>
+    IAnimation? FindAnimation(SceneObject target) => target.GetBelow<IAnimation>() is { } animation && animation.StateNames.Contains(data.animName) ? animation : null;
 }
 
 /// <summary>Shows or hides something.</summary>
