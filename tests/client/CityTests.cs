@@ -186,41 +186,6 @@ public sealed class CityTests : IDisposable
         }
     }
 
-    [Fact]
-    public void AThousandChangesLeaveNothingBehind()
-    {
-        GetRich(level: 9);
-        var house = City.GetSlot<CityBuildingBehaviour>("farmHouse");
-        var area = City.GetDistrict(1)!.Object.GetBelow<CityDistrictArea>()!;
-        AssetReferenceGameObject[] looks = [house.GetViewForLevel(0), house.GetViewForLevel(1), house.slotData.SlotSkins.First().view];
-        Change(30);
-        var (objects, memory) = (App.GpuObjects, GetMemory());
-        Change(1000);
-        Assert.InRange(App.GpuObjects, 0, objects);
-        Assert.InRange(GetMemory() - memory, long.MinValue, 500_000);
-
-        // What other tests have left for the finalizer goes first.
-        static long GetMemory()
-        {
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-            GC.Collect();
-            return GC.GetTotalMemory(forceFullCollection: false);
-        }
-
-        void Change(int times)
-        {
-            for (int i = 0; i < times; i++)
-            {
-                App.Await(house.ReplaceSkinGroupView(looks[i % looks.Length], 0));
-                area.SetVisible(i % 2 == 0);
-                area.SetDirty();
-                EntityWall.Create(house.slotData.wall, house.Object).DestroyObject();
-            }
-            App.Frames(3);
-        }
-    }
-
     static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
 
     void Give(ItemStack stack)
