@@ -101,8 +101,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     public StorageCount Barn { get; } = new();
 
-    /// <summary>The player can look at them.</summary>
-    public bool ShowsCounters => _visibility.Alpha == 1 && !ScreenController.Instance.IsWorldBlurred;
+    /// <summary>The player can look at them. Lessons hide them, but not from what flies there.</summary>
+    public bool ShowsCounters => !InState(StateType.Letterbox) && !ScreenController.Instance.IsWorldBlurred;
 
     /// <summary>Coins and diamonds.</summary>
     public InventoryCountWidget[] Purse { get; } = [new MoneyCount(), new CashCount()];

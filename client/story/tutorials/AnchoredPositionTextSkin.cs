@@ -21,7 +21,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     const float HighestWords = 400;
 
     /// <summary>The counters lie above.</summary>
-    const float Top = 126;
+    const float Top = 138;
 
     const float PortraitRadius = 84;
 

@@ -193,8 +193,10 @@ public static class TutorialSteps
         // Sideways: a list that scrolls would follow a drag that goes up.
         var place = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
         var wayOut = new Vector3(card.Rect.ScreenAt(1.4f, .8f), 0);
-        await Condition(() => tool.PlayerEntity != null).AllowUIObject(card, addArrow: false).ShowText(dragItemText, character).HideTextOnAction()
+        await Condition(() => tool.PlayerEntity != null || card.Alive() is not { Object.IsLive: true }).AllowUIObject(card, addArrow: false).ShowText(dragItemText, character).HideTextOnAction()
             .AddHand([place, wayOut], icon: card.Object.GetBelow<HandPreview>()?.preview).Track("Drag shop");
+        // The shop has closed already.
+        await Condition(() => tool.PlayerEntity != null);
 
         PlayerEntityBehaviour? placed = null;
         var listening = EventManager.Instance.AddHandler<ShopScreen.Spawn>(spawned => placed = spawned.Entity);

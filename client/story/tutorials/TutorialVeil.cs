@@ -73,9 +73,18 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         foreach (var bed in _beds)
             AddBedHole(bed);
         foreach (var target in _targets)
-            if (target.Alive() is { IsLive: true } && target.Get<FarmEntityBehaviour>() == null)
+            if (target.Alive() is { IsLive: true } && target.Get<FarmEntityBehaviour>() == null && !IsFaded(target))
                 AddHole(target);
         _spotlight.Show();
+    }
+
+    /// <summary>A panel makes room while the player drags something out of it.</summary>
+    static bool IsFaded(SceneObject target)
+    {
+        for (var at = target; at != null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { Alpha: 0 })
+                return true;
+        return false;
     }
 
     /// <summary>The player only looks at something.</summary>

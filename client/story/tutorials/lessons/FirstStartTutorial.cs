@@ -55,8 +55,8 @@ public static class FirstStartTutorial
         (TutorialId.FirstStartOrder, StartOrder),
     ];
 
-    /// <summary>Beside the stairs of the town hall.</summary>
-    static readonly Pivot CityHallPivot = new(.15f, -.2f, 0);
+    /// <summary>Beside the stairs of the town hall, where no other building hides her.</summary>
+    static readonly Pivot CityHallPivot = new(.46f, .03f, 0);
 
     /// <summary>The player knows how the game goes.</summary>
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);
