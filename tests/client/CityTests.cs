@@ -145,7 +145,14 @@ public sealed class CityTests : IDisposable
         sign.Tap();
         App.Advance(1);
         Give(ItemStack.Money(1000));
-        Assert.True(sign.ui.Get<BuildDecorationTooltip>()?.Shown);
+        var offer = sign.ui.Get<BuildDecorationTooltip>()!;
+        Assert.True(offer.Shown);
+
+        // Its card keeps clear of the edges, but leaves the window with the place that it is about.
+        WorldController.Instance!.CameraController.SetCameraPosition(City.GetSlot<CitySlotBehaviour>("observatory").Object.WorldPosition);
+        App.Frames(2);
+        var window = new RectF(0, 0, 1280, 720);
+        Assert.False(window.Contains(offer.Card.Rect.ScreenAt(.5f, .5f)));
     }
 
     [Fact]

@@ -158,11 +158,12 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         _wait.Close();
         if (!IsCurrentView(Data.view.guid))
         {
+            var house = _finishedHouse.Alive();
             if (View.Alive() is { } site)
-                await site.Object.GetOrAdd<ContructFinishView>().Hide();
+                await site.Object.GetOrAdd<ContructFinishView>().Hide(house);
             if (!await ReplaceView(Data.view.guid))
                 return;
-            View.Alive()?.FadeIn();
+            View.Alive()?.Appear(wasSeen: house != null);
         }
         OnBuilt();
         ShowWaiting(QuestSystem.GetAvailableQuest(this));

@@ -21,7 +21,8 @@ public sealed class ContructFinishView : Component
     public HideSound hideSound { get; init; }
 
     /// <summary>Ends when the walls are gone.</summary>
-    public async Task Hide()
+    /// <param name="finished">What stands within them already, and stays.</param>
+    public async Task Hide(SceneObject? finished = null)
     {
         (hideSound == HideSound.PremiumDoghouse ? SoundConfig.C.finishConstructPremiumDoghouseEvent : SoundConfig.C.finishConstructEvent).PlayOnceInDefault();
         var balloons = await Task.WhenAll(Colors.Select(Release));
@@ -35,7 +36,12 @@ public sealed class ContructFinishView : Component
             foreach (var balloon in balloons)
                 balloon.Destroy();
         });
-        await this.Animate(0, 1, Duration, progress => Object.Scale = Object.Scale with { Y = height * (1 - .9f * progress) }, Ease.InBack).Ended;
+        await this.Animate(0, 1, Duration, progress =>
+        {
+            float share = 1 - .9f * progress;
+            Object.Scale = Object.Scale with { Y = height * share };
+            finished.Alive()?.Scale = new(1, 1 / share, 1);
+        }, Ease.InBack).Ended;
     }
 
     async Task<SceneObject> Release(Color color)

@@ -197,9 +197,10 @@ public partial class CityBuildingBehaviour
         {
             var wall = _wall.Alive();
             _wall = null;
-            await Task.WhenAll(View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide() ?? Task.CompletedTask, wall?.Hide() ?? Task.CompletedTask);
+            var house = _finishUpgradeView.Alive();
+            await Task.WhenAll(View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house) ?? Task.CompletedTask, wall?.Hide() ?? Task.CompletedTask);
             await UpdateFromProfile();
-            View.Alive()?.FadeIn();
+            View.Alive()?.Appear(wasSeen: house != null);
         }
         finally
         {

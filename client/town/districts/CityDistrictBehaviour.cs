@@ -128,6 +128,8 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     /// <summary>Those who have waited behind the fence come out.</summary>
     async Task TellOpening()
     {
+        // A scene hides the signs that are there when it begins, and the lots put theirs up just now.
+        await 0f;
         await Scenario.Start(Data.unlockScenario);
         AutoScreenSystem.TryShowScreens().Forget();
     }

@@ -169,6 +169,16 @@ public class EntityView : Component
         _fadeIn = this.Animate(.1f, 1, .4f, height => Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack).After(delay).OnStart(() => Object.Active = true);
     }
 
+    /// <summary>Its scaffolding is gone.</summary>
+    /// <param name="wasSeen">It stood within: it gives a little jump in place of growing once more.</param>
+    public void Appear(bool wasSeen)
+    {
+        if (wasSeen)
+            PlayClickAnim().Forget();
+        else
+            FadeIn();
+    }
+
     void UpdateMainColor() => _renderers.Values.Set(Tint, mainColor * GlobalContent.instance switch
     {
         { } looks when lockedInCity => looks.lockedCityColor,

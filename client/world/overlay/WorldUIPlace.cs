@@ -54,7 +54,7 @@ class WorldUIPlace : UIComponent, ILateUpdate
             Rect.Position = place;
         Object.Scale = new(Zoom(world));
         if (_inSight.Alive() is { } part)
-            Rect.Position += WayIntoSight(part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
+            Rect.Position += WayIntoSight(place, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
 
     protected override void OnCreate() => Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
@@ -65,9 +65,11 @@ class WorldUIPlace : UIComponent, ILateUpdate
 
     protected void UpdateActive() => Object.Active = _isWanted && !IsCovered;
 
-    static Vector2 WayIntoSight(RectF part, RectF canvas)
+    /// <summary>It goes no further than from the edge. So it leaves together with what it stands over.</summary>
+    static Vector2 WayIntoSight(Vector2 place, RectF part, RectF canvas)
     {
-        var (least, most) = (canvas.Min + new Vector2(Margin) - part.Min, canvas.Max - new Vector2(Margin, Top) - part.Max);
+        var outside = place - Vector2.Clamp(place, canvas.Min, canvas.Max);
+        var (least, most) = (canvas.Min + new Vector2(Margin) - part.Min + outside, canvas.Max - new Vector2(Margin, Top) - part.Max + outside);
         return Vector2.Min(Vector2.Max(default, least), most);
     }
 }
