@@ -32,7 +32,9 @@ static class Farm
     /// <summary>Cells with a road of the player's own.</summary>
     public static int Bricks => Scene.PlayerMap.RoadCells.Values.Count(road => road.RoadLvl == RoadLevel.Updated);
 
-    public static GrassEntityBehaviour? Grass => GameSceneGrass.Get()!.Entities.FirstOrDefault();
+    /// <summary>Where no counter lies over it.</summary>
+    public static GrassEntityBehaviour? Grass =>
+        GameSceneGrass.Get()!.Entities.MinBy(tuft => Vector2.Distance(WorldController.Instance!.WorldToScreenPos(tuft.Object.WorldPosition), App.Window.Size / 2));
 
     public static CityBuildingBehaviour FirstHouse => Home("lilyHouse");
 
