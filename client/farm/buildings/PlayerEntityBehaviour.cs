@@ -52,6 +52,9 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     Vector2 Size => Flip ? new(Data.sizeY, Data.sizeX) : new(Data.sizeX, Data.sizeY);
 
+    /// <summary>The player has taken it out of the shop, and looks for a place for it.</summary>
+    public virtual Task OnPlacedFromShop() => ReplaceView(Data.view.guid);
+
     /// <summary>Tells it what it is. Once.</summary>
     public void Init(PlayerEntityData data)
     {

@@ -12,6 +12,9 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
 
     public RecipeHostTree? Recipes => (RecipeHostTree?)Host;
 
+    /// <summary>The first fruit has still to grow.</summary>
+    public override Task OnPlacedFromShop() => ReplaceView(GrowingView);
+
     public override void UpdateRecipes()
     {
         ShowState();

@@ -47,7 +47,7 @@ public static class ShopExtensions
         try
         {
             entity.position = cell.ToVector2();
-            await entity.ReplaceView(entity.Data.view.guid);
+            await entity.OnPlacedFromShop();
             WorldController.Instance!.BringIntoView(entity);
             ItemStack[] cost = fromInventory ? [ItemStack.FarmDecor((DecorData)entity.Data, 1)] : [.. ((IShopItem)item).Cost ?? []];
             if (await UserGlobal.EditEntity(entity, new(cost, fromInventory: fromInventory)) is not { } place || !await UserGlobal.EnsureEnough(cost, LocationType.Shop))

@@ -11,6 +11,7 @@ public sealed class AnimalSlotView : Component
     SceneObject? _variant;
     FBXAnimationController? _controller;
     AnimalFollowAnimation? _look;
+    bool _isActiveTool;
 
     /// <param name="animalVariations">Names of the models that take turns.</param>
     /// <param name="place">In the pen, from its middle.</param>
@@ -70,13 +71,20 @@ public sealed class AnimalSlotView : Component
         PlayAnimation(recipe == null ? AnimationState.@default : isFinished ? AnimationState.done : isGolden ? AnimationState.working_vip : AnimationState.working);
     }
 
+    /// <summary>The player holds feed in the hand, and who is hungry looks at it.</summary>
+    public void SetActiveTool(bool active)
+    {
+        _isActiveTool = active;
+        _look?.Enabled = active;
+    }
+
     /// <summary>Each in its own time, or the herd moves as one.</summary>
     void PlayAnimation(AnimationState state)
     {
         if (state == AnimationState.working_vip && _controller?.FindState(state.ToString()) == null)
             state = AnimationState.working;
         _controller?.Play(state.ToString(), MathUtils.Random(10));
-        _look?.IsAnimationEnabled = state is AnimationState.@default or AnimationState.done;
+        _look?.IsAnimationEnabled = state == AnimationState.@default;
     }
 
     async Task LoadAnimal(string name)
@@ -94,7 +102,7 @@ public sealed class AnimalSlotView : Component
         var animal = _variant.AddChild(model.Build());
         _controller = FBXAnimationController.AddTo(animal);
         if (_controller != null && FindPart(animal.GetBelow<ModelParts>(inactive: true)!, "head") is { } head)
-            _look = animal.Add(new AnimalFollowAnimation { animator = _controller, headBone = head });
+            _look = animal.Add(new AnimalFollowAnimation { animator = _controller, headBone = head, Enabled = _isActiveTool });
     }
 
     static SceneObject? FindPart(ModelParts parts, string name) => Enumerable.Range(0, parts.Count).Select(part => parts[part]).FirstOrDefault(part => part.Name == name);

@@ -166,9 +166,12 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             animal.Tick();
     }
 
+    /// <summary>On their cards, and in the pen above.</summary>
     void SetActiveTool(bool active)
     {
         foreach (var animal in Animals)
+            animal.SetActiveTool(active);
+        foreach (var animal in Entity.Slots)
             animal.SetActiveTool(active);
     }
 

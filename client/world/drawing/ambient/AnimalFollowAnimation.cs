@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Lets an animal look at the player's pointer as long as it is held down.</summary>
+/// <summary>Lets an animal look at the player's pointer as long as it is held down. It is switched on while there is something to look at.</summary>
 public sealed class AnimalFollowAnimation : Component, ILateUpdate
 {
     /// <summary>A neck turns no further, in degrees.</summary>
