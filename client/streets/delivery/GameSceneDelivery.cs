@@ -7,8 +7,13 @@ namespace Corvane.Streets;
 /// <summary>Sends the scooter from the order board to whoever gets an order, so that it is back before the next one.</summary>
 public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
 {
+    /// <summary>To each side of where the scooter comes out.</summary>
+    const float DriveWidth = .5f;
+
+    readonly Drive _drive = new();
+    readonly Collider?[] _onStreet = new Collider?[1];
     OrderboardEntityBehaviour? _orderboard;
-    Vector3 _orderboardPosition;
+    Vector3 _orderboardPosition, _street;
 
     /// <summary>When the scooter has to be back; none while it is at home.</summary>
     Timestamp _deliveryEndTime = Timestamp.Null;
@@ -19,6 +24,23 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     public VespaBehaviour? Vespa { get; private set; }
 
     public DeliveryState DeliveryState => Vespa?.State ?? DeliveryState.Waiting;
+
+    /// <summary>Nobody stands or drives where the scooter comes out onto the street.</summary>
+    internal bool IsStreetFree => App.Picking.Overlap(_street, new(2 * DriveWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
+
+    /// <summary>Others let the scooter out onto the street, and home again.</summary>
+    /// <param name="vehicle">Somebody on that street.</param>
+    /// <returns>What they have to wait for.</returns>
+    internal ITrafficObstacle? GetDrive(TrafficBehaviour vehicle)
+    {
+        const float Distance = .5f;
+        if (Vespa.Alive() is not { State: DeliveryState.MoveTo or DeliveryState.MoveBack } vespa
+            || Vector3.Distance(vespa.Object.WorldPosition, _orderboardPosition) > Vector3.Distance(_street, _orderboardPosition))
+            return null;
+        var way = _street - vehicle.Object.WorldPosition;
+        bool isBefore = way.Length() - vehicle.Bounds.Size.Z / 2 - DriveWidth is > 0 and < Distance;
+        return isBefore && Vector3.Dot(vehicle.Object.Forward, way) > 0 ? _drive : null;
+    }
 
     /// <param name="entity">A building of the town.</param>
     /// <param name="time">When the scooter has to be back. On long ways it leaves out the middle.</param>
@@ -70,6 +92,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             Log.Warning($"Can't deliver. No path to {entity.GetName()}");
             return;
         }
+        _street = to[1];
         float left = time.TimeLeft.value - VespaBehaviour.DropDuration - 1;
         if (left <= 0 && !forceFullPath)
         {
@@ -95,4 +118,12 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
 
     static Task<IReadOnlyList<Vector3>> GetVespaPath(VespaBehaviour vespa, CitySlotBehaviour from, CitySlotBehaviour to) =>
         GameSceneMovables.GetProvider(vespa.MoveType).GetPath(vespa.MoveType, from, to);
+
+    /// <summary>The way between the order board and the street, while the scooter is on it.</summary>
+    sealed class Drive : ITrafficObstacle
+    {
+        public int InJamIndex => 0;
+
+        public bool IsForceJam => false;
+    }
 }

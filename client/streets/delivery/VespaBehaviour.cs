@@ -14,6 +14,9 @@ public sealed class VespaBehaviour : TrafficBehaviour
     /// <summary>Seconds for which the rider looks after his load.</summary>
     const float LookBackDuration = 1.2f;
 
+    /// <summary>Seconds for which the rider lets others pass before he sets out. Each trip has one to spare.</summary>
+    const float LongestStay = 1;
+
     static readonly Quaternion IdleRotation = Rotation.FromDegrees(0, -135, 0);
 
     bool _forceComplete;
@@ -112,7 +115,8 @@ public sealed class VespaBehaviour : TrafficBehaviour
         _forceComplete = false;
         await Task.WhenAll(SeatRider("ted"), LoadPackage());
         State = DeliveryState.MoveTo;
-        if (await to())
+        await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
+        if (!_forceComplete && Spawned && await to())
         {
             State = DeliveryState.Delivered;
             PlayRider("greeting");
@@ -141,6 +145,8 @@ public sealed class VespaBehaviour : TrafficBehaviour
         _shortPathDelay = null;
         if (!Spawned || IsDestroyed)
             return false;
+        if (path.EndPath.Length > 1)
+            GameSceneTraffic.Get(Scene)?.MakeRoom(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
         PlayFadeAnim(fadeOut: false);
         PlayRider("ride");
         return !_forceComplete && await MovePath(path.EndPath, path.EndDuration);

@@ -26,9 +26,18 @@ public class CharacterBehaviour : CitizenBehaviour
     /// <param name="speed">Of the movement; 1 is as it was made.</param>
     public void PlayAnim(CharacterAnimType type, float speed) => View.Alive()?.Model.GetBelow<IAnimation>()?.Play(GetState(type), 0, null, speed);
 
-    /// <summary>Does something once, and then goes on.</summary>
-    /// <param name="state">Of the model.</param>
-    public void PlayOnce(string state) => View.Alive()?.Model.PlayAnim(state, () => PlayAnim(IsWalking ? CharacterAnimType.Walk : CharacterAnimType.Idle));
+    /// <summary>Does something once, and then goes on. Who walks stands still meanwhile.</summary>
+    /// <param name="state">Of the model. Not everybody can do everything.</param>
+    public void PlayOnce(string state)
+    {
+        if (View.Alive()?.Model.GetBelow<FBXAnimationController>() is not { } model || model.FindState(state) == null)
+            return;
+        model.Play(state, done: () => PlayAnim(IsWalking ? CharacterAnimType.Walk : CharacterAnimType.Idle));
+        if (!IsWalking || MoveSequence is not { } move)
+            return;
+        move.Pause();
+        model.WaitForEnd().OnCompleted(move.Resume);
+    }
 
     protected override void OnMoveStart()
     {

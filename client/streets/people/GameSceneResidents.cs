@@ -54,8 +54,10 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     static async Task Walk(CharacterBehaviour person, Vector3 to)
     {
-        if (await person.MovePath([person.Object.WorldPosition, to]))
-            person.LookAtViewer();
+        var from = person.Object.WorldPosition;
+        await person.TurnTo(to - from).Ended;
+        if (!person.IsDestroyed && await person.MovePath([from, to]))
+            person.TurnTo(-Cameras.Instance!.TerrainCamera.Object.Forward);
     }
 
     /// <summary>People come to each house that was built since they last came.</summary>

@@ -10,7 +10,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 {
     public static readonly LayerMask ColliderMask = LayersUtils.TrafficColliderLayer;
 
-    readonly Collider?[] _inTheWay = new Collider?[1];
+    readonly Collider?[] _inTheWay = new Collider?[4];
     TrafficCrossroads[] _crossroads = [];
     GameScenePlayerCity? _city;
     GameSceneMovables? _movables;
@@ -52,7 +52,16 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         TrafficBehaviour? first = null;
         foreach (var crossroads in _crossroads)
             first ??= crossroads.Enter(vehicle, blocked: obstacle != null);
-        return obstacle ?? first;
+        return obstacle ?? first ?? GameSceneDelivery.Get(Scene)?.GetDrive(vehicle);
+    }
+
+    /// <summary>Whoever stands where the vehicle is about to appear vanishes.</summary>
+    internal void MakeRoom(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
+    {
+        int count = FindOthers(vehicle, position, Rotation.Look(direction));
+        for (int i = 0; i < count; i++)
+            if (_inTheWay[i]!.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
+                other.StopMove().Forget();
     }
 
     /// <summary>A car on its way from house to house, for as long as it is there.</summary>
@@ -118,6 +127,8 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     {
         if (built.slot is CityDecorationBehaviour)
             AddBicycle();
+        else if (built.slot is CityBuildingBehaviour { slotData.buildingType: CityBuildingType.School, clientLevel: 1 } school)
+            AddBus(school).Forget();
     }
 
     void OnCityChanged() => ServeDistricts().Forget();
@@ -129,15 +140,14 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         var traffic = TrafficData.Instance;
         for (int district = before; district < _districtsCount && IsLoaded; district++)
         {
-            if (GetBuildings(CityBuildingType.School, district).FirstOrDefault() is { } school)
-            {
-                var bus = await Spawn(traffic.bus);
-                MoveBus(bus, school).Forget();
-            }
+            if (GetBuildings(CityBuildingType.School, district).FirstOrDefault() is { isBuilt: true } school)
+                await AddBus(school);
             for (int i = 0; i < traffic.carsPerDistrict; i++)
                 await AddVehicle(traffic.cars);
         }
     }
+
+    async Task AddBus(CityBuildingBehaviour school) => MoveBus(await Spawn(TrafficData.Instance.bus), school).Forget();
 
     async Task AddVehicle(MovableEntityData[] kinds) => MoveCar(await Spawn(kinds.GetVornRandomElement())).Forget();
 
@@ -185,11 +195,14 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     bool TryPlace(MovableEntityBehaviour vehicle, Vector3 position, Vector3 direction)
     {
         var rotation = Rotation.Look(direction);
-        if (App.Picking.Overlap(position + vehicle.Bounds.Center, vehicle.Bounds.Size, rotation, _inTheWay, ColliderMask) > 0)
+        if (FindOthers(vehicle, position, rotation) > 0)
             return false;
         (vehicle.Object.WorldPosition, vehicle.Object.WorldRotation) = (position, rotation);
         return true;
     }
+
+    int FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation) =>
+        App.Picking.Overlap(position + vehicle.Bounds.Center, vehicle.Bounds.Size, rotation, _inTheWay, ColliderMask);
 
     /// <summary>Tries several houses: the streets may fall into parts.</summary>
     async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindWay(MovableEntityBehaviour car, CitySlotBehaviour from)

@@ -80,8 +80,12 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         // Two never wait for each other.
         if (obstacle is TrafficBehaviour before && before.waitingFor == this)
             obstacle = null;
-        if (CanWait && GameSceneTraffic.Get(Scene) is { } traffic)
-            obstacle = traffic.RegulateCrossroads(this, obstacle);
+        if (GameSceneTraffic.Get(Scene) is { } traffic)
+        {
+            var first = traffic.RegulateCrossroads(this, obstacle);
+            // Who can't wait takes the crossroads when they are free, and doesn't care when they aren't.
+            obstacle = CanWait || first == obstacle ? first : null;
+        }
         if (obstacle == null || obstacle.IsForceJam && SkipTrafficJams)
             DriveOn(obstacle);
         else if (obstacle is TrafficBehaviour other && !obstacle.IsForceJam && !CanWait)

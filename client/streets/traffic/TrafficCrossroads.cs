@@ -22,7 +22,7 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
         }
         if (!IsNear(vehicle) || !IsComing(vehicle))
             return null;
-        if (_crossing is { IsDestroyed: false, Object.Active: true } other)
+        if (_crossing is { IsDestroyed: false, Object.Active: true } other && IsNear(other))
             return other;
         if (!blocked)
             _crossing = vehicle;

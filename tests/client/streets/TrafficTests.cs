@@ -16,28 +16,45 @@ public sealed class TrafficTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>All districts are open. Nobody runs into anybody, or over the lawn, or waits for ever.</summary>
+    /// <summary>All districts are open, and each minute an order is brought. Nobody runs into anybody, or over the lawn, or waits for ever.</summary>
     [Fact]
     public void AnHourOfTrafficPasses()
     {
-        _game.RestartLater(Duration.Minutes(1), build: city => city.lastDistrict = 3);
+        _game.RestartLater(Duration.Minutes(1), build: city =>
+        {
+            city.lastDistrict = 3;
+            var school = GameData.All<CityBuildingInstanceData>().Single(place => place.name == "harbourSchool").sceneId;
+            city.slots[school] = PlayerCitySlotCollection.CreateSlot(school, out _);
+            ((PlayerCitySlotBuilding)city.slots[school]!).level = 1;
+        });
         GameSceneTraffic.Get()!.AddBicycle();
         GameSceneTraffic.Get()!.AddBicycle();
         App.Advance(2);
         var streets = CityBuilder.GetBuilder()!;
         Driver[] drivers = [.. GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray().Select(vehicle => new Driver(vehicle))];
         Assert.InRange(drivers.Length, 14, 20);
+        Assert.Contains(drivers, driver => driver.Vehicle.data == TrafficData.Instance.bus);
 
         Engine.App.Clock.Scale = 4;
-        double end = Engine.App.Clock.ScaledNow + 3600;
-        while (Engine.App.Clock.ScaledNow < end)
+        for (int minute = 0; minute < 60; minute++)
         {
-            App.Frames();
-            foreach (var driver in drivers)
-                driver.Look(streets, drivers);
+            _game.Pass(Duration.Minutes(1));
+            BringOrder(minute);
+            for (double end = Engine.App.Clock.ScaledNow + 60; Engine.App.Clock.ScaledNow < end;)
+            {
+                App.Frames();
+                foreach (var driver in drivers)
+                    driver.Look(streets, drivers);
+            }
+            Assert.Equal(DeliveryState.Waiting, GameSceneDelivery.Get()!.DeliveryState);
         }
-        // The school bus makes one trip only: the clock of its breaks stands still.
-        Assert.All(drivers.Where(driver => driver.Vehicle.data != TrafficData.Instance.bus), driver => Assert.True(driver.Way > 200, $"{driver.Vehicle.Object.Name} came only {driver.Way} far."));
+        Assert.All(drivers, driver => Assert.True(driver.Way > 500, $"{driver.Vehicle.Object.Name} came only {driver.Way} far."));
+    }
+
+    static void BringOrder(int number)
+    {
+        CityBuildingBehaviour[] houses = [.. GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().Where(house => house.slotData.buildingType == CityBuildingType.House)];
+        GameSceneDelivery.Get()!.DeliverTo(houses[number % houses.Length], Timestamp.Now + Duration.Seconds(50)).Forget();
     }
 
     sealed class Driver(TrafficBehaviour vehicle)
