@@ -13,8 +13,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     /// <summary>Seconds from the pier until it is out of sight, and from there back.</summary>
     const float TakeOffTime = 14, LandTime = 18;
 
-    /// <summary>Seconds of the way home that are still seen when the flight was cut short.</summary>
-    const float HurryTime = 5;
+    /// <summary>When the flight is cut short: seconds for the rest of the way home, and how far from the pier it is then at most.</summary>
+    const float HurryTime = 5, HurryFrom = 12;
 
     const float Size = .72f, SignHeight = .2f;
 
@@ -60,7 +60,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         {
             HideSpeedupTooltip();
             if (before == true)
-                Land(HurryTime);
+                HurryHome();
             else if (before == null)
                 Moor();
             UpdateReadyTooltip();
@@ -143,7 +143,16 @@ public sealed class HydroplanePlaneView : EntityBehaviour
                     Moor();
             });
         }
-        _wayHome.Elapsed = MathF.Max(_wayHome.Elapsed, LandTime - seconds);
+        // Whole seconds: it doesn't jump for a part of one.
+        if (_wayHome.Elapsed < LandTime - seconds - 1)
+            _wayHome.Elapsed = LandTime - seconds;
+    }
+
+    void HurryHome()
+    {
+        Land(HurryFrom);
+        var way = _wayHome!;
+        this.Animate(way.Elapsed, LandTime, HurryTime, time => way.Elapsed = MathF.Max(way.Elapsed, time), Ease.Linear);
     }
 
     /// <summary>It turns round where it lies, ready to leave.</summary>

@@ -8,8 +8,8 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>Seconds from the quay until it is out of sight, and from there back.</summary>
     const float DepartTime = 30, ArriveTime = 50;
 
-    /// <summary>Seconds of the way home that are still seen when the wait was cut short.</summary>
-    const float HurryTime = 5;
+    /// <summary>When the wait is cut short: seconds for the rest of the way home, and how far from the quay it is then at most.</summary>
+    const float HurryTime = 5, HurryFrom = 20;
 
     /// <summary>Its model looks at the viewer, and has the bow there.</summary>
     static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ };
@@ -63,7 +63,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         if (_wasAway == false)
         {
             if (before == true)
-                SailHome(HurryTime);
+                HurryHome();
             else if (before == null)
                 Moor();
             _cargo?.Show(_ship);
@@ -114,7 +114,16 @@ public sealed class PortShipView(LandData.Berth berth) : Component
                     Moor();
             });
         }
-        _wayHome.Elapsed = MathF.Max(_wayHome.Elapsed, ArriveTime - seconds);
+        // Whole seconds: it doesn't jump for a part of one.
+        if (_wayHome.Elapsed < ArriveTime - seconds - 1)
+            _wayHome.Elapsed = ArriveTime - seconds;
+    }
+
+    void HurryHome()
+    {
+        SailHome(HurryFrom);
+        var way = _wayHome!;
+        this.Animate(way.Elapsed, ArriveTime, HurryTime, time => way.Elapsed = MathF.Max(way.Elapsed, time), Ease.Linear);
     }
 
     void Moor()
