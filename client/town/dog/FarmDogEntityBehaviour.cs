@@ -14,6 +14,9 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <summary>Over its head.</summary>
     const float TooltipHeight = .75f;
 
+    /// <summary>Where one looks to see the dog and all that hangs over it.</summary>
+    static readonly Vector2 OverIt = new(-1, -1);
+
     static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceDuration = Duration.Seconds(4);
 
     static readonly PlacedAnimation[] Animations =
@@ -60,7 +63,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     {
         _tooltip = _tooltip.Alive() ?? ui.AddUI(new FarmDogEntityTooltip(), TooltipHeight);
         if (!showDream && Farm is { CanClaimDailyReward: false })
-            WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition);
+            WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: OverIt);
         _tooltip.Show(this, showDream).Forget();
     }
 
@@ -107,7 +110,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         }
         if (Farm is { } farm && !await farm.TryClaimDailyReward(_showDogEntityTooltip))
         {
-            Play(AnimationState.Happy, isIdle: false);
+            Play(AnimationState.Happy, isIdle: true);
             (_heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(), TooltipHeight)).Show(this).Forget();
         }
     }

@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Gui.Story;
 using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Network;
@@ -40,7 +41,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Shows how far the dog and its house are.</summary>
     public void UpdateDogState()
     {
-        bool isAwaited = !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
+        bool isAwaited = !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null || activeTooltip is EntityActiveQuestTooltip;
         Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isAwaited);
         if (Dog.BuiltAnyDoghouse && !Dog.CanClaimDoghouseReward)
         {
@@ -76,6 +77,12 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         await base.OnSpawn();
         if (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
+    }
+
+    protected override void OnShowQuestTooltip()
+    {
+        base.OnShowQuestTooltip();
+        Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(true);
     }
 
     protected override async Task OnTapBuilt()
