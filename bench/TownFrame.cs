@@ -1,7 +1,11 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
+using Corvane.Gui;
 using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
 using Corvane.Streets;
+using Corvane.Tests;
 using Corvane.Town;
 using Corvane.World;
 using Engine;
@@ -10,8 +14,8 @@ using Engine.Testing;
 namespace Corvane.Bench;
 
 /// <summary>
-/// Our own time for a frame of the running game with a town of 150 lots, 60 vehicles on their way and 100 people who walk, seen
-/// from as far away as the camera goes: at most 2 ms. A driver that draws nothing stands in for a graphics card.
+/// Our own time for a frame of the running game, seen from as far away as the camera goes: at most 2 ms and 1,500 draws. A
+/// driver that draws nothing stands in for a graphics card.
 /// </summary>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class TownFrame
@@ -20,12 +24,46 @@ public class TownFrame
 
     RunningGame _game = null!;
 
+    public enum Place
+    {
+        /// <summary>All that a player can reach.</summary>
+        WholeTownAndFullFarm,
+
+        /// <summary>A town of 150 lots, 60 vehicles on their way and 100 people who walk.</summary>
+        MadeUpTown,
+    }
+
+    [ParamsAllValues]
+    public Place Where { get; set; }
+
     TestApp App => _game.App;
 
     [GlobalSetup]
     public void Open()
     {
         _game = new(draws: true);
+        if (Where == Place.MadeUpTown)
+            Crowd();
+        else
+        {
+            App.Await(new Grow().WaitForServerApprove());
+            App.Await(Initialization.RestartGame());
+        }
+        App.Advance(20);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        WorldController.Instance!.CameraController.SetCameraSize(float.MaxValue);
+        App.Advance(1);
+        Console.WriteLine($"// {App.LastFrame}");
+    }
+
+    [GlobalCleanup]
+    public void Close() => _game.Dispose();
+
+    [Benchmark]
+    public void Frame() => App.Frames();
+
+    void Crowd()
+    {
         var city = GameScenePlayerCity.Get()!;
         var places = city.GetSlots<CityBuildingBehaviour>().Where(lot => lot.slotData.levels.Length > 0).ToArray();
         for (int i = city.GetSlots<CitySlotBehaviour>().Count(); i < Lots; i++)
@@ -40,22 +78,28 @@ public class TownFrame
             traffic.MoveCar(App.Await(movables.SpawnEntity(TrafficData.Instance.cars[i % TrafficData.Instance.cars.Length]))).Forget();
         for (int i = 0; i < People; i++)
             Stroll(App.Await(movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.ted))!, new(i % 10 * 2, 0, i / 10 * 2)).Forget();
-        App.Advance(20);
-        WorldController.Instance!.CameraController.SetCameraSize(float.MaxValue);
-        App.Advance(1);
-        Console.WriteLine($"// {App.LastFrame}");
     }
-
-    [GlobalCleanup]
-    public void Close() => _game.Dispose();
-
-    [Benchmark]
-    public void Frame() => App.Frames();
 
     /// <summary>Up and down the street, for ever.</summary>
     static async Task Stroll(CharacterBehaviour person, Vector3 from)
     {
         while (!person.IsDestroyed)
             await person.MovePath([from, from + new Vector3(6, 0, 0), from]);
+    }
+
+    /// <summary>All buildings of farm and town, and no lessons.</summary>
+    sealed class Grow : Module<PlayerMap>.Request
+    {
+        protected override void Process(PlayerMap map)
+        {
+            const int RowLength = 12, Distance = 3;
+            foreach (var id in Enum.GetValues<TutorialId>().Skip(1))
+                Tutorial.Instance.tutorials[id] = (int)TutorialState.Completed;
+            GrownTown.Build(level: 30);
+            GrownTown.Settle(storage: 500);
+            int number = 0;
+            foreach (var building in map.objects.Values)
+                (building.x, building.y) = (number % RowLength * Distance, number++ / RowLength * Distance);
+        }
     }
 }
