@@ -52,7 +52,7 @@ public sealed partial class SeasonPassDailyQuests
             bool isDone = CanCompleteQuest(state) && Quests.Instance.TryCompleteQuest(state.id, force: false);
             if (isDone)
                 quest!.TrackSeasonOrderComplete(daily: true);
-            if (isDone || state.day < day)
+            if (isDone || state.day != day)
                 dropped.Add(state.id);
         }
         quests.RemoveAll(state => dropped.Contains(state.id));

@@ -21,6 +21,12 @@ public static class GameTime
 
     public static int CurrentDay(Duration timezone) => time.Day(timezone);
 
+    /// <summary>
+    /// When something that comes once a day came last. A day further ahead than time zones are was noted while the clock was
+    /// wrong, and says nothing: the next one would come in months.
+    /// </summary>
+    public static int LastDay(int noted) => noted > CurrentDay(Duration.Zero) + 1 ? 0 : noted;
+
     /// <summary>Reads the device's clock, not the profile's.</summary>
     public static int CurrentMonth(Duration timezone)
     {

@@ -84,9 +84,10 @@ public sealed partial class FarmDog
     // A day only ever begins later: going back and forth between time zones gives no second reward.
     void StartDay(int today)
     {
-        if (today <= day)
+        int last = GameTime.LastDay(day);
+        if (today <= last)
             return;
-        if (today - day > 1)
+        if (today - last > 1)
             currentRewardDay = 0;
         day = today;
         dailyClaimed = false;
