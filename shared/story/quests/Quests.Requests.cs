@@ -9,8 +9,8 @@ public sealed partial class Quests
 
         protected override void Process(Quests module)
         {
-            // Other modules start quests by themselves. A player may only take what is offered, and what is done stays done.
-            if (quest is not { isGeneric: false, IsEnabled: true } || module.GetQuestState(quest) == QuestState.Completed
+            // Other modules, such as the season, start quests by themselves. A player may only take what is offered, and what is done stays done.
+            if (quest is not { isGeneric: false } || !QuestsData.Instance.IsEnabled(quest) || module.GetQuestState(quest) == QuestState.Completed
                 || module.TryStartQuest(quest) == null)
                 Fail("Can't start quest");
         }

@@ -33,6 +33,16 @@ public class QuestTests
         Assert.Empty(await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
     }
 
+    /// <summary>The season gives its tasks itself, with targets that fit the player. Taken by hand they would pay too early, and once more.</summary>
+    [Fact]
+    public async Task NobodyTakesATaskOfTheSeasonByHand()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 30 });
+        foreach (var quest in GameData.All<QuestBaseData>().Where(quest => quest is LongTermQuestData or SeasonPassDailyQuestData))
+            Assert.Equal("Can't start quest", (await player.Refused(new Quests.StartQuest { quest = quest })).Message);
+    }
+
     [Fact]
     public async Task TheNumberOfAnEndedQuestIsUsedAgain()
     {
