@@ -14,9 +14,12 @@ public sealed partial class Stories : Module<Stories>
     public StoryChapterData chapterData => StoriesData.Instance!.chapters[currentChapter];
 
     /// <summary>Where the progress of the current chapter begins.</summary>
-    public int PrevPointsToComplete => currentChapter == 0 ? 0 : StoriesData.Instance!.chapters[currentChapter - 1].storyPointsToComplete;
+    public int PrevPointsToComplete => ToldChapters == 0 ? 0 : StoriesData.Instance!.chapters[ToldChapters - 1].storyPointsToComplete;
 
     public bool Active => LevelReached && currentChapter < StoriesData.Instance!.chapters.Length;
+
+    /// <summary>There may be fewer chapters now than the player has read.</summary>
+    public int ToldChapters => Math.Min(currentChapter, StoriesData.Instance!.chapters.Length);
 
     public bool CanCompleteCurrent => Inventory.InstanceReadonly.storyPoints >= chapterData.storyPointsToComplete;
 
@@ -25,6 +28,8 @@ public sealed partial class Stories : Module<Stories>
     public bool IsUnlocked => LevelReached && dialogShowed;
 
     static bool LevelReached => Inventory.InstanceReadonly.level >= StoriesData.Instance!.unlockLevel;
+
+    public override void Deserialize(SerializeMode mode) => currentChapter = Math.Max(currentChapter, 0);
 
     /// <summary>Repeating it for a chapter that is done changes nothing. The reward is the server's to draw.</summary>
     public sealed class CompleteChapterRequest : Request
