@@ -7,10 +7,12 @@ namespace Corvane.Gui.Trade;
 /// <summary>One order in full: who wrote it, what they need, and what they give for it.</summary>
 public sealed class OrderDetailsView : UIComponent
 {
+    const float NeedSize = 140, NeedGap = 26, NeedsWidth = 492;
+
     static readonly Lkey YouGet = "You get";
     static readonly Lkey NothingChosen = "No order is selected";
 
-    readonly SimpleList _requiredList = new() { prefab = () => new NeedItemStackFull(140), With = [new Row { Gap = 26, Align = new(.5f) }] };
+    readonly SimpleList _requiredList = new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(62), With = [new Row { Gap = 36, Align = new(.5f) }] };
     readonly Panel _person = new(), _order = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Label _nothing = Lettering.Plain("", 32, Palette.Mocha).Localized(NothingChosen).Centred();
@@ -50,6 +52,8 @@ public sealed class OrderDetailsView : UIComponent
         if (order == null)
             return;
         _requiredList.SetData(order.required);
+        // Four tiles are wider than the paper.
+        _requiredList.Object.Scale = new(Math.Min(1, NeedsWidth / (order.required.Length * (NeedSize + NeedGap) - NeedGap)));
         _rewardList.SetData(GetRewards(order));
         _person.Object.DestroyChildren();
         if (order.character?.Data is { } person)

@@ -9,6 +9,8 @@ public sealed class OrderItemView : UIComponent
     /// <summary>Seconds in which a note that was dealt with goes.</summary>
     const float LeaveTime = .2f;
 
+    const float Width = 312, GoodSize = 94, GoodsGap = 6, GoodsMargin = 10;
+
     readonly BlockButton? _speedup;
 
     /// <param name="order">What is asked for; null for an empty place.</param>
@@ -19,17 +21,19 @@ public sealed class OrderItemView : UIComponent
     public OrderItemView(Order? order, int index, bool isChosen, Action? clicked = null, Action? speedup = null)
     {
         Order = order;
-        Rect.Size = new(312, 222);
+        Rect.Size = new(Width, 222);
         if (order == null || order.IsCooldown)
         {
             _speedup = AddEmptyPlace(order, speedup);
             return;
         }
         Object.Angles = new(0, 0, isChosen ? 0 : (index * 7 % 5 - 2) * .5f);
+        // Four goods fill more than a note.
+        float goodSize = Math.Min(GoodSize, (Width - 2 * GoodsMargin + GoodsGap) / order.required.Length - GoodsGap);
         With = [new Button { Clicked = clicked }, new ShapeImage { Shape = new BlockShape(Palette.Card, 14, 7) { Ring = isChosen ? Tone.Honey.Face : null } }];
         Children =
         [
-            new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 120), Position = new(0, -24) }, Children = [.. order.required.Select(Good)] },
+            new Panel { With = [new Row { Gap = GoodsGap, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 120), Position = new(0, -24) }, Children = [.. order.required.Select(stack => Good(stack, goodSize))] },
             CreateReward(order),
             new ShapeImage { Shape = new PlateShape(Tone.Berry.Face, 12) { HasShadow = true }, TakesPointers = false, Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Size = new(24, 26), Position = new(0, -4) } },
         ];
@@ -54,9 +58,9 @@ public sealed class OrderItemView : UIComponent
     }
 
     /// <summary>A picture with its check mark, if there is enough of it.</summary>
-    static SceneObject Good(ItemStack stack)
+    static SceneObject Good(ItemStack stack, float size)
     {
-        var picture = Icons.Image(stack.GetIcon(), 94);
+        var picture = Icons.Image(stack.GetIcon(), size);
         if (Inventory.InstanceReadonly.Enough(stack))
         {
             var check = Badge.Check(15);
