@@ -20,6 +20,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     readonly Figure _architect = new Figure(App.Assets.Get<Sprite>("william"), 860).OnFoot(212, 1240);
     readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems = new(() => new BureauItemView()) { container = new Panel { With = [new Row { Gap = Gap }] } };
     readonly BureauItemTooltip _bureauItemTooltip = new() { position = TooltipPosition.Bottom };
+    readonly StorageCount _barn = new() { Rect = { Anchor = Anchor.TopRight } };
     readonly Panel _compasses = new() { With = [new Row { Gap = 42 }], Rect = { Anchor = Anchor.TopRight, Size = new(390, 64) } };
 
     public ArchitectureBureauScreen() : base(new(-122, -32))
@@ -33,7 +34,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         tip.Rect.Position = new(32, 26);
         _compasses.Add(new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156), new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
         Body.Add(_architect, _bureauItems.container, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _compasses, new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } }, close, tip, _bureauItemTooltip);
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _compasses, _barn, close, tip, _bureauItemTooltip);
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
@@ -105,6 +106,8 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         _architect.Object.Active = free > 340;
         _bureauItems.container.At(free > 340 ? free - 76 : free / 2, CardsTop, width, BureauItemView.Height);
         _compasses.Rect.Position = ScreenWidth > 1860 ? new(-888, -32) : new(-122, -104);
+        // The long title needs the room beside the purse.
+        _barn.Rect.Position = MainScreen.IsNarrow ? new(-122 - _compasses.Rect.Size.X, -104) : new(-122 - PurseWidth, -32);
     }
 
     async Task NotEnoughGoldCompassTutorial()
