@@ -7,6 +7,9 @@ public sealed class ClipPlayer : Component, IAnimation
     AnimationTarget? _target;
     bool _isListed;
 
+    /// <summary>Nobody saw the last pose, so the model doesn't stand in it.</summary>
+    bool _isBehind;
+
     public LiveList<PlayingClip> Playing => new(_playing);
 
     public PlayingClip Add(Clip clip, float weight = 1, bool loops = true)
@@ -16,11 +19,15 @@ public sealed class ClipPlayer : Component, IAnimation
         return playing;
     }
 
+    /// <summary>The model stays as the clip has left it.</summary>
     public void Remove(PlayingClip playing)
     {
         int index = _playing.IndexOf(playing);
-        if (index >= 0)
-            _playing.RemoveAt(index);
+        if (index < 0)
+            return;
+        if (_isBehind && ((IAnimation)this).CanRun)
+            ShowPose();
+        _playing.RemoveAt(index);
     }
 
     public void Clear()
@@ -54,12 +61,17 @@ public sealed class ClipPlayer : Component, IAnimation
         for (int i = 0; i < _playing.Count; i++)
             _playing[i].Advance(seconds, Object);
         _target ??= new(Object);
-        if (_playing.Count > 0 && _target.IsSeen)
-            Show(_target.Pose);
+        if (_playing.Count == 0)
+            return;
+        _isBehind = !_target.IsSeen;
+        if (!_isBehind)
+            ShowPose();
     }
 
-    void Show(ModelPose? pose)
+    void ShowPose()
     {
+        _isBehind = false;
+        var pose = _target!.Pose;
         BeforePose?.Invoke();
         pose?.Clear();
         foreach (var playing in Playing)

@@ -1,0 +1,25 @@
+namespace Corvane.Client.Tests;
+
+public sealed class BuildingMotionTests
+{
+    /// <summary>The barn's screen covers the world before the door has closed again.</summary>
+    [Fact]
+    public void ADoorAlsoClosesWhileNobodySeesIt()
+    {
+        using var game = new StartedGame(draws: true);
+        var barn = WorldController.Instance!.Home!.PlayerCity.GetSlot<BarnEntityBehaviour>()!;
+        WorldController.Instance!.CameraController.SetCameraPosition(barn.Object.WorldPosition);
+        game.App.Frames(3);
+        var parts = barn.View!.Model.AllBelow<MeshRenderer>().ToArray();
+        Quaternion[] Turns() => [.. parts.Select(part => part.Object.Rotation)];
+        var closed = Turns();
+
+        barn.Tap();
+        game.App.Until(() => !Cameras.Instance!.IsWorldVisible);
+        Assert.NotEqual(closed, Turns());
+        game.App.Advance(3);
+        ScreenController.Instance.Peek()!.Close();
+        game.App.Advance(1);
+        Assert.Equal(closed, Turns());
+    }
+}
