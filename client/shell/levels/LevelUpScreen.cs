@@ -57,6 +57,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         _scroll.Content = _unlocked.Rect;
         _scroll.Rect.Anchor = Anchor.Fill;
         _gift.Rect.Anchor = Anchor.Right;
+        _gift.Object.Add(new Button { Clicked = OutsideClick });
         _panel.Content.Object.AddChild(_scroll);
         _panel.Content.Object.AddChild(_description);
         _panel.Content.Object.AddChild(_gift);
