@@ -12,11 +12,14 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     /// <summary>Of the paper, right of who speaks.</summary>
     const float Left = 226, Wide = 520;
 
+    /// <summary>Of the stage. Without a button below, it stands in the middle.</summary>
+    const float StageTop = 72, FreeStageTop = 152, StageHeight = 462;
+
     readonly Label _words = Lettering.Sentence("", 33);
     readonly Bubble _bubble;
     readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView()) { container = new Panel { With = [new Column { Gap = 10, FitsWidth = true, FitsHeight = true }] } };
     readonly ItemStackList _rewards = new(() => new ItemStackView(118, below: true)) { container = new Panel { With = [new Row { Gap = 60, Align = new(.5f) }] } };
-    readonly Panel _prize;
+    readonly Panel _prize, _stage;
     readonly QuestPicture _picture = new();
     readonly Image _lantern = Icons.Image("storyPoints", 340);
     readonly UIComponent _completeMark = Badge.Check(52);
@@ -30,10 +33,10 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         _prize.Add(Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, Wide, 34).Centred(), _rewards.container.At(0, 56, Wide, 160));
         var light = Icons.Image("fx-glow", 460);
         light.Color = Palette.White.Fade(.9f);
-        var stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };
-        stage.Add(light.Around(204, 231), _picture.Around(204, 221, 380, 400), _lantern.Around(204, 221), _completeMark.Around(346, 400));
+        _stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };
+        _stage.Add(light.Around(204, 231), _picture.Around(204, 221, 380, 400), _lantern.Around(204, 221), _completeMark.Around(346, 400));
         OkButton = new BlockButton(Tone.Sky, radius: 32) { FontSize = 44, Clicked = () => OnClick().Forget() }.Localized(StartBuilding);
-        Paper.Content.Add(_bubble, _steps.container, _prize, stage.At(794, 72, 408, 462), OkButton.At(794, 566, 408, 128));
+        Paper.Content.Add(_bubble, _steps.container, _prize, _stage, OkButton.At(794, 566, 408, 128));
     }
 
     public BlockButton OkButton { get; }
@@ -82,10 +85,14 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     /// <summary>A page that only opens a chapter has nothing but words.</summary>
     void Lay(int steps, int awards)
     {
-        _words.FontSize = steps == 0 && awards == 0 ? 40 : 33;
+        bool isBare = steps == 0 && awards == 0;
+        float stageTop = _isCompleted ? FreeStageTop : StageTop;
+        _stage.At(794, stageTop, 408, StageHeight);
+        _words.FontSize = isBare ? 40 : 33;
         _words.FitWidth(Wide - 72);
-        _bubble.At(Left, steps == 0 && awards == 0 ? 200 : 72);
-        float top = 72 + _words.Measure(Wide - 72).Y + 56 + 28;
+        float height = _words.Measure(Wide - 72).Y + 56;
+        _bubble.At(Left, isBare ? stageTop + (StageHeight - height) / 2 : 72);
+        float top = 72 + height + 28;
         _steps.container.At(Left, top);
         _prize.At(Left, MathF.Max(472, top + steps * 98 + 10), Wide, 222);
     }
