@@ -136,9 +136,25 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     {
         _hull.Clear();
         int right = bed.x + bed.width, near = bed.y + bed.height;
+        var plants = new Vector3(0, GetHeight(bed), 0);
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(bed.x, bed.y), (bed.x, near), (right, near), (right, bed.y)])
-            _hull.Add(ToCanvas(TutorialTargets.ToScreen(FieldSpace.ToWorld(new(x, y)))));
+        {
+            var corner = FieldSpace.ToWorld(new(x, y));
+            _hull.Add(ToCanvas(TutorialTargets.ToScreen(corner)));
+            _hull.Add(ToCanvas(TutorialTargets.ToScreen(corner + plants)));
+        }
+        KeepOutermost();
         AddHull();
+    }
+
+    /// <summary>Of what grows there.</summary>
+    float GetHeight(RectInt bed)
+    {
+        float height = 0;
+        foreach (var target in _targets)
+            if (target.Alive()?.Get<FarmEntityBehaviour>() is { } field && bed.Contains(new(field.RectInt.x, field.RectInt.y)) && field.View.Alive() is { } view)
+                height = MathF.Max(height, view.Bounds.Max.Y);
+        return height;
     }
 
     void AddHole(SceneObject target)
