@@ -13,7 +13,7 @@ namespace Corvane.Town;
 public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviour
 {
     /// <summary>Over the ground, so that both can be told apart.</summary>
-    const float AreaHeight = .06f;
+    const float AreaHeight = .07f;
 
     readonly CityDistrictArea _area;
 
