@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -45,7 +46,13 @@ public sealed class WorldTests : IDisposable
         Assert.True(Grid.CellTest(cell, HomeSceneGrid.Flags.FarmGrass));
         Assert.Equal([tuft.SceneId], Grass.InstanceReadonly.entities.Keys);
 
-        tuft.Tap();
+        // Somebody who needs grass is led to it.
+        GameSceneGrass.Get()!.ShowGrassTutorial().Forget();
+        App.Until(() => ScreenController.Instance.IsScreen<MessageBoxPopup>());
+        App.Advance(1);
+        App.Click(ScreenController.Instance.Peek()!.Object.GetBelow<BlockButton>()!.Rect);
+        App.Until(() => TutorialBehaviour.Instance.Arrows.Count > 0);
+        App.Click(WorldController.Instance!.WorldToScreenPos(tuft.Object.WorldPosition));
         App.Until(() => Grass.InstanceReadonly.entities.Count == 0);
         Assert.Equal((0, true), (Tufts.Count, Grid.CellTest(cell, HomeSceneGrid.Flags.FarmFree)));
         Assert.Equal(tuft.Data.reward[0].amount, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass));

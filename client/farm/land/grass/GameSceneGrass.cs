@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Farm;
@@ -47,13 +48,8 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     {
         bool isAny = _entities.Count > 0;
         var answer = await MessageBoxPopup.ShowOk(isAny ? CollectGrass : NoGrass, isAny ? GlobalKeys.Show : GlobalKeys.Ok, GlobalConfigs.Instance.items.grass!.caption);
-        if (answer != MessageBoxPopup.ButtonIds.Ok || IsDestroyed || _entities.Count == 0)
-            return;
-        await ScreenController.Instance.CloseAllScreens();
-        if (IsDestroyed || _entities.Values.FirstOrDefault() is not { } tuft)
-            return;
-        await WorldController.Instance!.CameraController.MoveCameraTo(tuft.Object.WorldPosition);
-        await tuft.Unlock();
+        if (answer == MessageBoxPopup.ButtonIds.Ok && !IsDestroyed && _entities.Count > 0)
+            await ShowEntityTutorial.Start(_entities.Values.First());
     }
 
     /// <summary>Where a tuft is drawn, in cells: a little off the middle of its ground, so that they don't stand in rows.</summary>
