@@ -45,10 +45,6 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
 
     public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None && _data?.TargetItemId == stack.itemId;
 
-    public void PrepareFly(ItemStack stack) { }
-
-    public void StartFly(ItemStack stack) { }
-
     public void EndFly(ItemStack stack)
     {
         _punch?.Kill();

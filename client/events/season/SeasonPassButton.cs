@@ -30,10 +30,6 @@ public sealed class SeasonPassButton : ProfileWidget<SeasonPass>, ICounter
     bool ICounter.IsTarget(ItemStack stack) =>
         stack.itemId != ItemId.None && Module.progress is { data: var season } && (stack.itemId == season.pointsItem.itemId || stack.itemId == season.goldenPassItem.itemId);
 
-    void IDropTarget.PrepareFly(ItemStack stack) { }
-
-    void IDropTarget.StartFly(ItemStack stack) { }
-
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);
 
     Vector2 IDropTarget.GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);

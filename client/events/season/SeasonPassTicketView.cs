@@ -47,10 +47,6 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     /// <summary>A ticket that was bought while the window is open comes here.</summary>
     bool ICounter.IsTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == SeasonPass.InstanceReadonly.progress?.data.goldenPassItem.itemId;
 
-    void IDropTarget.PrepareFly(ItemStack stack) { }
-
-    void IDropTarget.StartFly(ItemStack stack) { }
-
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_pass.Object);
 
     Vector2 IDropTarget.GetFlyDestination() => _pass.Rect.ScreenAt(.5f, .5f);

@@ -31,10 +31,6 @@ public sealed class AvatarView : UIComponent, ICounter
 
     public bool IsTarget(ItemStack stack) => stack.stackType == StackType.AvatarItem;
 
-    public void PrepareFly(ItemStack stack) { }
-
-    public void StartFly(ItemStack stack) { }
-
     public void EndFly(ItemStack stack)
     {
         _punch?.Kill();

@@ -4,10 +4,10 @@ namespace Corvane.Gui.Shell;
 public interface IDropTarget
 {
     /// <summary>The stack is in the air from now on: a counter takes it off what it shows.</summary>
-    void PrepareFly(ItemStack stack);
+    void PrepareFly(ItemStack stack) { }
 
     /// <summary>It leaves the place where it arose.</summary>
-    void StartFly(ItemStack stack);
+    void StartFly(ItemStack stack) { }
 
     /// <summary>It has arrived.</summary>
     void EndFly(ItemStack stack);

@@ -97,8 +97,6 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         OnRefreshBar();
     }
 
-    public void StartFly(ItemStack stack) { }
-
     public void EndFly(ItemStack stack)
     {
         SoundConfig.C.storiesEarnPoints.PlayOnceInUI();

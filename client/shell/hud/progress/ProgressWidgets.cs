@@ -72,8 +72,6 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     /// <summary>None of these goals comes any more. Those that are seen stay.</summary>
     public void ClearWidgetsOfType<T>() where T : ProgressWidgetData => _widgetsToShow.RemoveAll(waiting => waiting is T);
 
-    public void PrepareFly(ItemStack stack) { }
-
     public void StartFly(ItemStack stack)
     {
         if (Counter != null && _storage.Data == null)
