@@ -54,6 +54,8 @@ sealed class Pupil(TestApp app)
     /// <summary>The next thing that is asked for.</summary>
     public void Act()
     {
+        // Also what is only mentioned.
+        CheckSeen([.. Lesson.Targets.Where(target => target.Alive() is { IsLive: true }).Select(target => TutorialTargets.GetArea(target).Center)]);
         if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen or SeasonPassAwardScreen) and { } screen && Lesson.Hands.Count + Lesson.Arrows.Count == 0 && !Lesson.WaitsForAnyTap)
         {
             var buttons = new List<Kit.BlockButton>();
@@ -86,8 +88,8 @@ sealed class Pupil(TestApp app)
     static void CheckSeen(params Vector2[] places)
     {
         foreach (var skin in Lesson.TextSkins)
-            foreach (var words in skin.Object.AllBelow<Kit.Bubble>())
-                if (skin.Object.Get<CanvasGroup>()!.Alpha > 0 && TutorialTargets.GetArea(words.Object) is var area)
+            foreach (var part in skin.Object.AllBelow<UIComponent>())
+                if (part is Kit.Bubble or Kit.TitleBoard && skin.Object.Get<CanvasGroup>()!.Alpha > 0 && TutorialTargets.GetArea(part.Object) is var area)
                     Assert.All(places, place => Assert.False(place.X > area.X && place.X < area.Right && place.Y > area.Y && place.Y < area.Top, $"Hidden at {Describe()}, {App.Window.Size}"));
     }
 

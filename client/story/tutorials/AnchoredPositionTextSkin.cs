@@ -17,8 +17,11 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>In narrow windows they stand partly outside.</summary>
     const float Outside = 165;
 
-    /// <summary>Up to which words still belong to somebody's mouth.</summary>
-    const float HighestWords = 400;
+    /// <summary>Between these, words still belong to somebody's mouth.</summary>
+    const float LowestWords = 110, HighestWords = 400;
+
+    /// <summary>The board with the name reaches out of the words by that much.</summary>
+    const float Board = 30;
 
     /// <summary>The counters lie above.</summary>
     const float Top = 138;
@@ -30,6 +33,9 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     /// <summary>Seconds for which what the player needs may still move to its place: they make room for it.</summary>
     const float Settling = .6f;
+
+    /// <summary>Long frames count as shorter ones: on a slow device everything needs longer to its place.</summary>
+    const float LongestFrame = .05f;
 
     readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };
     readonly Panel _portrait = new() { Rect = { Size = default, Anchor = Anchor.BottomLeft } };
@@ -83,7 +89,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     {
         base.LateUpdate();
         // Only when all of the step is there, it is known what must stay in sight.
-        if (!IsShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= App.Clock.RealDelta) <= 0)
+        if (!IsShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= MathF.Min(App.Clock.RealDelta, LongestFrame)) <= 0)
             return;
         _placedIn = Rect.Local.Size;
         bool appears = !_isPlaced && !IsQuiet;
@@ -117,8 +123,10 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     float GetHidden(Place place)
     {
         var (words, person) = (GetWords(place), GetPerson(place));
-        return _needed.Sum(needed => needed.Weight * (Overlap(needed.Area, words) + Overlap(needed.Area, person)));
+        return GetHidden(words with { Height = words.Height + Board }) + GetHidden(person);
     }
+
+    float GetHidden(RectF area) => _needed.Sum(needed => needed.Weight * Overlap(needed.Area, area));
 
     /// <summary>Most of all what the step shows, with the way of the hand. Then the screen that is open.</summary>
     void FindNeeded()
@@ -179,12 +187,22 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         float side = IsLarge(place) ? ToWords - (IsNarrow ? Outside : 0) : Side + 2 * PortraitRadius + 44;
         float bottom = IsLarge(place) ? 236 : place is Place.BottomRight or Place.BottomLeft ? Side : Rect.Height - Top - size.Y;
         var area = new RectF(IsLeft(place) ? side : Rect.Width - side - size.X, bottom, size.X, size.Y);
-        // Beside somebody large it may lie higher, over what it would hide.
-        if (IsLarge(place))
-            foreach (var (below, _) in _needed)
-                if (Overlap(below, area) > 0 && below.Top < HighestWords)
-                    area = area with { Y = MathF.Max(area.Y, below.Top) };
-        return area;
+        return IsLarge(place) ? MakeRoom(area) : area;
+    }
+
+    /// <summary>Beside somebody large, words may also lie above or below what they would hide.</summary>
+    RectF MakeRoom(RectF usual)
+    {
+        var (best, least) = (usual, GetHidden(usual with { Height = usual.Height + Board }));
+        foreach (var (needed, _) in _needed)
+            foreach (float bottom in (ReadOnlySpan<float>)[needed.Top, needed.Y - usual.Height - Board])
+            {
+                var moved = usual with { Y = bottom };
+                float hidden = bottom is > LowestWords and < HighestWords ? GetHidden(moved with { Height = moved.Height + Board }) : least;
+                if (hidden < least)
+                    (best, least) = (moved, hidden);
+            }
+        return best;
     }
 
     static bool IsLeft(Place place) => place is Place.Left or Place.TopLeft or Place.BottomLeft;

@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Streets;
@@ -11,7 +12,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     /// <summary>Pixels that a click may move.</summary>
     const float ClickReach = 12;
 
-    const float BelowCounters = -140;
+    const float BelowCounters = -140, Side = 32;
 
     static readonly Lkey SkipText = "Skip";
 
@@ -20,7 +21,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     /// <summary>Nothing behind it is met.</summary>
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    readonly BlockButton _skip = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = TutorialSystem.Skip, Rect = { Anchor = Anchor.TopRight, Position = new(-32, -18), Size = new(240, 72) } }.Localized(SkipText);
+    readonly BlockButton _skip = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = TutorialSystem.Skip, Rect = { Size = new(240, 72) } }.Localized(SkipText);
     readonly TutorialVeil _veil = new();
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
@@ -279,9 +280,19 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
             SetUserAction(false);
         // It makes room for the counters.
         _skip.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
-        _skip.Rect.Position = new(-32, _veil.HidesCounters ? -18 : BelowCounters);
-        if (_skip.Object.Active && Targets.Any(Covers))
-            _skip.Rect.Position -= new Vector2(_skip.Rect.Width + 140, 0);
+        if (_skip.Object.Active)
+            PlaceSkip();
+    }
+
+    /// <summary>Windows have the player's purse at the right.</summary>
+    void PlaceSkip()
+    {
+        bool isLeft = ScreenController.Instance.IsWorldBlurred;
+        int inwards = isLeft ? 1 : -1;
+        _skip.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
+        _skip.Rect.Position = new(Side * inwards, isLeft || _veil.HidesCounters ? -18 : BelowCounters);
+        if (Targets.Any(Covers))
+            _skip.Rect.Position += new Vector2((_skip.Rect.Width + 140) * inwards, 0);
     }
 
     protected override void OnDestroy()

@@ -235,7 +235,7 @@ public static class FirstStartTutorial
         int orders = Orderboard.InstanceReadonly.totalOrders;
         screen.ForceFullPathDelivery = true;
         await TutorialSteps.ForceClickUI(screen.GetAllOrders.First(), pivot: Pivot.middleRight).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
-        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders).AllowUIObject(screen.CollectButton).Light(screen.Details).Track("Collect order");
+        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders).AllowUIObject(screen.CollectButton, pivot: Pivot.middleLeft).Light(screen.Details).Track("Collect order");
         SpeedupAppleTree();
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartOrder);
         await TutorialSteps.Condition(() => !DropSystem.Active);
