@@ -11,6 +11,9 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
 {
     object? _obj = obj;
 
+    /// <summary>What is decoded later still comes from there.</summary>
+    ProfileReading? _source;
+
     public readonly bool containsRawData => _obj is IByteBuffer;
 
     public readonly object? GetRaw() => _obj;
@@ -19,7 +22,10 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
     public T? Get<T>()
     {
         if (_obj is IByteBuffer raw)
-            _obj = Serialization.Deserialize<T>(raw);
+        {
+            using (_source?.GoOn())
+                _obj = Serialization.Deserialize<T>(raw);
+        }
         return _obj switch
         {
             null => default,
@@ -37,7 +43,7 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
     public void Deserialize(BsonReader reader, ref bool changed)
     {
         object? old = _obj;
-        _obj = DeserializeObj(reader);
+        (_obj, _source) = (DeserializeObj(reader), ProfileReading.Current);
         changed |= !Equals(old, _obj);
     }
 

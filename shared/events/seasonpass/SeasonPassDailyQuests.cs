@@ -75,6 +75,7 @@ public sealed partial class SeasonPassDailyQuests
         itemsWeights ??= new();
         questTypesWeights ??= new();
         quests ??= [];
+        quests.RemoveAll(state => state is null);
     }
 
     [SharedSerializable]

@@ -21,6 +21,9 @@ public sealed class ProfileReading : IDisposable
     /// <summary>Null while something else is read, such as a request.</summary>
     public static ProfileReading? Current => s_current;
 
+    /// <summary>For what was kept as bytes until somebody asks for it.</summary>
+    public ProfileReading GoOn() => new(_latest);
+
     /// <summary>What lies further ahead than it can was stored while the clock was wrong, and counts as over.</summary>
     public Timestamp Correct(Timestamp stored) => stored > _latest && !stored.IsMaximum ? Timestamp.Now : stored;
 

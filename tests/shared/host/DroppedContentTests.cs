@@ -82,6 +82,7 @@ public class DroppedContentTests
         player.Wait(Duration.Hours(2));
         await player.Play(new Promotions.CompletePromo { data = TestOffers.Sale });
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
+        await player.Play(new SeasonPass.Start { item = ContentFiles.Get<SeasonPassData>("lanternWalk") });
         await Play(mayor, actions: 300);
         return player;
     }

@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
@@ -120,6 +121,22 @@ public class QuestTests
             await player.Play(new Quests.StartQuest { quest = Quest(name) });
         player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, quests => quests["progress"]["1"]["dataId"] = 12345, nameof(Quests)));
         Assert.Equal([Quest("lilyMovesIn")], player.Server<Quests>().progress.Values.Select(quest => quest.data));
+    }
+
+    /// <summary>Every harvest is counted, so none would succeed any more.</summary>
+    [Fact]
+    public async Task ATaskWhoseGoodIsGoneStopsNoHarvest()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 30 });
+        await player.Play(new Quests.StartQuest { quest = Quest("firstLoaves") });
+        var bread = ((CollectRecipeStep)Quest("firstLoaves").elements[0]).anyItem[0];
+        byte[] stored = StoredProfile.Edit(player.Stored, quests => quests["progress"]["1"]["steps"] = new BsonDocument(
+            $"{(int)Quest("firstLoaves").elements[0].fileId}", new BsonDocument("xtra", new BsonDocument { { "value", 3.0 }, { "anyItem", new BsonArray { 12345 } } })), nameof(Quests));
+
+        player = await GamePlayer.Create(stored);
+        await player.Play(new TestRequests.Did { collected = [bread] });
+        Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
     }
 
     [Theory, MemberData(nameof(Counted))]

@@ -35,8 +35,9 @@ public class CollectRecipeStep : SimpleQuestStep, IQuestStepCaptureEvent<Collect
 
     static bool IsWanted(ItemData[] wanted, ItemStack reward)
     {
+        // A good that the content no longer has reads as null.
         foreach (var item in wanted)
-            if (item.itemId == reward.itemId)
+            if (item is { itemId: var id } && id == reward.itemId)
                 return true;
         return false;
     }
