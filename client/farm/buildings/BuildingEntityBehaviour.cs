@@ -80,7 +80,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     protected override void OnSetup()
     {
-        if (!IsBuilt && profileBuilding!.buildDuration.IsZero)
+        // The clock may have been set back since it was placed.
+        if (!IsBuilt && profileBuilding!.buildDuration.IsZero && (!BuildInProgress || CanFinishBuild))
             Build().Forget();
     }
 
