@@ -56,14 +56,17 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public void SaveCameraSize() => _lastCameraSize = CameraController.Size;
 
     /// <summary>Leaves alone a camera that moves already.</summary>
-    public async Task SetCameraSizeAsync(float size)
+    /// <param name="size">Half the height of what it sees.</param>
+    /// <param name="middle">What comes to stand there. Null keeps what does.</param>
+    public async Task SetCameraSizeAsync(float size, Vector3? middle = null)
     {
         if (!CameraController.IsMoving)
-            await CameraController.MoveCameraTo(CameraController.WorldFocus, size);
+            await CameraController.MoveCameraTo(middle ?? CameraController.WorldFocus, size);
     }
 
     /// <summary>Does nothing if none was saved.</summary>
-    public Task RestoreCameraSize() => _lastCameraSize is { } size ? SetCameraSizeAsync(size) : Task.CompletedTask;
+    /// <param name="middle">As in <see cref="SetCameraSizeAsync"/>.</param>
+    public Task RestoreCameraSize(Vector3? middle = null) => _lastCameraSize is { } size ? SetCameraSizeAsync(size, middle) : Task.CompletedTask;
 
     /// <summary>Moves the camera if the entity lies behind a panel at the bottom of the screen.</summary>
     /// <param name="entity">What was just tapped.</param>

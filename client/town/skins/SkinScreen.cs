@@ -153,7 +153,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         _slot.SetState(SlotState.Default);
         _slot.UpdateFromProfile().Forget();
         _tooltips.Object.DestroyChildren();
-        WorldController.Instance?.RestoreCameraSize().Forget();
+        // The room that the wardrobe took is free again, and counters hide what stands high up.
+        WorldController.Instance?.RestoreCameraSize(_slot.Object.WorldPosition).Forget();
         return base.OnClose();
     }
 

@@ -106,8 +106,10 @@ public abstract partial class CitySlotBehaviour
         UpdateBuildTooltip();
     }
 
+    /// <summary>With it goes the offer to pay the time off.</summary>
     protected void CloseBuildTooltip()
     {
+        (activeTooltip.Alive() as SpeedupTooltip)?.Close();
         buildTooltip.Alive()?.Close();
         buildTooltip = null;
     }
