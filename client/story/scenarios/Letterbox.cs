@@ -21,7 +21,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
 
     public Letterbox()
     {
-        SkipButton = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = Scenario.Skip, Rect = { Anchor = Anchor.TopRight, Position = new(-32, -18), Size = new(176, 72) } }.Localized(SkipText);
+        SkipButton = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = Scenario.Skip, Rect = { Anchor = Anchor.TopRight, Position = new(-32, -18), Size = new(240, 72) } }.Localized(SkipText);
         _scenarioText.Rect.Anchor = Anchor.TopLeft;
         _scenarioText.Rect.Position = new(32, -36);
         Rect.Anchor = Anchor.Fill;
