@@ -59,6 +59,17 @@ public sealed class QuestTests : IDisposable
         App.Click(((QuestScreen)Top).OkButton.Rect);
         // The cows are shown, and a note reminds of why.
         App.Until(() => Top is AnimalsScreen && QuestPopupView.Instance!.Quest != null);
+        App.Advance(1);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        // When it is done, she comes by herself to thank for it.
+        App.Await(new DoTask { quest = "dogTracks" }.WaitForServerApprove());
+        _game.SkipScene();
+        App.Until(() => Top is QuestScreen);
+        App.Advance(1);
+        // On the paper, where no button is.
+        App.Click(new Vector2(640, 600));
+        App.Until(() => DropSystem.Active, 3);
     }
 
     /// <summary>Their farm is older than the story, so five chapters want to open at once.</summary>

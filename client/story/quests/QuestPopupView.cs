@@ -93,9 +93,12 @@ public sealed class QuestPopupView : UIComponent
         if (IsDestroyed || _isShowed || !Object.IsLive || Profile.current == null || !Stories.InstanceReadonly.IsUnlocked || AutoScreenSystem.InProgress
             || TutorialSystem.active || !AutoScreenSystem.IsMainScreen || WorldController.Instance is not { IsAtHome: true })
             return;
+        ClientQuestBehaviour? last = null;
         while (Run.Value.TryDequeue(out var quest))
             if (quest is { IsDisposed: false, running: true, CanComplete: false })
-                Play(quest);
+                last = quest;
+        if (last != null)
+            Play(last);
     }
 
     void Play(ClientQuestBehaviour quest)

@@ -1,10 +1,11 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
 /// <summary>Somebody asks for something, or thanks for it.</summary>
-public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestBehavior>
+public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestBehavior>, IPointerClick
 {
     static readonly Lkey StartBuilding = "Show me";
     static readonly Lkey YouGet = "You get";
@@ -24,6 +25,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     readonly Image _lantern = Icons.Image("storyPoints", 340);
     readonly UIComponent _completeMark = Badge.Check(52);
     ScenarioClientQuestBehavior? _quest;
+    ItemStack[] _awards = [];
     bool _isCompleted;
 
     public QuestScreen() : base(128, new(1260, 760))
@@ -55,28 +57,25 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         Paper.Board.Localized(isNamed ? quest.caption : giver?.caption);
         _words.Localized(_isCompleted ? quest.finishText : quest.description.OrDefault(quest.caption));
         var steps = data.progress is { } progress ? quest.elements.Select(progress.GetStep).ToArray() : [];
-        var awards = quest.GetAwards(data.progress);
+        _awards = quest.GetAwards(data.progress);
         _steps.SetData(steps);
-        _rewards.SetData(awards);
-        _prize.Object.Active = awards.Length > 0;
+        _rewards.SetData(_awards);
+        _prize.Object.Active = _awards.Length > 0;
         _picture.Object.Active = steps.Length > 0;
         _lantern.Object.Active = steps.Length == 0;
         if (steps.Length > 0)
             _picture.Show(quest, data.progress);
         _completeMark.Object.Active = _isCompleted && steps.Length > 0;
         OkButton.Object.Active = !_isCompleted;
-        Lay(steps.Length, awards.Length);
+        Lay(steps.Length, _awards.Length);
         return ShowGiver(giver, 1010, new(-62, 966));
     }
 
-    /// <summary>A finished quest needs no button: any tap will do.</summary>
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(App.Pointers.Clicked.Follow(_ => OnPointerClick()));
-    }
+    /// <summary>The player has got them. They fly to the counters from where the paper showed them.</summary>
+    public void DropRewards() => DropSystem.DropFrom(_prize.Rect, _awards);
 
-    void OnPointerClick()
+    /// <summary>A finished quest needs no button: any tap will do.</summary>
+    public void OnPointerClick(PointerEvent e)
     {
         if (_isCompleted && active && !Locked)
             Close();

@@ -40,9 +40,11 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         try
         {
             await Scenario.Start(data.finishScenario);
-            await Tell(data.finishText.IsEmptyValue);
-            if (!IsDisposed && CanComplete)
-                await CompleteQuest();
+            var thanks = await Tell(data.finishText.IsEmptyValue);
+            if (IsDisposed || !CanComplete)
+                return;
+            await CompleteQuest();
+            thanks?.DropRewards();
         }
         finally
         {
@@ -96,13 +98,18 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     }
 
     /// <summary>Shows who gives the quest, and what they say.</summary>
-    async Task Tell(bool hasNothingToSay)
+    /// <returns>What has shown it, closed by now.</returns>
+    async Task<QuestScreen?> Tell(bool hasNothingToSay)
     {
         if (IsDisposed)
-            return;
+            return null;
         if (hasNothingToSay)
+        {
             await .1f;
-        else
-            await ScreenController.Screen<QuestScreen>().Show(this).WaitForClose();
+            return null;
+        }
+        var screen = await ScreenController.Screen<QuestScreen>().Show(this);
+        await screen;
+        return screen;
     }
 }

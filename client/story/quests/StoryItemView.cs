@@ -106,9 +106,10 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         {
             CompleteButton.Interactable = true;
         }
-        if (Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas.Alive() == null)
+        // Whose thanks took the player out of the journal has given it to them there.
+        if (Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas is not { IsDestroyed: false, Object.IsLive: true })
             return;
-        DropSystem.Drop(awards, place, canvas!, skipWaiting: true);
+        DropSystem.Drop(awards, place, canvas, skipWaiting: true);
         if (thanks is { EmptyKey: false })
             _speak(giver, thanks);
     }
