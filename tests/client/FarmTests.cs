@@ -105,6 +105,7 @@ public sealed class FarmTests : IDisposable
         // The field that the panel was opened for has to be the first.
         App.Drag(4, App.Center(corn.Rect), Place(Fields[2]));
         Assert.All(Fields, field => Assert.True(field.Host!.IsEmpty));
+        Assert.Contains(WorldController.Instance!.Home!.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
         App.Drag(4, App.Center(corn.Rect), Place(Fields[0]), Place(Fields[1]));
         Assert.All(Fields[..2], field => Assert.Equal("corn", field.Host!.RecipeFromSlot(0)!.rewards[0].item!.name));
         App.Advance(1);

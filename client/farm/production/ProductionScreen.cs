@@ -8,6 +8,9 @@ namespace Corvane.Gui.Farm;
 /// </summary>
 public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
+    /// <summary>Over the selected building, when a tool has passed it by.</summary>
+    protected static readonly Lkey BeginHere = "Begin here";
+
     readonly CanvasGroup _panelGroup = new();
     readonly Image _dragIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     IProductionItemView? _dragView;

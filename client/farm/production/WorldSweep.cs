@@ -26,6 +26,9 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>The tool may go on to other buildings.</summary>
     public bool HasReachedFirst { get; private set; }
 
+    /// <summary>Others were met, but get nothing before the selected one.</summary>
+    public bool WaitsForFirst => _passed.Count > 0;
+
     /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
     public required Func<bool> IsFirstServed { get; init; }
 

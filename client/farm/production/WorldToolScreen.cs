@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Story;
 using Corvane.World;
@@ -185,7 +186,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             _tip.Object.Active = false;
         else
             PlaceTip();
-        OnSwept(IsDraggedOut ? _sweep!.HasReachedFirst : isAllDone || Entity.IsDestroyed);
+        if (_sweep!.WaitsForFirst && !Entity.IsDestroyed)
+            SimpleBubble.ShowOver(Entity, BeginHere);
+        OnSwept(IsDraggedOut ? _sweep.HasReachedFirst : isAllDone || Entity.IsDestroyed);
         return sending;
     }
 
