@@ -19,8 +19,8 @@ public sealed class ExpView : CounterWidget<Inventory>
         _star.Rect.Position = new(16, 2);
         _level.Rect.Position = new(0, -4);
         _star.Object.AddChild(_level);
-        // Below the bar, whose middle it points at.
-        var tooltip = new HudLevelTooltip { position = TooltipPosition.Bottom, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f, 1) }, Position = new(0, -34) } };
+        // Below the bar, whose middle it points at. At the left the window ends.
+        var tooltip = new HudLevelTooltip { position = TooltipPosition.Bottom, TailFrom = new(.42f, 1), Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) } };
         With = [new TooltipHandler { tooltip = tooltip }, new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }];
         Children = [_bar, _star, tooltip];
     }

@@ -40,7 +40,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         var avatar = new AvatarView();
         var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, avatar, SettingsButton]);
         money.Rect.Position = new(-22, Top);
-        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [level, _stores, money, _passing, Quests, Events, Places, Tools] };
+        // What the counters tell lies over the rest.
+        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [Quests, Events, Places, Tools, _passing, money, _stores, level] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea, EditTool, EditRoadTool, decorWarningTooltip, Letterbox, new QuestPopupView()];
         QuestList.prefab = () => new QuestIconView();

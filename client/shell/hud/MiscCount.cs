@@ -31,8 +31,8 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         Children = [_counter];
         if (type != Types.Population)
             return;
-        // Below the counter, at whose middle it points.
-        var tooltip = new HudPopulationTooltip { position = TooltipPosition.Bottom, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f, 1) }, Position = new(0, -34) } };
+        // Below the counter, at whose middle it points. In narrow windows the window ends at the left.
+        var tooltip = new HudPopulationTooltip { position = TooltipPosition.Bottom, TailFrom = new(.3f, 1), Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) } };
         _counter.Clicked = () => tooltip.Show(_counter.Rect, null);
         Object.AddChild(tooltip);
     }

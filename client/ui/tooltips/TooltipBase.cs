@@ -39,6 +39,9 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         }
     }
 
+    /// <summary>Where its tail begins, as a share of its size. For one that keeps its place.</summary>
+    public Vector2 TailFrom { init => _bubble.TailFrom = value; }
+
     /// <summary>Added to its place, in units of the parent.</summary>
     public Vector2 offset { get; init; }
 
