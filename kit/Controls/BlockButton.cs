@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A button with any of a glyph, a text, an icon and a price, in this order.</summary>
-/// <remarks>Long words, as other languages have them, first shrink the letters, then cost the glyph, then take a second line.</remarks>
+/// <remarks>Long words, as other languages have them, first shrink the letters, then cost the glyph, then take a second line. A single word only shrinks.</remarks>
 public sealed class BlockButton : BlockControl, ITextControl
 {
     const float Padding = 18, SmallestText = 24, MostShrinking = .75f, GlyphSize = 1.15f, IconSize = 1.6f, Gap = .3f;
@@ -60,6 +60,8 @@ public sealed class BlockButton : BlockControl, ITextControl
         float room = Face.Rect.Width > 0 ? Face.Rect.Width - 2 * Padding : float.PositiveInfinity;
         float least = MathF.Max(MathF.Min(FontSize, SmallestText), FontSize * MostShrinking);
         bool hasGlyph = Glyph != null && (Text == "" || WidthFor(least, true) <= room);
+        if (!Text.Contains(' '))
+            least = 0;
         float size = MathF.Max(least, FontSize * MathF.Min(1, room / WidthFor(FontSize, hasGlyph)));
         Show(size, hasGlyph, wraps: WidthFor(size, hasGlyph) > room + 1);
     }

@@ -56,12 +56,13 @@ public sealed class KitTests : IDisposable
         Assert.Equal("Lake", field.Text);
     }
 
-    /// <summary>What a translation may do to a button of 300 units: smaller letters, no sign, two lines, never less than 24.</summary>
+    /// <summary>What a translation may do to a button of 300 units: smaller letters, no sign, two lines. Only a single word gets smaller than 24, as it has no place to break.</summary>
     [Theory]
     [InlineData("Remove", false, true, 1)]
     [InlineData("Entfernen lassen", true, true, 1)]
     [InlineData("Wirklich entfernen", true, false, 1)]
     [InlineData("Unwiderruflich entfernen", true, false, 2)]
+    [InlineData("Anwenderverwaltungen", true, false, 1)]
     public void LongWordsFitTheirButton(string text, bool shrinks, bool hasGlyph, int lines)
     {
         var button = new BlockButton(Tone.Berry, text) { Glyph = "delete" };
@@ -69,7 +70,7 @@ public sealed class KitTests : IDisposable
         App.Scenes.Create("Test").Add(new Canvas { Children = [button] });
         _app.Frames(2);
         var label = button.Object.GetBelow<Label>()!;
-        Assert.InRange(label.FontSize, 24, 34);
+        Assert.InRange(label.FontSize, text.Contains(' ') ? 24 : 20, 34);
         Assert.Equal((shrinks, hasGlyph, lines), (label.FontSize < 34, button.Object.GetBelow<Glyph>() != null, label.LineCount));
     }
 
