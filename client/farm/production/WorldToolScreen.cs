@@ -17,8 +17,8 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     /// <summary>Of the panel, beside its paper.</summary>
     const float Frame = 18;
 
-    /// <summary>Half the width of the tooltip, which stays on the screen.</summary>
-    const float HalfTip = 225;
+    /// <summary>From the tooltip to the edge of the screen.</summary>
+    const float TipMargin = 18;
 
     /// <summary>Above the paper: the chosen tile stands up.</summary>
     const float Room = 30;
@@ -263,10 +263,11 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             return;
         _tip.Show(view.Tool!);
         Rect.LayoutNow();
-        float reach = ScreenWidth / 2 / panel.Object.Scale.X - HalfTip;
-        float x = Math.Clamp(view.Rect.In(panel.Rect).Center.X, -reach, reach);
+        float half = _tip.Width / 2, reach = ScreenWidth / 2 / panel.Object.Scale.X - half - TipMargin, tool = view.Rect.In(panel.Rect).Center.X;
+        float x = Math.Clamp(tool, -reach, reach);
+        _tip.PointAt(tool - x);
         // The title stands at the left.
-        bool isOverTitle = x - HalfTip < panel.Board.Rect.In(panel.Rect).Max.X;
+        bool isOverTitle = x - half < panel.Board.Rect.In(panel.Rect).Max.X;
         _tip.Rect.Position = new(x, panel.Rect.Height / 2 + (isOverTitle ? 66 : 22));
     }
 
