@@ -50,6 +50,11 @@ public sealed partial class Quests
     {
         public QuestId questId;
 
-        protected override void Process(Quests module, Inventory.RewardsResponse response) => module.TryCompleteQuest(questId, force: false);
+        protected override void Process(Quests module, Inventory.RewardsResponse response)
+        {
+            if (module.GetProgress(questId) is { data: SeasonPassDailyQuestData or LongTermQuestData })
+                Fail("The season ends its quests itself");
+            module.TryCompleteQuest(questId, force: false);
+        }
     }
 }

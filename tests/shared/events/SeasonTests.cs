@@ -174,6 +174,36 @@ public class SeasonTests
 
     static SeasonPass.GetAward Take(int stage, bool isGolden = false) => new() { index = stage, isGolden = isGolden };
 
+    [Fact]
+    public async Task NobodyEndsATaskOfTheSeasonByHand()
+    {
+        await Begin();
+        foreach (var id in _player.Server<Quests>().progress.Keys.ToArray())
+            Assert.Equal("The season ends its quests itself", (await _player.Refused(new Quests.CompleteQuest { questId = id })).Message);
+    }
+
+    /// <summary>The numbers of quests are used again, and what has them then isn't the season's.</summary>
+    [Fact]
+    public async Task TasksThatAreGoneFromTheContentTakeNoOtherQuestWithThem()
+    {
+        await Begin();
+        byte[] stored = StoredProfile.Edit(_player.Stored, quests =>
+        {
+            foreach (var quest in quests["progress"].AsBsonDocument.Values)
+                quest["dataId"] = 12345;
+        }, nameof(Quests));
+        _player = await GamePlayer.Create(stored);
+        Assert.Empty(_player.Server<Quests>().progress);
+
+        foreach (string name in new[] { "firstLoaves", "neighbourOrders", "lilyMovesIn", "lightSevenLanterns" })
+            await _player.Play(new Quests.StartQuest { quest = GameData.All<QuestBaseData>().Single(quest => quest.assetName == name) });
+        for (int i = 0; i < 8; i++)
+            await _player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.OrderCompleted });
+        Assert.True(_player.Ask(() => Quests.InstanceReadonly.CanComplete((QuestId)2)));
+        await _player.Play(new SeasonPass.FinishReadyQuests());
+        Assert.Equal(4, _player.Server<Quests>().progress.Count);
+    }
+
     async Task Begin()
     {
         _player = await GamePlayer.Create();
