@@ -9,6 +9,15 @@ public sealed class RoadBlock
 
     public uint[] RoadsMasks { get; internal set; } = new uint[roadsMasksAmount];
 
+    /// <summary>Makes anew what a stored block lacks.</summary>
+    internal void Repair()
+    {
+        var masks = RoadsMasks ?? [];
+        if (masks.Length < roadsMasksAmount)
+            Array.Resize(ref masks, roadsMasksAmount);
+        RoadsMasks = masks;
+    }
+
     public void SetRoads(int level, IReadOnlyCollection<byte> indexes)
     {
         RemoveRoads(indexes);

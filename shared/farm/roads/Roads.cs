@@ -5,7 +5,12 @@ public sealed partial class Roads : Module<Roads>
 {
     public RoadsCollection roads { get; internal set; } = new();
 
-    public override void Deserialize(SerializeMode mode) => roads ??= new();
+    public override void Deserialize(SerializeMode mode)
+    {
+        roads ??= new();
+        foreach (var block in roads.Values)
+            block.Repair();
+    }
 
     public override void NotifyChanges()
     {

@@ -57,6 +57,8 @@ public class DroppedContentTests
                     .Where(entry => Profile.clientProfile.GetModule(entry.type, readOnly: true) is IModuleValidate { NeedValidate: true }).Select(entry => entry.name).ToArray()));
                 if (changed.Count > 0)
                     await mayor.Game.Ask(new Status.ValidateModules { validateList = changed });
+                // The client draws them all.
+                mayor.Game.Ask(() => Roads.InstanceReadonly.roads.Keys.Count(block => Roads.InstanceReadonly.TryGetRoadLevel(block, 0, out _)));
                 if (module != nameof(Inventory))
                     Assert.Equal(40, mayor.Inventory.level);
                 await Play(mayor, actions: 20);
