@@ -7,6 +7,9 @@ sealed class LostErrors : IDisposable
 
     public LostErrors() => Log.Written += Keep;
 
+    /// <summary>They are part of what is tested, and nobody has to hear of them.</summary>
+    public bool AreExpected { get; set; }
+
     /// <summary>Throws when there are any, with all their messages, and forgets them.</summary>
     public void Throw()
     {
@@ -16,7 +19,7 @@ sealed class LostErrors : IDisposable
             entries = [.. _entries];
             _entries.Clear();
         }
-        if (entries.Length > 0)
+        if (entries.Length > 0 && !AreExpected)
             throw new LoggedErrorException(string.Join(Environment.NewLine, entries.Select(entry => entry.Trace ?? entry.Message)));
     }
 

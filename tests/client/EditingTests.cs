@@ -138,8 +138,7 @@ public sealed class EditingTests : IDisposable
         }
         var apply = request == nameof(Roads.SetRoad) ? MainScreen.Instance!.EditRoadTool.ApplyButton : Tool.ApplyButton;
         Assert.Throws<LoggedErrorException>(() => App.Click(apply.Rect));
-        App.Click(_game.WaitForQuestion());
-        _game.UntilWithErrors(() => Initialization.Initialized);
+        _game.TryAgain();
         App.Advance(1);
         Assert.Equal(before, Describe());
 
@@ -160,12 +159,8 @@ public sealed class EditingTests : IDisposable
         Hold(Decorations.Single());
         string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
         Directory.CreateDirectory(obstacle);
-        // The server tells of it at once, or a moment later.
-        _ = Record.Exception(() => App.Click(Tool.InventoryButton.Rect));
-        var tryAgain = _game.WaitForQuestion();
-        Directory.Delete(obstacle);
-        _ = Record.Exception(() => App.Click(tryAgain));
-        _game.UntilWithErrors(() => Initialization.Initialized);
+        App.ExpectErrors(() => App.Click(Tool.InventoryButton.Rect));
+        _game.TryAgain(() => Directory.Delete(obstacle));
         App.Advance(1);
         Assert.Single(Decorations);
         Assert.Equal(0, Wallet.Count(ItemStack.FarmDecor(FlowerBed, 1)));

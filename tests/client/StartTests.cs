@@ -23,11 +23,8 @@ public sealed class StartTests
         string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
         Directory.CreateDirectory(obstacle);
         new Status.UpdateNickname { nickname = "Ada" }.Run();
-        game.App.Click(game.WaitForQuestion());
-        var again = game.WaitForQuestion();
-        Directory.Delete(obstacle);
-        game.App.Click(again);
-        game.App.Until(() => Initialization.Initialized);
+        game.App.ExpectErrors(() => game.App.Click(game.WaitForQuestion()));
+        game.TryAgain(() => Directory.Delete(obstacle));
         game.App.Advance(1);
         Assert.Null(App.Scenes.Persistent.Get<LoadingScreen>());
     }

@@ -160,26 +160,19 @@ sealed class StartedGame : IDisposable
     public UIRect WaitForQuestion()
     {
         var question = default(NativeDialog);
-        UntilWithErrors(() => (question = Engine.App.Scenes.Persistent.Get<NativeDialog>()) != null);
+        App.ExpectErrors(() => App.Until(() => (question = Engine.App.Scenes.Persistent.Get<NativeDialog>()) != null));
         return question!.Buttons[0].Rect;
     }
 
-    /// <summary>Waits, whatever is logged meanwhile: both sides tell of a failure, each in its time.</summary>
-    public void UntilWithErrors(Func<bool> condition)
+    /// <summary>Presses "Try again" after a failure, and waits until the game has begun anew. Client and server tell of the failure, each in its time.</summary>
+    /// <param name="repair">Done before.</param>
+    public void TryAgain(Action? repair = null) => App.ExpectErrors(() =>
     {
-        while (true)
-        {
-            try
-            {
-                App.Until(condition);
-                return;
-            }
-            catch (LoggedErrorException)
-            {
-                // The next frames follow.
-            }
-        }
-    }
+        var button = WaitForQuestion();
+        repair?.Invoke();
+        App.Click(button);
+        App.Until(() => Initialization.Initialized);
+    });
 
     static void Edit<T>(ProfileData profile, Action<T> change) where T : Module<T>
     {

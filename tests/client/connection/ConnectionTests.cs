@@ -59,8 +59,8 @@ public sealed class ConnectionTests
         refused.Run();
         Assert.Equal(RequestState.Error, refused.state);
 
-        game.App.Click(game.WaitForQuestion());
-        game.App.Until(() => Initialization.Initialized && ScreenController.Instance.Peek() is MainScreen);
+        game.TryAgain();
+        game.App.Until(() => ScreenController.Instance.Peek() is MainScreen);
         Assert.Equal("Ada", Status.InstanceReadonly.nickname);
         Assert.NotSame(field, WorldController.Instance!.Home!.PlayerMap.GetEntity(field.SceneId));
     }

@@ -43,10 +43,7 @@ public sealed class RemoteContentTests : IDisposable
         _server = new();
         _isBusy = true;
         Initialization.RestartGame(resetProfile: true).Forget();
-        var tryAgain = game.WaitForQuestion();
-        _isBusy = false;
-        game.App.Click(tryAgain);
-        game.App.Until(() => Initialization.Initialized);
+        game.TryAgain(() => _isBusy = false);
         Assert.NotNull(game.App.Await(new AssetReferenceAudioClip { guid = "newTap" }.Load()));
     }
 
