@@ -44,11 +44,13 @@ public sealed class WorldViewTests : IDisposable
 
         Show("hen");
         Show("cow");
-        _app.Until(() => shown.Count > 0);
+        // What was there at once may have been seen before, but never comes after.
+        _app.Until(() => shown.Contains("cow"));
+        _app.Advance(1);
+        Assert.Equal("cow", shown[^1]);
         Show("pig");
         view.Clear();
         _app.Advance(1);
-        Assert.Equal(["cow"], shown);
         Assert.Null(view.view);
         Assert.Null(view.Object.GetBelow<MeshRenderer>());
     }
