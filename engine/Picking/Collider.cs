@@ -16,9 +16,7 @@ public abstract class Collider : Component
         distance = 0;
         if (!BoxShape.Meets(_worldBounds, ray, out _, out float far) || far < 0)
             return false;
-        // Not normalized: so the distance means the same in both spaces.
-        var local = new Ray(Vector3.Transform(ray.Origin, _toLocal), Vector3.TransformNormal(ray.Direction, _toLocal));
-        return HitLocal(local, out distance);
+        return HitLocal(ray.Transform(_toLocal), out distance);
     }
 
     /// <summary>Place in the list of all colliders, or -1.</summary>

@@ -187,6 +187,17 @@ public sealed class FarmTests : IDisposable
         Assert.Equal(3, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk));
     }
 
+    /// <summary>The bakery stands before it, but its roof slopes: one sees and meets the tree there.</summary>
+    [Fact]
+    public void ATreeIsMetBesideTheRoofOfAHouse()
+    {
+        _game.BuildBakery();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
+        var seen = TutorialTargets.GetArea(Scene.PlayerMap.PlayerEntities.OfType<TreeEntityBehaviour>().Single());
+        Assert.IsType<TreeEntityBehaviour>(Scene.RaycastTap(seen.Min + seen.Size * new Vector2(.4f, .65f)));
+    }
+
     [Fact]
     public void AStillFarmAllocatesNothing()
     {

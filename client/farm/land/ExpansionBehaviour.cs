@@ -58,8 +58,8 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>In cells.</summary>
     public RectInt Rect => Data.rect;
 
-    /// <summary>Nobody has bought it yet. Whether it takes taps is another matter, which its base knows.</summary>
-    public new bool Locked => State.GetState(Id) == Expansions.UnlockState.Locked;
+    /// <summary>Nobody has bought it yet. Whether it takes taps is another matter, which its base knows. What still loads when the game ends asks in vain.</summary>
+    public new bool Locked => State?.GetState(Id) == Expansions.UnlockState.Locked;
 
     public bool InProgress => State.GetState(Id) == Expansions.UnlockState.InProgress;
 

@@ -33,6 +33,15 @@ public class EntityView : Component
     /// <summary>Without what is added later, such as a crop.</summary>
     public Bounds Bounds => _collider.Box;
 
+    /// <summary>The ray meets the model itself. What meets only the box around it may show something behind.</summary>
+    public bool IsHit(Ray ray)
+    {
+        foreach (var part in Model.AllBelow<MeshRenderer>())
+            if (part.IsHit(ray))
+                return true;
+        return false;
+    }
+
     /// <summary>Colours everything.</summary>
     public Color mainColor
     {

@@ -76,14 +76,20 @@ public abstract class GameScene : Component, IWorldTool
             StartWorldTool(null);
     }
 
-    /// <summary>What a tap at a point of the screen would reach.</summary>
+    /// <summary>What a tap at a point of the screen would reach. Of two that matter equally, it is rather the one whose model is seen there than a nearer one that stands beside.</summary>
     public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         IDefaultTapHandler? best = null;
-        int bestPriority = IDefaultTapHandler.Untappable;
+        (int Priority, bool IsSeen) bestRank = (IDefaultTapHandler.Untappable, true);
+        var ray = WorldController.Instance!.ScreenToRay(point);
         foreach (var hit in Raycast(point))
-            if (hit.Object.GetAbove<IDefaultTapHandler>() is { } found && found.tapPriority > bestPriority && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, found))
-                (best, bestPriority) = (found, found.tapPriority);
+        {
+            if (hit.Object.GetAbove<IDefaultTapHandler>() is not { } found || found.tapPriority < bestRank.Priority)
+                continue;
+            var rank = (found.tapPriority, IsSeen: hit.Object.Get<EntityView>()?.IsHit(ray) != false);
+            if (rank.CompareTo(bestRank) > 0 && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, found))
+                (best, bestRank) = (found, rank);
+        }
         return best;
     }
 

@@ -30,6 +30,17 @@ public sealed class Mesh : Asset
     public ReadOnlySpan<Vector3> Positions => _positions;
     public ReadOnlySpan<int> Triangles(int submesh = 0) => submesh < _submeshes.Count ? _submeshes[submesh] : [];
 
+    /// <summary>In its own space, from the front of its triangles only.</summary>
+    public bool Hit(Ray ray, out float distance)
+    {
+        distance = float.PositiveInfinity;
+        foreach (int[] triangles in _submeshes)
+            for (int i = 0; i + 2 < triangles.Length; i += 3)
+                if (MeetsFront(ray, _positions[triangles[i]], _positions[triangles[i + 1]], _positions[triangles[i + 2]], out float at) && at < distance)
+                    distance = at;
+        return distance < float.PositiveInfinity;
+    }
+
     public void Clear()
     {
         _submeshes.Clear();
@@ -192,5 +203,21 @@ public sealed class Mesh : Asset
             return channel;
         Log.Error($"Mesh '{Name}' has {_positions.Length} vertices but {channel.Length} {what}; it is drawn without them.", this);
         return null;
+    }
+
+    static bool MeetsFront(Ray ray, Vector3 a, Vector3 b, Vector3 c, out float distance)
+    {
+        distance = 0;
+        Vector3 ab = b - a, ac = c - a;
+        // Clockwise as the viewer sees it, the normal looks at the viewer.
+        var normal = Vector3.Cross(ab, ac);
+        float against = -Vector3.Dot(ray.Direction, normal);
+        if (against <= 0)
+            return false;
+        var offset = ray.Origin - a;
+        distance = Vector3.Dot(offset, normal) / against;
+        var across = Vector3.Cross(offset, ray.Direction);
+        float u = Vector3.Dot(ac, across), v = -Vector3.Dot(ab, across);
+        return distance > 0 && u >= 0 && v >= 0 && u + v <= against;
     }
 }

@@ -23,6 +23,9 @@ public sealed class MeshRenderer : Renderer
     /// <summary>Drawn instead of <see cref="Mesh"/> when the object is small on the screen.</summary>
     public Mesh? FarMesh { get; set; }
 
+    /// <summary>The ray meets what is seen, not only the box around it.</summary>
+    public bool IsHit(Ray ray) => _mesh != null && Matrix4x4.Invert(Object.LocalToWorld, out var toLocal) && _mesh.Hit(ray.Transform(toLocal), out _);
+
     private protected override Bounds OwnBounds => _mesh?.Bounds ?? Bounds.Empty;
 
     internal override void Collect(DrawQueue queue)
