@@ -157,8 +157,11 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
     {
-        if (!Locked && CurrentScene != null && e.Button == MouseButton.Left && _currentGestureControl is null or { stopOnDrag: true } && TutorialSystem.currentStep is not { dragLocked: true })
-            BeginGesture(CameraController, e.PressPosition, App.Pointers.Now - e.PressTime);
+        if (Locked || CurrentScene == null || e.Button != MouseButton.Left || _currentGestureControl is not (null or { stopOnDrag: true }) || TutorialSystem.currentStep is { dragLocked: true })
+            return;
+        // Where players have gone themselves, they stay.
+        _seenFrom = null;
+        BeginGesture(CameraController, e.PressPosition, App.Pointers.Now - e.PressTime);
     }
 
     void IPointerDrag.OnPointerDrag(PointerEvent e)

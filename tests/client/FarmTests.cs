@@ -43,6 +43,27 @@ public sealed class FarmTests : IDisposable
     }
 
     [Fact]
+    public void ThePanelGivesTheViewBackUnlessThePlayerHasMovedIt()
+    {
+        var camera = WorldController.Instance!.CameraController;
+        var nearest = Fields.MinBy(field => Place(field).Y)!;
+        var before = camera.WorldFocus;
+        foreach (bool moves in (bool[])[false, true])
+        {
+            App.Click(Place(nearest));
+            App.Advance(1.5f);
+            Assert.NotEqual(before, camera.WorldFocus);
+            if (moves)
+                App.Drag(5, new(900, 600), new(700, 600));
+            App.Advance(1);
+            var seen = camera.WorldFocus;
+            ScreenController.Instance.Peek()!.Close();
+            App.Advance(1.5f);
+            Assert.True(Vector3.Distance(moves ? seen : before, camera.WorldFocus) < .01f);
+        }
+    }
+
+    [Fact]
     public void AFullBarnLeavesTheCropOnTheField()
     {
         App.Click(Place(Fields[0]));
