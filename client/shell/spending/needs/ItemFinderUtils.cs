@@ -73,6 +73,22 @@ public static class ItemFinderUtils
             await ShowBuilding(stack, needTap);
     }
 
+    /// <summary>The building that gives it, by name. Null where there is none.</summary>
+    public static LString? GetSourceName(ItemId item)
+    {
+        var map = ItemsMap.Instance;
+        return map.GetSource(item) switch
+        {
+            ItemSource.Manufacture => map.GetManufactureBuilding(item)?.caption,
+            ItemSource.Blast => NameOf(CityBuildingType.GarbageTruck),
+            ItemSource.Hydroplane => NameOf(CityBuildingType.Hydroplan),
+            ItemSource.Cargoport => NameOf(CityBuildingType.Port),
+            _ => map.GetProductionBuilding(item, out _)?.caption,
+        };
+
+        static LString? NameOf(CityBuildingType type) => GameData.All<CityBuildingSlotData>().FirstOrDefault(building => building.buildingType == type)?.caption;
+    }
+
     /// <summary>Those that sell it now, from the oldest on.</summary>
     public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) =>
         PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo => promo.Data is PurchasePromoData { DryRun: false } offer && offer.EnumerateAwards().Any(stack.EqualsType));

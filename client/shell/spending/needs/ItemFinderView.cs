@@ -1,5 +1,6 @@
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Shell;
 
 namespace Corvane.Gui.Shell;
 
@@ -59,13 +60,14 @@ public sealed class ItemFinderView : LongTapHandler
         {
             _name.Localized(stack.GetName());
             _description.Localized(stack.GetDescription());
-            var building = ItemsMap.Instance.GetProductionBuilding(stack.itemId, out var recipe);
-            _source.Object.Active = _time.Object.Active = recipe != null;
+            var source = ItemFinderUtils.GetSourceName(stack.itemId);
+            _source.Object.Active = source is not null;
+            if (source is not null)
+                _source.Localized(Source[source]);
+            var recipe = ItemsMap.Instance.GetRecipe(stack.itemId);
+            _time.Object.Active = recipe != null;
             if (recipe != null)
-            {
-                _source.Localized(Source[building!.caption]);
                 _time.Text = Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown;
-            }
             Show(target, changeEvent: null);
         }
     }
