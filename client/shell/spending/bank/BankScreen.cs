@@ -118,14 +118,10 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         float width = Math.Clamp((Width - 2 * Left - offersWidth + Gap) / columns - Gap, Narrowest, Widest);
         float total = offersWidth + columns * (width + Gap) - Gap;
         _cards.Rect.PreferredWidth = MathF.Max(Width, total + 2 * Left);
-        float left = MathF.Max(Left, (Width - total) / 2);
-        for (int i = 0; i < offers.Length; i++)
-        {
-            _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this), ShowInfo).At(left + i * (BankOfferPackage.Width + Gap), 4));
-            Track(offers[i].Data, i + 1, 1);
-        }
-        left += offersWidth;
+        float first = MathF.Max(Left, (Width - total) / 2), left = first + offersWidth;
         void Place(UIComponent card, int index) => _cards.Add(card.At(left + index % columns * (width + Gap), 4 + index / columns * (BankPackage.Height + Gap), width, BankPackage.Height));
+        for (int i = 0; i < offers.Length; i++)
+            Track(offers[i].Data, i + 1, 1);
         for (int i = 0; i < packages.Length; i++)
         {
             Place(new BankPackage(packages[i], i, package => Buy(package.itemId)), i);
@@ -134,6 +130,9 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         MoreOffers = null;
         if (hasMore)
             Place(CreateMore(), packages.Length);
+        // Their stickers lie over the neighbours.
+        for (int i = 0; i < offers.Length; i++)
+            _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this), ShowInfo).At(first + i * (BankOfferPackage.Width + Gap), 4));
     }
 
     void Track(IPurchasable package, int column, int row)
