@@ -76,7 +76,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     /// <summary>What waits for the player here.</summary>
     protected EntitySign Sign { get; }
 
-    protected override EntityView CreateView(SceneObject model) => new(model) { underVignette = Expansion?.Locked == true };
+    /// <summary>A model may still arrive when the game has ended, and with it what the player owned.</summary>
+    protected override EntityView CreateView(SceneObject model) => new(model) { underVignette = Expansions.InstanceReadonly != null && Expansion?.Locked == true };
 
     protected override void OnSetup()
     {
