@@ -9,6 +9,8 @@ public sealed class ArticlesTaskView : UIComponent
 {
     const float PictureSize = 232;
 
+    static readonly Lkey NotNow = "Not possible right now";
+
     readonly CoreEventDayData.DayType _dayType;
 
     /// <param name="task">What is wanted.</param>
@@ -31,6 +33,8 @@ public sealed class ArticlesTaskView : UIComponent
             ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
         // Nobody is sent to a place that they don't have.
         ShowButton.Object.Active = ArticleTasks.Find(_dayType) != null;
+        if (!ShowButton.Object.Active)
+            this.Add(Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow).At(left, middle + 54, width + 16, 78));
     }
 
     public BlockButton ShowButton { get; }
