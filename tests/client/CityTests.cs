@@ -94,7 +94,11 @@ public sealed class CityTests : IDisposable
         var (harbour, weavers, hill) = (City.GetDistrict(1)!, City.GetDistrict(2)!, City.GetDistrict(3)!);
         var house = City.GetSlot<CityBuildingBehaviour>("ericHouse");
         Assert.Equal((true, false, false), (harbour.Tooltip != null, weavers.Tooltip != null, house.Interactable));
-        // A tap on a lot of closed land is for the land.
+        // A tap on a lot of closed land is for the land, also where the port reaches into the river.
+        City.GetSlot<PortEntityBehaviour>()!.Tap();
+        App.Advance(1);
+        Assert.Same(harbour, ((UnlockDistrictScreen)Top).District);
+        App.Await(ScreenController.Instance.CloseAllScreens());
         WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
         App.Frames(2);
         App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition));

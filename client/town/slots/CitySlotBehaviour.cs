@@ -201,7 +201,11 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     protected override async Task OnTap()
     {
         if (!District.Unlocked)
+        {
+            // It reaches over the edge of the closed ground.
+            District.Tap();
             return;
+        }
         using var busy = Lock();
         if (CanPlayAnimOnTap)
             Answer();

@@ -150,6 +150,7 @@ static class ModelCatalog
             new($"lot{cells}", kit => kit.Lot(cells)) { Picture = PictureKind.None },
             new($"buildingSite{cells}", kit => kit.BuildingSite(cells)) { Picture = PictureKind.None },
         }),
+        new("pierLot", kit => kit.Lot(3, isOverWater: true)) { Picture = PictureKind.None },
         new("buildingSiteBegun", kit => kit.BuildingSite(3, rows: 1)) { Picture = PictureKind.None },
         new("buildingSiteBegun2", kit => kit.BuildingSite(2, rows: 1)) { Picture = PictureKind.None },
         new("scaffolding2", kit => kit.BuildingSite(2, rows: 0)) { Picture = PictureKind.None },

@@ -14,10 +14,15 @@ static class Groundwork
 
     /// <summary>An empty lot: sand, posts and a red ribbon.</summary>
     /// <param name="cells">How many cells it is wide.</param>
-    public static void Lot(this Kit kit, int cells)
+    /// <param name="isOverWater">Planks take the place of the sand.</param>
+    public static void Lot(this Kit kit, int cells, bool isOverWater = false)
     {
         float half = cells * ModelBaker.UnitsPerCell / 2 - .35f;
-        kit.Box(half * 2 + .2f, .05f, half * 2 + .2f, 0xD2B986, .02f);
+        float width = half * 2 + .2f;
+        if (isOverWater)
+            kit.Planks(width, width);
+        else
+            kit.Box(width, .05f, width, 0xD2B986, .02f);
         foreach (int x in Solids.Sides)
         {
             foreach (int z in Solids.Sides)

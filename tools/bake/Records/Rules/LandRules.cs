@@ -31,8 +31,7 @@ sealed class LandRules(Design design)
             }
             var box = Box.Around(new(place.position.value.X, place.position.value.Z), size.width);
             var district = _land.districts.Single(other => other.district == place.district.item);
-            // The island lies in the bay, which belongs to nobody.
-            design.Expect(place is EventIslandInstanceData || box.Corners.All(corner => Outline.Contains(district.outline, corner)), place, $"it leaves {district.district.name}");
+            design.Expect(box.Corners.All(corner => Outline.Contains(district.outline, corner) || IsWater(corner)), place, $"it leaves {district.district.name}");
             design.Expect(!_areas.Any(box.Overlaps), place, "it stands on farm land");
             foreach (var (other, _) in taken.Where(other => box.Overlaps(other.Box)))
                 design.Expect(false, place, $"it stands on {other.name}");
@@ -41,6 +40,9 @@ sealed class LandRules(Design design)
             taken.Add((place, box));
         }
     }
+
+    /// <summary>It belongs to nobody: piers and islands may reach into it.</summary>
+    bool IsWater(Vector2 place) => Array.Exists(_land.ground, patch => patch.kind == LandData.GroundKind.Water && Outline.Contains(patch.outline, place));
 
     Box StreetBox(LandData.Street street)
     {
