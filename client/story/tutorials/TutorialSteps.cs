@@ -39,6 +39,10 @@ public static class TutorialSteps
         e.Pressed is not { } pressed || !predicate(pressed) ? TutorialStep.Result.Deny
         : what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
+    /// <summary>For a step in which the player sweeps over what is allowed: clicks do nothing.</summary>
+    public static TutorialStep.Result OnlyDrags(TutorialStep.Event what, PointerEvent _) =>
+        (what & TutorialStep.Event.UIAllDrags) != 0 ? TutorialStep.Result.Allow : TutorialStep.Result.Deny;
+
     /// <summary>The player may only tap such things in the world.</summary>
     /// <param name="predicate">Which ones.</param>
     /// <param name="finish">The tap ends the step.</param>

@@ -13,9 +13,6 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     /// <summary>Seconds from the pier until it is out of sight, and from there back.</summary>
     const float TakeOffTime = 14, LandTime = 18;
 
-    /// <summary>When the flight is cut short: seconds for the rest of the way home, and how far from the pier it is then at most.</summary>
-    const float HurryTime = 5, HurryFrom = 12;
-
     const float Size = .72f, SignHeight = .2f;
 
     /// <summary>Cells over the water, at the points of its way from the one where it lifts off.</summary>
@@ -26,10 +23,10 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     readonly HydroplanEntityBehaviour _pier;
     readonly LandData.Berth _berth;
+    readonly WayHome _wayHome = new(LandTime, hurryFrom: 12);
     HydroplaneReadyTooltip? _readyTooltip;
     HydroplaneSpeedupTooltip? _speedupTooltip;
     Timer? _landTimer;
-    Tween? _wayHome;
 
     /// <summary>Null until it is first shown: then it is where it is, and takes no part in a journey.</summary>
     bool? _wasFlying;
@@ -60,7 +57,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         {
             HideSpeedupTooltip();
             if (before == true)
-                HurryHome();
+                _wayHome.Hurry(this, Land);
             else if (before == null)
                 Moor();
             UpdateReadyTooltip();
@@ -70,7 +67,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         if (left <= LandTime)
         {
             HideSpeedupTooltip();
-            Land(left);
+            _wayHome.GoOn(left, Land);
             _landTimer = Timer.SetTimeout(UpdateView, plane.finishTime);
             return;
         }
@@ -120,7 +117,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     void TakeOff()
     {
-        _wayHome?.Kill();
+        _wayHome.Stop();
         View!.Model.PlayAnim("fly");
         View.Object.FollowPath([FieldSpace.ToWorld(_berth.at), .. Rise(_berth.exit)], TakeOffTime, Flying, Ease.InQuad).OnEnd(isOut =>
         {
@@ -129,30 +126,16 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         });
     }
 
-    /// <param name="seconds">In which it will be at the pier.</param>
-    void Land(float seconds)
+    Tween Land()
     {
-        if (_wayHome is not { IsRunning: true })
+        SoundConfig.C.hydroplaneComeBackEvent.PlayEntityInDefault(this);
+        View!.Object.Active = true;
+        View.Model.PlayAnim("fly");
+        return View.Object.FollowPath([.. Rise([.. _berth.entry.Reverse()]).Reverse(), FieldSpace.ToWorld(_berth.at)], LandTime, Flying, Ease.OutSine).OnEnd(isThere =>
         {
-            SoundConfig.C.hydroplaneComeBackEvent.PlayEntityInDefault(this);
-            View!.Object.Active = true;
-            View.Model.PlayAnim("fly");
-            _wayHome = View.Object.FollowPath([.. Rise([.. _berth.entry.Reverse()]).Reverse(), FieldSpace.ToWorld(_berth.at)], LandTime, Flying, Ease.OutSine).OnEnd(isThere =>
-            {
-                if (isThere)
-                    Moor();
-            });
-        }
-        // Whole seconds: it doesn't jump for a part of one.
-        if (_wayHome.Elapsed < LandTime - seconds - 1)
-            _wayHome.Elapsed = LandTime - seconds;
-    }
-
-    void HurryHome()
-    {
-        Land(HurryFrom);
-        var way = _wayHome!;
-        this.Animate(way.Elapsed, LandTime, HurryTime, time => way.Elapsed = MathF.Max(way.Elapsed, time), Ease.Linear);
+            if (isThere)
+                Moor();
+        });
     }
 
     /// <summary>It turns round where it lies, ready to leave.</summary>

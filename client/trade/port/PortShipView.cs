@@ -8,14 +8,12 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>Seconds from the quay until it is out of sight, and from there back.</summary>
     const float DepartTime = 30, ArriveTime = 50;
 
-    /// <summary>When the wait is cut short: seconds for the rest of the way home, and how far from the quay it is then at most.</summary>
-    const float HurryTime = 5, HurryFrom = 20;
-
     /// <summary>Its model looks at the viewer, and has the bow there.</summary>
     static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ };
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
+    readonly WayHome _wayHome = new(ArriveTime, hurryFrom: 20);
     readonly BoxCollider _collider = new();
 
     /// <summary>The wake.</summary>
@@ -24,7 +22,6 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     ShipCargo? _cargo;
     CargoportShip? _ship;
     Timer? _timer;
-    Tween? _wayHome;
 
     /// <summary>Null until it is first shown: then it is where it is, and no journey begins.</summary>
     bool? _wasAway;
@@ -63,7 +60,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         if (_wasAway == false)
         {
             if (before == true)
-                HurryHome();
+                _wayHome.Hurry(this, SailHome);
             else if (before == null)
                 Moor();
             _cargo?.Show(_ship);
@@ -73,7 +70,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         float left = finish.TimeLeft.value;
         if (left <= ArriveTime)
         {
-            SailHome(left);
+            _wayHome.GoOn(left, SailHome);
             _timer = Timer.SetTimeout(OnFinish, finish);
             return;
         }
@@ -95,35 +92,21 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     void Depart()
     {
         _cargo?.Show(_ship);
-        _wayHome?.Kill();
+        _wayHome.Stop();
         _effects.Enabled = true;
         Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, Sailing, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
     }
 
-    /// <param name="seconds">In which it will be there.</param>
-    void SailHome(float seconds)
+    Tween SailHome()
     {
-        if (_wayHome is not { IsRunning: true })
+        Object.Active = true;
+        _effects.Clear();
+        _effects.Enabled = true;
+        return Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
         {
-            Object.Active = true;
-            _effects.Clear();
-            _effects.Enabled = true;
-            _wayHome = Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
-            {
-                if (isThere)
-                    Moor();
-            });
-        }
-        // Whole seconds: it doesn't jump for a part of one.
-        if (_wayHome.Elapsed < ArriveTime - seconds - 1)
-            _wayHome.Elapsed = ArriveTime - seconds;
-    }
-
-    void HurryHome()
-    {
-        SailHome(HurryFrom);
-        var way = _wayHome!;
-        this.Animate(way.Elapsed, ArriveTime, HurryTime, time => way.Elapsed = MathF.Max(way.Elapsed, time), Ease.Linear);
+            if (isThere)
+                Moor();
+        });
     }
 
     void Moor()

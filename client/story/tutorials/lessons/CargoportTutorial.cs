@@ -92,7 +92,7 @@ public static class CargoportTutorial
         await TutorialSteps.Condition(() => ship.Awards.Any());
         bool HasRoom() => Ship.award.Where(slot => !slot.done).All(slot => Inventory.InstanceReadonly.EnoughStorageLimit([slot.item]));
         await TutorialSteps.Condition(() => !Ship.IsFinish || !HasRoom()).AllowUIObject(screen, addArrow: false)
-            .FilterUIEvents((what, _) => (what & TutorialStep.Event.UIAllDrags) != 0 ? TutorialStep.Result.Allow : TutorialStep.Result.Deny)
+            .FilterUIEvents(TutorialSteps.OnlyDrags)
             .ShowText(text_6, eric).HideTextOnAction().AddHand(ship.Awards.Select(award => award.Object)).Track("Collect award");
     }
 }

@@ -148,7 +148,7 @@ public static class FirstStartTutorial
 
         if (GetCows(cow => cow.IsFinished) is { Length: > 0 } ready)
             await TutorialSteps.Condition(() => GetCows(cow => cow.IsFinished).Length == 0).AllowUIObject(screen, addArrow: false)
-                .FilterUIEvents((what, _) => (what & TutorialStep.Event.UIAllDrags) != 0 ? TutorialStep.Result.Allow : TutorialStep.Result.Deny)
+                .FilterUIEvents(TutorialSteps.OnlyDrags)
                 .ShowText(text3_6, ted).AddHand(ready.Select(cow => cow.Object)).Track("Collect milk");
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartCowshed);
         await TutorialSteps.Condition(() => !DropSystem.Active);

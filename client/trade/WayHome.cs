@@ -1,0 +1,37 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Corvane.Trade;
+
+/// <summary>The last stretch of a journey, which the player sees. It ends when the server says, or soon after somebody has paid for that.</summary>
+/// <param name="duration">Seconds of the whole stretch.</param>
+/// <param name="hurryFrom">Whoever is in a hurry has at most that many of them left.</param>
+sealed class WayHome(float duration, float hurryFrom)
+{
+    /// <summary>Seconds for the rest when the journey is cut short.</summary>
+    const float HurryTime = 5;
+
+    Tween? _motion;
+
+    public void Stop() => _motion?.Kill();
+
+    /// <param name="seconds">In which it ends.</param>
+    /// <param name="begin">Sets out.</param>
+    [MemberNotNull(nameof(_motion))]
+    public void GoOn(float seconds, Func<Tween> begin)
+    {
+        if (_motion is not { IsRunning: true })
+            _motion = begin();
+        // Whole seconds: it doesn't jump for a part of one.
+        if (_motion.Elapsed < duration - seconds - 1)
+            _motion.Elapsed = duration - seconds;
+    }
+
+    /// <param name="traveller">Who comes.</param>
+    /// <param name="begin">Sets out.</param>
+    public void Hurry(Component traveller, Func<Tween> begin)
+    {
+        GoOn(hurryFrom, begin);
+        var way = _motion;
+        traveller.Animate(way.Elapsed, duration, HurryTime, time => way.Elapsed = MathF.Max(way.Elapsed, time), Ease.Linear);
+    }
+}
