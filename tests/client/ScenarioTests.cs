@@ -44,7 +44,7 @@ public sealed class ScenarioTests : IDisposable
             }
             App.Await(playing);
             Assert.True(Engine.App.Clock.ScaledNow - start < 40, scene.assetName);
-            Assert.Equal((scene.assetName, ""), (scene.assetName, picture.Missing));
+            Assert.Equal((scene.assetName, "", ""), (scene.assetName, picture.Missing, picture.Unseen));
             App.Advance(1.5f);
             Assert.Equal((scene.assetName, before), (scene.assetName, Borrowed));
         }
@@ -188,11 +188,19 @@ public sealed class ScenarioTests : IDisposable
     {
         public string Missing { get; private set; } = "";
 
+        /// <summary>Whose faces were hidden by what somebody said.</summary>
+        public string Unseen { get; private set; } = "";
+
         public void OnStartStep(ScenarioStep step) { }
 
         public void OnCompleteStep(ScenarioStep step)
         {
             var scene = Scenario.Active.Select(Scenario.Get).Single()!;
+            var world = WorldController.Instance!;
+            var bubbles = world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray();
+            foreach (var person in world.CurrentScene!.Object.AllBelow<CharacterBehaviour>().ToArray().Where(person => step is ShowSceneMessageStep && scene.HasCharacter(person.data) && person.View is { Object.IsLive: true }))
+                if (bubbles.Any(bubble => bubble.Covers(world.WorldToScreenPos(person.Object.WorldPosition + .9f * person.Bounds.Max.Y * person.Object.Scale.Y * Vector3.UnitY))))
+                    Unseen += $"{person.data.assetName} ";
             var names = scene.Data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars).Select(thing => thing.name).Distinct();
             Missing = string.Join(", ", names.Where(name => name == "zazoza" || name.StartsWith("light", StringComparison.Ordinal))
                 .Where(name => scene.GetObject(new SavedScenarioVar { name = name }) is { } thing && !IsInSight(thing)));

@@ -147,10 +147,9 @@ public sealed class Scenario
     /// <summary>Somebody speaks. What another one said before stays, if it lies beside it.</summary>
     internal void AddBubble(SceneBubble bubble)
     {
-        var others = _objects.Select(thing => thing.Alive()?.Get<CharacterBehaviour>()).OfType<CharacterBehaviour>().Where(person => person != bubble.Speaker);
-        bubble.MakeRoomFor([.. others.Select(FindFace)]);
+        bubble.MakeRoomFor([.. _objects.Where(thing => !thing.IsDestroyed && thing != bubble.Speaker.Object).Select(FindFace).OfType<RectF>()]);
         foreach (var earlier in _bubbles.ToArray())
-            if (_bubbles.Count > 1 || earlier.Speaker == bubble.Speaker || earlier.Overlaps(bubble))
+            if (_bubbles.Count > 1 || earlier.Speaker == bubble.Speaker || earlier.Overlaps(bubble) || FindFace(bubble.Speaker.Object) is { } face && earlier.Hides(face))
                 CloseBubble(earlier);
         _bubbles.Add(bubble);
     }
@@ -346,14 +345,21 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>On the screen: the upper half of somebody.</summary>
-    static RectF FindFace(CharacterBehaviour person)
+    /// <summary>Where the player looks: at the upper half of somebody, or at a light. On the screen.</summary>
+    static RectF? FindFace(SceneObject thing)
     {
+        var (low, high) = (-.3f, .3f);
+        if (thing.Get<CharacterBehaviour>() is { } person)
+        {
+            high = person.Bounds.Max.Y * thing.Scale.Y;
+            low = high / 2;
+        }
+        else if (thing.Get<LanternGlow>() == null)
+            return null;
         var world = WorldController.Instance!;
-        float height = person.Bounds.Max.Y * person.Object.Scale.Y;
-        Vector2 top = world.WorldToScreenPos(person.Object.WorldPosition + new Vector3(0, height, 0)), chin = world.WorldToScreenPos(person.Object.WorldPosition + new Vector3(0, height / 2, 0));
-        var half = new Vector2((top.Y - chin.Y) / 2, 0);
-        return RectF.FromCorners(chin - half, top + half);
+        Vector2 bottom = world.WorldToScreenPos(thing.WorldPosition + new Vector3(0, low, 0)), top = world.WorldToScreenPos(thing.WorldPosition + new Vector3(0, high, 0));
+        var half = new Vector2((top.Y - bottom.Y) / 2, 0);
+        return RectF.FromCorners(bottom - half, top + half);
     }
 
     /// <summary>Nobody is at two places, and nobody looks over the shoulders of those who play.</summary>

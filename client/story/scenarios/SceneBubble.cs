@@ -52,8 +52,11 @@ public sealed class SceneBubble : EntityTooltipBase
         return Area.Overlaps(other.Area);
     }
 
-    /// <summary>Moves aside, as far as its tail allows, if it would hide somebody's face.</summary>
-    /// <param name="faces">Of the others, in pixels of the screen.</param>
+    /// <param name="face">On the screen, in pixels.</param>
+    public bool Hides(RectF face) => Area.Overlaps(face);
+
+    /// <summary>Moves aside, as far as its tail allows, if it would hide somebody's face or a light.</summary>
+    /// <param name="faces">What shall be seen, in pixels of the screen.</param>
     public void MakeRoomFor(RectF[] faces)
     {
         Rect.LayoutNow();
