@@ -6,26 +6,6 @@ public static class Motions
     /// <summary>Seconds from one hop to the next.</summary>
     const float HopPeriod = 4;
 
-    /// <summary>A window comes up.</summary>
-    public static Tween Open(UIComponent window, CanvasGroup group) => window.Animate(0, 1, .26f, progress =>
-    {
-        window.Object.Scale = new Vector3(.92f + .08f * progress);
-        window.Rect.Shift = new(0, 40 * (progress - 1));
-        group.Alpha = Math.Clamp(progress * 2, 0, 1);
-    }, Ease.OutBack).InRealTime();
-
-    /// <summary>It goes, also from half-way up.</summary>
-    public static Tween Close(UIComponent window, CanvasGroup group)
-    {
-        var (scale, shift, alpha) = (window.Object.Scale, window.Rect.Shift, group.Alpha);
-        return window.Animate(0, 1, .14f, progress =>
-        {
-            window.Object.Scale = scale * (1 - .05f * progress);
-            window.Rect.Shift = shift * (1 - progress);
-            group.Alpha = alpha * (1 - progress);
-        }, Ease.InQuad).InRealTime();
-    }
-
     /// <summary>A panel slides up from the edge of the screen.</summary>
     public static Tween SlideUp(this UIComponent panel) =>
         panel.Animate(-panel.Rect.Height - 60, 0, .24f, y => panel.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();

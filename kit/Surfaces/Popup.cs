@@ -3,9 +3,8 @@ namespace Corvane.Kit;
 /// <summary>A small window: a title board half over its top edge and, if it can be closed, a cross on the corner.</summary>
 public sealed class Popup : WoodPanel, IWindow
 {
-    readonly CanvasGroup _group = new();
+    readonly WindowMotion _motion = new();
     readonly RoundButton _close;
-    Tween? _motion;
 
     public Popup(string title, float width, float height) : base(48)
     {
@@ -15,7 +14,7 @@ public sealed class Popup : WoodPanel, IWindow
         _close.Rect.Position = new(-20, -16);
         _close.Object.Active = false;
         Rect.Size = new(width, height);
-        With = [_group];
+        With = [_motion];
         Children = [Board, _close];
     }
 
@@ -32,15 +31,7 @@ public sealed class Popup : WoodPanel, IWindow
         }
     }
 
-    public Tween Open()
-    {
-        _motion?.Kill();
-        return _motion = Motions.Open(this, _group);
-    }
+    public Tween Open() => _motion.Open();
 
-    public Tween Close()
-    {
-        _motion?.Kill();
-        return _motion = Motions.Close(this, _group);
-    }
+    public Tween Close() => _motion.Close();
 }

@@ -8,9 +8,8 @@ public sealed class StallWindow : WoodPanel, IWindow
 
     const float AwningHeight = 96, AwningOver = 28, AwningUp = 44;
 
-    readonly CanvasGroup _group = new();
+    readonly WindowMotion _motion = new();
     readonly ShapeImage _awning = new();
-    Tween? _motion;
 
     public StallWindow(string title, Color awning)
     {
@@ -26,7 +25,7 @@ public sealed class StallWindow : WoodPanel, IWindow
         // What lies in the window begins below the awning.
         var margins = Content.Rect.Margins;
         Content.Rect.Margins = margins with { Top = AwningHeight - AwningUp + 50 };
-        With = [_group];
+        With = [_motion];
         Children = [_awning, Board, close];
     }
 
@@ -38,14 +37,9 @@ public sealed class StallWindow : WoodPanel, IWindow
 
     public Tween Open()
     {
-        _motion?.Kill();
         this.Animate(-AwningUp, 0, .18f, down => _awning.Rect.Shift = new(0, -down), Ease.OutBack).InRealTime().After(.1f);
-        return _motion = Motions.Open(this, _group);
+        return _motion.Open();
     }
 
-    public Tween Close()
-    {
-        _motion?.Kill();
-        return _motion = Motions.Close(this, _group);
-    }
+    public Tween Close() => _motion.Close();
 }

@@ -5,13 +5,12 @@ namespace Corvane.Gui.Events;
 /// <summary>A page of the town's newspaper that comes up over the world.</summary>
 public sealed class Newspaper : UIComponent, IWindow
 {
-    readonly CanvasGroup _group = new();
-    Tween? _motion;
+    readonly WindowMotion _motion = new();
 
     public Newspaper(float width, float height)
     {
         Rect.Size = new(width, height);
-        With = [_group, new ShapeImage { Shape = new NewspaperShape() }];
+        With = [_motion, new ShapeImage { Shape = new NewspaperShape() }];
     }
 
     public required Action? Closing { get; init; }
@@ -21,15 +20,7 @@ public sealed class Newspaper : UIComponent, IWindow
         new ShapeImage { Shape = new PlateShape(Palette.Cocoa, 3.5f), TakesPointers = false }.At(left, y, width, 7),
         new ShapeImage { Shape = new PlateShape(Palette.Cocoa, 1.5f), TakesPointers = false }.At(left, y + 12, width, 3));
 
-    public Tween Open()
-    {
-        _motion?.Kill();
-        return _motion = Motions.Open(this, _group);
-    }
+    public Tween Open() => _motion.Open();
 
-    public Tween Close()
-    {
-        _motion?.Kill();
-        return _motion = Motions.Close(this, _group);
-    }
+    public Tween Close() => _motion.Close();
 }

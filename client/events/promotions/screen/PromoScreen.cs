@@ -130,13 +130,12 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     /// <summary>They come and go together, like one window.</summary>
     sealed class Pages : UIComponent, IWindow, IPointerClick
     {
-        readonly CanvasGroup _group = new();
-        Tween? _motion;
+        readonly WindowMotion _motion = new();
 
         public Pages(SwipeList list)
         {
             Rect.Position = new(0, -44);
-            With = [_group];
+            With = [_motion];
             Children = [list];
         }
 
@@ -152,17 +151,9 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             ClickedBeside(MathF.Abs(place.X) < PageSize.X / 2 ? 0 : place.X);
         }
 
-        public Tween Open()
-        {
-            _motion?.Kill();
-            return _motion = Motions.Open(this, _group);
-        }
+        public Tween Open() => _motion.Open();
 
-        public Tween Close()
-        {
-            _motion?.Kill();
-            return _motion = Motions.Close(this, _group);
-        }
+        public Tween Close() => _motion.Close();
     }
 
     [SharedSerializable(SharedSerializableMode.Public)]
