@@ -147,14 +147,15 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         AddHull();
     }
 
-    /// <summary>Of what grows there.</summary>
+    /// <summary>Of what grows there. Soil and seedlings lie flat.</summary>
     float GetHeight(RectInt bed)
     {
+        const float Lowest = .4f;
         float height = 0;
         foreach (var target in _targets)
             if (target.Alive()?.Get<FarmEntityBehaviour>() is { } field && bed.Contains(new(field.RectInt.x, field.RectInt.y)) && field.View.Alive() is { } view)
                 height = MathF.Max(height, view.Bounds.Max.Y);
-        return height;
+        return height < Lowest ? 0 : height;
     }
 
     void AddHole(SceneObject target)
