@@ -107,7 +107,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         _bureauItems.container.At(free > 340 ? free - 76 : free / 2, CardsTop, width, BureauItemView.Height);
         _compasses.Rect.Position = ScreenWidth > 1860 ? new(-888, -32) : new(-122, -104);
         // The long title needs the room beside the purse.
-        _barn.Rect.Position = MainScreen.IsNarrow ? new(-122 - _compasses.Rect.Size.X, -104) : new(-122 - PurseWidth, -32);
+        _barn.Rect.Position = MainScreen.IsNarrow ? new(-122 - _compasses.Rect.Size.X - Gap, -104) : new(-122 - PurseWidth, -32);
     }
 
     async Task NotEnoughGoldCompassTutorial()
