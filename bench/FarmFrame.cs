@@ -21,10 +21,7 @@ public class FarmFrame
     [GlobalSetup]
     public async Task Load()
     {
-        var profile = await GrownProfile.NewPlayer();
-        var client = new ClientProfile();
-        Profile.current = client;
-        client.LoadFromServer(profile);
+        GrownProfile.Play(await GrownProfile.NewPlayer());
         Inventory.Instance.level = 50;
 
         _kinds = [.. GameData.All<ProductionBuildingData>().Where(building => building.recipes != null)];

@@ -34,6 +34,15 @@ static class GrownProfile
         return server.source;
     }
 
+    /// <summary>From now on the client of this process plays for them.</summary>
+    public static ClientProfile Play(ProfileData player)
+    {
+        var client = new ClientProfile();
+        Profile.current = client;
+        client.LoadFromServer(player);
+        return client;
+    }
+
     /// <summary>Repeats what a new player has, under new numbers: upwards on the farm, downwards in the city.</summary>
     static void Grow(ProfileData profile, string module, string member, int kilobytes)
     {

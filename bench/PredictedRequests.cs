@@ -16,10 +16,7 @@ public class PredictedRequests
     [GlobalSetup]
     public async Task Load()
     {
-        var profile = await GrownProfile.Create();
-        _client = new();
-        Profile.current = _client;
-        _client.LoadFromServer(profile);
+        _client = GrownProfile.Play(await GrownProfile.Create());
         (_field, var host) = Recipes.InstanceReadonly.buildings.First(building => building.Value is RecipeHostFarm);
         _crop = ((RecipeHostFarm)host).data.elements[0];
         _start = _client.time;

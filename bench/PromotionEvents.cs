@@ -27,9 +27,7 @@ public class PromotionEvents
     {
         var player = await GrownProfile.NewPlayer();
         await SharedLogicCore.Instance!.LoadConfigs([.. TestContent.Read(), .. More], "bench", initGlobalData: true);
-        var client = new ClientProfile();
-        Profile.current = client;
-        client.LoadFromServer(player);
+        GrownProfile.Play(player);
         Inventory.Instance.level = 40;
         foreach (var promo in GameData.All<PromoData>().Where(promo => !promo.ProgressType.IsAbstract).Take(50))
             Promotions.Instance.progress[promo] = PromoProgress.Create(promo);

@@ -17,10 +17,7 @@ public class QuestEvents
     [GlobalSetup]
     public async Task Load()
     {
-        var profile = await GrownProfile.NewPlayer();
-        var client = new ClientProfile();
-        Profile.current = client;
-        client.LoadFromServer(profile);
+        GrownProfile.Play(await GrownProfile.NewPlayer());
         Inventory.Instance.level = 60;
         PlayerCity.Instance.lastDistrict = 3;
         foreach (var quest in QuestsData.Instance.Quests.Where(quest => quest.elements.Length > 0 && quest.GetRequirement() == null))
