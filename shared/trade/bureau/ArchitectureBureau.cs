@@ -3,6 +3,9 @@ namespace Corvane.Modules;
 /// <summary>The bureau, which gives series of orders against time, with a chest for a whole series.</summary>
 public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IModuleValidate, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
+    /// <summary>A series keeps the length with which it began, but none is ever so long.</summary>
+    const int LongestSeries = 50;
+
     /// <summary>The current order; it stays when the series is complete.</summary>
     public Order? order { get; internal set; }
 
@@ -39,6 +42,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
 
     public override void Deserialize(SerializeMode mode)
     {
+        (completed, targetCount) = (Math.Clamp(completed, 0, LongestSeries), Math.Clamp(targetCount, 0, LongestSeries));
         usedItems ??= [];
         messages ??= new();
         usedItems.RemoveAll(item => item is null);
