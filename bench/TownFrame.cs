@@ -29,7 +29,7 @@ public class TownFrame
         /// <summary>All that a player can reach.</summary>
         WholeTownAndFullFarm,
 
-        /// <summary>A town of 150 lots, 60 vehicles on their way and 100 people who walk.</summary>
+        /// <summary>The same with 150 lots, 60 vehicles on their way and 100 people who walk.</summary>
         MadeUpTown,
     }
 
@@ -42,15 +42,13 @@ public class TownFrame
     public void Open()
     {
         _game = new(draws: true);
+        App.Await(new Grow().WaitForServerApprove());
+        App.Await(Initialization.RestartGame());
+        App.Advance(5);
+        App.Await(ScreenController.Instance.CloseAllScreens());
         if (Where == Place.MadeUpTown)
             Crowd();
-        else
-        {
-            App.Await(new Grow().WaitForServerApprove());
-            App.Await(Initialization.RestartGame());
-        }
         App.Advance(20);
-        App.Await(ScreenController.Instance.CloseAllScreens());
         WorldController.Instance!.CameraController.SetCameraSize(float.MaxValue);
         App.Advance(1);
         Console.WriteLine($"// {App.LastFrame}");
@@ -75,7 +73,11 @@ public class TownFrame
         }
         var (movables, traffic) = (GameSceneMovables.Get()!, GameSceneTraffic.Get()!);
         for (int i = 0; i < Vehicles; i++)
-            traffic.MoveCar(App.Await(movables.SpawnEntity(TrafficData.Instance.cars[i % TrafficData.Instance.cars.Length]))).Forget();
+        {
+            var car = App.Await(movables.SpawnEntity(TrafficData.Instance.cars[i % TrafficData.Instance.cars.Length]));
+            car.Object.Active = false;
+            traffic.MoveCar(car).Forget();
+        }
         for (int i = 0; i < People; i++)
             Stroll(App.Await(movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.ted))!, new(i % 10 * 2, 0, i / 10 * 2)).Forget();
     }
@@ -92,14 +94,31 @@ public class TownFrame
     {
         protected override void Process(PlayerMap map)
         {
-            const int RowLength = 12, Distance = 3;
             foreach (var id in Enum.GetValues<TutorialId>().Skip(1))
                 Tutorial.Instance.tutorials[id] = (int)TutorialState.Completed;
             GrownTown.Build(level: 30);
             GrownTown.Settle(storage: 500);
-            int number = 0;
-            foreach (var building in map.objects.Values)
-                (building.x, building.y) = (number % RowLength * Distance, number++ / RowLength * Distance);
+            Arrange(map);
+        }
+
+        /// <summary>Side by side between the lanes, until the farm is full.</summary>
+        static void Arrange(PlayerMap map)
+        {
+            RectInt[] fields = [.. LandData.Instance.roadBlocks.Select(block => block.rect).Where(rect => rect is { width: > 1, height: > 1 })];
+            int field = 0, x = 0;
+            foreach (var (id, building) in map.objects.ToArray())
+            {
+                int width = building.data!.SizeInt.X;
+                if (field < fields.Length && x + width > fields[field].width)
+                    (field, x) = (field + 1, 0);
+                if (field == fields.Length)
+                {
+                    map.TryDeleteEntity(id);
+                    continue;
+                }
+                (building.x, building.y) = (fields[field].x + x, fields[field].y);
+                x += width;
+            }
         }
     }
 }

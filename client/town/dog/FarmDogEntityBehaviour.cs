@@ -17,6 +17,9 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <summary>Where one looks to see the dog and all that hangs over it.</summary>
     static readonly Vector2 OverIt = new(-1, -1);
 
+    /// <summary>From what it says, in pixels.</summary>
+    static readonly Vector2 HeartsAside = new(122, -96);
+
     static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceDuration = Duration.Seconds(4);
 
     static readonly PlacedAnimation[] Animations =
@@ -111,7 +114,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         if (Farm is { } farm && !await farm.TryClaimDailyReward(_showDogEntityTooltip))
         {
             Play(AnimationState.Happy, isIdle: true);
-            (_heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(), TooltipHeight)).Show(this).Forget();
+            (_heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(HeartsAside), TooltipHeight)).Show(this).Forget();
         }
     }
 

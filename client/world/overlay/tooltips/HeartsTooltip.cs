@@ -11,10 +11,11 @@ public sealed class HeartsTooltip : EntityTooltipBase
     readonly Image[] _hearts = [.. Places.Select(place => Icons.Image("heart", place.Size))];
     Timer? _timer;
 
-    public HeartsTooltip()
+    /// <param name="aside">Where something else hangs over them, the hearts rise beside it.</param>
+    public HeartsTooltip(Vector2 aside = default)
     {
         for (int i = 0; i < Places.Length; i++)
-            _hearts[i].Rect.Position = new(Places[i].X, Places[i].Y);
+            _hearts[i].Rect.Position = aside + new Vector2(Places[i].X, Places[i].Y);
         Children = [.. _hearts.Select(heart => heart.Object)];
     }
 
