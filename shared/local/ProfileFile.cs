@@ -64,9 +64,7 @@ public sealed class ProfileFile(string path)
         if (TryRead(CopyPath, check, damages) is { } copy)
         {
             Logger.Current.LogWarning($"The profile can't be read, so its copy takes its place: {damages.FirstOrDefault()?.Message ?? "it is missing"}");
-            // The next save replaces it, and another build may be able to read it.
-            if (File.Exists(path))
-                File.Copy(path, path + DamagedExtension, overwrite: true);
+            KeepDamaged();
             return copy;
         }
         return damages.Count == 0 ? null : throw new ProfileLostException(PlayerId, new AggregateException(damages));
@@ -110,6 +108,20 @@ public sealed class ProfileFile(string path)
         foreach (string file in new[] { path, CopyPath }.Where(File.Exists))
             File.Move(file, System.IO.Path.Combine(folder, $"{number} {System.IO.Path.GetFileName(file)}"));
         _isForced = false;
+    }
+
+    /// <summary>The next save replaces it, and another build may be able to read it. The player goes on even if that fails.</summary>
+    void KeepDamaged()
+    {
+        try
+        {
+            if (File.Exists(path))
+                File.Copy(path, path + DamagedExtension, overwrite: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Logger.Current.LogWarning($"The damaged profile can't be kept: {failure.Message}");
+        }
     }
 
     /// <summary>Null when there is no such file, or when it can't be read, which adds to the damages.</summary>

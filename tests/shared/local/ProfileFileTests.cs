@@ -56,5 +56,16 @@ public sealed class ProfileFileTests : IDisposable
         void Write(string id) => file.Write(new() { Id = id, Data = new() { ["Status"] = [1] } });
     }
 
+    [Fact]
+    public void WhatTheDiskNoLongerGivesAlsoHasItsCopy()
+    {
+        var file = new ProfileFile(FilePath);
+        file.Write(new() { Id = "player", Data = new() { ["Status"] = [1] } });
+        file.Force();
+
+        using var unreadable = new FileStream(FilePath, FileMode.Open, FileAccess.Read, FileShare.None);
+        Assert.Equal("player", new ProfileFile(FilePath).Read()!.Id);
+    }
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 }
