@@ -10,9 +10,14 @@ sealed class WayHome(float duration, float hurryFrom)
     /// <summary>Seconds for the rest when the journey is cut short.</summary>
     const float HurryTime = 5;
 
+    /// <summary>Null until somebody is on the way.</summary>
     Tween? _motion;
 
-    public void Stop() => _motion?.Kill();
+    public void Stop()
+    {
+        _motion?.Kill();
+        _motion = null;
+    }
 
     /// <param name="seconds">In which it ends.</param>
     /// <param name="begin">Sets out.</param>
@@ -30,6 +35,9 @@ sealed class WayHome(float duration, float hurryFrom)
     /// <param name="begin">Sets out.</param>
     public void Hurry(Component traveller, Func<Tween> begin)
     {
+        // Whoever came in time is often there a moment before the game's clock says so.
+        if (_motion is { IsRunning: false })
+            return;
         GoOn(hurryFrom, begin);
         var way = _motion;
         traveller.Animate(way.Elapsed, duration, HurryTime, time => way.Elapsed = MathF.Max(way.Elapsed, time), Ease.Linear);

@@ -88,6 +88,11 @@ public sealed class PortTests : IDisposable
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 3, 30);
         App.Advance(22);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
+        // The game's clock knows only whole seconds, so it hears of it later than the ship is there.
+        _game.GoTo(Ship.finishTime + Duration.Seconds(2));
+        App.Advance(1);
+        Assert.True(Ship.IsFinish);
+        Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
 
         // In the barn there is room for the first crate only.
         int room = Ship.award[0].item.amount;
