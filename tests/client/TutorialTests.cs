@@ -107,10 +107,12 @@ public sealed class TutorialTests : IDisposable
     [Fact]
     public void WhoeverHasHadEnoughLeaves()
     {
-        var result = TutorialSystem.Start(async () => await TutorialSteps.Condition(() => false));
+        var result = TutorialSystem.Start(async () => await TutorialSteps.OpenShop(page: 2));
         App.Advance(.5f);
         App.Click(TutorialBehaviour.Instance.Object.GetBelow<Kit.BlockButton>()!.Rect);
         Assert.Equal(TutorialSystem.Result.Skipped, App.Await(result));
+        // It no longer opens where the lesson wanted it.
+        Assert.Null(Main.ShopButton.ScreenData);
         App.Advance(1);
         App.Click(Main.ShopButton.Rect);
         App.Advance(1);

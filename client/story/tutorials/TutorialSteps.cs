@@ -169,7 +169,16 @@ public static class TutorialSteps
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
         Prepare<ShopScreen>();
         main.ShopButton.ScreenData = page < 0 ? null : new(page, subPage);
-        await ForceClickUI(main.ShopButton).ShowText(text, character).Track("Open shop");
+        try
+        {
+            await ForceClickUI(main.ShopButton).ShowText(text, character).Track("Open shop");
+        }
+        catch
+        {
+            // Who leaves the lesson finds the shop as usual.
+            main.ShopButton.ScreenData = null;
+            throw;
+        }
         return await TutorialHelpers.WaitForScreen<ShopScreen>(active);
     }
 
