@@ -50,13 +50,13 @@ public sealed class ManufactureEntity
         fill = (int)(total % settings.capacity);
     }
 
-    /// <summary>Frees the places of feed that the content no longer has. Where a portion has become smaller, no more lies in the mill than before the next one.</summary>
+    /// <summary>Frees the places of nothing, and of feed that the content no longer has. Where a portion has become smaller, no more lies in the mill than before the next one.</summary>
     internal void FitContent()
     {
         storage ??= [];
         fill = Math.Clamp(fill, 0, Settings.capacity - 1);
         for (int i = 0; i < storage.Length; i++)
-            if (storage[i].stack is { } portion && DroppedContent.IsIn(portion))
+            if (storage[i].stack is { } portion && (portion.Length == 0 || DroppedContent.IsIn(portion)))
                 storage[i] = default;
     }
 
