@@ -38,6 +38,11 @@ public sealed class ProfileFile(string path)
 
     string CopyPath => path + CopyExtension;
 
+    string DamagedPath => path + DamagedExtension;
+
+    /// <summary>All that there is of the player.</summary>
+    IEnumerable<string> Files => new[] { path, CopyPath, DamagedPath }.Where(File.Exists);
+
     /// <summary>The profiles of a folder, also those of which only the copy is left, in the order of their ids.</summary>
     public static IEnumerable<ProfileFile> All(string folder) => Directory.GetFiles(folder, $"*{Extension}*")
         .Select(file => file.EndsWith(CopyExtension, StringComparison.Ordinal) ? file[..^CopyExtension.Length] : file)
@@ -93,19 +98,19 @@ public sealed class ProfileFile(string path)
 
     public void Delete()
     {
-        File.Delete(path);
-        File.Delete(CopyPath);
+        foreach (string file in Files)
+            File.Delete(file);
         _isForced = false;
     }
 
-    /// <summary>Moves the profile and its copy to another folder, in which files may have the same names.</summary>
+    /// <summary>Moves the profile and its copies to another folder, in which files may have the same names.</summary>
     public void MoveTo(string folder)
     {
         Directory.CreateDirectory(folder);
         int number = 1;
         while (Directory.EnumerateFiles(folder, $"{number} *").Any())
             number++;
-        foreach (string file in new[] { path, CopyPath }.Where(File.Exists))
+        foreach (string file in Files)
             File.Move(file, System.IO.Path.Combine(folder, $"{number} {System.IO.Path.GetFileName(file)}"));
         _isForced = false;
     }
@@ -116,7 +121,7 @@ public sealed class ProfileFile(string path)
         try
         {
             if (File.Exists(path))
-                File.Copy(path, path + DamagedExtension, overwrite: true);
+                File.Copy(path, DamagedPath, overwrite: true);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -84,6 +84,10 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         WriteNonsense(path);
         WriteNonsense(path + ".old");
         Assert.IsType<ProfileLostException>(await LogIn("device", _ => Task.CompletedTask));
+
+        // Whoever begins anew leaves all of it behind.
+        new ProfileFile(path).MoveTo(Path.Combine(_folder, "damaged"));
+        Assert.DoesNotContain([path, path + ".old", path + ".damaged"], File.Exists);
     }
 
     static void WriteNonsense(string path)
