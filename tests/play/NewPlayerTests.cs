@@ -66,6 +66,10 @@ public sealed class NewPlayerTests
         game.Click(() => Farm.Fields.First());
         game.Find(() => Farm.Part<ProductionItemView>());
         game.Click(() => Farm.Fields.First());
+        game.WaitUntil(() => Farm.Fields.First().Recipes!.IsEmpty);
+        // On a slow machine the others are ripe by now, and the panel stays open for them.
+        if (game.Ask(() => Farm.Fields.Any(field => field.Recipes!.Finished)) == bool.TrueString)
+            game.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
         farm.CelebrateLevel();
 
         game.Click(() => MainScreen.Instance!.SettingsButton);
