@@ -46,6 +46,9 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         if (progress is { data: null })
             progress = null;
         progress?.Repair();
+        // What the server sends later is in order, and may come before the quests that belong to it.
+        if (mode != SerializeMode.ClientUpdate)
+            progress?.DropLostQuests();
     }
 
     protected override void MigrateInternal(int version, RawBsonDocument source)

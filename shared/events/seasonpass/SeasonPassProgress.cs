@@ -160,9 +160,13 @@ public sealed partial class SeasonPassProgress
         completedLongTermQuests.RemoveAll(quest => quest is null);
         dailyQuests ??= new();
         dailyQuests.Repair();
+    }
+
+    /// <summary>Quests that are gone from the content have left their numbers to others.</summary>
+    internal void DropLostQuests()
+    {
         if (completed || Quests.InstanceReadonly is not { } running)
             return;
-        // Quests that are gone from the content have left their numbers to others.
         activeLongTermQuests.RemoveAll(id => running.GetProgress(id) is not { data: LongTermQuestData });
         dailyQuests.quests.RemoveAll(state => running.GetProgress(state.id) is not { data: SeasonPassDailyQuestData });
     }
