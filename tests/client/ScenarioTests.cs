@@ -86,7 +86,11 @@ public sealed class ScenarioTests : IDisposable
         Scenario.Start(scene).Forget();
         GoTo(scene, scene.elements.Last(step => step.GetType() == what));
         Assert.NotEqual(before, Borrowed);
+        // Others wait for their turn, which doesn't come any more.
+        foreach (var next in GameData.All<ScenarioData>().Where(next => next.letterbox && next.assetName != name).Take(2))
+            Scenario.Start(next).Forget();
         _game.RestartLater(Duration.Zero);
+        App.Advance(1);
         Assert.Equal(before, Borrowed);
         Assert.Empty(Scenario.Active);
     }

@@ -190,11 +190,15 @@ public sealed class Scenario
 
     async Task Play()
     {
+        var run = GameRun.Current;
         try
         {
             if (TutorialRequired)
             {
                 await TutorialSystem.WaitInactive(_lockIgnore);
+                // Its turn came because the game restarts.
+                if (run.IsOver)
+                    return;
                 await TutorialSystem.Start(PlaySteps, throwOnException: true, excluded: _lockIgnore);
             }
             else
