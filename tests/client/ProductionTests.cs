@@ -149,6 +149,21 @@ public sealed class ProductionTests : IDisposable
         Assert.Equal(money + 100, FakeInventory.Money);
     }
 
+    [Fact]
+    public void APressBesideAPanelDoesNothingMoreOnceThePanelIsClosed()
+    {
+        var mill = Scene.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single();
+        Open<AnimalsEntityBehaviour>();
+        App.Press(WorldController.Instance!.WorldToScreenPos(mill.Object.WorldPosition));
+        App.Advance(.1f);
+        App.Press(Key.Escape);
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
+        App.Release();
+        App.Advance(1.5f);
+        Assert.IsType<MainScreen>(Top);
+    }
+
     T Open<T>() where T : ProductionEntityBehaviour
     {
         var entity = Scene.PlayerMap.PlayerEntities.OfType<T>().Single();

@@ -66,6 +66,7 @@ public abstract class GameScene : Component, IWorldTool
     {
         var before = _worldTool;
         _worldTool = tool;
+        WorldController.Instance?.StopCurrentGesture();
         before?.StopTool();
     }
 
