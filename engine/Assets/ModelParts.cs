@@ -19,6 +19,15 @@ public sealed class ModelParts : Component
 
     public SceneObject this[int index] => _parts[index];
 
+    /// <summary>The part of that name, on whichever other part it hangs. Null when the model has none.</summary>
+    public SceneObject? Find(string name)
+    {
+        foreach (var part in _parts)
+            if (part.Name == name)
+                return part;
+        return null;
+    }
+
     /// <summary>Brings them to one moment of a movement, in which they stay while nothing else moves them.</summary>
     /// <param name="clip">The movement.</param>
     /// <param name="time">In seconds. Beyond its end it counts from the start again.</param>

@@ -24,6 +24,8 @@ public sealed class PlaneTests : IDisposable
     public void APlaneIsSentAndPaidOnceAndUnloadedWithOneSweep()
     {
         BuildPier();
+        // The jetties of further planes come with them.
+        Assert.False(Pier.View!.FindPart("stage2")!.Active);
         Pier.Tap();
         App.Until(() => Top is HydroplanScreen { active: true });
         App.Advance(1);

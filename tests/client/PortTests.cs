@@ -25,6 +25,8 @@ public sealed class PortTests : IDisposable
     {
         var screen = Open(goods: 20);
         var ship = screen.Ships.First();
+        // It carries its own crates, not those that other ships have for show.
+        Assert.False(Sailing.GetBelow<ModelParts>()!.Find("cargo")!.Active);
         int wheat = Wallet.Count(Ship.required[0].item);
         App.Click(App.Center(ship.Required.First().Rect));
         App.Advance(.6f);

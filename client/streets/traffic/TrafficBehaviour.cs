@@ -218,12 +218,5 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     }
 
     /// <summary>A place of its model on which something can be put.</summary>
-    protected SceneObject? FindPart(string name)
-    {
-        if (View.Alive()?.Model.GetBelow<ModelParts>() is { } parts)
-            for (int i = 0; i < parts.Count; i++)
-                if (parts[i].Name == name)
-                    return parts[i];
-        return null;
-    }
+    protected SceneObject? FindPart(string name) => View.Alive()?.FindPart(name);
 }

@@ -7,18 +7,18 @@ public sealed class HydroplaneEntityView : EntityView
 {
     static readonly Color LampColor = Color.Hex(0xFFD777);
 
-    readonly SpriteRenderer _planeLight = new() { Object = { Position = new(0, .27f, 0), Scale = new(.5f) } };
+    readonly SpriteRenderer _planeLight = new() { IgnoresGroup = true, Object = { Position = new(0, .27f, 0), Scale = new(.5f) } };
 
     public HydroplaneEntityView(SceneObject model) : base(model)
     {
         _planeLight.Sprite = App.Assets.Get<Sprite>("fx-glow");
-        model.Find("lamp")?.AddChild(_planeLight);
+        FindPart("lamp")?.AddChild(_planeLight);
     }
 
     /// <param name="level">How many planes there are.</param>
     public void SetHydroplaneBuildingLevel(int level)
     {
-        for (int stage = 2; Model.Find($"stage{stage}") is { } jetty; stage++)
+        for (int stage = 2; FindPart($"stage{stage}") is { } jetty; stage++)
             jetty.Active = stage <= level;
         UpdateState();
     }

@@ -30,7 +30,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     public void SetModel(SceneObject model, ShipCargo cargo)
     {
         // The crates that others carry for show.
-        model.Find("cargo")?.Active = false;
+        model.GetBelow<ModelParts>(inactive: true)?.Find("cargo")?.Active = false;
         model.Add(new Afloat());
         model.Add(new RenderGroup { Layer = LayersUtils.LayerReflected });
         _collider.Box = model.CalculateBounds();

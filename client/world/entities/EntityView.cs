@@ -20,11 +20,7 @@ public class EntityView : Component
         Model = model;
         With = [_renderers, _collider];
         Children = [model];
-        FBXAnimationController.AddTo(model);
-        foreach (var renderer in model.AllBelow<Renderer>(inactive: true))
-            if (renderer.Object.Name.StartsWith("smoke"))
-                // It isn't part of the house: no outline runs around it, and no tap meets it.
-                (renderer.IgnoresGroup, renderer.CastsShadow) = (true, false);
+        BringToLife(model);
         UpdateState();
     }
 
@@ -120,6 +116,9 @@ public class EntityView : Component
         }
     }
 
+    /// <summary>A part of the model, by the name that it was given there. Null when there is none.</summary>
+    public SceneObject? FindPart(string name) => Model.GetBelow<ModelParts>(inactive: true)?.Find(name);
+
     /// <summary>Changes what the shaders of all its parts are told.</summary>
     public void UpdateMaterial(Action<ShaderValues> change) => change(_renderers.Values);
 
@@ -186,6 +185,15 @@ public class EntityView : Component
             PlayClickAnim().Forget();
         else
             FadeIn();
+    }
+
+    /// <summary>Brings a model to life. Smoke isn't part of the house: no outline runs around it, and no tap meets it.</summary>
+    protected static void BringToLife(SceneObject model)
+    {
+        FBXAnimationController.AddTo(model);
+        foreach (var renderer in model.AllBelow<Renderer>(inactive: true))
+            if (renderer.Object.Name.StartsWith("smoke"))
+                (renderer.IgnoresGroup, renderer.CastsShadow) = (true, false);
     }
 
     void UpdateMainColor() => _renderers.Values.Set(Tint, mainColor * GlobalContent.instance switch

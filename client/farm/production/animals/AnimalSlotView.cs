@@ -101,9 +101,7 @@ public sealed class AnimalSlotView : Component
         _goldenFood.AddChild(food[1]);
         var animal = _variant.AddChild(model.Build());
         _controller = FBXAnimationController.AddTo(animal);
-        if (_controller != null && FindPart(animal.GetBelow<ModelParts>(inactive: true)!, "head") is { } head)
+        if (_controller != null && animal.GetBelow<ModelParts>(inactive: true)!.Find("head") is { } head)
             _look = animal.Add(new AnimalFollowAnimation { animator = _controller, headBone = head, Enabled = _isActiveTool });
     }
-
-    static SceneObject? FindPart(ModelParts parts, string name) => Enumerable.Range(0, parts.Count).Select(part => parts[part]).FirstOrDefault(part => part.Name == name);
 }
