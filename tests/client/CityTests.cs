@@ -28,6 +28,7 @@ public sealed class CityTests : IDisposable
         App.Advance(1);
         Assert.True(house.upgradeInProgress);
         Assert.NotNull(house.ui.Get<BuildEntityTooltip>());
+        Assert.False(Smokes(house));
 
         _game.RestartLater(Duration.Minutes(1));
         int residents = Residents;
@@ -35,6 +36,7 @@ public sealed class CityTests : IDisposable
         App.Click(house.ui.Get<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Advance(4);
         Assert.Equal((1, residents + 1), (house.clientLevel, Residents));
+        Assert.True(Smokes(house));
         // The next level needs more than the player has, but not a higher level.
         Assert.NotNull(house.ui.Get<UpgradeCityBuildingTooltip>());
     }
@@ -196,6 +198,8 @@ public sealed class CityTests : IDisposable
                         lot.UpdateTooltips();
         }
     }
+
+    static bool Smokes(CityBuildingBehaviour house) => house.View!.FindPart("chimney")?.Children.Count > 0;
 
     static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
 

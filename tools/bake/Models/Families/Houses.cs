@@ -32,7 +32,12 @@ static class Houses
                 using (kit.At(0, 0, end * 1.49f)) kit.GableWall(2.5f, 1.5f, look.Walls);
             kit.Gable(1.72f, 1.82f, 3.75f, look.Roof, 7, 9, .12f, Palette.White, .06f);
         }
-        using (kit.At(.95f, eaves + .65f, -.5f)) kit.Chimney(1.35f, Palette.Brick);
+        using (kit.At(.95f, eaves + .65f, -.5f))
+        {
+            kit.Chimney(1.35f, Palette.Brick);
+            // Nothing yet: smoke rises here while somebody lives in the house.
+            using (kit.Part("chimney", 0, 1.8f, 0)) { }
+        }
 
         Porch(kit, look);
         if (look.Level >= 4) UpperFloor(kit, look);

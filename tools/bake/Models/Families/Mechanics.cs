@@ -55,29 +55,33 @@ static class Mechanics
     }, Loops: false);
 
     /// <summary>White puffs over a chimney, each a part of its own.</summary>
-    public static void Smoke(this Kit kit)
+    /// <param name="kit">Stands at the chimney's mouth.</param>
+    /// <param name="detail">How round they are.</param>
+    public static void Smoke(this Kit kit, int detail = 1)
     {
         for (int i = 0; i < Puffs; i++)
-            using (kit.Part($"smoke{i + 1}", i * .16f, i * .32f, 0)) kit.Ball(.16f + i * .06f, .14f + i * .05f, .16f + i * .06f, Palette.White, 1, .08f, smooth: true);
+            using (kit.Part($"smoke{i + 1}", i * .16f, i * .32f, 0)) kit.Ball(.16f + i * .06f, .14f + i * .05f, .16f + i * .06f, Palette.White, detail, .08f, smooth: true);
     }
 
     /// <summary>Smoke rises while something is made, and is gone when nothing is.</summary>
     public static IReadOnlyList<Movement> Smoking { get; } =
     [
-        new("work", 3, (pose, time) =>
-        {
-            for (int i = 0; i < Puffs; i++)
-            {
-                // All rise the same way, one after the other, from the chimney's mouth.
-                float way = (time + i / (float)Puffs) % 1, height = way * 1.25f;
-                pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(way * MathF.PI) * (.5f + way) * .3f / (.16f + i * .06f));
-            }
-        }),
+        Rising("work"),
         new("idle", 1, (pose, _) =>
         {
             for (int i = 0; i < Puffs; i++) pose.Set($"smoke{i + 1}", size: .001f);
         }),
     ];
+
+    /// <summary>All puffs rise the same way, one after the other, from the chimney's mouth.</summary>
+    public static Movement Rising(string name) => new(name, 3, (pose, time) =>
+    {
+        for (int i = 0; i < Puffs; i++)
+        {
+            float way = (time + i / (float)Puffs) % 1, height = way * 1.25f;
+            pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(way * MathF.PI) * (.5f + way) * .3f / (.16f + i * .06f));
+        }
+    });
 
     public static void MilkCans(this Kit kit)
     {
