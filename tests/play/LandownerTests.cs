@@ -37,9 +37,12 @@ public sealed class LandownerTests
         game.Click(() => MainScreen.Instance!.EditTool.ApplyButton);
         game.WaitUntil(() => Farm.Fields.Any(field => Farm.NewLand.Contains(field.position)) && MainScreen.Instance!.EditTool.Entity == null);
 
+        // It grows anywhere.
+        game.Ask(() => Farm.LookAt(Farm.Grass!));
         game.Click(() => Farm.Grass);
         game.WaitUntil(() => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.grass) > 0);
         farm.Look("mown");
+        game.Ask(() => Farm.LookAt(Farm.NewLand));
 
         // A road of bricks begins behind the field, and is pulled aside.
         game.Click(() => MainScreen.Instance!.RoadBuildingButton);
