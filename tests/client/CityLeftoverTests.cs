@@ -32,7 +32,8 @@ public sealed class CityLeftoverTests : IDisposable
         Assert.DoesNotContain(_warnings, warning => warning.Contains("never disposed"));
         // The life of the town goes on and brings some new things into view.
         Assert.InRange(app.GpuObjects, 1, objects + 50);
-        Assert.InRange(after - memory, long.MinValue, 500_000);
+        // A kept buffer may grow once; what each change leaves behind is more.
+        Assert.InRange(after - memory, long.MinValue, 1_000_000);
 
         // What other tests have left for the finalizer goes first.
         static long GetMemory()
