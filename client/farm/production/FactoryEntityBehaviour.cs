@@ -29,6 +29,13 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
             _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
         View.Alive()?.Model.PlayAnim(host.FinishTime.IsActive ? "work" : "default");
         Sign.Show(host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null, Data.height + .2f);
+        UpdateDoneEffect();
+    }
+
+    public override void SetLockedState(bool isLocked)
+    {
+        base.SetLockedState(isLocked);
+        UpdateDoneEffect();
     }
 
     protected override void OnDespawn()

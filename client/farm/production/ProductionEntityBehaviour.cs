@@ -9,6 +9,8 @@ namespace Corvane.Farm;
 /// <summary>A building that works on recipes: its look follows their host in the profile.</summary>
 public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, ICollectionChangedHandler
 {
+    DoneEffect? _doneEffect;
+
     public RecipeHost? Host => IsBuilt ? Recipes.InstanceReadonly.buildings[SceneId] : null;
 
     /// <summary>Something is being made that the player could have at once.</summary>
@@ -100,6 +102,15 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 
     /// <summary>The player has paid for a shorter wait.</summary>
     protected virtual void OnSingleSpeedup() { }
+
+    /// <summary>A building of the player's sleeps while nothing is made in it and nothing waits there.</summary>
+    protected void UpdateDoneEffect()
+    {
+        bool isIdle = Unlocked && Host is { IsEmpty: true, Finished: false };
+        if (isIdle)
+            _doneEffect ??= Object.AddChild(new DoneEffect { Object = { Position = new(0, Data.height + .5f, 0) } });
+        _doneEffect?.Object.Active = isIdle;
+    }
 
     /// <summary>How long the next product still takes.</summary>
     /// <param name="autoHide">It goes when something else is pressed.</param>

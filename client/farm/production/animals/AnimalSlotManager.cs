@@ -3,7 +3,8 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>The animals of a pen, one for each of its slots.</summary>
-public sealed class AnimalSlotManager(string[] animalVariations) : Component
+/// <param name="createSlot">Makes the view of an animal that stands there and looks that way, in degrees.</param>
+public sealed class AnimalSlotManager(Func<Vector3, float, AnimalSlotView> createSlot) : Component
 {
     /// <summary>Where animals stand in a pen, in cells from its middle, and where they look.</summary>
     static readonly (float X, float Y, float Turn)[] Places =
@@ -38,7 +39,7 @@ public sealed class AnimalSlotManager(string[] animalVariations) : Component
     {
         _host = host;
         for (int i = _slots.Count; i < Math.Min(host.MaxSlotCount, Places.Length); i++)
-            _slots.Add(Object.AddChild(new AnimalSlotView(animalVariations, GetPlace(i), Places[i].Turn)));
+            _slots.Add(Object.AddChild(createSlot(GetPlace(i), Places[i].Turn)));
         return UpdateState();
     }
 

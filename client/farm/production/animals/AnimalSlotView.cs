@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>One animal of a pen, with its food.</summary>
-public sealed class AnimalSlotView : Component
+public class AnimalSlotView : Component
 {
     readonly string[] _animalVariations;
     readonly SceneObject _food = new("food"), _goldenFood = new("goldenFood");
@@ -40,6 +40,9 @@ public sealed class AnimalSlotView : Component
 
     /// <summary>The player hasn't got this animal yet.</summary>
     public bool NeedToBuy => Host != null && SlotId >= Host.slotCount;
+
+    /// <summary>The models of what it eats.</summary>
+    protected virtual (string Plain, string Golden) Food => ("feed", "goldenFeed");
 
     public async Task SetData(RecipeHostAnimals host, int slotId)
     {
@@ -78,11 +81,20 @@ public sealed class AnimalSlotView : Component
         _look?.Enabled = active;
     }
 
+    /// <summary>It does something else now.</summary>
+    protected virtual void AnimationChanged(AnimationState state) { }
+
+    /// <summary>The animal has come, and what belongs to it can join it.</summary>
+    /// <param name="variant">Is shown and hidden with the animal.</param>
+    /// <param name="food">Where its nose is when it eats.</param>
+    protected virtual Task OnLoaded(SceneObject variant, Vector3 food) => Task.CompletedTask;
+
     /// <summary>Each in its own time, or the herd moves as one.</summary>
     void PlayAnimation(AnimationState state)
     {
         if (state == AnimationState.working_vip && _controller?.FindState(state.ToString()) == null)
             state = AnimationState.working;
+        AnimationChanged(state);
         _controller?.Play(state.ToString(), MathUtils.Random(10));
         _look?.IsAnimationEnabled = state == AnimationState.@default;
     }
@@ -92,16 +104,18 @@ public sealed class AnimalSlotView : Component
         _variant = new SceneObject(name);
         Object.AddChild(_variant);
         var model = await App.Assets.LoadAsync<Model>(name);
-        var food = await Task.WhenAll(App.Assets.BuildAsync("feed"), App.Assets.BuildAsync("goldenFeed"));
+        var food = await Task.WhenAll(App.Assets.BuildAsync(Food.Plain), App.Assets.BuildAsync(Food.Golden));
         if (IsDestroyed)
             return;
-        // Where its nose is when it eats.
         _food.Position = _goldenFood.Position = new(0, 0, .6f * model.Bounds.Min.Z);
         _food.AddChild(food[0]);
         _goldenFood.AddChild(food[1]);
+        foreach (var meal in food)
+            FBXAnimationController.AddTo(meal);
         var animal = _variant.AddChild(model.Build());
         _controller = FBXAnimationController.AddTo(animal);
         if (_controller != null && animal.GetBelow<ModelParts>(inactive: true)!.Find("head") is { } head)
             _look = animal.Add(new AnimalFollowAnimation { animator = _controller, headBone = head, Enabled = _isActiveTool });
+        await OnLoaded(_variant, _food.Position);
     }
 }

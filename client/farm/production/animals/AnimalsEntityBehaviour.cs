@@ -34,13 +34,14 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     {
         if (Recipes is not { } host)
             return;
-        _slots ??= Object.AddChild(new AnimalSlotManager(Animals));
+        _slots ??= Object.AddChild(new AnimalSlotManager(CreateSlot));
         _slots.SetLockedState(Expansion?.Locked == true);
         _slots.SetRecipeHost(host).Forget();
         _timer?.Stop();
         if (host.FinishTime.IsActive)
             _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
         Sign.Show(host.Finished ? host.AllReadyItems.First().GetIcon() : null, Data.height + .2f);
+        UpdateDoneEffect();
     }
 
     public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false) => _slots?.Slots.At(slot)?.SetRecipeState(recipe);
@@ -49,6 +50,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     {
         base.SetLockedState(isLocked);
         _slots?.SetLockedState(isLocked);
+        UpdateDoneEffect();
     }
 
     /// <summary>One line runs around the pen and its animals. Else that of the fence would cross them.</summary>
@@ -63,6 +65,13 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _timer?.Stop();
         base.OnDespawn();
     }
+
+    AnimalSlotView CreateSlot(Vector3 place, float turn) => Data.name switch
+    {
+        "chickenCoop" => new ChickenSlotView(Animals, place, turn),
+        "pigFarm" => new PigSlotView(Animals, place, turn),
+        _ => new(Animals, place, turn),
+    };
 
     protected override void OnTapBuilt() => ScreenController.Screen<AnimalsScreen>().Show(this).Forget();
 }

@@ -3,6 +3,9 @@ namespace Corvane.Bake.Models;
 /// <summary>Barns, animal houses, mills and hives.</summary>
 static class FarmBuildings
 {
+    /// <summary>Of feed in a trough.</summary>
+    const int Heaps = 4;
+
     public static void Barn(this Kit kit, Paint walls, Paint roof)
     {
         const float width = 3.1f, depth = 3.1f, eaves = 1.5f, bend = .34f;
@@ -110,6 +113,33 @@ static class FarmBuildings
         kit.Box(1, .34f, .55f, Palette.Wood, .04f);
         using (kit.At(0, .3f, 0)) kit.Box(.84f, .06f, .4f, filling, .02f);
     }
+
+    /// <summary>A low trough for one pig.</summary>
+    /// <param name="kit">Stands at its middle.</param>
+    /// <param name="feed">Null leaves it empty.</param>
+    public static void PigTrough(this Kit kit, Paint? feed = null)
+    {
+        kit.Box(1, .14f, .46f, 0x8A5A3C, .01f);
+        foreach (int side in Solids.Sides)
+        {
+            using (kit.At(0, 0, side * .22f)) kit.Box(1, .26f, .07f, Palette.Wood, .02f);
+            using (kit.At(side * .48f, 0, 0)) kit.Box(.08f, .29f, .5f, Palette.Wood, .02f);
+        }
+        if (feed is not { } paint)
+            return;
+        for (int i = 0; i < Heaps; i++)
+            using (kit.Part($"heap{i + 1}", 0, .17f, 0)) kit.Ball(.15f, .11f, .16f, paint, 1, lumps: .15f);
+    }
+
+    /// <summary>Heaps of feed run through the trough, one behind the other.</summary>
+    public static Movement Running { get; } = new("idle", 4, (pose, time) =>
+    {
+        for (int i = 0; i < Heaps; i++)
+        {
+            float way = (time + i / (float)Heaps) % 1;
+            pose.Set($"heap{i + 1}", right: (way - .5f) * .7f, size: MathF.Max(.001f, MathF.Sqrt(MathF.Sin(way * MathF.PI))));
+        }
+    });
 
     public static void MudPool(Kit kit)
     {

@@ -46,6 +46,9 @@ static class Mechanics
 
     const int Puffs = 3;
 
+    /// <summary>What stands turned so far looks straight into the camera.</summary>
+    const float CameraTurn = 45;
+
     /// <param name="seconds">There and back.</param>
     /// <param name="move">Gets how far out it is, from 0 to 1.</param>
     static Movement Tap(float seconds, Action<Pose, float> move) => new("tap", seconds, (pose, time) =>
@@ -80,6 +83,30 @@ static class Mechanics
         {
             float way = (time + i / (float)Puffs) % 1, height = way * 1.25f;
             pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(way * MathF.PI) * (.5f + way) * .3f / (.16f + i * .06f));
+        }
+    });
+
+    /// <summary>Letters over a house in which nobody works.</summary>
+    public static void Snooze(this Kit kit)
+    {
+        for (int i = 0; i < Puffs; i++)
+            using (kit.Part($"letter{i + 1}", 0, 0, 0))
+            using (kit.At(0, 0, 0, CameraTurn))
+            {
+                Vector3 left = new(-.2f, .24f, 0), right = new(.2f, .24f, 0);
+                kit.Limb(left, right, .065f, .065f, Palette.White, 6);
+                kit.Limb(right, -right, .065f, .065f, Palette.White, 6);
+                kit.Limb(-right, -left, .065f, .065f, Palette.White, 6);
+            }
+    }
+
+    /// <summary>They rise one after the other, and grow on the way.</summary>
+    public static Movement Snoozing { get; } = new("idle", 4, (pose, time) =>
+    {
+        for (int i = 0; i < Puffs; i++)
+        {
+            float way = (time + i / (float)Puffs) % 1;
+            pose.Set($"letter{i + 1}", right: way * .6f, forward: way * -.6f, up: way * 1.8f, size: MathF.Max(.001f, MathF.Min(1, MathF.Min(way, 1 - way) * 8) * (.45f + way * .5f)));
         }
     });
 

@@ -1,0 +1,21 @@
+namespace Corvane.Farm;
+
+/// <summary>Letters that rise from a building that sleeps.</summary>
+public sealed class DoneEffect : Component
+{
+    protected override void OnCreate() => Load().Forget();
+
+    async Task Load()
+    {
+        var letters = await App.Assets.BuildAsync("snooze");
+        if (IsDestroyed)
+        {
+            letters.Destroy();
+            return;
+        }
+        FBXAnimationController.AddTo(letters);
+        foreach (var renderer in letters.AllBelow<Renderer>(inactive: true))
+            renderer.CastsShadow = false;
+        Object.AddChild(letters);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Corvane.Farm;
+
+/// <summary>A hen that scratches up straw as long as it has nothing to eat.</summary>
+public sealed class ChickenSlotView(string[] animalVariations, Vector3 place, float turn) : AnimalSlotView(animalVariations, place, turn)
+{
+    readonly Particles _particle = new()
+    {
+        Look = new()
+        {
+            PerSecond = 7,
+            Life = (.5f, .9f),
+            Speed = (.8f, 1.3f),
+            Spread = 40,
+            Size = (.05f, .1f),
+            Area = new(.3f, 0, .3f),
+            Gravity = new(0, -3, 0),
+            Colors = Color.Hex(0xC98A3C),
+        },
+    };
+
+    protected override void AnimationChanged(AnimationState state) => _particle.Object.Active = state == AnimationState.@default;
+
+    protected override Task OnLoaded(SceneObject variant, Vector3 food)
+    {
+        variant.AddChild(_particle);
+        return Task.CompletedTask;
+    }
+}
