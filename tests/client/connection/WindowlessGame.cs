@@ -10,6 +10,8 @@ sealed class WindowlessGame : IDisposable
         GameProcess.Prepare();
         App = TestApp.Start(new() { Draws = false });
         App.Await(Initialization.LoadConfigs());
+        // The mark of a poor connection, which a busy machine may bring up.
+        App.Await(Engine.App.Assets.LoadAsync<Sprite>("glyph-wifiWarning"));
     }
 
     public TestApp App { get; }
