@@ -88,6 +88,16 @@ public sealed class AssetStore
         return (await TryLoadAsync<Model>(template) ?? throw new AssetException(template, "there is no template or model of this name.")).Build();
     }
 
+    /// <summary>The same for something that is there already, and gets it as a child. Null when it is gone by then.</summary>
+    public async Task<SceneObject?> BuildAsync(string template, SceneObject parent)
+    {
+        var built = await BuildAsync(template);
+        if (!parent.IsDestroyed)
+            return parent.AddChild(built);
+        built.Destroy();
+        return null;
+    }
+
     internal void MountContent(string folder)
     {
         try

@@ -213,9 +213,7 @@ public sealed class CityTests : IDisposable
     {
         wallet.level = level;
         wallet.currency[CurrencyType.Money].Award(50000, info: null);
-        foreach (string name in (string[])["plank", "brick"])
-            wallet.items[GameData.All<ItemData>().Single(item => item.name == name).itemId] = 20;
-        wallet.storage += 40;
+        wallet.Give(20, "plank", "brick");
     }, people);
 }
 

@@ -26,8 +26,7 @@ public sealed class LandTests : IDisposable
         {
             wallet.level = 4;
             wallet.currency[CurrencyType.Money].Award(500, info: null);
-            wallet.items[GameData.All<ItemData>().Single(item => item.name == "plank").itemId] = 2;
-            wallet.storage += 2;
+            wallet.Give(2, "plank");
         }, map: map =>
         {
             var shed = map.objects.Values.Single(thing => thing.data!.name == "cowshed");

@@ -109,9 +109,7 @@ public sealed class PlaneTests : IDisposable
             wallet.level = 14;
             wallet.currency[CurrencyType.Money].Award(5000, info: null);
             wallet.currency[CurrencyType.Cash].Award(500, info: null);
-            foreach (string good in (string[])["plank", "metal"])
-                wallet.items[GameData.All<ItemData>().Single(item => item.name == good).itemId] = 8;
-            wallet.storage += 16;
+            wallet.Give(8, "plank", "metal");
         }, people: 100, build: city => city.lastDistrict = 1);
         Pier.Tap();
         App.Advance(1);

@@ -84,8 +84,7 @@ public sealed class ProductionTests : IDisposable
         {
             wallet.level = 11;
             wallet.currency[CurrencyType.Money].Award(1000, info: null);
-            wallet.items[GameData.All<ItemData>().Single(item => item.name == "paper").itemId] = 1;
-            wallet.storage++;
+            wallet.Give(1, "paper");
         });
         var bakery = _game.BuildBakery();
         ScreenController.Screen<UpgradesScreen>().Show(bakery).Forget();

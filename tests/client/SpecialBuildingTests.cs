@@ -56,7 +56,7 @@ public sealed class SpecialBuildingTests : IDisposable
         _game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
         Build("academy");
-        _game.RestartLater(Duration.Zero, wallet => wallet.items[GameData.All<ItemData>().Single(item => item.name == "paper").itemId] = 0);
+        _game.RestartLater(Duration.Zero, wallet => wallet.Give(0, "paper"));
         new FinishTutorials { except = TutorialId.RecipesUpgrade }.Run();
         AutoScreenSystem.TryShowScreens().Forget();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.RecipesUpgrade));
@@ -83,9 +83,7 @@ public sealed class SpecialBuildingTests : IDisposable
         {
             wallet.level = 12;
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
-            foreach (string good in (string[])["plank", "brick", "paper"])
-                wallet.items[GameData.All<ItemData>().Single(item => item.name == good).itemId] = 20;
-            wallet.storage += 60;
+            wallet.Give(20, "plank", "brick", "paper");
         }, people: 100, build: city => city.lastDistrict = 3);
         Find(name).Tap();
         App.Advance(1);

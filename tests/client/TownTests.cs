@@ -111,8 +111,7 @@ public sealed class TownTests : IDisposable
         {
             wallet.level = 4;
             wallet.currency[CurrencyType.Money].Award(500, info: null);
-            wallet.items[GameData.All<ItemData>().Single(item => item.name == "plank").itemId] = 2;
-            wallet.storage += 2;
+            wallet.Give(2, "plank");
         });
         int people = PlayerCity.InstanceReadonly.population;
         Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();

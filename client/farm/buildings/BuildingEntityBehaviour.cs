@@ -76,8 +76,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     /// <summary>What waits for the player here.</summary>
     protected EntitySign Sign { get; }
 
-    /// <summary>A model may still arrive when the game has ended, and with it what the player owned.</summary>
-    protected override EntityView CreateView(SceneObject model) => new(model) { underVignette = Expansions.InstanceReadonly != null && Expansion?.Locked == true };
+    protected override EntityView CreateView(SceneObject model) => new(model) { underVignette = Expansion?.Locked == true };
 
     protected override void OnSetup()
     {

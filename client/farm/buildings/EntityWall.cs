@@ -67,11 +67,7 @@ public class EntityWall : Component
         if (_hasScaffolding || InstanceData.scaffoldingView.IsNull())
             return;
         _hasScaffolding = true;
-        var scaffolding = await App.Assets.BuildAsync(InstanceData.scaffoldingView.guid);
-        if (IsDestroyed)
-            scaffolding.Destroy();
-        else
-            Object.AddChild(scaffolding);
+        await App.Assets.BuildAsync(InstanceData.scaffoldingView.guid, Object);
     }
 
     async Task BuildWall(EntityWallInstanceData instance, EntityWallData data)

@@ -37,10 +37,6 @@ sealed class RoadMarks : Component
     {
         var holder = new SceneObject("flag") { Position = FieldSpace.ToWorld(place) };
         Object.AddChild(holder);
-        var flag = await App.Assets.BuildAsync("roadFlag");
-        if (holder.IsDestroyed)
-            flag.Destroy();
-        else
-            holder.AddChild(flag);
+        await App.Assets.BuildAsync("roadFlag", holder);
     }
 }

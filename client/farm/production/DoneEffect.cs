@@ -7,15 +7,10 @@ public sealed class DoneEffect : Component
 
     async Task Load()
     {
-        var letters = await App.Assets.BuildAsync("snooze");
-        if (IsDestroyed)
-        {
-            letters.Destroy();
+        if (await App.Assets.BuildAsync("snooze", Object) is not { } letters)
             return;
-        }
         FBXAnimationController.AddTo(letters);
         foreach (var renderer in letters.AllBelow<Renderer>(inactive: true))
             renderer.CastsShadow = false;
-        Object.AddChild(letters);
     }
 }

@@ -6,14 +6,5 @@ public sealed class RiverLight : Component
 {
     public RiverLight() => Children = [new LanternGlow(.45f) { Object = { Position = new(0, .3f, 0) } }];
 
-    protected override void OnCreate() => Load().Forget();
-
-    async Task Load()
-    {
-        var lantern = await App.Assets.BuildAsync("floatingLantern");
-        if (IsDestroyed)
-            lantern.Destroy();
-        else
-            Object.AddChild(lantern);
-    }
+    protected override void OnCreate() => App.Assets.BuildAsync("floatingLantern", Object).Forget();
 }

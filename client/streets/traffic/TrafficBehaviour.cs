@@ -112,12 +112,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <param name="person">Their model.</param>
     protected async Task SeatRider(string person)
     {
-        if (FindPart("seat") is not { Children.Count: 0 } seat)
+        if (FindPart("seat") is not { Children.Count: 0 } seat || await App.Assets.BuildAsync(person, seat) is not { } rider)
             return;
-        var rider = await App.Assets.BuildAsync(person);
-        if (seat.IsDestroyed)
-            return;
-        seat.AddChild(rider);
         FBXAnimationController.AddTo(rider);
         PlayRider("ride");
     }

@@ -7,22 +7,12 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
 {
     public SkinGroupView[] skinViews { get; } = model.AllBelow<SkinGroupView>(inactive: true).ToArray();
 
-    protected override void OnCreate()
-    {
-        if (FindPart("chimney") is { } chimney)
-            Heat(chimney).Forget();
-    }
+    protected override void OnCreate() => Heat().Forget();
 
     /// <summary>Somebody lives there. Houses in pictures and behind scaffolding don't smoke: only those on their lots have this view.</summary>
-    async Task Heat(SceneObject chimney)
+    async Task Heat()
     {
-        var smoke = await App.Assets.BuildAsync("chimneySmoke");
-        if (IsDestroyed)
-        {
-            smoke.Destroy();
-            return;
-        }
-        BringToLife(smoke);
-        chimney.AddChild(smoke);
+        if (FindPart("chimney") is { } chimney && await App.Assets.BuildAsync("chimneySmoke", chimney) is { } smoke)
+            BringToLife(smoke);
     }
 }

@@ -14,14 +14,10 @@ public sealed class PigSlotView(string[] animalVariations, Vector3 place, float 
 
     protected override void AnimationChanged(AnimationState state) => _plate.Active = state is AnimationState.@default or AnimationState.done;
 
-    protected override async Task OnLoaded(SceneObject variant, Vector3 food)
+    protected override Task OnLoaded(SceneObject variant, Vector3 food)
     {
         _plate.Position = food;
         variant.AddChild(_plate);
-        var trough = await App.Assets.BuildAsync("trough");
-        if (IsDestroyed)
-            trough.Destroy();
-        else
-            _plate.AddChild(trough);
+        return App.Assets.BuildAsync("trough", _plate);
     }
 }
