@@ -189,11 +189,11 @@ sealed class StartedGame : IDisposable
             App.Await(TutorialSystem.Clear());
             App.Await(Connection.Disconnect(resetProfile: true));
             App.Await(LocalServerControllerBinding.StopLocalServer());
-            Module.ClearAllEventListeners();
         }
         finally
         {
             Ending?.Invoke();
+            Initialization.ClearCallbacks();
             // All other tests wait for it.
             App.Dispose();
         }

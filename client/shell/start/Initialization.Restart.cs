@@ -89,7 +89,7 @@ public static partial class Initialization
     }
 
     /// <summary>Nobody hears of anything any more, nor is called when a time has come.</summary>
-    static void ClearCallbacks()
+    internal static void ClearCallbacks()
     {
         EventManager.Instance.Clear();
         Module.ClearAllEventListeners();

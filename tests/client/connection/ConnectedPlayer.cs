@@ -66,6 +66,7 @@ sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
         App.Await(Connection.Disconnect());
         App.Await(LocalServerControllerBinding.StopLocalServer());
         Profile.current = null;
+        Initialization.ClearCallbacks();
         App.Dispose();
     }
 }

@@ -34,6 +34,7 @@ sealed class WindowlessGame : IDisposable
     {
         App.Await(Connection.Disconnect(resetProfile: true));
         App.Await(LocalServerControllerBinding.StopLocalServer());
+        Initialization.ClearCallbacks();
         App.Dispose();
     }
 }
