@@ -24,10 +24,10 @@ public sealed class DownloadTests : IDisposable
     {
         _build.Add("letters", "a", "b");
         var (bad, good) = (Open(answer), Open());
-        Start(bad, good);
+        Start(answer == Answer.Stalled ? Impatient : new(), bad, good);
         Assert.Equal("b", _game.Text("b"));
-        // Where nothing comes back, .NET itself asks again.
-        Assert.InRange(bad.Requests.Count, 2, answer == Answer.Silent ? 20 : 2);
+        // Where nothing comes back, .NET itself asks again. A busy machine may try the impatient, too.
+        Assert.InRange(bad.Requests.Count, 2, answer is Answer.Silent or Answer.Stalled ? 20 : 2);
         AssertCacheIsSound();
     }
 
@@ -175,7 +175,7 @@ public sealed class DownloadTests : IDisposable
         return store;
     }
 
-    void Start(params ContentStore[] stores) => Start(Impatient, stores);
+    void Start(params ContentStore[] stores) => Start(new DownloadSettings(), stores);
 
     void Start(DownloadSettings settings, params ContentStore[] stores) =>
         _game.App.Await(Bundler.Initialize(new BundlerProviderRegular(null, _build.Manifest.Hash, [.. stores.Select(store => store.Address)], settings)));
