@@ -27,28 +27,24 @@ public static class FakeInventory
     public static int Item(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) + GetAdjustment(stack);
 
     /// <summary>How much to add to what the wallet holds.</summary>
-    public static int GetAdjustment(StackType type, int index)
-    {
-        int adjustment = 0;
-        foreach (var stack in Run.Value.Faked)
-            adjustment += stack.Calculate(type, index);
-        foreach (var stack in Run.Value.Flying)
-            adjustment -= stack.Calculate(type, index);
-        return adjustment;
-    }
+    public static int GetAdjustment(StackType type, int index) => GetFakeAmount(type, index) - GetFlyAmount(type, index);
 
     /// <inheritdoc cref="GetAdjustment(StackType, int)"/>
-    public static int GetAdjustment(ItemStack stack)
-    {
-        int adjustment = 0;
-        foreach (var faked in Run.Value.Faked)
-            adjustment += faked.Calculate(stack);
-        foreach (var flying in Run.Value.Flying)
-            adjustment -= flying.Calculate(stack);
-        return adjustment;
-    }
+    public static int GetAdjustment(ItemStack stack) => GetFakeAmount(stack) - GetFlyAmount(stack);
 
     public static int GetCurrencyAdjustment(CurrencyType currency) => GetAdjustment(StackType.Currency, (int)currency);
+
+    /// <summary>How much is shown that the wallet hasn't got yet.</summary>
+    public static int GetFakeAmount(StackType type, int index) => GetAmount(Run.Value.Faked, type, index);
+
+    /// <inheritdoc cref="GetFakeAmount(StackType, int)"/>
+    public static int GetFakeAmount(ItemStack stack) => GetAmount(Run.Value.Faked, stack);
+
+    /// <summary>How much is still in the air.</summary>
+    public static int GetFlyAmount(StackType type, int index) => GetAmount(Run.Value.Flying, type, index);
+
+    /// <inheritdoc cref="GetFlyAmount(StackType, int)"/>
+    public static int GetFlyAmount(ItemStack stack) => GetAmount(Run.Value.Flying, stack);
 
     internal static void AddFake(FakeStack stack) => Add(stack, Run.Value.Faked);
 
@@ -65,6 +61,22 @@ public static class FakeInventory
     {
         list.Add(stack);
         OnChanged.Raise();
+    }
+
+    static int GetAmount(List<FakeStack> list, StackType type, int index)
+    {
+        int amount = 0;
+        foreach (var stack in list)
+            amount += stack.Calculate(type, index);
+        return amount;
+    }
+
+    static int GetAmount(List<FakeStack> list, ItemStack wanted)
+    {
+        int amount = 0;
+        foreach (var stack in list)
+            amount += stack.Calculate(wanted);
+        return amount;
     }
 
     static int Shown(int amount, int adjustment) => (int)Math.Clamp((long)amount + adjustment, 0, int.MaxValue);

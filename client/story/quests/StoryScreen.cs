@@ -29,7 +29,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     readonly Button _awardButton = new();
     readonly Panel _emptyBlock;
     readonly ScrollView _scroll;
-    Tween? _punch;
+    Tween? _punchTween;
     bool _isAnimationLocked;
     int _lastChapterSent = -1;
 
@@ -77,7 +77,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     public override void Close()
     {
-        _punch?.Complete();
+        _punchTween?.Complete();
         base.Close();
         _isAnimationLocked = false;
         TryTakeAward(forceCheck: true).Forget();
@@ -100,8 +100,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     public void EndFly(ItemStack stack)
     {
         SoundConfig.C.storiesEarnPoints.PlayOnceInUI();
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_storyPointsIcon).OnEnd(_ => UnlockIfNoAnimation());
+        _punchTween?.Kill();
+        _punchTween = DropSystem.GetPunchTween(_storyPointsIcon).OnEnd(_ => UnlockIfNoAnimation());
     }
 
     protected override void OnEnable()
@@ -191,7 +191,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     void UnlockIfNoAnimation()
     {
-        if (FakeInventory.GetCurrencyAdjustment(CurrencyType.StoryPoints) != 0)
+        if (FakeInventory.GetFlyAmount(StackType.Currency, (int)CurrencyType.StoryPoints) != 0)
             return;
         _isAnimationLocked = false;
         TryTakeAward(forceCheck: false).Forget();

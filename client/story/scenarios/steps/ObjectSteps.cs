@@ -60,6 +60,8 @@ public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scena
             var playing = PlayEntity(target) ?? throw new AbortScenarioException($"No entity to animate in {target.Name}");
             if (data.waitComplete)
                 await playing;
+            else
+                playing.Forget();
             return;
         }
         var animation = FindAnimation(target) ?? throw new AbortScenarioException($"No animation {data.animName} in entity {target.Name}");

@@ -17,7 +17,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
     /// <summary>What a running quest keeps here is a place, never a target.</summary>
     public override float GetTargetValue(QuestStepProgress progress) => value;
 
-    public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetSlotId(progress), GetLevel(progress));
+    public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetPlace(progress), GetLevel(progress));
 
     public CityBuildingSlotData? GetEntity(QuestStepProgress? progress) =>
         Custom(progress) is { playerEntity: not ItemId.None and var entity }
@@ -26,24 +26,25 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 
     public int GetLevel(QuestStepProgress? progress) => Custom(progress) is { level: not 0 and var level } ? level : requiredLevel;
 
-    /// <summary>The place that the task is about; none when any will do and none is open yet.</summary>
+    /// <summary>Where it can be done; none when any place will do and none is open yet.</summary>
     public SceneId GetSlotId(QuestStepProgress? progress)
     {
-        if (Custom(progress) is { slotId: not SceneId.None and var slot })
-            return slot;
-        if (citySlot != SceneId.None)
-            return citySlot;
+        if (GetPlace(progress) is not SceneId.None and var place)
+            return place;
         return GetEntity(progress) is { } entity ? PlayerCity.InstanceReadonly.GetFirstSceneId(entity, districtUnlocked: true) : SceneId.None;
     }
 
     /// <summary>What stands there.</summary>
     public CityBuildingSlotData? GetSlotData(QuestStepProgress? progress) =>
-        (Custom(progress) is { slotId: not SceneId.None and var slot } ? slot : citySlot) is not SceneId.None and var place
+        GetPlace(progress) is not SceneId.None and var place
             ? CityData.Instance.GetSlotData(place) as CityBuildingSlotData
             : GetEntity(progress);
 
     /// <summary>The wanted level.</summary>
     public CityBuildingSlotLevelData? GetLevelData(QuestStepProgress? progress) => GetSlotData(progress)?.levels.At(GetLevel(progress) - 1);
+
+    /// <summary>None when any will do.</summary>
+    SceneId GetPlace(QuestStepProgress? progress) => Custom(progress) is { slotId: not SceneId.None and var slot } ? slot : citySlot;
 
     static int Count(CityBuildingSlotData? entity, SceneId place, int level)
     {
