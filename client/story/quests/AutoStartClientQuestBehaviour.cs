@@ -3,7 +3,7 @@ namespace Corvane.Story;
 /// <summary>A quest that begins as soon as nothing stands in the way.</summary>
 public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? progress) : ClientQuestBehaviour(data, progress)
 {
-    IAwaitable? _prerequisites;
+    IAwaitable? _prerequisitesAwaitable;
 
     /// <summary>Nothing stands in the quest's way any more.</summary>
     public readonly record struct CanStartEvent(AutoStartClientQuestBehaviour quest) : EventManager.IEvent;
@@ -24,8 +24,8 @@ public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? pr
 
     public override void Dispose()
     {
-        _prerequisites?.Cancel(OnPrerequisitesCompleted);
-        _prerequisites = null;
+        _prerequisitesAwaitable?.Cancel(OnPrerequisitesCompleted);
+        _prerequisitesAwaitable = null;
         base.Dispose();
     }
 
@@ -33,7 +33,7 @@ public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? pr
 
     void TryAutoStart()
     {
-        if (running || IsDisposed || _prerequisites != null)
+        if (running || IsDisposed || _prerequisitesAwaitable != null)
             return;
         ResetStarted();
         // What is met already calls back at once, and must find nothing to wait for.
@@ -43,13 +43,13 @@ public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? pr
             OnPrerequisitesCompleted();
             return;
         }
-        _prerequisites = prerequisites;
+        _prerequisitesAwaitable = prerequisites;
         prerequisites.OnCompleted(OnPrerequisitesCompleted);
     }
 
     void OnPrerequisitesCompleted()
     {
-        _prerequisites = null;
+        _prerequisitesAwaitable = null;
         if (IsDisposed)
             return;
         EventManager.Instance.Dispatch(new CanStartEvent(this));

@@ -14,7 +14,7 @@ public sealed class QuestPopupView : UIComponent
 
     static readonly Lkey New = "New!";
 
-    static readonly PerRun<Queue<ClientQuestBehaviour>> Run = new(() => new());
+    static readonly PerRun<Queue<ClientQuestBehaviour>> Pending = new(() => new());
 
     static QuestPopupView? s_instance;
 
@@ -23,7 +23,7 @@ public sealed class QuestPopupView : UIComponent
     readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Panel { With = [new Row { Gap = 24, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(126, 26), Size = new(360, 50) } } };
     readonly QuestPicture _picture = new() { Rect = { Anchor = Anchor.Right, Position = new(-16, 4), Size = new(148) }, Object = { Angles = new(0, 0, 6) } };
     readonly Panel _note;
-    Tween? _motion;
+    Tween? _fadeTween;
     bool _isShowed;
 
     public QuestPopupView()
@@ -60,9 +60,9 @@ public sealed class QuestPopupView : UIComponent
     /// <summary>Tells of a quest as soon as nothing else goes on.</summary>
     public static void ShowQuest(ClientQuestBehaviour quest)
     {
-        if (!quest.IsUnseen || Run.Value.Contains(quest))
+        if (!quest.IsUnseen || Pending.Value.Contains(quest))
             return;
-        Run.Value.Enqueue(quest);
+        Pending.Value.Enqueue(quest);
         if (Instance is { } view)
             VornSchedule.Instance.ScheduleNextFrame(view.ShowNext);
     }
@@ -70,7 +70,7 @@ public sealed class QuestPopupView : UIComponent
     /// <summary>The journal opens, which tells more, or a scene begins.</summary>
     public void HideImmidiatly()
     {
-        _motion?.Kill();
+        _fadeTween?.Kill();
         _isShowed = false;
         Quest = null;
         _note.Object.Active = false;
@@ -94,7 +94,7 @@ public sealed class QuestPopupView : UIComponent
             || TutorialSystem.active || !AutoScreenSystem.IsMainScreen || WorldController.Instance is not { IsAtHome: true })
             return;
         ClientQuestBehaviour? last = null;
-        while (Run.Value.TryDequeue(out var quest))
+        while (Pending.Value.TryDequeue(out var quest))
             if (quest is { IsDisposed: false, running: true, CanComplete: false })
                 last = quest;
         if (last != null)
@@ -103,7 +103,7 @@ public sealed class QuestPopupView : UIComponent
 
     void Play(ClientQuestBehaviour quest)
     {
-        _motion?.Kill();
+        _fadeTween?.Kill();
         (_isShowed, Quest) = (true, quest);
         _giver.Show(GiverView.GetGiver(quest.data));
         _title.Localized(quest.data.caption);
@@ -111,7 +111,7 @@ public sealed class QuestPopupView : UIComponent
         _picture.Show(quest.data, quest.progress);
         _note.Object.Active = true;
         SoundConfig.C.storiesNotification.PlayOnceInUI();
-        _motion = this.Animate(0, 1, ShowTime, Swing, Ease.Linear).InRealTime().OnEnd(done =>
+        _fadeTween = this.Animate(0, 1, ShowTime, Swing, Ease.Linear).InRealTime().OnEnd(done =>
         {
             if (!done)
                 return;

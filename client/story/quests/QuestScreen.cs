@@ -16,10 +16,10 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     /// <summary>Of the stage. Without a button below, it stands in the middle.</summary>
     const float StageTop = 72, FreeStageTop = 152, StageHeight = 462;
 
-    readonly Label _words = Lettering.Sentence("", 33);
+    readonly Label _questText = Lettering.Sentence("", 33);
     readonly Bubble _bubble;
     readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView()) { container = new Panel { With = [new Column { Gap = 10, FitsWidth = true, FitsHeight = true }] } };
-    readonly ItemStackList _rewards = new(() => new ItemStackView(118, below: true)) { container = new Panel { With = [new Row { Gap = 60, Align = new(.5f) }] } };
+    readonly ItemStackList _rewardList = new(() => new ItemStackView(118, below: true)) { container = new Panel { With = [new Row { Gap = 60, Align = new(.5f) }] } };
     readonly Panel _prize, _stage;
     readonly QuestPicture _picture = new();
     readonly Image _lantern = Icons.Image("storyPoints", 340);
@@ -30,9 +30,9 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
 
     public QuestScreen() : base(128, new(1260, 760))
     {
-        _bubble = new(_words) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) };
+        _bubble = new(_questText) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) };
         _prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
-        _prize.Add(Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, Wide, 34).Centred(), _rewards.container.At(0, 56, Wide, 160));
+        _prize.Add(Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, Wide, 34).Centred(), _rewardList.container.At(0, 56, Wide, 160));
         var light = Icons.Image("fx-glow", 460);
         light.Color = Palette.White.Fade(.9f);
         _stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };
@@ -43,9 +43,6 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
 
     public BlockButton OkButton { get; }
 
-    /// <summary>What they say.</summary>
-    public string Words => _words.Text;
-
     public Task Setup(ScenarioClientQuestBehavior data)
     {
         _quest = data;
@@ -55,11 +52,11 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         // Who has nothing more to say than the quest's name says that.
         bool isNamed = _isCompleted || !quest.description.EmptyKey;
         Paper.Board.Localized(isNamed ? quest.caption : giver?.caption);
-        _words.Localized(_isCompleted ? quest.finishText : quest.description.OrDefault(quest.caption));
+        _questText.Localized(_isCompleted ? quest.finishText : quest.description.OrDefault(quest.caption));
         var steps = data.progress is { } progress ? quest.elements.Select(progress.GetStep).ToArray() : [];
         _awards = quest.GetAwards(data.progress);
         _steps.SetData(steps);
-        _rewards.SetData(_awards);
+        _rewardList.SetData(_awards);
         _prize.Object.Active = _awards.Length > 0;
         _picture.Object.Active = steps.Length > 0;
         _lantern.Object.Active = steps.Length == 0;
@@ -87,9 +84,9 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         bool isBare = steps == 0 && awards == 0;
         float stageTop = _isCompleted ? FreeStageTop : StageTop;
         _stage.At(794, stageTop, 408, StageHeight);
-        _words.FontSize = isBare ? 40 : 33;
-        _words.FitWidth(Wide - 72);
-        float height = _words.Measure(Wide - 72).Y + 56;
+        _questText.FontSize = isBare ? 40 : 33;
+        _questText.FitWidth(Wide - 72);
+        float height = _questText.Measure(Wide - 72).Y + 56;
         _bubble.At(Left, isBare ? stageTop + (StageHeight - height) / 2 : 72);
         float top = 72 + height + 28;
         _steps.container.At(Left, top);

@@ -25,7 +25,7 @@ public static class QuestSystem
     public static bool CanAutoCompleteAny => Any(quest => quest.CanAutoComplete);
 
     /// <summary>After each login: begins anew.</summary>
-    public static void Init() => Run.Value.Open();
+    public static void Init() => Run.Value.Init();
 
     public static void Clear() => Run.Value.Clear();
 
@@ -116,27 +116,27 @@ public static class QuestSystem
         public Dictionary<QuestBaseData, ClientQuestBehaviour> Available { get; } = new(GameItemComparer.Default);
         public Dictionary<QuestId, ClientQuestBehaviour> Active { get; } = [];
 
-        public void Open()
+        public void Init()
         {
             Clear();
-            Enter();
+            UpdateProgress();
             foreach (var data in QuestsData.Instance.Quests.Where(data => data.autoStart && !Available.ContainsKey(data) && !Completed(data)).ToArray())
                 Available[data] = Active.Values.FirstOrDefault(quest => quest.data.Equals(data)) ?? CreateQuest(data, null);
             foreach (var quest in Available.Values.ToArray())
                 quest.Init();
-            Quests.Changed += Update;
+            Quests.Changed += UpdateQuests;
         }
 
         public void Clear()
         {
-            Quests.Changed -= Update;
+            Quests.Changed -= UpdateQuests;
             foreach (var quest in Available.Values.Union(Active.Values).ToArray())
                 quest.Dispose();
             Available.Clear();
             Active.Clear();
         }
 
-        void Update()
+        void UpdateQuests()
         {
             _isOutOfDate = true;
             if (_isUpdating)
@@ -148,7 +148,7 @@ public static class QuestSystem
                 {
                     _isOutOfDate = false;
                     DropEnded();
-                    foreach (var quest in Enter())
+                    foreach (var quest in UpdateProgress())
                         quest.Init();
                 }
             }
@@ -177,7 +177,7 @@ public static class QuestSystem
 
         /// <summary>Gives each running quest its behaviour.</summary>
         /// <returns>Those that began.</returns>
-        List<ClientQuestBehaviour> Enter()
+        List<ClientQuestBehaviour> UpdateProgress()
         {
             List<ClientQuestBehaviour> begun = [];
             foreach (var (id, progress) in Quests.InstanceReadonly.progress.ToArray())

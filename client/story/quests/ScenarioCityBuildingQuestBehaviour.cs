@@ -5,12 +5,12 @@ namespace Corvane.Story;
 /// <summary>A quest for one building of the town. Whoever has built it before never hears of the quest.</summary>
 public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBehavior
 {
-    readonly HaveCityBuildingsStep? _step;
+    readonly HaveCityBuildingsStep? _cityBuildingStep;
     Action? _stopFollowing;
 
     public ScenarioCityBuildingQuestBehaviour(ScenarioCityBuildingQuestData data, QuestProgress? progress) : base(data, progress)
     {
-        _step = data.GetHaveCityBuildingStep();
+        _cityBuildingStep = data.GetHaveCityBuildingStep();
         if (!IsBuilt(progress))
             _stopFollowing = PlayerCity.Follow(OnPlayerCityOnChanged);
     }
@@ -30,7 +30,7 @@ public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBeha
 
     protected override Task AutoStart() => Hidden ? Start() : Task.CompletedTask;
 
-    bool IsBuilt(QuestProgress? progress) => _step != null && progress?.GetStep(_step) is { CanComplete: true };
+    bool IsBuilt(QuestProgress? progress) => _cityBuildingStep != null && progress?.GetStep(_cityBuildingStep) is { CanComplete: true };
 
     void StopFollowing()
     {

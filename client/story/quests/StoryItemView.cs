@@ -16,7 +16,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly GiverView _giver;
     readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect).At(168, 66);
-    readonly ItemStackList _rewards = new(() => new ItemStackView(44)) { container = new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }] }.At(166, 107, 400, 44) };
+    readonly ItemStackList _rewardsList = new(() => new ItemStackView(44)) { container = new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }] }.At(166, 107, 400, 44) };
     readonly QuestPicture _picture = new QuestPicture().At(576, 13, 132, 132);
     readonly UIComponent _newTaskBlock = new Badge("!", Tone.Honey, 22).Around(936, 10);
     readonly StoryTalkView _talkView = new StoryTalkView().At(168, 14, 400, 96);
@@ -32,7 +32,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         CompleteButton = new BlockButton(Tone.Leaf) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnCompleteQuest().Forget() }.Localized(Collect).At(722, 36, 204, 88);
         Rect.Size = new(950, 166);
         With = [_card];
-        Children = [_talkView, _upgradeBuilding, _universalProgress, _giver, _ready, _rewards.container, _picture, ShowButton, CompleteButton, _newTaskBlock];
+        Children = [_talkView, _upgradeBuilding, _universalProgress, _giver, _ready, _rewardsList.container, _picture, ShowButton, CompleteButton, _newTaskBlock];
     }
 
     public ClientQuestBehaviour? Quest { get; private set; }
@@ -51,7 +51,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         ShowButton.Object.Active = !isDone;
         _newTaskBlock.Object.Active = data.IsUnseen && !isDone;
         _picture.Show(data.data, data.progress);
-        _rewards.SetData(data.progress == null ? [] : data.data.GetAwards(data.progress));
+        _rewardsList.SetData(data.progress == null ? [] : data.data.GetAwards(data.progress));
         _talkView.Hide();
         _upgradeBuilding.Hide();
         _universalProgress.Hide();

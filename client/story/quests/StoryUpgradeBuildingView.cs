@@ -16,7 +16,7 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     readonly Bar _progressBlock = new Bar(Tone.Honey, 36).At(0, 50, 330, 36);
     readonly DisplayTimer _timer;
     HaveCityBuildingsStep? _step;
-    QuestStepProgress? _data;
+    QuestStepProgress? _stepData;
 
     public StoryUpgradeBuildingView()
     {
@@ -29,7 +29,7 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     public void Show(ClientQuestBehaviour quest, QuestStepProgress progress)
     {
         Object.Active = true;
-        (_step, _data) = ((HaveCityBuildingsStep)progress.step, progress);
+        (_step, _stepData) = ((HaveCityBuildingsStep)progress.step, progress);
         _header.Localized(quest.data.isGeneric ? _step.GetSlotData(progress)?.caption : quest.data.caption);
         StopTimer();
     }
@@ -48,13 +48,13 @@ public sealed class StoryUpgradeBuildingView : UIComponent
 
     void UpdateStatus()
     {
-        int level = _step!.GetLevel(_data);
-        var building = _step.GetSlotId(_data) is not SceneId.None and var id ? PlayerCity.InstanceReadonly.slots[id] as PlayerCitySlotBuilding : null;
+        int level = _step!.GetLevel(_stepData);
+        var building = _step.GetSlotId(_stepData) is not SceneId.None and var id ? PlayerCity.InstanceReadonly.slots[id] as PlayerCitySlotBuilding : null;
         bool isComing = building is { BuildInProgress: true } && building.level + 1 == level;
         bool isCounting = isComing && !building!.stepTime.Passed;
         _progressBlock.Object.Active = isCounting;
         _desc.Object.Active = !isCounting && (building?.level ?? 0) < level;
-        _desc.Localized(isComing ? Ready : (level == 1 ? RequiredBuild : RequiredLevel)[_step.GetSlotData(_data)?.caption ?? _header.Text, level]);
+        _desc.Localized(isComing ? Ready : (level == 1 ? RequiredBuild : RequiredLevel)[_step.GetSlotData(_stepData)?.caption ?? _header.Text, level]);
         _desc.Color = isComing ? Tone.Leaf.Ink : Palette.Mocha;
         if (isCounting)
             _timer.range = TimeRange.FromEnd(building!.stepTime, building.buildDuration);

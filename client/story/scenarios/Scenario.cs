@@ -12,7 +12,7 @@ public sealed class Scenario
     /// <summary>Who stands nearer to those who play leaves meanwhile.</summary>
     const float Elbowroom = 1.5f;
 
-    static readonly PerRun<Dictionary<ScenarioData, Scenario>> Run = new(() => new(GameItemComparer.Default));
+    static readonly PerRun<Dictionary<ScenarioData, Scenario>> ScenarioByData = new(() => new(GameItemComparer.Default));
 
     readonly IScenarioObserver? _observer;
     readonly TutorialSystem.LockInstance? _lockIgnore;
@@ -40,10 +40,10 @@ public sealed class Scenario
     public readonly record struct Changed(Scenario scenario) : EventManager.IEvent;
 
     /// <summary>Those that play, or wait for their turn.</summary>
-    public static IReadOnlyCollection<ScenarioData> Active => Run.Value.Keys;
+    public static IReadOnlyCollection<ScenarioData> Active => ScenarioByData.Value.Keys;
 
     /// <summary>One plays between bars, and the town is its stage.</summary>
-    public static bool IsBetweenBars => Run.Value.Values.Any(scenario => scenario is { IsActive: true, Data.letterbox: true });
+    public static bool IsBetweenBars => ScenarioByData.Value.Values.Any(scenario => scenario is { IsActive: true, Data.letterbox: true });
 
     public ScenarioData Data { get; }
 
@@ -62,13 +62,13 @@ public sealed class Scenario
     {
         if (data is null)
             return;
-        var playing = Run.Value;
+        var playing = ScenarioByData.Value;
         if (playing.ContainsKey(data))
             throw new InvalidOperationException($"Scenario {data} already in progress");
         var scenario = playing[data] = new Scenario(data, observer, lockInstance);
         try
         {
-            await scenario.Play();
+            await scenario.Start();
         }
         finally
         {
@@ -79,7 +79,7 @@ public sealed class Scenario
     /// <summary>The player has seen enough of what plays between bars.</summary>
     public static void Skip()
     {
-        foreach (var scenario in Run.Value.Values)
+        foreach (var scenario in ScenarioByData.Value.Values)
             if (scenario is { IsActive: true, Data.letterbox: true })
                 scenario._forceSkip.TrySetResult();
     }
@@ -94,7 +94,7 @@ public sealed class Scenario
         return true;
     }
 
-    public static Scenario? Get(ScenarioData data) => Run.Value.GetValueOrDefault(data);
+    public static Scenario? Get(ScenarioData data) => ScenarioByData.Value.GetValueOrDefault(data);
 
     public bool HasCharacter(CharacterData character) => _usedCharacters.Contains(character);
 
@@ -188,7 +188,7 @@ public sealed class Scenario
         thing.Alive()?.Destroy();
     }
 
-    async Task Play()
+    async Task Start()
     {
         var run = GameRun.Current;
         try
@@ -199,10 +199,10 @@ public sealed class Scenario
                 // Its turn came because the game restarts.
                 if (run.IsOver)
                     return;
-                await TutorialSystem.Start(PlaySteps, throwOnException: true, excluded: _lockIgnore);
+                await TutorialSystem.Start(StartSteps, throwOnException: true, excluded: _lockIgnore);
             }
             else
-                await PlaySteps();
+                await StartSteps();
         }
         catch (AbortScenarioException failure)
         {
@@ -252,7 +252,7 @@ public sealed class Scenario
         }
     }
 
-    async Task PlaySteps()
+    async Task StartSteps()
     {
         IsActive = true;
         EventManager.Instance.Dispatch(new Changed(this));
@@ -322,14 +322,14 @@ public sealed class Scenario
             {
                 if (!step.CanStart)
                     continue;
-                running.Add(Execute(step));
+                running.Add(ExecuteStep(step));
                 isAnyNew = true;
             }
         }
         while (isAnyNew && !running.Exists(step => step.IsFaulted));
     }
 
-    async Task Execute(ScenarioStep step)
+    async Task ExecuteStep(ScenarioStep step)
     {
         _observer?.OnStartStep(step);
         await step.Start();

@@ -14,7 +14,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     const int MostDots = 24;
     const float DotGap = 52;
 
-    readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
+    readonly CanvasGroup _canvasGroup = new() { Alpha = 0, TakesPointers = false };
     readonly Image _icon = Icons.Image("handUp", 124);
     readonly Panel _hand;
     readonly List<ShapeImage> _dots = [];
@@ -36,7 +36,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         _icon.Rect.Position = new(-8, 34);
         _icon.Object.Active = false;
         _hand = new Panel { Rect = { Size = default }, Children = [_icon, finger] };
-        With = [_group];
+        With = [_canvasGroup];
         Rect.Size = default;
         Children = [_hand];
     }
@@ -80,7 +80,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         if (shown)
             Begin();
         else
-            _group.Alpha = 0;
+            _canvasGroup.Alpha = 0;
     }
 
     public void LateUpdate()
@@ -96,7 +96,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         _time += App.Clock.Delta;
         if (_time > duration + 2 * FADE_DURATION)
             Begin();
-        _group.Alpha = Math.Clamp(MathF.Min(_time, duration + 2 * FADE_DURATION - _time) / FADE_DURATION, 0, 1);
+        _canvasGroup.Alpha = Math.Clamp(MathF.Min(_time, duration + 2 * FADE_DURATION - _time) / FADE_DURATION, 0, 1);
         float way = Math.Clamp((_time - FADE_DURATION) / duration, 0, 1);
         var (place, passed) = Along(way * length);
         _hand.Rect.Position = place;
