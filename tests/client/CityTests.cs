@@ -199,7 +199,7 @@ public sealed class CityTests : IDisposable
         }
     }
 
-    static bool Smokes(CityBuildingBehaviour house) => house.View!.FindPart("chimney")?.Children.Count > 0;
+    static bool Smokes(CityBuildingBehaviour house) => house.View!.FindPart("chimney")?.Children.Any(smoke => smoke.Active) == true;
 
     static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
 

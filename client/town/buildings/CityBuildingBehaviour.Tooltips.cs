@@ -1,6 +1,7 @@
 using Corvane.Gui.Town;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
+using Corvane.Story;
 
 namespace Corvane.Town;
 
@@ -31,10 +32,20 @@ public partial class CityBuildingBehaviour
             base.UpdateTooltips();
     }
 
+    /// <summary>Of somebody who lives there.</summary>
+    public Order? GetOrder() => Array.Find(Orderboard.InstanceReadonly.orders, order => order?.character?.building == sceneId);
+
     protected override void OnActiveTooltipClosed()
     {
         base.OnActiveTooltipClosed();
+        ShowVisitors();
+    }
+
+    /// <summary>As soon as nothing else stands over it, one sees who wants something there.</summary>
+    void ShowVisitors()
+    {
         UpdateOrderTooltip();
+        TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
     }
 
     void ShowBuildTooltip()
@@ -58,7 +69,7 @@ public partial class CityBuildingBehaviour
     {
         if (clientLevel < 1 || canUpgrade)
             return;
-        var order = Array.Find(Orderboard.InstanceReadonly.orders, order => order?.character?.building == sceneId);
+        var order = GetOrder();
         if (order is { IsCooldown: false })
         {
             ShowOrderTooltip(order);

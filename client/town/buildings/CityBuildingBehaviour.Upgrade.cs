@@ -20,7 +20,7 @@ public partial class CityBuildingBehaviour
     /// <summary>For which the models of building sites are made, in cells.</summary>
     const float SiteWidth = 3;
 
-    EntityWall? _wall;
+    EntityWall? _entityWall;
     string _site = "";
     Timer? _constructTimer;
 
@@ -71,7 +71,7 @@ public partial class CityBuildingBehaviour
             await base.UpdateFromProfile();
             return;
         }
-        _wall ??= EntityWall.Create(slotData.wall, Object);
+        _entityWall ??= EntityWall.Create(slotData.wall, Object);
         if (GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is not { } site)
         {
             await base.UpdateFromProfile();
@@ -119,12 +119,16 @@ public partial class CityBuildingBehaviour
         (slotData.sounds?.tapEvent ?? SoundConfig.C.defaultEntityTapEvent).PlayOnceInDefault();
         if (TryStartQuest())
             return;
+        await (upgradeInProgress ? OnTapUpgrade() : OnTapBuilt());
+    }
+
+    /// <summary>A tap on it while a step runs, or waits to be ended.</summary>
+    Task OnTapUpgrade()
+    {
         if (CanFinishBuild)
-            await UpgradeWithCost(levelData.finishCost);
-        else if (upgradeInProgress)
-            ShowSpeedupTooltip();
-        else
-            await OnTapBuilt();
+            return UpgradeWithCost(levelData.finishCost);
+        ShowSpeedupTooltip();
+        return Task.CompletedTask;
     }
 
     void UpdateFromProfileSync() => UpdateFromProfile().Forget();
@@ -157,6 +161,7 @@ public partial class CityBuildingBehaviour
             await FinishUpgrade();
         }
         UpdateTooltips();
+        ShowVisitors();
         DropReward([.. gain, .. rewards]);
         HighlightUnlockedSlots();
         EventManager.Instance.Dispatch(new BuildComplete(this));
@@ -195,8 +200,8 @@ public partial class CityBuildingBehaviour
         UpgradeFinishInProgress = true;
         try
         {
-            var wall = _wall.Alive();
-            _wall = null;
+            var wall = _entityWall.Alive();
+            _entityWall = null;
             var house = _finishUpgradeView.Alive();
             await Task.WhenAll(View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house) ?? Task.CompletedTask, wall?.Hide() ?? Task.CompletedTask);
             await UpdateFromProfile();

@@ -14,16 +14,16 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnSpawn()
     {
-        OwnWhileSpawned(Status.Follow(UpdateCard));
-        OwnWhileSpawned(Variables.Follow(UpdateCard));
-        OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateCard));
+        OwnWhileSpawned(Status.Follow(UpdateTooltip));
+        OwnWhileSpawned(Variables.Follow(UpdateTooltip));
+        OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateTooltip));
         return base.OnSpawn();
     }
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
     /// <summary>Who has taken the picture off the main screen, and has never come here, is shown where it is.</summary>
-    void UpdateCard()
+    void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;
         if (HasCard && (storage.CanShowNewTip || storage is { isPlayerKnowAboutCityHall: false, isAvatarHidedFromHUD: true }))

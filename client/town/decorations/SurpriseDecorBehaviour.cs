@@ -24,9 +24,6 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
 
     protected override bool CanShow => base.CanShow && profileSlot.IsBuilt;
 
-    /// <summary>It always grows out of the ground.</summary>
-    protected override bool FadesIn => true;
-
     public override AssetReferenceGameObject? GetView()
     {
         if (ClientLevel < 1)
@@ -76,6 +73,9 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         if (citizen.Alive() is { } guest)
             WatchCitizen(guest);
     }
+
+    /// <summary>It always grows out of the ground.</summary>
+    protected override void TryFadeIn() => View!.FadeIn();
 
     protected override async Task OnTapSlot()
     {

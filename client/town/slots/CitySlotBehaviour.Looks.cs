@@ -46,6 +46,16 @@ public abstract partial class CitySlotBehaviour
 
     CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
 
+    /// <inheritdoc/>
+    /// <remarks>Its parts are there when this ends, with the looks that the player has chosen.</remarks>
+    public override async Task<bool> ReplaceView(string reference, bool destroy = true)
+    {
+        if (!await base.ReplaceView(reference, destroy))
+            return false;
+        await Task.WhenAll(SkinGroupViews.Select(part => part.UpdateState(this)));
+        return true;
+    }
+
     /// <summary>Shows another look of one part. With a single part that is the whole thing.</summary>
     public Task ReplaceSkinGroupView(AssetReferenceGameObject view, int skinGroup) => slotData.HasSingleSkinGroup
         ? ReplaceView(view.guid)

@@ -77,9 +77,6 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     protected virtual bool CanPlayAnimOnTap => true;
 
-    /// <summary>What has waited for other buildings appears before the player's eyes.</summary>
-    protected virtual bool FadesIn => sceneSlot.dependence.Length > 0;
-
     /// <summary>From its place to where its tooltips stand.</summary>
     protected virtual Vector3 UICenterOffset => sceneSlot.uiCenterOffset;
 
@@ -146,14 +143,14 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     public void UpdateReflection() => View.Alive()?.isReflected = TerrainWorldComponent.Get(Scene)?.IsByWater(Object.WorldPosition) == true;
 
     /// <summary>Lays the paving that goes with its state.</summary>
-    public void UpdateArea() => _area.Create(GetAreaData(), AreaStateIndex).Forget();
+    public void UpdateArea() => _area.CreateAreaState(GetAreaData(), AreaStateIndex).Forget();
 
     /// <summary>The paving that goes with a look.</summary>
     public void UpdateSkinArea(CitySlotSkinData? skin, int skinGroup)
     {
         var group = slotData.skinGroups[skinGroup];
         if (group.hasAreaDependence)
-            _area.Create(GetAreaData(), skin == null ? 1 : Array.IndexOf(group.skins, skin) + 2).Forget();
+            _area.CreateAreaState(GetAreaData(), skin == null ? 1 : Array.IndexOf(group.skins, skin) + 2).Forget();
     }
 
     protected virtual AssetReferenceScriptableObject GetAreaData() => sceneSlot.areaData;
@@ -176,6 +173,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     protected override void OnDespawn()
     {
         _rewardTimer?.Stop();
+        View.Alive()?.UpdateState();
         base.OnDespawn();
     }
 
@@ -184,15 +182,19 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
-        foreach (var part in SkinGroupViews)
-            part.UpdateState(this).Forget();
         ui.CenterOffset = UICenterOffset + new Vector3(0, View!.Bounds.Max.Y, 0);
         var scale = View.Object.Scale;
         View.Object.Scale = scale with { X = IsFlip ? -MathF.Abs(scale.X) : MathF.Abs(scale.X) };
         View.lockedInCity = !District.Unlocked;
         UpdateReflection();
-        if (FadesIn)
-            View.FadeIn();
+        TryFadeIn();
+    }
+
+    /// <summary>What has waited for other buildings appears before the player's eyes.</summary>
+    protected virtual void TryFadeIn()
+    {
+        if (sceneSlot.dependence.Length > 0)
+            View!.FadeIn();
     }
 
     /// <summary>It has become usable: when the scene loads, or when its district opens.</summary>

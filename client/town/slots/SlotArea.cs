@@ -5,22 +5,22 @@ namespace Corvane.Town;
 /// <summary>The paving around a building, which changes with it. It shows what was asked for last, as soon as that is loaded.</summary>
 sealed class SlotArea(CitySlotBehaviour slot)
 {
-    readonly InterruptibleProcess _loadProcess = new();
-    string _reference = "";
-    CitySlotAreaData? _data;
-    SceneObject? _container;
+    readonly InterruptibleProcess _areaLoadProcess = new();
+    string? _areaDataRef = "";
+    CitySlotAreaData? _areaData;
+    SceneObject? _areaContainer;
 
     /// <summary>The state that is shown, or none, and the one that was asked for.</summary>
-    int _shown = -1, _wanted;
+    int _areaStateIndex = -1, _wantedIndex;
 
-    public async Task Create(AssetReferenceScriptableObject reference, int state)
+    public async Task CreateAreaState(AssetReferenceScriptableObject reference, int state)
     {
-        _wanted = state;
-        if (reference.guid != _reference)
+        _wantedIndex = state;
+        if (reference.guid != _areaDataRef)
         {
-            (_reference, _data) = (reference.guid, null);
-            var token = _loadProcess.New();
-            if (_reference == "")
+            (_areaDataRef, _areaData) = (reference.guid, null);
+            var token = _areaLoadProcess.New();
+            if (_areaDataRef == "")
             {
                 Clear();
                 return;
@@ -33,12 +33,12 @@ sealed class SlotArea(CitySlotBehaviour slot)
             catch when (!token.interrupted)
             {
                 // The next request shall try again.
-                _reference = "";
+                _areaDataRef = null;
                 throw;
             }
             if (token.interrupted || slot.IsDestroyed)
                 return;
-            _data = loaded;
+            _areaData = loaded;
             Clear();
         }
         Show();
@@ -46,15 +46,15 @@ sealed class SlotArea(CitySlotBehaviour slot)
 
     void Show()
     {
-        int state = Math.Clamp(_wanted, 0, Math.Max((_data?.states.Length ?? 0) - 1, 0));
-        if (state == _shown || _data?.states.At(state) is not { } areas)
+        int state = Math.Clamp(_wantedIndex, 0, Math.Max((_areaData?.states.Length ?? 0) - 1, 0));
+        if (state == _areaStateIndex || _areaData?.states.At(state) is not { } areas)
             return;
         Clear();
-        _shown = state;
-        _container = slot.Object.AddChild(new SceneObject($"Area (state {state})"));
+        _areaStateIndex = state;
+        _areaContainer = slot.Object.AddChild(new SceneObject($"Area (state {state})"));
         foreach (var data in areas.areas)
         {
-            var area = AreaBuilder.Create(data, _container);
+            var area = AreaBuilder.Create(data, _areaContainer);
             area.ExpandBounds = false;
             CitySlotAreaData.FixAreaTransform(area);
         }
@@ -62,8 +62,8 @@ sealed class SlotArea(CitySlotBehaviour slot)
 
     void Clear()
     {
-        _shown = -1;
-        _container?.Destroy();
-        _container = null;
+        _areaStateIndex = -1;
+        _areaContainer?.Destroy();
+        _areaContainer = null;
     }
 }

@@ -6,7 +6,7 @@ namespace Corvane.Town;
 /// <summary>Where people and vehicles go in and out of a lot.</summary>
 sealed class SlotEntrances(CitySlotBehaviour slot)
 {
-    readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _points = [];
+    readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
 
     /// <summary>One of those that suit, by chance. Without any the lot's own place counts.</summary>
     public CitySlotInstanceData.Entrance Get(MovableMoveType moveType)
@@ -26,8 +26,8 @@ sealed class SlotEntrances(CitySlotBehaviour slot)
     public CurvePoint GetCurvePoint(MovableMoveType moveType)
     {
         var entrance = Get(moveType);
-        if (!_points.TryGetValue((entrance, moveType), out var point))
-            _points[(entrance, moveType)] = point = CityBuilder.GetBuilder()!.GetCurvePoint(moveType, GetPosition(entrance));
+        if (!_entranceCache.TryGetValue((entrance, moveType), out var point))
+            _entranceCache[(entrance, moveType)] = point = CityBuilder.GetBuilder()!.GetCurvePoint(moveType, GetPosition(entrance));
         return point;
     }
 }

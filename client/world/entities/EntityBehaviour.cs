@@ -91,7 +91,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <param name="reference">Name of the model. An empty one changes nothing.</param>
     /// <param name="destroy">Drops the old look; else it is only hidden.</param>
     /// <returns>False when another look took its place meanwhile.</returns>
-    public Task<bool> ReplaceView(string reference, bool destroy = true)
+    public virtual Task<bool> ReplaceView(string reference, bool destroy = true)
     {
         if (reference == "")
             return Task.FromResult(false);
