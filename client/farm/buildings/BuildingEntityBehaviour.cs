@@ -68,7 +68,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     }
 
     /// <summary>It lies in the shade of closed land.</summary>
-    public virtual void SetLockedState(bool isLocked) => View.Alive()?.underVignette = isLocked;
+    public virtual void SetLockedState(bool isLocked) => (View.Alive() as PlayerEntityView)?.SetLockedState(isLocked);
 
     /// <summary>In units of the world, above its place.</summary>
     internal float SignHeight => MathF.Max(View.Alive()?.Bounds.Max.Y ?? 0, Data.height) + .2f;
@@ -76,7 +76,12 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     /// <summary>What waits for the player here.</summary>
     protected EntitySign Sign { get; }
 
-    protected override EntityView CreateView(SceneObject model) => new(model) { underVignette = Expansion?.Locked == true };
+    protected override EntityView CreateView(SceneObject model)
+    {
+        var view = new PlayerEntityView(model);
+        view.SetLockedState(Expansion?.Locked == true);
+        return view;
+    }
 
     protected override void OnSetup()
     {
@@ -116,7 +121,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     protected sealed override async Task OnTap()
     {
-        PlayTapSound();
+        OnTapSound();
         View.Alive()?.PlayClickAnim();
         if (TryStartQuest())
             return;

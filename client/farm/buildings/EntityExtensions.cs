@@ -1,5 +1,6 @@
 using Corvane.Streets;
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Farm;
 
@@ -24,6 +25,33 @@ public static class EntityExtensions
         };
         entity.Init(data);
         return entity;
+    }
+
+    extension(EntityBehaviour entity)
+    {
+        /// <summary>The cells of the farm that it covers from its position on.</summary>
+        public RectInt GetRectInt(float sizeX, float sizeY)
+        {
+            var corner = MathUtils.Round(entity.position);
+            return new(corner.x, corner.y, (int)sizeX, (int)sizeY);
+        }
+
+        /// <summary>Elsewhere than on the farm it does nothing.</summary>
+        public void ForEachCell(float sizeX, float sizeY, HomeSceneGrid.CellAction action)
+        {
+            if (HomeSceneGrid.Get(entity.Scene) is not { } grid)
+                return;
+            foreach (var cell in entity.GetRectInt(sizeX, sizeY).Cells)
+                action(ref grid[cell]);
+        }
+
+        /// <summary>Its cells are taken, and marked as the flags say.</summary>
+        public void AddToHomeGrid(float sizeX, float sizeY, HomeSceneGrid.Flags flags = 0) =>
+            entity.ForEachCell(sizeX, sizeY, (ref cell) => cell.Add(entity, flags));
+
+        /// <summary>Its cells are free again, and lose the flags.</summary>
+        public void RemoveFromHomeGrid(float sizeX, float sizeY, HomeSceneGrid.Flags flags = 0) =>
+            entity.ForEachCell(sizeX, sizeY, (ref cell) => cell.Remove(entity, flags));
     }
 
     /// <summary>What somebody on the farm says when he is spoken to.</summary>

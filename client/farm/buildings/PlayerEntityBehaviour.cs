@@ -38,14 +38,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     }
 
     /// <summary>The cells that it covers.</summary>
-    public RectInt RectInt
-    {
-        get
-        {
-            var corner = MathUtils.Round(position);
-            return new(corner.x, corner.y, (int)Size.X, (int)Size.Y);
-        }
-    }
+    public RectInt RectInt => this.GetRectInt(Size.X, Size.Y);
 
     /// <summary>Its record in the profile; null while it is only being placed.</summary>
     public PlayerEntity? profileEntity => PlayerMap.InstanceReadonly.objects[SceneId];
@@ -129,13 +122,13 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     protected override Task OnTap()
     {
-        PlayTapSound();
+        OnTapSound();
         return Task.CompletedTask;
     }
 
     protected override void OnLongTap() => UserGlobal.EditEntityFull(this).Forget();
 
-    public virtual void PlayTapSound()
+    public virtual void OnTapSound()
     {
         if (Data.sounds?.tapEvent is { asset.guid: not "" } own)
             own.PlayOnceInDefault();
@@ -148,8 +141,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         if (_hasCells || HomeSceneGrid.Get(Scene) is not { } grid)
             return;
         _hasCells = true;
-        foreach (var cell in RectInt.Cells)
-            grid[cell].Add(this);
+        this.AddToHomeGrid(Size.X, Size.Y);
         grid.Occupied.Raise();
     }
 
@@ -158,8 +150,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         if (!_hasCells || HomeSceneGrid.Get(Scene) is not { } grid)
             return;
         _hasCells = false;
-        foreach (var cell in RectInt.Cells)
-            grid[cell].Remove(this);
+        this.RemoveFromHomeGrid(Size.X, Size.Y);
         grid.Occupied.Raise();
     }
 }

@@ -34,6 +34,8 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
         FarmGrass = FarmUnlocked | Grass,
     }
 
+    public delegate void CellAction(ref Cell cell);
+
     /// <summary>Something came to stand on cells, or left them.</summary>
     public Signal Occupied { get; } = new();
 

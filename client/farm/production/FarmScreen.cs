@@ -29,7 +29,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     public override void ChangeEntity(FarmEntityBehaviour field)
     {
         base.ChangeEntity(field);
-        field.PlayTapSound();
+        field.OnTapSound();
     }
 
     /// <param name="refresh">Shows the tools for it. Not needed where that happens anyway.</param>

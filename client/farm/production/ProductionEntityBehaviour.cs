@@ -75,12 +75,12 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     public void ResetRecipeState() => OnCollectionChanged();
 
     /// <summary>Where something is being made, another sound may fit.</summary>
-    public override void PlayTapSound()
+    public override void OnTapSound()
     {
         if (Host is { IsEmpty: false } && Data.sounds?.tapProductEvent is { asset.guid: not "" } working)
             working.PlayOnceInDefault();
         else
-            base.PlayTapSound();
+            base.OnTapSound();
     }
 
     /// <summary>To be called while the products are still there.</summary>

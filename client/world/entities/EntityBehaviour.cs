@@ -7,9 +7,9 @@ namespace Corvane.World;
 public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEvent, ILockable
 {
     /// <summary>Seconds for which it blinks when it has become available.</summary>
-    const float UnlockHighlightDuration = 3;
+    const float UNLOCK_HIGHLIGHT_DURATION = 3;
 
-    readonly NewestLoad _views = new();
+    readonly NewestLoad _viewProcess = new();
     Task<bool> _viewLoad = Task.FromResult(false);
     string? _viewReference;
     readonly List<Action> _untilDespawned = [];
@@ -105,7 +105,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public void ClearView()
     {
-        _views.Cancel();
+        _viewProcess.Cancel();
         _viewReference = null;
         SetView(null, destroy: true);
     }
@@ -141,17 +141,22 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <inheritdoc cref="EntityView.PlayTrigger"/>
     public Task<bool> PlayAnimatorAnimAsync(string name) => View.Alive()?.PlayTrigger(name) ?? Task.FromResult(false);
 
+    /// <summary>Light runs over it again and again.</summary>
+    public void Highlight(bool on) => View.Alive()?.blink = on;
+
+    /// <inheritdoc cref="Highlight(bool)"/>
+    /// <param name="duration">In seconds.</param>
     public async Task Highlight(float duration)
     {
-        if (View.Alive() is not { } view)
+        if (View.Alive() == null)
             return;
-        view.blink = true;
+        Highlight(true);
         await duration;
-        View.Alive()?.blink = false;
+        Highlight(false);
     }
 
     /// <summary>Shows that the player may use it from now on.</summary>
-    public virtual Task Unlock() => Highlight(UnlockHighlightDuration);
+    public virtual Task Unlock() => Highlight(UNLOCK_HIGHLIGHT_DURATION);
 
     /// <summary>What the player calls it.</summary>
     public virtual LString GetName() => (LString)"";
@@ -194,7 +199,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         try
         {
             // A panel that still slides away doesn't swallow the tap, but only one of several opens the next.
-            if (ScreenController.Instance.InTransition && !await WaitForTheWorld())
+            var screens = ScreenController.Instance;
+            if (screens.InTransition ? !await WaitForTheWorld() : screens.IsSceneBlocked)
                 return;
             await OnTap();
         }
@@ -215,7 +221,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         try
         {
-            return await _views.Show(this, App.Assets.BuildAsync(reference), model => SetView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
+            return await _viewProcess.Show(this, App.Assets.BuildAsync(reference), model => SetView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
         }
         catch when (IsCurrentView(reference))
         {

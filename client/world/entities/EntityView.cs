@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>How an entity looks: a model with its tint, its outline and its movements. The entity may replace it at any time.</summary>
 public class EntityView : Component
 {
-    static readonly ShaderValueName Tint = "_Color", BlinkColor = "_BlinkColor", Saturation = "_Saturation";
+    static readonly ShaderValueName Tint = "_Color", SecondaryTint = "_SecondaryColor", BlinkColor = "_BlinkColor", Saturation = "_Saturation";
 
     /// <summary>What can't stand where it is.</summary>
     static readonly Color RefusedColor = Color.Hex(0xFF9A8A), RefusedOutline = Color.Hex(0xE2574C), FitsOutline = Color.Hex(0xEFFFC4);
@@ -48,6 +48,20 @@ public class EntityView : Component
             UpdateMainColor();
         }
     } = Color.White;
+
+    /// <summary>Of a haze before everything. Its alpha counts for nothing; black is no haze.</summary>
+    public Color secondaryColor
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value == default)
+                _renderers.Values.Remove(SecondaryTint);
+            else
+                _renderers.Values.Set(SecondaryTint, value);
+        }
+    }
 
     /// <summary>Darkened: a part of the town that isn't open.</summary>
     public bool lockedInCity

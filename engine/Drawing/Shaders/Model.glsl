@@ -2,6 +2,7 @@
 #pragma light on
 #pragma keyword TEXTURED when _MainTex
 #pragma keyword GRAY when _Saturation
+#pragma keyword HAZY when _SecondaryColor
 #pragma keyword CUT when _PlaneNormal
 #pragma keyword SWAYS when _Sway
 #pragma keyword GLEAMS when _Gleam
@@ -11,6 +12,9 @@ uniform sampler2D _MainTex;
 #endif
 #ifdef GRAY
 uniform float _Saturation;
+#endif
+#ifdef HAZY
+uniform vec4 _SecondaryColor;  // of a haze that lies before the model
 #endif
 #ifdef CUT
 uniform vec3 _PlaneNormal;
@@ -50,6 +54,9 @@ vec4 Paint(Point p)
 #endif
 #ifdef GRAY
     color.rgb = mix(vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), color.rgb, _Saturation);
+#endif
+#ifdef HAZY
+    color.rgb += _SecondaryColor.rgb * (1.0 - color.rgb);
 #endif
     return color;
 }

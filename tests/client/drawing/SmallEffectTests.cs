@@ -1,3 +1,4 @@
+using Engine.Formats;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -20,6 +21,20 @@ public sealed class SmallEffectTests : IDisposable
         Assert.Equal(new(-1, 1, 1), mirrored.Object.Scale);
         _app.Advance(1);
         Assert.False(mayfly.Object.Active);
+    }
+
+    [Fact]
+    public void ABuildingOnClosedLandHasALookOfItsOwn()
+    {
+        var wall = new MeshData([default, Vector3.UnitY, Vector3.UnitX], new Vector3[3], new Color[3], [0, 1, 2]);
+        var house = new Model("house", new([new("base", -1, default, wall, null), new("lockedView", 0, default, wall, null), new("unlockedView", 0, default, wall, null)], [])).Build();
+        var view = Add(new PlayerEntityView(house));
+        view.SetLockedState(true);
+        Assert.Equal((true, false, true), Look());
+        view.SetLockedState(false);
+        Assert.Equal((false, true, false), Look());
+
+        (bool Locked, bool Unlocked, bool Shaded) Look() => (view.FindPart("lockedView")!.Active, view.FindPart("unlockedView")!.Active, view.underVignette);
     }
 
     [Fact]

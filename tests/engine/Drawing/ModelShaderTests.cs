@@ -38,6 +38,16 @@ public sealed class ModelShaderTests : IDisposable
     }
 
     [Fact]
+    public void HazeLightensTheColour()
+    {
+        _square.Values.Set("_Color", new Color(.5f, 0, 0));
+        var clear = _stage.At(0, 0);
+        _square.Values.Set("_SecondaryColor", new Color(.5f, .5f, .5f, 0));
+        var hazy = _stage.At(0, 0);
+        Assert.True(hazy.R > clear.R + .1f && hazy.G > clear.G + .2f, $"{clear} {hazy}");
+    }
+
+    [Fact]
     public void WindMovesWhatStandsAboveTheRoots()
     {
         bool IsWide(float height) => _stage.At(2.5f, height) != Color.Black;

@@ -15,16 +15,6 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
 
     public GrassEntityData Data => data;
 
-    /// <summary>The cells that it covers.</summary>
-    RectInt Ground
-    {
-        get
-        {
-            var cell = MathUtils.Round(position);
-            return new(cell.x, cell.y, (int)data.sizeX, (int)data.sizeY);
-        }
-    }
-
     /// <summary>Something else takes its place.</summary>
     public void RemoveFromClient()
     {
@@ -35,9 +25,7 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
 
     protected override async Task OnSpawn()
     {
-        if (HomeSceneGrid.Get(Scene) is { } grid)
-            foreach (var cell in Ground.Cells)
-                grid[cell].Add(this, HomeSceneGrid.Flags.Grass);
+        this.AddToHomeGrid(data.sizeX, data.sizeY, HomeSceneGrid.Flags.Grass);
         if (GameSceneGrass.Get(Scene) is not { } grass)
             return;
         grass.RegisterEntity(this);
@@ -52,9 +40,7 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
 
     protected override void OnDespawn()
     {
-        if (HomeSceneGrid.Get(Scene) is { } grid)
-            foreach (var cell in Ground.Cells)
-                grid[cell].Remove(this, HomeSceneGrid.Flags.Grass);
+        this.RemoveFromHomeGrid(data.sizeX, data.sizeY, HomeSceneGrid.Flags.Grass);
         GameSceneGrass.Get(Scene)?.UnregisterEntity(this);
     }
 
