@@ -16,6 +16,9 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     /// <summary>Decorations whose offer is open.</summary>
     int _offers;
 
+    /// <summary>A decoration is on offer, and all others show where they are.</summary>
+    public bool ArePointsShown => _offers > 0;
+
     public IEnumerable<CityDistrictBehaviour> Districts => _districtById.Values;
 
     public CityDistrictBehaviour? GetDistrict(int id) => _districtById.GetValueOrDefault(id);
@@ -79,7 +82,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
         _offers--;
         VornSchedule.Instance.ScheduleNextFrame(() =>
         {
-            if (_offers > 0 || IsDestroyed)
+            if (ArePointsShown || IsDestroyed)
                 return;
             foreach (var decoration in GetSlots<CityDecorationBehaviour>())
                 decoration.HidePoint(active);

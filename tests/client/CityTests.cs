@@ -139,6 +139,25 @@ public sealed class CityTests : IDisposable
     }
 
     [Fact]
+    public void WhatCanNoLongerBePaidLosesItsPoint()
+    {
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 9;
+            wallet.currency[CurrencyType.Money].Award(340 - wallet.money, info: null);
+            wallet.Give(3, "brick");
+        });
+        var (fountain, sign) = (City.GetSlot<CityDecorationBehaviour>("squareFountain"), City.GetSlot<CityDecorationBehaviour>("loveCitySign"));
+        Assert.True(fountain.ui.Get<DecorationPointTooltip>()!.Shown);
+        sign.Tap();
+        App.Advance(1);
+        App.Click(sign.ui.Get<BuildDecorationTooltip>()!.ApplyButton.Rect);
+        App.Advance(2);
+        Assert.True(sign.IsBuilt);
+        Assert.Null(fountain.ui.Get<DecorationPointTooltip>());
+    }
+
+    [Fact]
     public void ADecorationIsNewFromTheLevelOnThatAllowsItAndItsOfferStaysWhileCoinsComeIn()
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 2);

@@ -20,18 +20,14 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
     public override void UpdateTooltips()
     {
         base.UpdateTooltips();
-        if (!isBuilt || GameScenePlayerMap.Get(Scene) is not { CanUpgradeFactory: true })
-            _upgradeProductionTooltip.Alive()?.Close();
-        else if (_upgradeProductionTooltip.Alive() is not { Shown: true })
-            (_upgradeProductionTooltip = AddTooltip(new UpgradeProductionTooltip())).Show(this).Forget();
+        _upgradeProductionTooltip = ShowSign(isBuilt && GameScenePlayerMap.Get(Scene) is { CanUpgradeFactory: true }, _upgradeProductionTooltip);
     }
 
     protected override async Task ShowBuildingScreen()
     {
         UpgradesCenterItemViewData[] factories = [.. UpgradesCenterScreen.GetData()];
-        if (!isBuilt)
-            await OfferToBuild();
-        else if (GetUpgradesRequirement(factories) is { } missing)
+        var missing = GetUpgradesRequirement(factories);
+        if (!isBuilt || missing is not null)
             await OfferToBuild(missing);
         else
             await ScreenController.Screen<UpgradesCenterScreen>().Show(factories);
@@ -40,7 +36,7 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
     /// <summary>What the player lacks for the lessons; null as soon as one factory can have them.</summary>
     Requirement? GetUpgradesRequirement(UpgradesCenterItemViewData[] factories)
     {
-        var missing = Requirement.District(District.Id) + GetRequirement();
+        var missing = Requirement.District(District.Id) + GetRequirementWithDependencies();
         return factories.Length == 0 || Array.Exists(factories, factory => factory.Requirement is null) ? missing : missing + factories[0].Requirement;
     }
 }

@@ -26,12 +26,6 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;
-        if (HasCard && (storage.CanShowNewTip || storage is { isPlayerKnowAboutCityHall: false, isAvatarHidedFromHUD: true }))
-        {
-            if (_cityHallTooltip.Alive() == null)
-                (_cityHallTooltip = AddTooltip(new CityHallToolTip())).Show(this).Forget();
-        }
-        else
-            _cityHallTooltip.Alive()?.Close();
+        _cityHallTooltip = ShowSign(HasCard && (storage.CanShowNewTip || storage is { isPlayerKnowAboutCityHall: false, isAvatarHidedFromHUD: true }), _cityHallTooltip);
     }
 }

@@ -22,7 +22,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     readonly Image _dependenceImage = Picture(110);
     readonly LText _dependenceLevel = new(Lettering.Plain("", 28));
     readonly SimpleList _requirementsList = new() { prefab = () => new RequirementView(), With = [new Column { Gap = 10, Align = new(.5f) }] };
-    readonly RoundButton _requirementsButton = new(Tone.Sky, "search", 34);
+    readonly RoundButton _dependenceButton = new(Tone.Sky, "search", 34), _requirementsButton = new(Tone.Sky, "search", 34);
     CityDecorationBehaviour? _decor;
     SlotDependence? _activeDependence;
 
@@ -32,9 +32,10 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     public BuildDecorationTooltip()
     {
         ApplyButton.Clicked = OnBuild;
+        _dependenceButton.Clicked = OnDependence;
         _requirementsButton.Clicked = OnRequirements;
         _buildBlock = Block(_buildPrice, ApplyButton);
-        _dependenceBlock = Block(_dependenceImage, _dependenceLevel, new RoundButton(Tone.Sky, "search", 34) { Clicked = OnDependence });
+        _dependenceBlock = Block(_dependenceImage, _dependenceLevel, _dependenceButton);
         _requirementsBlock = Block(_requirementsList, _requirementsButton);
         var plate = new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 92), TakesPointers = false, Rect = { Size = new(184) }, Children = [_view] };
         Card = new(new Panel
@@ -72,7 +73,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         ShowBlocks(requirements);
         _entityName.text = decoration.slotData.caption;
         _view.Sprite = App.Assets.Get<Sprite>(decoration.slotData.mainView.guid);
-        ShowPrice(decoration.slotData.cost);
+        ShowCost(decoration.slotData.cost);
         _isOffering = true;
         GameScenePlayerCity.Get(decoration.Scene)?.ShowPoints(decoration);
         decoration.Scene!.StartWorldTool(this);
@@ -133,12 +134,11 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     }
 
     /// <summary>Coins stand on the button, everything else beside it.</summary>
-    void ShowPrice(ItemStack[] cost)
+    void ShowCost(ItemStack[] cost)
     {
-        var money = cost.FirstOrDefault(stack => stack.IsCurrency(CurrencyType.Money));
-        ApplyButton.Icon = money.amount > 0 ? "money" : null;
-        ApplyButton.Price = money.amount > 0 ? $"{money.amount:N0}" : "";
-        ItemStack[] goods = [.. cost.Where(stack => !stack.IsCurrency(CurrencyType.Money))];
+        ItemStack[] goods = ApplyButton.ShowCost(cost);
+        if (cost.Length == 0)
+            ApplyButton.Price = $"{GlobalKeys.Free}";
         _buildPrice.Object.Active = goods.Length > 0;
         _buildPrice.SetData(goods);
     }

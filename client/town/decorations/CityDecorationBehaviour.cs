@@ -63,10 +63,10 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         if (_lockUpdateTooltips || activeTooltip is BuildDecorationTooltip { Shown: true })
             return;
         if (!IsBuilt && !buildInProgress)
-            if (CanShowEnoughPoint)
+            if (CanShowEnoughPoint || activeTooltip is DecorationPointTooltip && GameScenePlayerCity.Get(Scene) is { ArePointsShown: true })
                 ShowPoint();
             else
-                ShowBubble();
+                HidePoint();
         base.UpdateTooltips();
     }
 
@@ -84,12 +84,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     /// <summary>The offer has closed.</summary>
     public void HidePoint(CityDecorationBehaviour active)
     {
-        if (active == this || CanShowEnoughPoint)
-            return;
-        if (CanShowBubble)
-            ShowBubble();
-        else
-            (activeTooltip as DecorationPointTooltip)?.Close();
+        if (active != this && !CanShowEnoughPoint)
+            HidePoint();
     }
 
     public async Task StartBuild(ItemStack[] cost)
@@ -143,8 +139,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
-        if (District.Unlocked)
-            ShowBubble();
+        ShowBubble();
     }
 
     protected override void OnSpawnInteractable()
@@ -177,7 +172,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         else if (buildInProgress)
             SetActiveTooltip(SpeedupTooltip.Show(this, TooltipHeight, "hammer", slotData.caption, () => buildInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this));
         else if (!IsBuilt)
-            Offer();
+            ShowBuildDecorTooltip(GetRequirementWithDependencies());
         else if (AnySkinAvailable)
             await ShowSkins();
         else
@@ -186,12 +181,13 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
 
     Task ShowBuildTooltip() => ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, [], null);
 
-    void Offer()
+    /// <param name="requirements">What is missing for it.</param>
+    void ShowBuildDecorTooltip(Requirement? requirements)
     {
         WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: OfferOffset);
         var offer = new BuildDecorationTooltip();
         SetActiveTooltip(ui.AddUI(offer, TooltipHeight, offer.Card));
-        offer.Show(this, GetRequirementWithDependencies()).Forget();
+        offer.Show(this, requirements).Forget();
     }
 
     /// <summary>It is shown as built only when it is.</summary>
@@ -225,6 +221,14 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         point = AddTooltip(new DecorationPointTooltip());
         SetActiveTooltip(point);
         point.Show(this).Forget();
+    }
+
+    void HidePoint()
+    {
+        if (CanShowBubble)
+            ShowBubble();
+        else
+            (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
     void ShowBubble()

@@ -9,10 +9,10 @@ namespace Corvane.Gui.Town;
 /// <summary>Marks a place where a decoration can stand: one that the player can pay, one that is open, or one for later.</summary>
 public sealed class DecorationPointTooltip : EntityTooltipBase
 {
-    readonly RoundButton _enough, _unlocked, _locked;
+    readonly RoundButton _enoughState, _unlockedState, _lockedState;
 
     public DecorationPointTooltip() =>
-        Children = [_enough = Point(Tone.Leaf, "add"), _unlocked = Point(Tone.Milk, "add"), _locked = Point(Tone.Off, "lock")];
+        Children = [_enoughState = Point(Tone.Leaf, "add"), _unlockedState = Point(Tone.Milk, "add"), _lockedState = Point(Tone.Off, "lock")];
 
     public override bool DestroyOnClose => true;
 
@@ -29,9 +29,9 @@ public sealed class DecorationPointTooltip : EntityTooltipBase
         if (entityBehaviour.Alive() is not CityDecorationBehaviour decoration)
             return;
         bool isLocked = decoration.AnyRequirements, isEnough = !isLocked && Inventory.InstanceReadonly.Enough(decoration.slotData.cost);
-        _locked.Object.Active = isLocked;
-        _enough.Object.Active = isEnough;
-        _unlocked.Object.Active = !isLocked && !isEnough;
+        _lockedState.Object.Active = isLocked;
+        _enoughState.Object.Active = isEnough;
+        _unlockedState.Object.Active = !isLocked && !isEnough;
     }
 
     RoundButton Point(Tone tone, string glyph) =>

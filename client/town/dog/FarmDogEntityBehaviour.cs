@@ -20,7 +20,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <summary>From what it says, in pixels.</summary>
     static readonly Vector2 HeartsAside = new(122, -96);
 
-    static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceDuration = Duration.Seconds(4);
+    static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceAnimationDuration = Duration.Seconds(4);
 
     static readonly PlacedAnimation[] Animations =
     [
@@ -28,7 +28,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         new("idle", AnimationState.Default), new("Sleeping", AnimationState.Default),
     ];
 
-    AnimationState _mood;
+    AnimationState _currentAnimationState;
     Timer? _animationTimer;
     FarmDogEntityTooltip? _tooltip;
     HeartsTooltip? _heartsTooltip;
@@ -73,7 +73,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     public void OnClaimedReward()
     {
         _tooltip.Alive()?.Close();
-        Play(AnimationState.Happy, isIdle: true);
+        PlayAnimation(AnimationState.Happy, isIdle: true);
     }
 
     public override void OnTapStarted()
@@ -113,15 +113,15 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         }
         if (Farm is { } farm && !await farm.TryClaimDailyReward(_showDogEntityTooltip))
         {
-            Play(AnimationState.Happy, isIdle: true);
+            PlayAnimation(AnimationState.Happy, isIdle: true);
             (_heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(HeartsAside), TooltipHeight)).Show(this).Forget();
         }
     }
 
     void OnFarmDogChanged()
     {
-        if (Dog.BuiltAnyDoghouse && _mood == AnimationState.Sad)
-            Play(AnimationState.Happy, isIdle: true);
+        if (Dog.BuiltAnyDoghouse && _currentAnimationState == AnimationState.Sad)
+            PlayAnimation(AnimationState.Happy, isIdle: true);
     }
 
     /// <summary>There is no better house to be had any more: it has one, or the offer is over.</summary>
@@ -134,7 +134,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         if (Farm is { CanClaimDailyReward: false })
             _tooltip.Alive()?.Close();
         if (Dog.BuiltPremiumDoghouse)
-            Play(AnimationState.Happy, isIdle: true);
+            PlayAnimation(AnimationState.Happy, isIdle: true);
     }
 
     /// <returns>The offer that sells a better house, while there is one.</returns>
@@ -173,11 +173,11 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     {
         if (TutorialSystem.active)
             return;
-        bool canClaim = Farm is { CanClaimDailyReward: true }, isHappy = canClaim || keepStateIfHappy && _mood == AnimationState.Happy;
+        bool canClaim = Farm is { CanClaimDailyReward: true }, isHappy = canClaim || keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
         bool isSad = !isHappy && !Dog.BuiltAnyDoghouse;
         if (_isVisible && (isHappy || !showIdle && !isSad && _animationTimer == null))
         {
-            Play(AnimationState.Happy, isIdle: canClaim || showIdle);
+            PlayAnimation(AnimationState.Happy, isIdle: canClaim || showIdle);
             return;
         }
         if (_isVisible && isSad && !showIdle && CanShowDream)
@@ -185,19 +185,19 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             ShowEntityTooltip(showDream: true);
             _showDreamCount++;
         }
-        Play(isSad ? AnimationState.Sad : AnimationState.Default, isIdle: true);
+        PlayAnimation(isSad ? AnimationState.Sad : AnimationState.Default, isIdle: true);
     }
 
     /// <param name="mood">One of its movements is chosen.</param>
     /// <param name="isIdle">It goes on for long.</param>
-    void Play(AnimationState mood, bool isIdle)
+    void PlayAnimation(AnimationState mood, bool isIdle)
     {
-        _mood = mood;
+        _currentAnimationState = mood;
         // Where nobody looks, it goes on with what it does.
         if (_isVisible)
         {
             _animationTimer?.Stop();
-            _animationTimer = Timer.SetTimeout(() => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceDuration));
+            _animationTimer = Timer.SetTimeout(() => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
         }
         PlayAnimatorAnim(Random.Shared.GetItems(Array.FindAll(Animations, animation => animation.state == mood), 1)[0].name);
     }

@@ -12,7 +12,7 @@ namespace Corvane.Town;
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;
-    EntityWall? _constructView;
+    EntityWall? _finishView;
     FarmDogState _lastDogState;
     bool _showDogEntityTooltip = true;
 
@@ -57,16 +57,16 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Puts the fence of a building site around it, for the scene in which it is finished.</summary>
     public Task AddConstructView()
     {
-        if (_constructView.Alive() == null && View.Alive() != null)
-            _constructView = EntityWall.Create(slotData.wall, Object);
+        if (_finishView.Alive() == null && View.Alive() != null)
+            _finishView = EntityWall.Create(slotData.wall, Object);
         return Task.CompletedTask;
     }
 
     /// <summary>Ends when the fence is gone.</summary>
     public Task HideConstructView()
     {
-        var fence = _constructView.Alive();
-        _constructView = null;
+        var fence = _finishView.Alive();
+        _finishView = null;
         return fence?.Hide() ?? Task.CompletedTask;
     }
 

@@ -40,11 +40,8 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
     {
         var bureau = ArchitectureBureau.InstanceReadonly;
         // While new plans are drawn there is nothing to see.
-        if (!isBuilt || TutorialSystem.active || bureau.IsCooldown || !bureau.CanComplete && !BureauOrderScreen.HasNewOrder)
-            _deskTooltip.Alive()?.Close();
-        else if (_deskTooltip.Alive() is { Shown: true } shown)
-            shown.UpdateState();
-        else
-            (_deskTooltip = AddTooltip(new BureauDeskTooltip())).Show(this).Forget();
+        bool isWanted = isBuilt && !TutorialSystem.active && !bureau.IsCooldown && (bureau.CanComplete || BureauOrderScreen.HasNewOrder);
+        _deskTooltip = ShowSign(isWanted, _deskTooltip);
+        _deskTooltip?.UpdateState();
     }
 }

@@ -82,10 +82,11 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
 
     async Task OnTimer()
     {
-        if (ArchitectureBureau.InstanceReadonly.CooldownPassed)
-            await new ArchitectureBureau.Update();
-        else
+        var bureau = ArchitectureBureau.InstanceReadonly;
+        if (!bureau.CooldownPassed)
             TryStartTimer();
+        else if (bureau.NeedValidate)
+            await new ArchitectureBureau.Update();
         EventManager.Instance.Dispatch(new TimerComplete());
     }
 }

@@ -63,11 +63,7 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
     void UpdateTooltip()
     {
         bool isWanted = !TutorialSystem.active && isBuilt && Market.InstanceReadonly.slots != null && (MarketScreen.HasNewOffers || Market.InstanceReadonly.CanUpdate);
-        if (!isWanted)
-            _marketTooltip.Alive()?.Close();
-        else if (_marketTooltip.Alive() is { Shown: true } shown)
-            shown.UpdateState();
-        else
-            (_marketTooltip = AddTooltip(new MarketTooltip())).Show(this).Forget();
+        _marketTooltip = ShowSign(isWanted, _marketTooltip);
+        _marketTooltip?.UpdateState();
     }
 }

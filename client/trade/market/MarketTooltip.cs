@@ -1,19 +1,12 @@
 using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
 /// <summary>Over the market, while there are goods that the player hasn't seen. A star says that some are cheaper than usual.</summary>
 public sealed class MarketTooltip() : PinTooltip("market")
 {
-    public override Task Show(EntityBehaviour entity)
-    {
-        UpdateState();
-        return base.Show(entity);
-    }
-
     /// <summary>New goods may have come.</summary>
     public void UpdateState()
     {

@@ -3,16 +3,13 @@ using Corvane.Gui.Trade;
 using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Town;
-using Corvane.World;
 
 namespace Corvane.Trade;
 
 /// <summary>The board with the notes of those who want something. A sign tells when one of them can be served.</summary>
 public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
 {
-    readonly EntitySign _sign;
-
-    public OrderboardEntityBehaviour() => _sign = new(this);
+    OrderboardTooltip? _orderboardTooltip;
 
     /// <summary>Its looks are chosen on other ways than by a tap on it.</summary>
     public override bool HasSkinScreen => true;
@@ -23,18 +20,20 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
 
     public override void UpdateTooltips()
     {
-        if (View != null)
-            _sign.Show(!TutorialSystem.active && Orderboard.InstanceReadonly.hasReadyOrder ? "letter" : null, TooltipHeight);
+        base.UpdateTooltips();
+        UpdateTooltip();
     }
 
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
-        OwnWhileSpawned(Orderboard.Follow(UpdateTooltips));
-        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateTooltips()));
+        OwnWhileSpawned(Orderboard.Follow(UpdateTooltip));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateTooltip()));
         // A note whose wait is over changes nothing in the profile.
-        OwnWhileSpawned(VornSchedule.EachSecond(UpdateTooltips));
+        OwnWhileSpawned(VornSchedule.EachSecond(UpdateTooltip));
     }
 
     protected override Task OnTapBuilt() => ScreenController.Screen<OrderBoardScreen>().Show();
+
+    void UpdateTooltip() => _orderboardTooltip = ShowSign(!TutorialSystem.active && Orderboard.InstanceReadonly.hasReadyOrder, _orderboardTooltip);
 }

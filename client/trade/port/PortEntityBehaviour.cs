@@ -91,14 +91,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
             _berths[i].ShipView.SetData(ships[i]);
     }
 
-    void UpdateTooltip()
-    {
-        bool isWanted = !TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete());
-        if (!isWanted)
-            _portTooltip.Alive()?.Close();
-        else if (_portTooltip.Alive() is not { Shown: true })
-            (_portTooltip = AddTooltip(new PortTooltip())).Show(this).Forget();
-    }
+    void UpdateTooltip() => _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
 
     static bool AnyCanComplete()
     {
