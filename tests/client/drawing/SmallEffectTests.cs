@@ -42,13 +42,9 @@ public sealed class SmallEffectTests : IDisposable
     {
         var rays = new SpriteRenderer { Sprite = new(Bitmap.White), Color = Color.Clear };
         Add(new GodLightLoop { createdObject = rays.Object, timeSpawn = new(1), Children = [rays] });
-        float brightest = 0;
-        for (int i = 0; i < 100 && !(brightest > .55f && rays.Color.A <= 0); i++)
-        {
-            _app.Advance(.2f);
-            brightest = MathF.Max(brightest, rays.Color.A);
-        }
-        Assert.InRange(brightest, .55f, .7f);
+        _app.Until(() => rays.Color.A >= .6f);
+        Assert.InRange(rays.Color.A, .6f, .7f);
+        _app.Until(() => rays.Color.A <= 0);
         Assert.InRange(rays.Color.A, -.1f, 0);
     }
 
