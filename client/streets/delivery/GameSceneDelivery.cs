@@ -15,10 +15,10 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     OrderboardEntityBehaviour? _orderboard;
     Vector3 _orderboardPosition, _street;
 
-    /// <summary>When the scooter has to be back; none while it is at home.</summary>
-    Timestamp _deliveryEndTime = Timestamp.Null;
+    /// <summary>The last trip, and when the scooter has to be back from it.</summary>
+    Task _deliveryCompletionTask = Task.CompletedTask;
 
-    Task _delivery = Task.CompletedTask;
+    Timestamp _deliveryEndTime = Timestamp.Null;
 
     /// <summary>None before the scene has loaded.</summary>
     public VespaBehaviour? Vespa { get; private set; }
@@ -47,7 +47,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     /// <param name="forceFullPath">It may take longer.</param>
     public async Task DeliverTo(CitySlotBehaviour entity, Timestamp time, bool forceFullPath = false)
     {
-        if (!_delivery.IsCompleted)
+        if (!_deliveryCompletionTask.IsCompleted)
         {
             if (!_deliveryEndTime.Passed)
             {
@@ -55,13 +55,13 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
                 return;
             }
             ForceCompleteDelivery();
-            await _delivery;
+            await _deliveryCompletionTask;
             // Somebody else may have waited, too.
-            if (!_delivery.IsCompleted || IsDestroyed)
+            if (!_deliveryCompletionTask.IsCompleted || IsDestroyed)
                 return;
         }
         _deliveryEndTime = time;
-        await (_delivery = Deliver(entity, time, forceFullPath));
+        await (_deliveryCompletionTask = Deliver(entity, time, forceFullPath));
     }
 
     public void ForceCompleteDelivery()

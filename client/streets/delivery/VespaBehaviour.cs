@@ -8,6 +8,20 @@ namespace Corvane.Streets;
 /// <summary>The scooter that brings orders to those who wrote them. Others make way for it, and a tap on it opens the order board.</summary>
 public sealed class VespaBehaviour : TrafficBehaviour
 {
+    /// <summary>What the rider does, and the balloons with him.</summary>
+    public enum AnimType
+    {
+        Wave,
+        Drive,
+        LookBack,
+
+        /// <summary>He hands over the goods.</summary>
+        Delivered,
+
+        /// <summary>He gets off.</summary>
+        Stop,
+    }
+
     /// <summary>Seconds for handing over the goods.</summary>
     public const float DropDuration = 2;
 
@@ -20,12 +34,13 @@ public sealed class VespaBehaviour : TrafficBehaviour
     static readonly Quaternion IdleRotation = Rotation.FromDegrees(0, -135, 0);
 
     bool _forceComplete;
-    TimeAwaitable? _shortPathDelay;
-    EntityView? _package;
+    TimeAwaitable? _shortPathDelayAwaitable;
 
     public DeliveryState State { get; private set; }
 
     public override int tapPriority => 0;
+
+    VespaEntityView? VespaView => View.Alive() as VespaEntityView;
 
     protected override bool CanWait => false;
 
@@ -43,7 +58,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
     public async Task PlayGreeting()
     {
         await SeatRider("ted");
-        PlayRider("greeting");
+        PlayAnim(AnimType.Wave);
     }
 
     /// <summary>Ends the trip at once. Who asks puts it back to its place.</summary>
@@ -54,9 +69,9 @@ public sealed class VespaBehaviour : TrafficBehaviour
             return false;
         _forceComplete = true;
         if (State == DeliveryState.Delivered)
-            Park();
+            SetStopAnim();
         InterruptMove();
-        _shortPathDelay?.ForceComplete();
+        _shortPathDelayAwaitable?.ForceComplete();
         return true;
     }
 
@@ -65,6 +80,8 @@ public sealed class VespaBehaviour : TrafficBehaviour
         base.OnCreate();
         Object.WorldRotation = IdleRotation;
     }
+
+    protected override EntityView CreateView(SceneObject model) => new VespaEntityView(model);
 
     protected override Task OnSpawn()
     {
@@ -75,7 +92,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
     protected override void OnDespawn()
     {
         base.OnDespawn();
-        _shortPathDelay?.ForceComplete();
+        _shortPathDelayAwaitable?.ForceComplete();
     }
 
     protected override Task OnTap()
@@ -113,24 +130,25 @@ public sealed class VespaBehaviour : TrafficBehaviour
     {
         using var busy = Lock();
         _forceComplete = false;
-        await Task.WhenAll(SeatRider("ted"), LoadPackage());
+        await Task.WhenAll(SeatRider("ted"), VespaView?.SetBoxActive(true) ?? Task.CompletedTask);
+        PlayAnim(AnimType.Drive);
         State = DeliveryState.MoveTo;
         await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
         if (!_forceComplete && Spawned && await to())
         {
             State = DeliveryState.Delivered;
-            PlayRider("greeting");
+            PlayAnim(AnimType.Delivered);
             await DropDuration;
             if (!_forceComplete && Spawned && !IsDestroyed)
             {
-                DropPackage().Forget();
-                PlayRider("ride");
+                PlayPackageAnim().Forget();
+                PlayAnim(AnimType.Drive);
                 State = DeliveryState.MoveBack;
                 await back();
             }
         }
         if (!IsDestroyed && State != DeliveryState.Waiting)
-            Park();
+            SetStopAnim();
     }
 
     async Task<bool> MovePath(ShortPath path)
@@ -140,26 +158,25 @@ public sealed class VespaBehaviour : TrafficBehaviour
             LookBack(fade - LookBackDuration).Forget();
         if (!await MovePath(path.StartPath, path.StartDuration, new(PlayFadeAnim(fadeOut: true, MathF.Max(.01f, fade)))))
             return false;
-        _shortPathDelay = path.Delay.GetAwaiter();
-        await _shortPathDelay;
-        _shortPathDelay = null;
+        _shortPathDelayAwaitable = path.Delay.GetAwaiter();
+        await _shortPathDelayAwaitable;
+        _shortPathDelayAwaitable = null;
         if (!Spawned || IsDestroyed)
             return false;
         if (path.EndPath.Length > 1)
             GameSceneTraffic.Get(Scene)?.MakeRoom(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
         PlayFadeAnim(fadeOut: false);
-        PlayRider("ride");
+        PlayAnim(AnimType.Drive);
         return !_forceComplete && await MovePath(path.EndPath, path.EndDuration);
     }
 
     /// <summary>Whole again, whatever the trip was doing to it.</summary>
-    void Park()
+    void SetStopAnim()
     {
         State = DeliveryState.Waiting;
         PlayFadeAnim(fadeOut: false).Complete();
-        RemoveRider();
-        _package.DestroyObject();
-        _package = null;
+        VespaView?.SetBoxActive(false);
+        PlayAnim(AnimType.Stop);
         Object.TurnTo(IdleRotation, .5f);
     }
 
@@ -167,42 +184,37 @@ public sealed class VespaBehaviour : TrafficBehaviour
     {
         await delay;
         if (!_forceComplete && !IsDestroyed && State is DeliveryState.MoveTo or DeliveryState.MoveBack)
-            PlayRider("lookBack");
+            PlayAnim(AnimType.LookBack);
     }
 
-    async Task LoadPackage()
+    void PlayAnim(AnimType type)
     {
-        if (FindPart("rack") is not { } rack)
-            return;
-        var package = await App.Assets.BuildAsync("package");
-        if (rack.IsDestroyed || _package != null)
-        {
-            package.Destroy();
-            return;
-        }
-        _package = rack.AddChild(new EntityView(package));
-        package.PlayAnim("default");
+        VespaView?.PlayBalloonsAnim(type);
+        if (type == AnimType.Stop)
+            RemoveRider();
+        else
+            PlayRider(type switch { AnimType.Drive => "ride", AnimType.LookBack => "lookBack", _ => "greeting" });
     }
 
-    /// <summary>It hops off the rack, turns once on the ground, and is taken in.</summary>
-    async Task DropPackage()
+    /// <summary>The package hops off the rack, turns once on the ground, and is taken in.</summary>
+    async Task PlayPackageAnim()
     {
-        if (_package.Alive() is not { } package)
+        if (VespaView?.TakeBox() is not { } package || package.GetBelow<FBXAnimationController>() is not { } balloons)
             return;
-        _package = null;
-        var thing = package.Object;
-        Object.Parent!.AddChild(thing, keepWorldPlace: true);
-        var (from, turn) = (thing.WorldPosition, thing.WorldRotation);
+        Object.Parent!.AddChild(package, keepWorldPlace: true);
+        balloons.Play("default");
+        var (from, turn) = (package.WorldPosition, package.WorldRotation);
         float height = from.Y - Object.WorldPosition.Y;
         var to = from + Object.Right * height * 1.4f - new Vector3(0, height, 0);
-        await package.Animate(0, 1, 1, time =>
+        await balloons.Animate(0, 1, 1, time =>
         {
             float way = MathF.Min(1, time * 2);
-            thing.WorldPosition = Vector3.Lerp(from, to, way) + new Vector3(0, MathF.Sin(way * MathF.PI) * height, 0);
-            thing.WorldRotation = turn * Rotation.FromDegrees(0, 360 * MathF.Max(0, time - .4f) / .6f, 0);
+            package.WorldPosition = Vector3.Lerp(from, to, way) + new Vector3(0, MathF.Sin(way * MathF.PI) * height, 0);
+            package.WorldRotation = turn * Rotation.FromDegrees(0, 360 * MathF.Max(0, time - .4f) / .6f, 0);
         }).Ended;
-        if (!package.IsDestroyed)
-            await thing.ScaleTo(0, .2f, Ease.InQuad).Ended;
-        package.DestroyObject();
+        if (package.IsDestroyed)
+            return;
+        await package.ScaleTo(0, .2f, Ease.InQuad).Ended;
+        package.Destroy();
     }
 }

@@ -5,8 +5,12 @@ namespace Corvane.Streets;
 /// <summary>Anybody from the town: who it is, chance decides.</summary>
 public sealed class RandomCitizenBehaviour : CitizenBehaviour
 {
-    static readonly (CitizenType type, string view)[] CitizenViews =
-        [(CitizenType.Female, "citizen1"), (CitizenType.Male, "citizen2"), (CitizenType.Female, "citizen3"), (CitizenType.Female, "citizen4"), (CitizenType.Male, "citizen5")];
+    /// <param name="type">How they sound.</param>
+    /// <param name="view">Their model.</param>
+    public sealed record CitizenData(CitizenType type, string view);
+
+    static readonly CitizenData[] CitizenViews =
+        [new(CitizenType.Female, "citizen1"), new(CitizenType.Male, "citizen2"), new(CitizenType.Female, "citizen3"), new(CitizenType.Female, "citizen4"), new(CitizenType.Male, "citizen5")];
 
     readonly string _view;
 
@@ -14,7 +18,7 @@ public sealed class RandomCitizenBehaviour : CitizenBehaviour
 
     public CitizenType spawnedCitizenType { get; }
 
-    internal static (CitizenType type, string view) ChooseView() => CitizenViews.GetVornRandomElement();
+    internal static CitizenData ChooseView() => CitizenViews.GetVornRandomElement();
 
     /// <summary>They wave, and show what they feel.</summary>
     /// <returns>The bubble, when it is open. Who asked for it closes it.</returns>

@@ -14,7 +14,15 @@ public class AreaBuilder : Component, IBuilder
     public float quality { get; init; }
 
     /// <summary>It counts when the size of its parent is measured.</summary>
-    public bool ExpandBounds { get; set; } = true;
+    public bool ExpandBounds
+    {
+        get;
+        set
+        {
+            field = value;
+            Object.Get<MeshRenderer>()?.IgnoresGroup = !value;
+        }
+    } = true;
 
     public bool IsInitialize => area is { points.Length: > 2 };
 

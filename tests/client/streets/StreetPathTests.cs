@@ -69,6 +69,17 @@ public sealed class StreetPathTests : IDisposable
             }
     }
 
+    /// <summary>Two ways lead to the third place, one of them much longer. Nothing leads to the last.</summary>
+    [Fact]
+    public void APlainGraphHasItsShortestWay()
+    {
+        PathNode Place(float x, float z, params int[] connections) => new() { position = new(x, 0, z), connections = connections };
+        var graph = new PathGraph { nodes = [Place(0, 0, 1, 3), Place(1, 0, 0, 2), Place(2, 0, 1, 3), Place(1, 5, 0, 2), Place(9, 9)] };
+
+        Assert.Equal([graph.nodes[0], graph.nodes[1], graph.nodes[2]], graph.FindPath(graph.nodes[0], graph.nodes[2]));
+        Assert.Empty(graph.FindPath(graph.nodes[0], graph.nodes[4]));
+    }
+
     /// <summary>All streets are built while the game loads, and several vehicles may ask for a way in one frame.</summary>
     [Fact]
     public void StreetsAreQuicklyBuiltAndSearched()

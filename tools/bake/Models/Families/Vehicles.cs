@@ -295,8 +295,17 @@ static class Vehicles
     public static IReadOnlyList<Movement> Cycling { get; } = [Rolling(["wheelFront", "wheelBack"])];
     public static IReadOnlyList<Movement> Flying { get; } = [new("fly", .25f, (pose, time) => pose.Set("propeller", roll: time * 360))];
 
-    /// <summary>In the wind of the ride.</summary>
-    public static IReadOnlyList<Movement> Swaying { get; } = [new("idle", 1.6f, (pose, time) => pose.Set("balloons", pitch: -14 + 5 * MathF.Sin(time * MathF.Tau), roll: 6 * MathF.Sin(time * MathF.Tau + 1)))];
+    /// <summary>Of balloons: in still air, in the wind of a ride, and when there is a reason to be glad.</summary>
+    public static IReadOnlyList<Movement> Swaying { get; } =
+    [
+        new("idle", 2.4f, (pose, time) => pose.Set("balloons", pitch: 2 * MathF.Sin(time * MathF.Tau), roll: 4 * MathF.Sin(time * MathF.Tau + 1))),
+        new("motorun_idle", 1.6f, (pose, time) => pose.Set("balloons", pitch: -14 + 5 * MathF.Sin(time * MathF.Tau), roll: 6 * MathF.Sin(time * MathF.Tau + 1))),
+        new("Delivering", 2, (pose, time) =>
+        {
+            float calm = MathF.Sin(time * MathF.PI);
+            pose.Set("balloons", yaw: 360 * time * time * (3 - 2 * time), roll: 16 * calm * MathF.Sin(time * MathF.Tau * 3), stretch: 1 + .18f * calm * MathF.Abs(MathF.Sin(time * MathF.Tau * 2)));
+        }),
+    ];
 
     static Movement Rolling(string[] wheels) => new("drive", .8f, (pose, time) =>
     {

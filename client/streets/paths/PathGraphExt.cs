@@ -1,14 +1,10 @@
 namespace Corvane.Streets;
 
-/// <summary>Places between which one can walk straight.</summary>
-public sealed class PathGraph
+/// <summary>Finds ways through a plain graph.</summary>
+public static class PathGraphExt
 {
-    public PathNode[] nodes = [];
-
-    public IEnumerable<PathNode> GetNeighbors(PathNode node) => node.connections.Select(index => nodes[index]);
-
     /// <summary>The places of the shortest way, both ends among them; none when no way leads there.</summary>
-    public IReadOnlyList<PathNode> FindPath(PathNode? from, PathNode? to)
+    public static IReadOnlyList<PathNode> FindPath(this PathGraph graph, PathNode? from, PathNode? to)
     {
         if (from == null || to == null)
             return [];
@@ -21,17 +17,20 @@ public sealed class PathGraph
         {
             if (node == to)
                 return GetWay(from, to, before);
-            foreach (var neighbor in GetNeighbors(node))
+            foreach (var neighbor in graph.GetNeighbors(node))
             {
-                float cost = costs[node] + Vector3.Distance(node.position, neighbor.position);
+                float cost = costs[node] + GetCost(node, neighbor);
                 if (costs.TryGetValue(neighbor, out float known) && cost >= known)
                     continue;
                 (costs[neighbor], before[neighbor]) = (cost, node);
-                open.Enqueue(neighbor, (cost + Vector3.Distance(neighbor.position, to.position), ++order));
+                open.Enqueue(neighbor, (cost + GetCost(neighbor, to), ++order));
             }
         }
         return [];
     }
+
+    /// <summary>One walks straight from place to place.</summary>
+    public static float GetCost(PathNode a, PathNode b) => Vector3.Distance(a.position, b.position);
 
     static List<PathNode> GetWay(PathNode from, PathNode to, Dictionary<PathNode, PathNode> before)
     {
@@ -41,16 +40,4 @@ public sealed class PathGraph
         way.Reverse();
         return way;
     }
-}
-
-public sealed class PathNode
-{
-    public Vector3 position;
-    public float size = .1f;
-
-    /// <summary>Places of its neighbours in the graph.</summary>
-    public int[] connections = [];
-
-    /// <summary>The entity that is reached from here, if there is one.</summary>
-    public SceneId nearbyEntity;
 }
