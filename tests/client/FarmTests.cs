@@ -24,13 +24,13 @@ public sealed class FarmTests : IDisposable
         App.Advance(1.5f);
         Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
         Sweep();
-        Assert.All(Fields, field => Assert.False(field.Host!.IsEmpty));
+        Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
         // All is sown, so the panel goes.
         App.Advance(1);
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
 
         _game.RestartLater(Duration.Minutes(3));
-        Assert.All(Fields, field => Assert.True(field.Host!.Finished));
+        Assert.All(Fields, field => Assert.True(field.Recipes!.Finished));
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
         Sweep();
@@ -39,7 +39,7 @@ public sealed class FarmTests : IDisposable
 
         _game.RestartLater(Duration.Zero);
         Assert.Equal(wheat + 2 * Fields.Length, Wheat);
-        Assert.All(Fields, field => Assert.True(field.Host!.IsEmpty));
+        Assert.All(Fields, field => Assert.True(field.Recipes!.IsEmpty));
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class FarmTests : IDisposable
         App.Advance(1.5f);
         Sweep();
         App.Advance(3);
-        Assert.Equal(Fields.Length - 1, Fields.Count(field => field.Host!.Finished));
+        Assert.Equal(Fields.Length - 1, Fields.Count(field => field.Recipes!.Finished));
         Assert.Same(session, Connection.Current);
     }
 
@@ -101,7 +101,7 @@ public sealed class FarmTests : IDisposable
         Assert.NotEqual(before, world.CameraController.Focus);
         foreach (var field in Fields)
             App.Click(Front(field));
-        Assert.All(Fields, field => Assert.False(field.Host!.IsEmpty));
+        Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
         App.Advance(3);
         Assert.True(Vector2.Distance(before, world.CameraController.Focus) < .01f, "The panel has gone, but the view is still pushed aside.");
     }
@@ -125,10 +125,10 @@ public sealed class FarmTests : IDisposable
         var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
         // The field that the panel was opened for has to be the first.
         App.Drag(4, App.Center(corn.Rect), Place(Fields[2]));
-        Assert.All(Fields, field => Assert.True(field.Host!.IsEmpty));
+        Assert.All(Fields, field => Assert.True(field.Recipes!.IsEmpty));
         Assert.Contains(WorldController.Instance!.Home!.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
         App.Drag(4, App.Center(corn.Rect), Place(Fields[0]), Place(Fields[1]));
-        Assert.All(Fields[..2], field => Assert.Equal("corn", field.Host!.RecipeFromSlot(0)!.rewards[0].item!.name));
+        Assert.All(Fields[..2], field => Assert.Equal("corn", field.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name));
         App.Advance(1);
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
     }
@@ -187,7 +187,7 @@ public sealed class FarmTests : IDisposable
         });
         App.Advance(1.5f);
         App.Stall(Sweep);
-        Assert.All(Fields, field => Assert.False(field.Host!.IsEmpty));
+        Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
     }
 
     [Fact]

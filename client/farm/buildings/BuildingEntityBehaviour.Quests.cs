@@ -6,27 +6,29 @@ namespace Corvane.Farm;
 // Who waits at it with a quest.
 public partial class BuildingEntityBehaviour
 {
-    EntityActiveQuestTooltip? _questTooltip;
+    EntityActiveQuestTooltip? _activeQuestTooltip;
 
     void FollowQuests()
     {
-        OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started => ShowWaiting(started.quest as EntityClientQuestBehavior)));
-        ShowWaiting(QuestSystem.GetAvailableQuest(this));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnEntityClientQuestStarted));
+        TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));
     }
 
-    void ShowWaiting(EntityClientQuestBehavior? quest)
+    void OnEntityClientQuestStarted(AutoStartClientQuestBehaviour.CanStartEvent started) => TryShowQuestTooltip(started.quest as EntityClientQuestBehavior);
+
+    void TryShowQuestTooltip(EntityClientQuestBehavior? quest)
     {
-        if (quest?.data.WaitsAt(Data) != true || _questTooltip.Alive() != null || profileBuilding is not { IsBuilt: true })
+        if (quest?.data.WaitsAt(Data) != true || _activeQuestTooltip.Alive() != null || profileBuilding is not { IsBuilt: true })
             return;
-        _questTooltip = ui.AddUI(new EntityActiveQuestTooltip(quest), SignHeight);
-        Sign.GiveWayTo(_questTooltip);
-        _questTooltip.Show(this).Forget();
+        _activeQuestTooltip = ui.AddUI(new EntityActiveQuestTooltip(quest), SignHeight);
+        Sign.GiveWayTo(_activeQuestTooltip);
+        _activeQuestTooltip.Show(this).Forget();
     }
 
     /// <returns>Whether somebody has waited.</returns>
     bool TryStartQuest()
     {
-        if (_questTooltip.Alive() is not { QuestBehaviour: { CanStart: true } quest })
+        if (_activeQuestTooltip.Alive() is not { QuestBehaviour: { CanStart: true } quest })
             return false;
         quest.Start().Forget();
         return true;

@@ -11,11 +11,13 @@ namespace Corvane.Farm;
 /// <summary>A building of the farm: first a building site with a timer, then what it was built for.</summary>
 public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 {
-    readonly WaitTooltips _wait;
+    readonly WaitTooltips _buildTooltip;
     Timer? _constructTimer;
-    SceneObject? _finishedHouse;
 
-    public BuildingEntityBehaviour() => (Sign, _wait) = (new(this), new(this));
+    /// <summary>The finished house, as long as it stands within its scaffolding.</summary>
+    SceneObject? _mainView;
+
+    public BuildingEntityBehaviour() => (Sign, _buildTooltip) = (new(this), new(this));
 
     public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
@@ -41,7 +43,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         using var busy = Lock();
         if (!await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerMap.SpeedupBuildingStepRequest { id = SceneId }, LocationType.Farm, profileBuilding!.stepTime))
             return false;
-        _wait.Complete();
+        _buildTooltip.Complete();
         Changed();
         return true;
     }
@@ -55,11 +57,11 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         using (new FakeStack(rewards).Fly())
         {
             if (IsBuilt)
-                await ShowBuilt();
+                await SetMainView();
             else
             {
                 SoundConfig.C.startConstructEvent.PlayOnceInDefault();
-                await ShowSite();
+                await ShowConstructView();
             }
             Changed();
         }
@@ -93,7 +95,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     protected override async Task ShowFirstView()
     {
         if (!IsBuilt)
-            await ShowSite();
+            await ShowConstructView();
         await base.ShowFirstView();
     }
 
@@ -127,17 +129,23 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             return;
         if (IsBuilt)
             OnTapBuilt();
-        else if (!BuildInProgress || CanFinishBuild)
+        else
+            await OnTapBuildProgress();
+    }
+
+    async Task OnTapBuildProgress()
+    {
+        if (!BuildInProgress || CanFinishBuild)
             await Build();
         else
-            _wait.GiveWayTo(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
+            _buildTooltip.GiveWayTo(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
                 () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this));
     }
 
-    void UpdateConstructView() => ShowSite().Forget();
+    void UpdateConstructView() => ShowConstructView().Forget();
 
     /// <summary>It grows from stage to stage. When the time is up, the finished house stands within the scaffolding.</summary>
-    async Task ShowSite()
+    async Task ShowConstructView()
     {
         _constructTimer?.Stop();
         if (IsBuilt || profileBuilding is not { BuildInProgress: true } building)
@@ -148,10 +156,10 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             _constructTimer = Timer.SetTimeout(UpdateConstructView, next);
         if (!await ReplaceView(site) || IsBuilt)
             return;
-        _wait.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
-        if (!CanFinishBuild || _finishedHouse.Alive() != null)
+        _buildTooltip.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
+        if (!CanFinishBuild || _mainView.Alive() != null)
             return;
-        var house = _finishedHouse = await App.Assets.BuildAsync(Data.view.guid);
+        var house = _mainView = await App.Assets.BuildAsync(Data.view.guid);
         if (IsBuilt || View.Alive() is not { } scaffolding)
             house.Destroy();
         else
@@ -159,12 +167,12 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     }
 
     /// <summary>Takes the scaffolding down, if there is one.</summary>
-    async Task ShowBuilt()
+    async Task SetMainView()
     {
-        _wait.Close();
+        _buildTooltip.Close();
         if (!IsCurrentView(Data.view.guid))
         {
-            var house = _finishedHouse.Alive();
+            var house = _mainView.Alive();
             if (View.Alive() is { } site)
                 await site.Object.GetOrAdd<ContructFinishView>().Hide(house);
             if (!await ReplaceView(Data.view.guid))
@@ -172,6 +180,6 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             View.Alive()?.Appear(wasSeen: house != null);
         }
         OnBuilt();
-        ShowWaiting(QuestSystem.GetAvailableQuest(this));
+        TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));
     }
 }

@@ -3,10 +3,11 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The end of a construction: balloons rise, and the walls sink into the ground.</summary>
+/// <summary>The end of a construction: ballons rise, and the walls sink into the ground.</summary>
 public sealed class ContructFinishView : Component
 {
-    const float Duration = .3f, BalloonTime = 1.4f;
+    /// <summary>Seconds.</summary>
+    const float Duration = .7f;
 
     static readonly ShaderValueName Tint = "_Color";
 
@@ -25,23 +26,18 @@ public sealed class ContructFinishView : Component
     public async Task Hide(SceneObject? finished = null)
     {
         (hideSound == HideSound.PremiumDoghouse ? SoundConfig.C.finishConstructPremiumDoghouseEvent : SoundConfig.C.finishConstructEvent).PlayOnceInDefault();
-        var balloons = await Task.WhenAll(Colors.Select(Release));
+        var ballons = await Task.WhenAll(Colors.Select(Release));
         float height = Object.Scale.Y;
-        balloons[0].Get<RenderGroup>()!.Animate(0, 1, BalloonTime, progress =>
-        {
-            for (int i = 0; i < balloons.Length; i++)
-                SetProgress(balloons[i], i / (float)balloons.Length, i % 2, progress);
-        }, Ease.OutQuad).OnEnd(_ =>
-        {
-            foreach (var balloon in balloons)
-                balloon.Destroy();
-        });
         await this.Animate(0, 1, Duration, progress =>
         {
-            float share = 1 - .9f * progress;
+            float share = 1 - .8f * progress;
             Object.Scale = Object.Scale with { Y = height * share };
             finished.Alive()?.Scale = new(1, 1 / share, 1);
-        }, Ease.InBack).Ended;
+            for (int i = 0; i < ballons.Length; i++)
+                SetProgress(ballons[i], i / (float)ballons.Length, i % 2, progress);
+        }, Ease.OutQuad).Ended;
+        foreach (var balloon in ballons)
+            balloon.Destroy();
     }
 
     async Task<SceneObject> Release(Color color)

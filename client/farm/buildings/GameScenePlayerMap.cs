@@ -94,7 +94,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
         await Task.WhenAll(_expansions.Select(land => land.Spawn(Scene)));
         await Task.WhenAll(LandData.Instance.roadBlocks.Select(block => Object.AddChild(new RoadBehaviour(block)).Spawn(Scene)));
         await Task.WhenAll(PlayerMap.InstanceReadonly.objects.Keys.ToArray().Select(TryCreate));
-        _expansions.ForEach(land => land.ShowState());
+        _expansions.ForEach(land => land.UpdateState());
     }
 
     /// <summary>One that can't be shown doesn't keep the others from it.</summary>

@@ -22,7 +22,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
 
     public FarmEntityBehaviour() => _growth = new(() => Recipes, ShowStage);
 
-    public RecipeHostFarm? Recipes => (RecipeHostFarm?)Host;
+    public override RecipeHostFarm? Recipes => RecipesHost<RecipeHostFarm>();
 
     /// <summary>There is something to do here, at least with what lets crops grow faster.</summary>
     public bool CanShowScreen => Recipes is { } host && (host.CanStart || host.Finished || ItemsMap.Instance.IsAvailable(host.data.speedupCost));

@@ -10,7 +10,7 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
 
     public TreeEntityBehaviour() => _growth = new(() => Recipes, ShowState);
 
-    public RecipeHostTree? Recipes => (RecipeHostTree?)Host;
+    public override RecipeHostTree? Recipes => RecipesHost<RecipeHostTree>();
 
     /// <summary>The first fruit has still to grow.</summary>
     public override Task OnPlacedFromShop() => ReplaceView(GrowingView);

@@ -26,13 +26,13 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>Fences that don't follow from the neighbours: between the first land and the yard of the farmhouse stands one, whatever is open.</summary>
     static readonly Dictionary<ExpansionId, (FencePosition Side, bool IsVisible)[]> excludeFenceData = new() { [0] = [(FencePosition.LEFT, true), (FencePosition.RIGHT, false)] };
 
-    readonly WaitTooltips _wait;
+    readonly WaitTooltips _buildTooltip;
 
     /// <summary>Of what stands over it, in units of the world.</summary>
     float _signHeight = 1;
 
     ExpansionView? _look;
-    ExpansionFenceController? _fences;
+    ExpansionFenceController? _expansionFenceController;
 
     /// <summary>Over a building on closed land: whether the player may have both.</summary>
     DistrictTooltip? _lockTooltip;
@@ -42,7 +42,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     public ExpansionBehaviour(ExpansionId id)
     {
-        (Id, _wait) = (id, new(this));
+        (Id, _buildTooltip) = (id, new(this));
         Object.Position = FieldSpace.ToWorld(Rect.ToFloatRect().Center);
     }
 
@@ -81,8 +81,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     ExpansionData Data => All[(int)Id];
 
-    /// <summary>They stood there before the player came, and are offered with their land.</summary>
-    IEnumerable<BuildingEntityBehaviour> Buildings => GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<BuildingEntityBehaviour>().Where(building => building.Expansion == this);
+    bool AnyBuildings => GetBuildings().Any();
 
     IEnumerable<int> OpenNeighbours => Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
 
@@ -98,26 +97,33 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new Expansions.SpeedupUnlockExpansion { id = Id }, LocationType.Farm, UnlockTimer);
     }
 
+    /// <summary>They stood there before the player came, and are offered with their land.</summary>
+    public IEnumerable<BuildingEntityBehaviour> GetBuildings() =>
+        GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<BuildingEntityBehaviour>().Where(building => building.Expansion == this);
+
     /// <summary>Shows it for the first time, when everything else stands on the farm.</summary>
-    public void ShowState()
+    public void UpdateState()
     {
         if (Unlocked)
         {
-            ShowFences();
+            ShowFenceView();
             return;
         }
         _look = Object.AddChild(new ExpansionView(Data));
-        if (Buildings.FirstOrDefault() is { } building)
+        if (GetBuildings().FirstOrDefault() is { } building)
             (ui.CenterOffset, _signHeight) = (building.Object.WorldPosition - Object.WorldPosition, building.SignHeight);
-        UpdateState(atOnce: true);
-        _unfollow = Expansions.Follow(UpdateState);
+        UpdateViewState(spawn: true);
+        _unfollow = Expansions.Follow(UpdateViewState);
     }
+
+    /// <summary>The player can build on it from now on.</summary>
+    public void SetUnlocked() => MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
 
     protected override Task OnSpawn()
     {
         MarkCells(HomeSceneGrid.Flags.CanPlaceFarms);
         if (Unlocked)
-            MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
+            SetUnlocked();
         return Task.CompletedTask;
     }
 
@@ -125,7 +131,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     protected override async Task OnTap()
     {
-        (Buildings.FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim())?.Forget();
+        (GetBuildings().FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim())?.Forget();
         if (InProgress)
             await TapClearing();
         else if (!CanBuyExpansion)
@@ -152,7 +158,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     {
         var whole = Requirements!.time;
         var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
-        _wait.GiveWayTo(tooltip);
+        _buildTooltip.GiveWayTo(tooltip);
         return tooltip;
     }
 
@@ -160,7 +166,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     async Task Offer(FarmExpansionRequirements price)
     {
         var missing = price.prerequisites.GetRequirement();
-        bool isWanted = Buildings.FirstOrDefault() is { } building
+        bool isWanted = GetBuildings().FirstOrDefault() is { } building
             ? await ScreenController.Screen<UnlockBuildingScreen>().Show(new UnlockBuildingScreen.Data(building, missing, price.cost, price.time)).WaitForResult<UnlockBuildingScreen, bool>()
             : await ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
             {
@@ -169,7 +175,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
                 requirements = missing,
                 duration = price.time,
                 location = LocationType.Farm,
-                buyButtonText = GlobalKeys.Buy,
+                buyButtonText = FarmExpansionKeys.BuyExpansion,
                 place = (Object.WorldPosition, SeenHeight),
             }).WaitForResult<BuySomethingScreen, bool>();
         if (isWanted)
@@ -179,8 +185,8 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     async Task Buy()
     {
         using var busy = Lock();
-        await new Expansions.BeginUnlockExpansion { id = Id };
         SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
+        await new Expansions.BeginUnlockExpansion { id = Id };
         if (!InProgress)
             return;
         var wait = ShowWait();
@@ -193,37 +199,37 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         }
     }
 
-    void UpdateState() => UpdateState(atOnce: false);
+    void UpdateViewState() => UpdateViewState(spawn: false);
 
-    void UpdateState(bool atOnce)
+    /// <param name="spawn">The scene loads, and nobody has seen it look otherwise.</param>
+    void UpdateViewState(bool spawn)
     {
         OnUpdateState?.Invoke();
         if (Unlocked)
         {
-            Open();
+            UnlockExpansion();
             return;
         }
-        ShowFences();
-        bool hasBuildings = Buildings.Any();
-        _look!.Show(hasBuildings ? InProgress ? ExpansionView.Look.Bare : ExpansionView.Look.Shaded
+        ShowFenceView();
+        _look!.Show(AnyBuildings ? InProgress ? ExpansionView.Look.Bare : ExpansionView.Look.Shaded
             : !InProgress ? CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Shaded
-            : UnlockTimer.Passed ? ExpansionView.Look.Cleared : ExpansionView.Look.Clearing, atOnce);
-        if (hasBuildings)
-            ShowBuildings();
+            : UnlockTimer.Passed ? ExpansionView.Look.Cleared : ExpansionView.Look.Clearing, spawn);
+        if (AnyBuildings)
+            UpdateBuildingState();
         if (InProgress)
-            _wait.Show(_signHeight, UnlockTimer, Requirements!.time, UpdateState);
+            _buildTooltip.Show(_signHeight, UnlockTimer, Requirements!.time, UpdateViewState);
     }
 
     /// <summary>They lie in the shade as long as their land does.</summary>
-    void ShowBuildings()
+    void UpdateBuildingState()
     {
-        foreach (var building in Buildings)
+        foreach (var building in GetBuildings())
             building.SetLockedState(Locked);
         if (!Locked)
             _lockTooltip.Alive()?.Close();
         else if (CanBuyExpansion && _lockTooltip.Alive() == null)
         {
-            _lockTooltip = ui.AddUI(new DistrictTooltip(Buildings.First().Data.icon.guid), _signHeight);
+            _lockTooltip = ui.AddUI(new DistrictTooltip(GetBuildings().First().Data.icon.guid), _signHeight);
             _lockTooltip.Show(this).Forget();
             OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateLock));
             OwnWhileSpawned(PlayerCity.Follow(UpdateLock));
@@ -239,7 +245,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     }
 
     /// <summary>Closed land is fenced off where the player uses the land beside it.</summary>
-    void ShowFences()
+    void ShowFenceView()
     {
         HashSet<FencePosition> sides = Locked ? [.. Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Locked).Select(GetSideById)] : [];
         foreach (var (side, isVisible) in excludeFenceData.GetValueOrDefault(Id, []))
@@ -249,13 +255,13 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
                 sides.Remove(side);
         if (sides.Count == 0)
         {
-            _fences.DestroyObject();
+            _expansionFenceController.DestroyObject();
             return;
         }
-        if (_fences.Alive() == null)
-            _fences = Object.AddChild(new ExpansionFenceController(new(Rect.width, Rect.height), isOpen: !Locked) { Object = { Position = FieldSpace.ToWorld(-Rect.ToFloatRect().Size / 2) }, UnderVignette = Locked });
+        if (_expansionFenceController.Alive() == null)
+            _expansionFenceController = Object.AddChild(new ExpansionFenceController(new(Rect.width, Rect.height), isOpen: !Locked) { Object = { Position = FieldSpace.ToWorld(-Rect.ToFloatRect().Size / 2) }, UnderVignette = Locked });
         foreach (var side in Enum.GetValues<FencePosition>())
-            _fences!.SetFenceVisible(side, sides.Contains(side));
+            _expansionFenceController!.SetFenceVisible(side, sides.Contains(side));
     }
 
     FencePosition GetSideById(int neighbour)
@@ -266,13 +272,13 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             : other.y > Rect.y ? FencePosition.BOTTOM : FencePosition.TOP;
     }
 
-    void Open()
+    void UnlockExpansion()
     {
         _unfollow?.Invoke();
-        ShowFences();
-        MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
-        _wait.Close();
-        _look.Alive()?.Finish().Forget();
+        ShowFenceView();
+        SetUnlocked();
+        _buildTooltip.Close();
+        _look.Alive()?.ShowFinalView().Forget();
         OnUnlocked?.Invoke();
     }
 
@@ -281,5 +287,10 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         if (HomeSceneGrid.Get(Scene) is { } grid)
             foreach (var cell in Rect.Cells)
                 grid[cell].flags |= flags;
+    }
+
+    static class FarmExpansionKeys
+    {
+        internal static readonly Lkey BuyExpansion = "Expand";
     }
 }

@@ -25,18 +25,18 @@ sealed class ExpansionView : Component
     static readonly Color Far = new(.84f, .86f, .8f), Near = new(.93f, .94f, .87f);
 
     readonly ExpansionData _area;
-    readonly MeshRenderer _shade = new() { CastsShadow = false };
-    Color _shadeColor = Far;
-    EntityView? _sign, _site;
+    readonly MeshRenderer _expansionVignette = new() { CastsShadow = false };
+    Color _vignetteColor = Far;
+    EntityView? _expansionTable, _expansionProcess;
     Look? _look;
 
     public ExpansionView(ExpansionData area)
     {
         _area = area;
-        _shade.Mesh = Own(CreateGround(area.rect.ToFloatRect().Size / 2));
-        _shade.Material = Own(new Material(Shade));
-        _shade.Values.Set(ShadeColor, Far);
-        Children = [_shade];
+        _expansionVignette.Mesh = Own(CreateGround(area.rect.ToFloatRect().Size / 2));
+        _expansionVignette.Material = Own(new Material(Shade));
+        _expansionVignette.Values.Set(ShadeColor, Far);
+        Children = [_expansionVignette];
     }
 
     public enum Look
@@ -56,33 +56,30 @@ sealed class ExpansionView : Component
     }
 
     /// <param name="look">What it looks like from now on.</param>
-    /// <param name="atOnce">The scene loads, and nobody has seen another look.</param>
-    public void Show(Look look, bool atOnce)
+    /// <param name="spawn">The scene loads, and nobody has seen another look.</param>
+    public void Show(Look look, bool spawn)
     {
         if (look == _look)
             return;
         _look = look;
-        SetShade(look switch { Look.Shaded => Far, Look.ForSale => Near, _ => Color.White }, atOnce);
+        ShowVignetteView(look switch { Look.Shaded => Far, Look.ForSale => Near, _ => Color.White }, spawn);
         if (look == Look.ForSale)
-            ShowSign().Forget();
+            ShowTableView().Forget();
         else
-            _sign.DestroyObject();
+            _expansionTable.DestroyObject();
         if (look >= Look.Clearing)
-            ShowSite(atOnce).Forget();
+            ShowProcessView(spawn).Forget();
     }
 
     /// <summary>It was tapped.</summary>
-    public Task PlayClickAnim() => (_site.Alive() ?? _sign.Alive())?.PlayClickAnim() ?? Task.CompletedTask;
+    public Task PlayClickAnim() => (_expansionProcess.Alive() ?? _expansionTable.Alive())?.PlayClickAnim() ?? Task.CompletedTask;
 
     /// <summary>The land is open: the tools go, with balloons. Ends when nothing is left.</summary>
-    public async Task Finish()
+    public async Task ShowFinalView()
     {
-        _sign.DestroyObject();
-        var site = _site.Alive()?.Object ?? new SceneObject("final");
-        // The balloons fly on when the rest has gone.
-        Object.Parent!.AddChild(site);
+        _expansionTable.DestroyObject();
+        var site = _expansionProcess.Alive()?.Object ?? Object.AddChild(new SceneObject("final"));
         await site.Add(new ContructFinishView()).Hide();
-        site.Destroy();
         this.DestroyObject();
     }
 
@@ -97,14 +94,14 @@ sealed class ExpansionView : Component
         return mesh;
     }
 
-    void SetShade(Color color, bool atOnce)
+    void ShowVignetteView(Color color, bool spawn)
     {
-        var from = _shadeColor;
-        _shade.Animate(0, 1, atOnce ? 0 : ShadeTime, way => _shade.Values.Set(ShadeColor, _shadeColor = Color.Lerp(from, color, way)));
+        var from = _vignetteColor;
+        _expansionVignette.Animate(0, 1, spawn ? 0 : ShadeTime, way => _expansionVignette.Values.Set(ShadeColor, _vignetteColor = Color.Lerp(from, color, way)));
     }
 
     /// <summary>Each area keeps its sign from game to game.</summary>
-    async Task ShowSign()
+    async Task ShowTableView()
     {
         if (GlobalContent.instance?.expansionTables is not { Length: > 0 } signs)
             return;
@@ -112,19 +109,19 @@ sealed class ExpansionView : Component
         var sign = await Build(signs[(place % signs.Length + signs.Length) % signs.Length], () => _look == Look.ForSale);
         if (sign == null)
             return;
-        _sign = sign;
+        _expansionTable = sign;
         sign.FadeIn();
     }
 
-    async Task ShowSite(bool atOnce)
+    async Task ShowProcessView(bool spawn)
     {
-        if (_site == null && GlobalContent.instance?.expansionProcess is { } template && await Build(template, () => _look >= Look.Clearing) is { } site)
+        if (_expansionProcess == null && GlobalContent.instance?.expansionProcess is { } template && await Build(template, () => _look >= Look.Clearing) is { } site)
         {
-            _site = site;
-            if (!atOnce)
+            _expansionProcess = site;
+            if (!spawn)
                 site.Animate(FallHeight, 0, FallTime, height => site.Object.Position = new(0, height, 0), Ease.InQuad);
         }
-        _site.Alive()?.Model.PlayAnim(_look == Look.Cleared ? "wait" : "work");
+        _expansionProcess.Alive()?.Model.PlayAnim(_look == Look.Cleared ? "wait" : "work");
     }
 
     /// <returns>Null when it is no longer wanted.</returns>

@@ -9,7 +9,7 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 {
     Timer? _timer;
 
-    public RecipeHostFactory? Recipes => (RecipeHostFactory?)Host;
+    public override RecipeHostFactory? Recipes => RecipesHost<RecipeHostFactory>();
 
     public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
 
@@ -17,6 +17,15 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 
     /// <summary>The next step is allowed, and the player can pay for it.</summary>
     public bool CanUpgrade => Modules.Recipes.InstanceReadonly.CanUpgrade(FactoryData, out _, out var cost) && Inventory.InstanceReadonly.Enough(cost ?? []);
+
+    /// <summary>What an upgrade has brought so far.</summary>
+    /// <param name="upgrade">Its id.</param>
+    /// <param name="steps">How many of its steps the factory has taken.</param>
+    public int GetUpgradeValue(FileId upgrade, out int steps)
+    {
+        steps = Modules.Recipes.InstanceReadonly.GetUpgradeSteps(FactoryData, upgrade);
+        return steps * FactoryData.upgrades?[upgrade]?.step ?? 0;
+    }
 
     FactoryRecipesData FactoryData => (FactoryRecipesData)((ProductionBuildingData)Data).recipes!;
 
@@ -26,8 +35,12 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
             return;
         _timer?.Stop();
         if (host.FinishTime.IsActive)
+        {
             _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
-        View.Alive()?.Model.PlayAnim(host.FinishTime.IsActive ? "work" : "default");
+            SetWorkingAnimation();
+        }
+        else
+            SetDoneAnimation();
         Sign.Show(host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null, Data.height + .2f);
         UpdateDoneEffect();
     }
@@ -45,4 +58,8 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
     }
 
     protected override void OnTapBuilt() => ScreenController.Screen<FactoryScreen>().Show(this).Forget();
+
+    void SetWorkingAnimation() => PlayAnimatorAnim("working");
+
+    void SetDoneAnimation() => PlayAnimatorAnim("done");
 }

@@ -1,6 +1,5 @@
 using Corvane.Gui.World;
 using Corvane.Gui;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.World;
 
@@ -11,7 +10,10 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 {
     DoneEffect? _doneEffect;
 
-    public RecipeHost? Host => IsBuilt ? Recipes.InstanceReadonly.buildings[SceneId] : null;
+    /// <summary>What is being made here. Null before it is built.</summary>
+    public virtual RecipeHost? Recipes => RecipesHost<RecipeHost>();
+
+    static Modules.Recipes Module => Modules.Recipes.InstanceReadonly;
 
     /// <summary>Something is being made that the player could have at once.</summary>
     public static bool CanSpeedup(RecipeHostSingle? host) => host is { IsEmpty: false, Finished: false };
@@ -21,11 +23,11 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     /// <returns>False when nothing is being made, or the player can't or won't pay.</returns>
     public async Task<bool> TrySpeedupSingle(ItemStack[]? cost = null)
     {
-        if (Host is not RecipeHostSingle host || !CanSpeedup(host))
+        if (Recipes is not RecipeHostSingle host || !CanSpeedup(host))
             return false;
         using var busy = Lock();
         int cash = cost == null ? SharedUtils.GetSpeedupCashCost(host.FinishTime) : -1;
-        var request = new Recipes.SpeedupRecipe { building = SceneId, cash = cash };
+        var request = new Modules.Recipes.SpeedupRecipe { building = SceneId, cash = cash };
         if (!await UserGlobal.SendRequestIfEnough(cost ?? [ItemStack.Cash(cash)], request, LocationType.Recipe, host.FinishTime))
             return false;
         OnSingleSpeedup();
@@ -37,12 +39,12 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     /// <summary>Ends all waits with one payment.</summary>
     public static async Task<bool> SpeedupMultiple(IEnumerable<ProductionEntityBehaviour> entities)
     {
-        ProductionEntityBehaviour[] waiting = [.. entities.Where(entity => CanSpeedup(entity.Host as RecipeHostSingle))];
-        var request = new Recipes.SpeedupRecipes();
+        ProductionEntityBehaviour[] waiting = [.. entities.Where(entity => CanSpeedup(entity.Recipes as RecipeHostSingle))];
+        var request = new Modules.Recipes.SpeedupRecipes();
         int total = 0;
         foreach (var entity in waiting)
         {
-            int price = SharedUtils.GetSpeedupCashCost(entity.Host!.FinishTime);
+            int price = SharedUtils.GetSpeedupCashCost(entity.Recipes!.FinishTime);
             request.Add(entity.SceneId, price);
             total += price;
         }
@@ -72,32 +74,31 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     public virtual void SetRecipeState(RecipeData? recipe, int slot, bool force = false) { }
 
     /// <summary>Drops such a preview.</summary>
-    public void ResetRecipeState() => OnCollectionChanged();
+    public void ResetRecipeState() => OnRecipesChanged();
 
     /// <summary>Where something is being made, another sound may fit.</summary>
     public override void OnTapSound()
     {
-        if (Host is { IsEmpty: false } && Data.sounds?.tapProductEvent is { asset.guid: not "" } working)
+        if (Recipes is { IsEmpty: false } && Data.sounds?.tapProductEvent is { asset.guid: not "" } working)
             working.PlayOnceInDefault();
         else
             base.OnTapSound();
     }
 
     /// <summary>To be called while the products are still there.</summary>
-    public void PlayCollectRecipeSound(int slot) => (Host?.RecipeFromSlot(slot)?.sounds?.collectRecipeEvent ?? SoundConfig.C.harvest).PlayOnceInDefault();
+    public void PlayCollectRecipeSound(int slot) => (Recipes?.RecipeFromSlot(slot)?.sounds?.collectRecipeEvent ?? SoundConfig.C.harvest).PlayOnceInDefault();
 
-    public virtual void OnCollectionChanged()
-    {
-        if (IsBuilt && !IsDestroyed)
-            UpdateRecipes();
-    }
+    void ICollectionChangedHandler.OnCollectionChanged() => OnRecipesChanged();
+
+    /// <summary>As the kind of host that the building has.</summary>
+    protected T? RecipesHost<T>() where T : RecipeHost => IsBuilt ? Module.buildings[SceneId] as T : null;
 
     protected override void OnBuilt()
     {
-        var buildings = Recipes.InstanceReadonly.buildings;
+        var buildings = Module.buildings;
         buildings.AddListener(SceneId, this);
         Own(() => buildings.RemoveListener(SceneId, this));
-        OnCollectionChanged();
+        OnRecipesChanged();
     }
 
     /// <summary>The player has paid for a shorter wait.</summary>
@@ -106,7 +107,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
     /// <summary>A building of the player's sleeps while nothing is made in it and nothing waits there.</summary>
     protected void UpdateDoneEffect()
     {
-        bool isIdle = Unlocked && Host is { IsEmpty: true, Finished: false };
+        bool isIdle = Unlocked && Recipes is { IsEmpty: true, Finished: false };
         if (isIdle)
             _doneEffect ??= Object.AddChild(new DoneEffect { Object = { Position = new(0, Data.height + .5f, 0) } });
         _doneEffect?.Object.Active = isIdle;
@@ -119,15 +120,21 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         if (FindRunning() is not { } recipe)
             return null;
         return SpeedupTooltip.Show(this, Data.height, recipe.rewards[0].GetIcon(), recipe.rewards[0].item!.caption,
-            () => FindRunning() == null ? null : (Host!.FinishTime, Host is RecipeHostSingle single ? single.Duration : recipe.duration),
+            () => FindRunning() == null ? null : (Recipes!.FinishTime, Recipes is RecipeHostSingle single ? single.Duration : recipe.duration),
             // Only what grows alone can be ended alone.
-            Host is RecipeHostSingle ? new SingleSpeedup(this) : null, autoHide);
+            Recipes is RecipeHostSingle ? new SingleSpeedup(this) : null, autoHide);
     }
 
     /// <summary>The player ends the wait from its tooltip.</summary>
     protected virtual Task<bool> SpeedupFromTooltip() => TrySpeedupSingle();
 
-    RecipeData? FindRunning() => Host switch
+    void OnRecipesChanged()
+    {
+        if (IsBuilt && !IsDestroyed)
+            UpdateRecipes();
+    }
+
+    RecipeData? FindRunning() => Recipes switch
     {
         RecipeHostAnimals pen => pen.ActiveSlots.Where(slot => !pen.IsFinishedSlot(slot)).Select(slot => pen.data[slot.recipe]).FirstOrDefault(),
         { IsEmpty: false, Finished: false } host => host.RecipeFromSlot(0),
@@ -136,7 +143,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 
     sealed class SingleSpeedup(ProductionEntityBehaviour entity) : ISpeedable
     {
-        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(entity.Host!.FinishTime);
+        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(entity.Recipes!.FinishTime);
 
         public Task<bool> DoSpeedup() => entity.SpeedupFromTooltip();
     }

@@ -7,10 +7,10 @@ namespace Corvane.Farm;
 public class AnimalSlotView : Component
 {
     readonly string[] _animalVariations;
-    readonly SceneObject _food = new("food"), _goldenFood = new("goldenFood");
+    readonly SceneObject _foodView = new("food"), _goldenFoodView = new("goldenFood");
     SceneObject? _variant;
     FBXAnimationController? _controller;
-    AnimalFollowAnimation? _look;
+    AnimalFollowAnimation? _followAnimatorController;
     bool _isActiveTool;
 
     /// <param name="animalVariations">Names of the models that take turns.</param>
@@ -21,9 +21,9 @@ public class AnimalSlotView : Component
         _animalVariations = animalVariations;
         Object.Position = place;
         Object.Angles = new(0, turn, 0);
-        _food.Active = _goldenFood.Active = false;
-        Object.AddChild(_food);
-        Object.AddChild(_goldenFood);
+        _foodView.Active = _goldenFoodView.Active = false;
+        Object.AddChild(_foodView);
+        Object.AddChild(_goldenFoodView);
     }
 
     public enum AnimationState
@@ -69,8 +69,7 @@ public class AnimalSlotView : Component
     public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
     {
         bool isWorking = recipe != null && !isFinished, isGolden = recipe?.IsGoldenFeed == true;
-        _food.Active = isWorking && !isGolden;
-        _goldenFood.Active = isWorking && isGolden;
+        UpdateFoodState(isWorking, isGolden);
         PlayAnimation(recipe == null ? AnimationState.@default : isFinished ? AnimationState.done : isGolden ? AnimationState.working_vip : AnimationState.working);
     }
 
@@ -78,7 +77,7 @@ public class AnimalSlotView : Component
     public void SetActiveTool(bool active)
     {
         _isActiveTool = active;
-        _look?.Enabled = active;
+        _followAnimatorController?.Enabled = active;
     }
 
     /// <summary>It does something else now.</summary>
@@ -89,6 +88,12 @@ public class AnimalSlotView : Component
     /// <param name="food">Where its nose is when it eats.</param>
     protected virtual Task OnLoaded(SceneObject variant, Vector3 food) => Task.CompletedTask;
 
+    void UpdateFoodState(bool isWorking, bool isGolden)
+    {
+        _foodView.Active = isWorking && !isGolden;
+        _goldenFoodView.Active = isWorking && isGolden;
+    }
+
     /// <summary>Each in its own time, or the herd moves as one.</summary>
     void PlayAnimation(AnimationState state)
     {
@@ -96,7 +101,7 @@ public class AnimalSlotView : Component
             state = AnimationState.working;
         AnimationChanged(state);
         _controller?.Play(state.ToString(), MathUtils.Random(10));
-        _look?.IsAnimationEnabled = state == AnimationState.@default;
+        _followAnimatorController?.IsAnimationEnabled = state == AnimationState.@default;
     }
 
     async Task LoadAnimal(string name)
@@ -107,15 +112,15 @@ public class AnimalSlotView : Component
         var food = await Task.WhenAll(App.Assets.BuildAsync(Food.Plain), App.Assets.BuildAsync(Food.Golden));
         if (IsDestroyed)
             return;
-        _food.Position = _goldenFood.Position = new(0, 0, .6f * model.Bounds.Min.Z);
-        _food.AddChild(food[0]);
-        _goldenFood.AddChild(food[1]);
+        _foodView.Position = _goldenFoodView.Position = new(0, 0, .6f * model.Bounds.Min.Z);
+        _foodView.AddChild(food[0]);
+        _goldenFoodView.AddChild(food[1]);
         foreach (var meal in food)
             FBXAnimationController.AddTo(meal);
         var animal = _variant.AddChild(model.Build());
         _controller = FBXAnimationController.AddTo(animal);
         if (_controller != null && animal.GetBelow<ModelParts>(inactive: true)!.Find("head") is { } head)
-            _look = animal.Add(new AnimalFollowAnimation { animator = _controller, headBone = head, Enabled = _isActiveTool });
-        await OnLoaded(_variant, _food.Position);
+            _followAnimatorController = animal.Add(new AnimalFollowAnimation { animator = _controller, headBone = head, Enabled = _isActiveTool });
+        await OnLoaded(_variant, _foodView.Position);
     }
 }

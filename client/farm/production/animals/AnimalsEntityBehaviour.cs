@@ -9,7 +9,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     AnimalSlotManager? _slots;
     Timer? _timer;
 
-    public RecipeHostAnimals? Recipes => (RecipeHostAnimals?)Host;
+    public override RecipeHostAnimals? Recipes => RecipesHost<RecipeHostAnimals>();
 
     public IReadOnlyList<AnimalSlotView> Slots => _slots?.Slots ?? [];
 

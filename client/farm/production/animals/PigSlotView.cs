@@ -8,16 +8,16 @@ public sealed class PigSlotView(string[] animalVariations, Vector3 place, float 
     static readonly Vector3 RoomForTrough = new(0, 0, .22f);
 
     /// <summary>The empty trough.</summary>
-    readonly SceneObject _plate = new("plate");
+    readonly SceneObject _plateObject = new("plate");
 
     protected override (string Plain, string Golden) Food => ("troughFeed", "troughGoldenFeed");
 
-    protected override void AnimationChanged(AnimationState state) => _plate.Active = state is AnimationState.@default or AnimationState.done;
+    protected override void AnimationChanged(AnimationState state) => _plateObject.Active = state is AnimationState.@default or AnimationState.done;
 
     protected override Task OnLoaded(SceneObject variant, Vector3 food)
     {
-        _plate.Position = food;
-        variant.AddChild(_plate);
-        return App.Assets.BuildAsync("trough", _plate);
+        _plateObject.Position = food;
+        variant.AddChild(_plateObject);
+        return App.Assets.BuildAsync("trough", _plateObject);
     }
 }

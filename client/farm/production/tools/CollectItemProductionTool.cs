@@ -28,15 +28,15 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
         SoundConfig.C.startToolEventCollect.PlayOnceInDefault();
     }
 
-    public override bool Suits(ProductionEntityBehaviour entity) => entity.Host is { Finished: true };
+    public override bool Suits(ProductionEntityBehaviour entity) => entity.Recipes is { Finished: true };
 
     protected override async Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId)
     {
         ItemStack[] awards = [.. Recipes.InstanceReadonly.GetSlotAwards(entity.SceneId, slotId)];
         if (!await UserGlobal.EnsureEnoughStorageSpace([.. batching.GetSlotAwards(), .. awards], LocationType.Farm))
             return false;
-        if (entity.Host?.RecipeFromSlot(slotId) is { } recipe)
-            CoreEventPromoBehaviour.TryDropFakeSheets(entity.Host, recipe, isReady: true, entity.Object.WorldPosition);
+        if (entity.Recipes?.RecipeFromSlot(slotId) is { } recipe)
+            CoreEventPromoBehaviour.TryDropFakeSheets(entity.Recipes, recipe, isReady: true, entity.Object.WorldPosition);
         batching.Append(entity, slotId, recipe: null, awards);
         if (DropReward)
         {

@@ -15,11 +15,11 @@ public sealed class CollectTreeItemProductionTool(ProductionToolData toolData) :
 
     public override void OnActivate() => SoundConfig.C.startToolEventBasket.PlayOnceInDefault();
 
-    public override bool Suits(ProductionEntityBehaviour entity) => entity.Host is { Finished: true };
+    public override bool Suits(ProductionEntityBehaviour entity) => entity.Recipes is { Finished: true };
 
     public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
     {
-        if (!Suits(entity) || !await UserGlobal.EnsureEnoughStorageSpace(entity.Host!.AllReadyItems, LocationType.Farm))
+        if (!Suits(entity) || !await UserGlobal.EnsureEnoughStorageSpace(entity.Recipes!.AllReadyItems, LocationType.Farm))
             return false;
         entity.PlayCollectRecipeSound(slotId);
         var response = await new Recipes.CollectRecipe { building = entity.SceneId, slot = slotId };

@@ -35,7 +35,7 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
         recipe.sounds?.stopToolEvent.PlayOnceInUI();
     }
 
-    public override bool Suits(ProductionEntityBehaviour entity) => entity.Host is { CanStart: true } host && host.id == recipe.owner!.itemId;
+    public override bool Suits(ProductionEntityBehaviour entity) => entity.Recipes is { CanStart: true } host && host.id == recipe.owner!.itemId;
 
     protected override async Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId)
     {
@@ -48,7 +48,7 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
         ItemStack[] needed = [.. recipe.cost.Multiply(batching.Length + 1)];
         if (!Inventory.InstanceReadonly.Enough(needed) && !await UserGlobal.ConfirmSpend(needed, withInventory: true, LocationType.Recipe))
             return false;
-        CoreEventPromoBehaviour.TryDropFakeSheets(entity.Host!, recipe, isReady: false, entity.Object.WorldPosition);
+        CoreEventPromoBehaviour.TryDropFakeSheets(entity.Recipes!, recipe, isReady: false, entity.Object.WorldPosition);
         batching.Append(entity, slotId, recipe, recipe.cost.Multiply(-1));
         recipe.cost.PlaySpendResources();
         (recipe.sounds?.applyToolEvent ?? ApplySound).PlayOnceInUI();

@@ -25,7 +25,7 @@ public sealed class SpeedupProductionTool(ItemStack[] speedupCost, Duration dura
 
     public void OnDeactivate() { }
 
-    public bool Suits(ProductionEntityBehaviour entity) => ProductionEntityBehaviour.CanSpeedup(entity.Host as RecipeHostSingle);
+    public bool Suits(ProductionEntityBehaviour entity) => ProductionEntityBehaviour.CanSpeedup(entity.Recipes as RecipeHostSingle);
 
     public async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
     {

@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
@@ -27,5 +26,5 @@ public sealed record UpgradesCenterItemViewData(ProductionBuildingData BuildingD
         from id in Entity?.Upgrades?.Active.Order() ?? Enumerable.Empty<FileId>()
         let upgrade = recipesData.upgrades![id]
         where upgrade != null
-        select (upgrade, Recipes.InstanceReadonly.GetUpgradeSteps(recipesData, id) * upgrade.step);
+        select (upgrade, Entity!.GetUpgradeValue(id, out _));
 }

@@ -97,8 +97,8 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
 
     UpgradeViewData GetData(RecipesUpgradeData upgrade)
     {
-        int steps = Recipes.InstanceReadonly.GetUpgradeSteps(Data, upgrade.fileId);
-        return new(upgrade, GetBaseValue(upgrade.type) + steps * upgrade.step, steps, GetNeedLevel(upgrade, steps, _factory.Level));
+        int value = _factory.GetUpgradeValue(upgrade.fileId, out int steps);
+        return new(upgrade, GetBaseValue(upgrade.type) + value, steps, GetNeedLevel(upgrade, steps, _factory.Level));
     }
 
     /// <summary>Before any upgrade. The machine itself doesn't count as a slot.</summary>
