@@ -20,6 +20,6 @@ public class ShowMessageStepData : ScenarioStepData, ISortingLocalization
 
     public override bool Validate(out string? error) =>
         charater is null ? Fail("No character", out error)
-        : message.IsEmptyValue ? Fail("No message", out error)
+        : message.EmptyKey ? Fail("No message", out error)
         : base.Validate(out error);
 }

@@ -37,6 +37,6 @@ public class ShowSceneMessageStepData : ScenarioStepData, IScenarioVarHolder, IS
     public override bool Validate(out string? error) =>
         character.IsEmpty ? Fail("No character", out error)
         : !character.useSaved && position == default ? Fail("No position", out error)
-        : message.IsEmptyValue ? Fail("No message", out error)
+        : message.EmptyKey ? Fail("No message", out error)
         : base.Validate(out error);
 }

@@ -24,7 +24,7 @@ public class ShowBlackScreenStepData : ShowScreenStepData
     public override string ScreenName => "BlackScreen";
 
     public override bool Validate(out string? error) =>
-        message.IsEmptyValue ? Fail("No message", out error)
+        message.EmptyKey ? Fail("No message", out error)
         : duration <= 0 ? Fail("Invalid duration", out error)
         : base.Validate(out error);
 }
