@@ -9,7 +9,7 @@ namespace Corvane.World;
 public sealed partial class WorldController
 {
     /// <summary>Where each player begins.</summary>
-    public const string HomeName = "HomeScene";
+    public const string DEFAULT_SCENE_NAME = "HomeScene";
 
     readonly Dictionary<Type, WorldGlobalComponent> _globalComponents = [];
 
@@ -24,7 +24,7 @@ public sealed partial class WorldController
     /// <summary>Null while one goes and the next one comes.</summary>
     public GameScene? CurrentScene { get; private set; }
 
-    public bool IsAtHome => CurrentScene?.Object.Scene?.Name == HomeName;
+    public bool IsAtHome => CurrentScene?.Object.Scene?.Name == DEFAULT_SCENE_NAME;
 
     /// <summary>Offers may be for one place only.</summary>
     public PromoLocationType CurrentPromoLocation => IsAtHome ? PromoLocationType.Home : PromoLocationType.Expedition;
@@ -32,7 +32,7 @@ public sealed partial class WorldController
     /// <summary>By the names that configuration has for them. The start fills it in.</summary>
     public static Dictionary<string, Place> Places { get; } = [];
 
-    public static Task PreloadDefaultGameScene() => Places[HomeName].Preload();
+    public static Task PreloadDefaultGameScene() => Places[DEFAULT_SCENE_NAME].Preload();
 
     public T? GetGlobalComponent<T>() where T : WorldGlobalComponent => (T?)_globalComponents.GetValueOrDefault(typeof(T));
 
@@ -43,19 +43,41 @@ public sealed partial class WorldController
     {
         ClearGlobalComponents();
         foreach (var component in components)
+        {
             _globalComponents.Add(component.Type, component);
+            component.WorldLoaded();
+        }
     }
 
-    /// <summary>Shows a place in place of the one before.</summary>
+    /// <summary>Shows a place in place of the one before, if there is one. The view is dark meanwhile.</summary>
     /// <param name="progress">Told how far it has come.</param>
     /// <param name="sceneName">Null is the farm.</param>
     public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
     {
-        await UnloadCurrentScene();
+        if (CurrentScene == null)
+        {
+            await LoadSceneInternal(progress, sceneName);
+            return;
+        }
+        await ScreenController.Fade.FadeOut();
+        try
+        {
+            await UnloadCurrentScene();
+            await LoadSceneInternal(progress, sceneName);
+        }
+        finally
+        {
+            if (!IsDestroyed)
+                await ScreenController.Fade.FadeIn();
+        }
+    }
+
+    async Task LoadSceneInternal(LoadingProgress? progress, string? sceneName)
+    {
         CheckAlive();
-        var scene = CreateScene(sceneName ?? HomeName);
+        var scene = CreateScene(sceneName ?? DEFAULT_SCENE_NAME);
         CurrentScene = scene;
-        App.Scenes.Create(sceneName ?? HomeName).Add(scene);
+        App.Scenes.Create(sceneName ?? DEFAULT_SCENE_NAME).Add(scene);
         CameraController.SetScene(scene);
         _cameras.SetLoadingMode(true);
         try
@@ -91,7 +113,7 @@ public sealed partial class WorldController
     /// <param name="leave">Tells the profile where they go. It may refuse.</param>
     public async Task ChangeScene(string? sceneName = null, bool force = false, Func<Task>? leave = null)
     {
-        if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? HomeName) && !force)
+        if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? DEFAULT_SCENE_NAME) && !force)
             return;
         await ChangeScene(before, sceneName, leave);
         AutoScreenSystem.TryShowScreens().Forget();
@@ -101,28 +123,32 @@ public sealed partial class WorldController
     {
         var progress = new LoadingProgress(.1f);
         using var screensLocked = AutoScreenSystem.Lock();
-        using var locked = Lock();
-        bool isGoingHome = (sceneName ?? HomeName) == HomeName;
+        using var locked = ScreenController.LockScreen();
+        bool isGoingHome = (sceneName ?? DEFAULT_SCENE_NAME) == DEFAULT_SCENE_NAME;
         using var covered = LoadingScreen.Show(progress, useDefaultLoader: isGoingHome, out var loadingScreen);
         if (!isGoingHome)
             loadingScreen.ShowHints();
-        progress.SetProgress(.15f);
-        await ScreenController.Instance.CloseAllScreens();
-        progress.SetProgress(.45f);
+        using (progress.SetProgress(.15f, "UI", child: null))
+            await ScreenController.Instance.CloseAllScreens();
         CheckAlive();
         try
         {
-            await UnloadCurrentScene();
-            if (leave != null)
-                await leave();
-            await LoadScene(null, sceneName);
+            using (progress.SetProgress(.45f, "U", child: null))
+                await UnloadCurrentScene();
+            using (progress.SetProgress(.95f, "L", out var loading))
+            {
+                if (leave != null)
+                    await leave();
+                await LoadSceneInternal(loading, sceneName);
+            }
         }
         catch when (!IsDestroyed)
         {
             // Without any place the game would be dead.
             try
             {
-                await LoadScene(null, before);
+                await UnloadCurrentScene();
+                await LoadSceneInternal(null, before);
             }
             catch (Exception failure) when (!IsDestroyed)
             {
@@ -133,8 +159,8 @@ public sealed partial class WorldController
         }
         finally
         {
-            progress.SetProgress(1);
-            await loadingScreen.WaitProgress();
+            using (progress.SetProgress(1, "W", child: null))
+                await loadingScreen.WaitProgress();
         }
     }
 

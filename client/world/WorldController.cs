@@ -9,13 +9,19 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>Seconds between two ripples at least.</summary>
     const float RippleInterval = .2f;
 
+    /// <summary>The pointer moves so far before it drags. Displays with fine pixels count it in more of them.</summary>
+    const float DragThresholdInches = .1f;
+
+    /// <summary>The ground.</summary>
+    public static readonly Plane worldPlane = new(Vector3.UnitY, 0);
+
     static readonly ShaderValueName TapPosition = "_TapPosition";
 
     static WorldController? s_instance;
 
     readonly Cameras _cameras = new();
     IGestureControl? _currentGestureControl;
-    double _tapStart, _lastRipple;
+    double _tapStart, _lastTap;
     int _locks;
     float? _lastCameraSize;
 
@@ -34,6 +40,15 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     public WorldCameraController CameraController { get; }
 
+    /// <summary>Where the player presses: with the first finger, or else with the mouse. Null when they don't.</summary>
+    public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
+
+    /// <summary>Fingers on the screen.</summary>
+    public static int TouchCount => App.Input.Touches.Length;
+
+    /// <summary>Where the world was last pressed. It goes along with the press.</summary>
+    public Vector2 LastTapPoint { get; private set; }
+
     /// <summary>While it is locked, presses on the world do nothing.</summary>
     public bool Locked => _locks > 0;
 
@@ -51,6 +66,10 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public Vector2 WorldToScreenPos(Vector3 position) => _cameras.TerrainCamera.WorldToScreen(position).AsVector2();
 
     public Ray ScreenToRay(Vector2 point) => _cameras.TerrainCamera.ScreenToRay(point);
+
+    /// <inheritdoc cref="WorldCameraController.MoveCameraTo"/>
+    /// <param name="worldOffset">From what stands in the middle now.</param>
+    public IAwaitable MoveCamera(Vector3 worldOffset, Action<Vector3>? onUpdate = null) => CameraController.MoveCameraTo(CameraController.WorldFocus + worldOffset, onUpdate: onUpdate);
 
     /// <summary>For a while that somebody else moves it.</summary>
     public void SaveCameraSize() => _lastCameraSize = CameraController.Size;
@@ -77,7 +96,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             return;
         // A panel that opens while another closes begins where that one began.
         _seenFrom ??= _returnsTo ?? CameraController.WorldFocus;
-        CameraController.MoveCameraTo(CameraController.WorldFocus + way);
+        MoveCamera(way);
     }
 
     /// <summary>The same, for good.</summary>
@@ -85,7 +104,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public void LiftAbove(EntityBehaviour entity, float lowest)
     {
         if (GetWayAbove(entity, lowest) is { } way)
-            CameraController.MoveCameraTo(CameraController.WorldFocus + way);
+            MoveCamera(way);
     }
 
     /// <summary>Takes back what <see cref="KeepInSight"/> has moved.</summary>
@@ -109,8 +128,8 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>Hands the press that is under way to somebody else.</summary>
     public void SetGestureControl(IGestureControl? control)
     {
-        if (App.Input.IsDown(MouseButton.Left))
-            BeginGesture(control, App.Input.Mouse, App.Pointers.Now);
+        if (Touch is { } point)
+            BeginGesture(control, point, App.Pointers.Now);
     }
 
     /// <summary>The press that is under way does nothing more, not even when it ends.</summary>
@@ -118,9 +137,10 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     public void Update()
     {
-        UpdateGesture();
-        // A press that began on a screen is lifted there, too.
-        if (!App.Input.IsDown(MouseButton.Left))
+        if (Touch is { } point)
+            UpdateGesture(point);
+        else
+            // A press that began on a screen is lifted there, too.
             EndGesture(touchUp: true);
     }
 
@@ -130,6 +150,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         s_instance = this;
         Object.Scene!.Add(_cameras);
+        App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(DragThresholdInches * App.Window.DotsPerInch));
         Own(ClearGlobalComponents);
         Own(App.PauseChanged.Follow(OnApplicationPause));
     }
@@ -140,6 +161,13 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
+        if (TouchCount > 1)
+        {
+            // Together with the first finger it zooms.
+            if (CanDragCamera)
+                SetGestureControl(CameraController);
+            return;
+        }
         ShowRipple(e.Position);
         // A press catches the ground that still glides.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
@@ -151,13 +179,14 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         if (e.Button != MouseButton.Left)
             return;
         // The last frame may have been a while ago.
-        UpdateGesture();
-        EndGesture(touchUp: true);
+        UpdateGesture(Touch ?? e.Position);
+        if (Touch == null)
+            EndGesture(touchUp: true);
     }
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
     {
-        if (Locked || CurrentScene == null || e.Button != MouseButton.Left || _currentGestureControl is not (null or { stopOnDrag: true }) || TutorialSystem.currentStep is { dragLocked: true })
+        if (Locked || CurrentScene == null || e.Button != MouseButton.Left || !CanDragCamera)
             return;
         // Where players have gone themselves, they stay.
         _seenFrom = null;
@@ -166,7 +195,8 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     void IPointerDrag.OnPointerDrag(PointerEvent e)
     {
-        if (e.Button == MouseButton.Left)
+        // A second finger doesn't lead it.
+        if (e.Button == MouseButton.Left && e.Position == Touch)
             _currentGestureControl?.PassOver(e.Position);
     }
 
@@ -179,24 +209,24 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>Water answers where it is pressed.</summary>
     void ShowRipple(Vector2 point)
     {
-        if (App.Clock.Now - _lastRipple < RippleInterval)
+        if (App.Clock.Now - _lastTap < RippleInterval)
             return;
-        _lastRipple = App.Clock.Now;
+        _lastTap = App.Clock.Now;
         var place = FieldSpace.ToWorld(ScreenToFieldPos(point));
-        App.Graphics.Globals.Set(TapPosition, new Vector4(place, (float)(_lastRipple % 3600)));
+        App.Graphics.Globals.Set(TapPosition, new Vector4(place, (float)(_lastTap % 3600)));
     }
 
     void BeginGesture(IGestureControl? control, Vector2 point, double since)
     {
         EndGesture(touchUp: false);
-        _currentGestureControl = control;
-        _tapStart = since;
+        (_currentGestureControl, _tapStart, LastTapPoint) = (control, since, point);
         control?.StartGestureControl(point);
     }
 
-    void UpdateGesture()
+    void UpdateGesture(Vector2 point)
     {
-        if (_currentGestureControl is { } gesture && !gesture.UpdateGestureControl(App.Input.Mouse, GestureSeconds) && _currentGestureControl == gesture)
+        LastTapPoint = point;
+        if (_currentGestureControl is { } gesture && !gesture.UpdateGestureControl(point, GestureSeconds) && _currentGestureControl == gesture)
             EndGesture(touchUp: false);
     }
 
@@ -204,8 +234,11 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         var gesture = _currentGestureControl;
         _currentGestureControl = null;
-        gesture?.StopGestureControl(App.Input.Mouse, GestureSeconds, touchUp);
+        gesture?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp);
     }
+
+    /// <summary>Whatever owns the press lets the camera have it once it moves.</summary>
+    bool CanDragCamera => _currentGestureControl is null or { stopOnDrag: true } && TutorialSystem.currentStep is not { dragLocked: true };
 
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
 

@@ -43,6 +43,15 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
         });
     }
 
+    /// <param name="what">Down, motion or up.</param>
+    /// <param name="finger">From 1.</param>
+    /// <param name="point">Where it is.</param>
+    public void Finger(SDL_EventType what, int finger, Vector2 point)
+    {
+        var at = ToWindow(point) / window.Size;
+        Push(new() { tfinger = { type = what, windowID = Id, fingerID = (SDL_FingerID)finger, x = at.X, y = at.Y } });
+    }
+
     public void Scroll(Vector2 point, float notches)
     {
         var at = ToWindow(point);

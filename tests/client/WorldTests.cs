@@ -171,6 +171,81 @@ public sealed class WorldTests : IDisposable
         camera.StopControl();
     }
 
+    /// <summary>The right button stands for a second finger, where it went down.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TwoFingersZoomAndHoldTheGroundBetweenThem(bool areReal)
+    {
+        var world = WorldController.Instance!;
+        var camera = world.CameraController;
+        Vector2 first = new(600, 400), second = new(700, 400);
+        if (areReal)
+        {
+            App.Touch(1, first);
+            App.Touch(2, second);
+        }
+        else
+        {
+            App.Press(first + new Vector2(0, 40));
+            App.MoveTo(second);
+            App.Press(second, MouseButton.Right);
+            App.MoveTo(first);
+        }
+        var (size, ground) = (camera.Size, world.ScreenToFieldPos((first + second) / 2));
+        for (int step = 1; step <= 10; step++)
+            Spread(step * 10);
+        Assert.True(camera.Size < size * .8f, $"{size} became {camera.Size}.");
+        // Only one of the two moves when it is the mouse, and the middle with it.
+        var middle = (first + second) / 2 - new Vector2(areReal ? 0 : 100, 0);
+        Assert.True(Vector2.Distance(ground, world.ScreenToFieldPos(middle)) < .1f);
+
+        // What is left of the two goes on from where it is.
+        for (int step = 9; step >= -3; step--)
+            Spread(step * 10);
+        var before = camera.WorldFocus;
+        Action lift = areReal ? () => App.Lift(2) : () => App.Release(MouseButton.Right);
+        lift();
+        Assert.True(Vector3.Distance(before, camera.WorldFocus) < .01f);
+        lift = areReal ? () => App.Lift(1) : () => App.Release();
+        lift();
+        App.Advance(2);
+        Assert.InRange(camera.Size, LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize + .01f);
+        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+
+        void Spread(float by)
+        {
+            if (!areReal)
+            {
+                App.MoveTo(first - new Vector2(2 * by, 0));
+                return;
+            }
+            App.Touch(1, first - new Vector2(by, 0));
+            App.Touch(2, second + new Vector2(by, 0));
+        }
+    }
+
+    [Fact]
+    public void AFingerMovesTheLandAndTapsWhatStandsThere()
+    {
+        var camera = WorldController.Instance!.CameraController;
+        var before = camera.WorldFocus;
+        App.Touch(1, new(640, 360));
+        for (int step = 1; step <= 10; step++)
+            App.Touch(1, new(640 - step * 20, 360));
+        Assert.True(Vector3.Distance(before, camera.WorldFocus) > 1);
+        App.Lift(1);
+        App.Advance(2);
+
+        var field = Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
+        camera.SetCameraPosition(field.Object.WorldPosition);
+        App.Frames();
+        App.Touch(1, On(MathUtils.Round(field.position)));
+        App.Lift(1);
+        App.Advance(1);
+        Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
+    }
+
     [Fact]
     public void ALabelOverAnEntityCountsDownToItsWords()
     {

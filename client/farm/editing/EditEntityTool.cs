@@ -67,7 +67,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         InventoryButton.Object.Active = data.cost == null && entity.Data is DecorData;
         entity.SetEditing(true);
         UpdateFit();
-        _startGesture = data.startGesture && App.Input.IsDown(MouseButton.Left);
+        _startGesture = data.startGesture && WorldController.Touch != null;
         if (_startGesture)
             WorldController.Instance!.SetGestureControl(this);
         else
@@ -175,7 +175,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         using var busy = world.Lock();
         _attentionBlock.Object.Active = false;
         var way = FieldSpace.ToWorld(free.ToVector2() - entity.position);
-        await world.CameraController.MoveCameraTo(world.CameraController.WorldFocus + way, onUpdate: step => entity.Alive()?.Object.Position += step);
+        await world.MoveCamera(way, onUpdate: step => entity.Alive()?.Object.Position += step);
         if (Entity != entity)
             return;
         entity.position = free.ToVector2();

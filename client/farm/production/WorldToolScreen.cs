@@ -159,7 +159,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             return;
         Outline(currentTool);
         // Where it was taken there is nothing to do with it yet.
-        _sweep.SkipTo(App.Input.Mouse);
+        _sweep.SkipTo(WorldController.Touch ?? App.Input.Mouse);
         if (currentTool!.ShowTooltipOnDrag)
         {
             _tip.Show(currentTool);

@@ -9,6 +9,7 @@ using Corvane.Network;
 using Corvane.Story;
 using Corvane.Town;
 using Corvane.Trade;
+using Corvane.World;
 
 namespace Corvane.Shell;
 
@@ -142,7 +143,7 @@ public static partial class AutoScreenSystem
     {
         do
             await 0f;
-        while (ScreenController.Instance.InTransition || DropSystem.Active || App.Input.IsDown(MouseButton.Left));
+        while (ScreenController.Instance.InTransition || DropSystem.Active || WorldController.Touch != null);
         return !run.IsOver && !Locked && !IsPlayerBusy;
     }
 

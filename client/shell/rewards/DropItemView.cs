@@ -98,7 +98,7 @@ public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
         if (parent.Rect.FromScreen(world.WorldToScreenPos(place), out var point))
             Rect.Position = point;
         if (!_options.FixedScale)
-            Object.Scale = new(WorldUIPlace.Zoom(world));
+            Object.Scale = new(world.CameraController.GetUIScale());
     }
 
     /// <summary>Stars come with nearly everything, and are smaller than that.</summary>

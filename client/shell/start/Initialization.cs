@@ -41,7 +41,7 @@ public static partial class Initialization
         LoadingScreen.Version = AppVersion.App.GetFullVersion;
         GameRun.Restart = Restart;
         AutoScreenSystem.Initialize();
-        WorldController.Places[WorldController.HomeName] = HomeScene.Place;
+        WorldController.Places[WorldController.DEFAULT_SCENE_NAME] = HomeScene.Place;
         HorizontalScrollRectEx.ScrollLocked = () => TutorialSystem.currentStep is { listScrollLocked: true };
     }
 

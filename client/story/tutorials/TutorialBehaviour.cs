@@ -276,7 +276,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
     public void Update()
     {
         // The press has ended, wherever that was.
-        if (_isBusy && !App.Input.IsDown(MouseButton.Left))
+        if (_isBusy && WorldController.Touch == null)
             SetUserAction(false);
         // It makes room for the counters.
         _skip.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;

@@ -8,6 +8,7 @@ using Corvane.Shell;
 using Corvane.Story;
 using Corvane.Town;
 using Corvane.Trade;
+using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
@@ -142,7 +143,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     /// <summary>What the player has taken is sent as soon as they let go.</summary>
     void IUpdate.Update()
     {
-        if (!App.Input.IsDown(MouseButton.Left) && _ships.FindIndex(ship => ship.HasMarks) >= 0)
+        if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasMarks) >= 0)
             CollectItems().Forget();
     }
 

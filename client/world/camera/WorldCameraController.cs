@@ -4,11 +4,14 @@ namespace Corvane.World;
 /// <remarks>The focus is the point of the ground in the middle of the view, in cells. One control runs at a time.</remarks>
 public sealed class WorldCameraController : IGestureControl
 {
-    /// <summary>In cells: how far a drag may pull the view over its edge. It springs back.</summary>
-    const float ElasticArea = 3;
+    /// <summary>How far fingers may pull the view over its edge, in cells, and its size over its limits. It springs back.</summary>
+    const float ElasticArea = 3, SizeElasticArea = .5f;
 
     /// <summary>Seconds in which it springs back, and in which a turn of the wheel takes effect.</summary>
-    const float Elasticity = .25f, ZoomTime = .08f;
+    const float Elasticity = .25f, SizeElasticity = .15f, ZoomTime = .08f;
+
+    /// <summary>Fingers that lie closer, in shares of the window's width, count as that far apart. They would zoom at a touch.</summary>
+    const float ClosestTouches = .05f;
 
     /// <summary>How fast a glide ends: by its own speed, and by a fixed amount.</summary>
     const float DecelerationExpo = 4, DecelerationLinear = 1;
@@ -28,11 +31,18 @@ public sealed class WorldCameraController : IGestureControl
     static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
 
     readonly Camera _camera;
-    readonly Queue<(Vector2 Way, float Seconds)> _lastSteps = new(VelocityFrames);
+    readonly Queue<(Vector2 Way, float Seconds)> _velocityQueue = new(VelocityFrames);
     float _dragSeconds;
-    Vector2 _focus, _grabbed;
-    RectF _area;
-    WorldCameraSettings _settings = new(4, 12, 8);
+    Vector2 _localFocus, _grabbed;
+
+    /// <summary>Null while only one finger drags.</summary>
+    float? _prevDistBetweenTouches;
+
+    /// <summary>Where the right button went down during a drag. It is held there like a second finger.</summary>
+    Vector2? _fakeSecondTouch;
+
+    RectF _dragRect;
+    WorldCameraSettings _cameraSettings = new(4, 12, 8);
 
     ControlCoroutineType? _coroutineType;
     IEnumerator<(Vector2 Focus, float Size)>? _controlCoroutine;
@@ -64,9 +74,9 @@ public sealed class WorldCameraController : IGestureControl
     public float Size => _camera.Size;
 
     /// <summary>In cells.</summary>
-    public Vector2 Focus => _focus;
+    public Vector2 Focus => _localFocus;
 
-    public Vector3 WorldFocus => FieldSpace.ToWorld(_focus);
+    public Vector3 WorldFocus => FieldSpace.ToWorld(_localFocus);
 
     /// <summary>A <see cref="MoveCameraTo"/> is under way.</summary>
     public bool IsMoving => _moveAwaitable != null;
@@ -78,15 +88,15 @@ public sealed class WorldCameraController : IGestureControl
     public void SetScene(GameScene scene)
     {
         StopControl();
-        (_area, _settings) = (scene.viewArea, scene.cameraSettings);
-        _camera.Size = _settings.startSize;
-        SetFocus(ClampPosition(_focus));
+        (_dragRect, _cameraSettings) = (scene.viewArea, scene.cameraSettings);
+        _camera.Size = _cameraSettings.startSize;
+        SetFocus(ClampPosition(_localFocus));
     }
 
     public Vector2 ScreenToFieldPos(Vector2 point)
     {
         var ray = _camera.ScreenToRay(point);
-        ray.Meets(new Plane(Vector3.UnitY, 0), out float distance);
+        ray.Meets(WorldController.worldPlane, out float distance);
         return FieldSpace.FromWorld(ray.At(distance));
     }
 
@@ -100,7 +110,10 @@ public sealed class WorldCameraController : IGestureControl
         UpdateCamera();
     }
 
-    public float ClampSize(float size) => Math.Clamp(size, _settings.minSize, MathF.Max(_settings.minSize, _settings.maxSize));
+    /// <summary>The size of UI that stands in the world, as the camera sees it now.</summary>
+    public float GetUIScale() => Math.Clamp(5.5f / Size, .65f, 1.2f);
+
+    public float ClampSize(float size) => Math.Clamp(size, _cameraSettings.minSize, MathF.Max(_cameraSettings.minSize, _cameraSettings.maxSize));
 
     /// <summary>Glides to a point of the world. A move that runs already ends there.</summary>
     /// <param name="worldPosition">What comes to stand in the middle.</param>
@@ -178,38 +191,26 @@ public sealed class WorldCameraController : IGestureControl
     {
         if (!IsBusy)
             StopControl();
-        _lastSteps.Clear();
+        _velocityQueue.Clear();
         _dragSeconds = 0;
         _grabbed = ScreenToFieldPos(point);
+        _prevDistBetweenTouches = null;
     }
 
-    /// <summary>The ground follows the pointer; near the edge it lags behind.</summary>
     bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds)
     {
         if (IsBusy)
             return false;
-        var way = _grabbed - ScreenToFieldPos(point);
-        if (_lastSteps.Count == VelocityFrames)
-            _lastSteps.Dequeue();
-        _lastSteps.Enqueue((way, seconds - _dragSeconds));
-        _dragSeconds = seconds;
-        if (way == default)
-            return true;
-        var outer = _area.Grow(ElasticArea);
-        SetFocus(new(
-            MathUtils.SmoothClamp(_focus.X, outer.X, outer.Right, way.X, ElasticArea),
-            MathUtils.SmoothClamp(_focus.Y, outer.Y, outer.Top, way.Y, ElasticArea)));
-        // Where it lagged behind, the pointer holds another point of the ground now.
-        _grabbed = ScreenToFieldPos(point);
+        ProcessTouches(point, GetSecondTouch(), seconds);
         return true;
     }
 
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
-        if (IsBusy || _lastSteps.Count == 0)
+        if (IsBusy || _velocityQueue.Count == 0)
             return;
-        var (way, time) = _lastSteps.Aggregate((sum, next) => (sum.Way + next.Way, sum.Seconds + next.Seconds));
-        _lastSteps.Clear();
+        var (way, time) = _velocityQueue.Aggregate((sum, next) => (sum.Way + next.Way, sum.Seconds + next.Seconds));
+        _velocityQueue.Clear();
         RunControl(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? way / time : default, decelerates: true));
     }
 
@@ -225,16 +226,53 @@ public sealed class WorldCameraController : IGestureControl
         before?.Callback();
     }
 
+    /// <summary>The second finger, or what stands for it.</summary>
+    Vector2? GetSecondTouch()
+    {
+        if (App.Input.Touches is [_, var second, ..])
+            return second.Position;
+        _fakeSecondTouch = App.Input.IsDown(MouseButton.Right) ? _fakeSecondTouch ?? App.Input.Mouse : null;
+        return _fakeSecondTouch;
+    }
+
+    /// <summary>The ground follows the finger, or the middle between two; near the edge it lags behind. Two fingers zoom, too.</summary>
+    void ProcessTouches(Vector2 first, Vector2? second, float seconds)
+    {
+        var center = (first + (second ?? first)) / 2;
+        float? distance = second is { } other ? MathF.Max(Vector2.Distance(first, other), App.Window.Size.X * ClosestTouches) : null;
+        if (distance.HasValue != _prevDistBetweenTouches.HasValue)
+            // A finger came or went: the middle jumps, the ground doesn't.
+            _grabbed = ScreenToFieldPos(center);
+        else if (distance is { } now)
+            _camera.Size = MathUtils.SmoothClamp(Size, _cameraSettings.minSize - SizeElasticArea, _cameraSettings.maxSize + SizeElasticArea,
+                Size * MathF.Log(_prevDistBetweenTouches!.Value / now), SizeElasticArea);
+        _prevDistBetweenTouches = distance;
+
+        var way = _grabbed - ScreenToFieldPos(center);
+        if (_velocityQueue.Count == VelocityFrames)
+            _velocityQueue.Dequeue();
+        _velocityQueue.Enqueue((way, seconds - _dragSeconds));
+        _dragSeconds = seconds;
+        if (way == default)
+            return;
+        var outer = _dragRect.Grow(ElasticArea);
+        SetFocus(new(
+            MathUtils.SmoothClamp(_localFocus.X, outer.X, outer.Right, way.X, ElasticArea),
+            MathUtils.SmoothClamp(_localFocus.Y, outer.Y, outer.Top, way.Y, ElasticArea)));
+        // Where it lagged behind, another point of the ground is held now.
+        _grabbed = ScreenToFieldPos(center);
+    }
+
     IEnumerator<(Vector2, float)> Move(Vector2 toFocus, float toSize, Action<Vector3>? onUpdate, Ease ease)
     {
-        var (fromFocus, fromSize) = (_focus, Size);
+        var (fromFocus, fromSize) = (_localFocus, Size);
         float speed = FocusSpeed * MathF.Max((fromSize + toSize) / 2 / ZoomMoveInfluence, .1f);
         float duration = MathF.Min(MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed), MaxMoveTime);
         for (float time = App.Clock.Delta; ; time += App.Clock.Delta)
         {
             float way = time < duration ? ease.At(time / duration) : 1;
             var focus = Vector2.Lerp(fromFocus, toFocus, way);
-            onUpdate?.Invoke(FieldSpace.ToWorld(focus - _focus));
+            onUpdate?.Invoke(FieldSpace.ToWorld(focus - _localFocus));
             yield return (focus, float.Lerp(fromSize, toSize, way));
             if (time >= duration)
                 yield break;
@@ -261,16 +299,19 @@ public sealed class WorldCameraController : IGestureControl
     IEnumerator<(Vector2, float)> Glide(Vector2 velocity, bool decelerates, Action? onComplete = null)
     {
         const float Slowest = .05f;
-        var outer = _area.Grow(ElasticArea);
+        var outer = _dragRect.Grow(ElasticArea);
+        float sizeVelocity = 0;
         while (true)
         {
             float time = App.Clock.Delta, speed = velocity.Length();
             if (decelerates && speed > 0)
                 velocity *= Math.Clamp(1 - time * (DecelerationExpo + DecelerationLinear / speed), 0, 1);
-            var focus = _focus;
-            bool isFree = MathUtils.ElasticClamp(ref focus.X, ref velocity.X, outer.X, outer.Right, ElasticArea, Elasticity, time);
-            isFree &= MathUtils.ElasticClamp(ref focus.Y, ref velocity.Y, outer.Y, outer.Top, ElasticArea, Elasticity, time);
-            yield return (focus, Size);
+            var (focus, size) = (_localFocus, Size);
+            // What has been pulled too far comes back one after the other.
+            bool isFree = MathUtils.ElasticClamp(ref focus.X, ref velocity.X, outer.X, outer.Right, ElasticArea, Elasticity, time)
+                && MathUtils.ElasticClamp(ref focus.Y, ref velocity.Y, outer.Y, outer.Top, ElasticArea, Elasticity, time)
+                && MathUtils.ElasticClamp(ref size, ref sizeVelocity, _cameraSettings.minSize - SizeElasticArea, _cameraSettings.maxSize + SizeElasticArea, SizeElasticArea, SizeElasticity, time);
+            yield return (focus, size);
             if (isFree && velocity.LengthSquared() <= Slowest)
                 break;
         }
@@ -287,16 +328,16 @@ public sealed class WorldCameraController : IGestureControl
             _zoom = null;
             _zoomVelocity = 0;
         }
-        SetFocus(ClampPosition(_focus + before - ScreenToFieldPos(around)));
+        SetFocus(ClampPosition(_localFocus + before - ScreenToFieldPos(around)));
     }
 
-    Vector2 ClampPosition(Vector2 focus) => Vector2.Clamp(focus, _area.Min, _area.Max);
+    Vector2 ClampPosition(Vector2 focus) => Vector2.Clamp(focus, _dragRect.Min, _dragRect.Max);
 
     void SetFocus(Vector2 focus)
     {
-        _focus = focus;
+        _localFocus = focus;
         UpdateCamera();
     }
 
-    void UpdateCamera() => _camera.Object.Position = FieldSpace.ToWorld(_focus) + ToCamera * Distance;
+    void UpdateCamera() => _camera.Object.Position = FieldSpace.ToWorld(_localFocus) + ToCamera * Distance;
 }

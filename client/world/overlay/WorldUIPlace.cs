@@ -37,9 +37,6 @@ class WorldUIPlace : UIComponent, ILateUpdate
     /// <summary>Something else needs the room for a while.</summary>
     protected virtual bool IsCovered => _isBehindStory;
 
-    /// <summary>The size of UI in the world, as the camera sees it now.</summary>
-    public static float Zoom(WorldController world) => Math.Clamp(5.5f / world.CameraController.Size, .65f, 1.2f);
-
     public void LateUpdate()
     {
         if (WorldController.Instance is not { } world)
@@ -52,7 +49,7 @@ class WorldUIPlace : UIComponent, ILateUpdate
         var point = world.WorldToScreenPos(_owner.Entity.Object.WorldPosition + _owner.CenterOffset + new Vector3(0, _height, 0));
         if (Rect.Object.Parent!.Rect.FromScreen(point, out var place))
             Rect.Position = place;
-        Object.Scale = new(Zoom(world));
+        Object.Scale = new(world.CameraController.GetUIScale());
         if (_inSight.Alive() is { } part)
             Rect.Position += WayIntoSight(place, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }

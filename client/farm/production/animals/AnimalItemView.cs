@@ -32,7 +32,7 @@ public sealed class AnimalItemView : UIComponent, IDataView<RecipeAnimationSlot>
     /// <summary>A hand that slides over the row, pressed, takes all that is ready.</summary>
     void IPointerEnter.OnPointerEnter(PointerEvent e)
     {
-        if (_slot.Finished && App.Input.IsDown(MouseButton.Left))
+        if (_slot.Finished && WorldController.Touch != null)
             _slot.callback(_slot.slotId, false);
     }
 

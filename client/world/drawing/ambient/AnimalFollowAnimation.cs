@@ -39,13 +39,13 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
 
     void ILateUpdate.LateUpdate()
     {
-        if (IsAnimationEnabled && App.Input.IsDown(MouseButton.Left))
+        if (IsAnimationEnabled && WorldController.Touch is { } point)
         {
             if (!isFollowing)
                 _rest = headBone.Rotation;
             isFollowing = true;
             animator.PauseAt(0);
-            FollowToTarget(App.Input.Mouse);
+            FollowToTarget(point);
         }
         else if (isFollowing)
             // Else it would stay frozen for as long as it has nothing else to do.
