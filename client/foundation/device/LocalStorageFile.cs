@@ -4,7 +4,10 @@ namespace Corvane;
 sealed class LocalStorageFile : Component
 {
     /// <summary>Records are decoded when somebody asks for them: only then is their type known.</summary>
-    public Dictionary<string, AnyObjectWrapper> Records { get; } = Read(LocalStorage.Filename);
+    public Dictionary<string, AnyObjectWrapper> Records { get; } = TryRead(LocalStorage.Filename) ?? TryRead(CopyFilename) ?? [];
+
+    /// <summary>Used when a disk has damaged the file itself.</summary>
+    static string CopyFilename => LocalStorage.Filename + ".copy";
 
     public T Get<T>(string key) where T : class, new()
     {
@@ -26,7 +29,12 @@ sealed class LocalStorageFile : Component
         return created;
     }
 
-    public void Save() => SafeFile.Write(LocalStorage.Filename, stream => Serialization.SerializeToStream(stream, Records), flush: true);
+    public void Save()
+    {
+        void Write(Stream stream) => Serialization.SerializeToStream(stream, Records);
+        SafeFile.Write(LocalStorage.Filename, Write, flush: true);
+        SafeFile.Write(CopyFilename, Write);
+    }
 
     protected override void OnCreate()
     {
@@ -40,17 +48,17 @@ sealed class LocalStorageFile : Component
             Save();
     }
 
-    static Dictionary<string, AnyObjectWrapper> Read(string path)
+    /// <summary>Null when there is no such file, or when it can't be read.</summary>
+    static Dictionary<string, AnyObjectWrapper>? TryRead(string path)
     {
         try
         {
-            if (File.Exists(path))
-                return Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(File.ReadAllBytes(path).ToByteBuffer()) ?? [];
+            return File.Exists(path) ? Serialization.Deserialize<Dictionary<string, AnyObjectWrapper>>(File.ReadAllBytes(path).ToByteBuffer()) : null;
         }
         catch (Exception failure)
         {
             Log.Exception(failure);
+            return null;
         }
-        return [];
     }
 }

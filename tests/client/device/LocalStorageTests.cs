@@ -52,18 +52,25 @@ public sealed class LocalStorageTests : IDisposable
         Assert.Equal(9, Stored["Unknown.Player"].Get<VisitData>()!.count);
     }
 
-    [Fact]
-    public void ADamagedFileStaysUntilTheNextSave()
+    /// <summary>It isn't touched before the next save.</summary>
+    [Theory]
+    [InlineData(true, 7)]
+    [InlineData(false, 0)]
+    public void ADamagedFileGivesWayToItsCopy(bool hasCopy, int expected)
     {
         File.WriteAllBytes(LocalStorage.Filename, [1, 2, 3]);
+        if (hasCopy)
+            File.WriteAllBytes(LocalStorage.Filename + ".copy", Serialization.Serialize(new Dictionary<string, AnyObjectWrapper> { ["LocalStorageTests.Main"] = new(new VisitData { count = 7 }) }).ToByteArray());
         Assert.Throws<LoggedErrorException>(() =>
         {
             Visits.Get("Main");
             _app.Frames();
         });
+        Assert.Equal(expected, Visits.Get("Main").count);
         Assert.Equal([1, 2, 3], File.ReadAllBytes(LocalStorage.Filename));
         LocalStorage.Save();
-        Assert.Equal(["LocalStorageTests.Main"], Stored.Keys);
+        Assert.Equal(expected, Stored["LocalStorageTests.Main"].Get<VisitData>()!.count);
+        Assert.Equal(File.ReadAllBytes(LocalStorage.Filename), File.ReadAllBytes(LocalStorage.Filename + ".copy"));
     }
 
     /// <summary>What somebody finds who looks at any moment is what a killed game leaves.</summary>
