@@ -91,6 +91,27 @@ public sealed class QuestTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhoeverLeavesInTheMiddleOfAStoryHearsItAgain()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 2, quests: quests => quests.completed.Clear());
+        App.Until(() => Scenario.IsBetweenBars);
+        var story = Scenario.Active.Single();
+        App.Advance(3);
+
+        _game.RestartLater(Duration.Zero);
+        App.Until(() => Scenario.IsBetweenBars);
+        Assert.Equal(story, Scenario.Active.Single());
+        _game.SkipScene();
+        App.Until(() => Top is QuestScreen { active: true });
+        Top.Close();
+        App.Advance(1);
+
+        _game.RestartLater(Duration.Zero);
+        App.Advance(3);
+        Assert.Empty(Scenario.Active);
+    }
+
     /// <summary>Somebody can wait at a field as well as at a house. What is ripe there gives way to them.</summary>
     [Fact]
     public void WhoeverTapsABuildingWhereSomebodyWaitsHearsOfTheirQuest()

@@ -11,6 +11,9 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     /// <summary>One of the two is being told.</summary>
     bool _scenarioInProgress;
 
+    /// <summary>The player has been told how it begins, unless that was in an earlier session.</summary>
+    bool _isTold;
+
     public new ScenarioQuestData data => (ScenarioQuestData)base.data;
 
     /// <summary>A template is started by others, for something of its own. Whoever has left starts nothing.</summary>
@@ -39,6 +42,9 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         _scenarioInProgress = true;
         try
         {
+            // Without tasks it ends as soon as it is told. If it hasn't, the player left in the middle.
+            if (ForcePlayStartScenario && !_isTold && data.elements.Length == 0)
+                await TellBeginning();
             await Scenario.Start(data.finishScenario);
             var thanks = await Tell(data.finishText.IsEmptyValue);
             if (IsDisposed || !CanComplete)
@@ -83,18 +89,24 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
                 await 0f;
             if (IsDisposed || CanComplete && !ForcePlayStartScenario)
                 return;
-            if (data.beginScenario is { } scene)
-            {
-                if (Stories.InstanceReadonly.NeedUnlock)
-                    await new Stories.UnlockRequest();
-                await Scenario.Start(scene);
-            }
-            await Tell(data.caption.IsEmptyValue || data.elements.Length == 0);
+            await TellBeginning();
         }
         finally
         {
             _scenarioInProgress = false;
         }
+    }
+
+    async Task TellBeginning()
+    {
+        _isTold = true;
+        if (data.beginScenario is { } scene)
+        {
+            if (Stories.InstanceReadonly.NeedUnlock)
+                await new Stories.UnlockRequest();
+            await Scenario.Start(scene);
+        }
+        await Tell(data.caption.IsEmptyValue || data.elements.Length == 0);
     }
 
     /// <summary>Shows who gives the quest, and what they say.</summary>
