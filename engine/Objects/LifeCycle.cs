@@ -9,6 +9,7 @@ sealed class LifeCycle
 
     readonly UpdateList<IUpdate> _updates = new(component => component.Update());
     readonly UpdateList<ILateUpdate> _lateUpdates = new(component => component.LateUpdate());
+    readonly UpdateList<IEditable> _editorUpdates = new(component => component.EditorUpdate());
     readonly List<(Component Component, int Run)> _enabled = [];
     readonly Queue<IDestroyable> _destroyed = [];
 
@@ -35,14 +36,19 @@ sealed class LifeCycle
             var (component, run) = _enabled[i];
             if (component.IsRunning && component.Runs == run)
                 component.EnsureStarted();
-            if (component.IsRunning && component.Runs == run)
+            if (!component.IsRunning || component.Runs != run)
+                continue;
+            if (component.Object.Scene is { IsPlaying: false })
             {
-                _updates.Add(component);
-                _lateUpdates.Add(component);
+                _editorUpdates.Add(component);
+                continue;
             }
+            _updates.Add(component);
+            _lateUpdates.Add(component);
         }
         _enabled.Clear();
         _updates.Step();
+        _editorUpdates.Step();
     }
 
     public void LateUpdate() => _lateUpdates.Step();

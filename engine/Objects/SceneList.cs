@@ -20,20 +20,25 @@ public sealed class SceneList
         return null;
     }
 
-    public Scene Create(string name)
+    /// <param name="name">Others may have the same.</param>
+    /// <param name="isPlaying">False opens it for editing; see <see cref="Scene.IsPlaying"/>.</param>
+    public Scene Create(string name, bool isPlaying = true)
     {
-        var scene = new Scene(name);
+        var scene = new Scene(name, isPlaying);
         _loaded.Add(scene);
         return scene;
     }
 
     /// <summary>Runs the template of that name in a new scene beside the others. Awaiting code resumes after the creation hooks and before the scene is first drawn, so it can still hide things.</summary>
-    public async Task<Scene> LoadAsync(string name, IProgress<float>? progress = null)
+    /// <param name="name">Of the template, and then of the scene.</param>
+    /// <param name="progress">Told how far it has come.</param>
+    /// <param name="isPlaying">As in <see cref="Create"/>.</param>
+    public async Task<Scene> LoadAsync(string name, IProgress<float>? progress = null, bool isPlaying = true)
     {
         SceneObject root;
         using (progress == null ? null : App.Assets.Watch(progress))
             root = await App.Assets.BuildAsync(name);
-        var scene = Create(name);
+        var scene = Create(name, isPlaying);
         scene.Add(root);
         progress?.Report(1);
         return scene;

@@ -9,6 +9,8 @@ public sealed class Canvas : UIComponent
     int _aboveKnownAt = -1;
     CanvasView _view;
 
+    public Canvas() => Own(Content);
+
     public CanvasSpace Space
     {
         get => Above?.Space ?? field;
@@ -104,8 +106,6 @@ public sealed class Canvas : UIComponent
         float width = float.IsNaN(size.X) ? Rect.WidthNeeds().Preferred : size.X;
         return new(width, float.IsNaN(size.Y) ? Rect.HeightNeeds(width).Preferred : size.Y);
     }
-
-    protected override void OnDestroy() => Content.Dispose();
 
     internal override void Enter()
     {

@@ -134,6 +134,32 @@ public sealed class LifeCycleTests : IDisposable
         Assert.Null(App.Scenes.Find("Farm"));
     }
 
+    [Fact]
+    public void InASceneThatIsEditedOnlyEditablesWork()
+    {
+        var scene = App.Scenes.Create("Farm", isPlaying: false);
+        var camera = new Camera();
+        var editable = new Editable("editable", _calls) { Children = [new Noter("sleeper", _calls), camera] };
+        scene.Add(editable);
+        _app.Frames();
+        Assert.Equal(["editable create", "editable enable", "editable start", "editable editor"], Taken());
+        // It is looked at all the same.
+        Assert.Same(camera, App.Graphics.MainCamera);
+
+        editable.Edit(it => it.Object.Name = "changed");
+        Assert.Equal(["changed validated"], Taken());
+        // Who sleeps doesn't wake in a place that it wasn't made for.
+        Scene.Add(editable.Children[0]);
+        _app.Await(scene.UnloadAsync());
+        Assert.Equal(["editable disable", "editable destroy"], Taken());
+
+        // In a scene that is played it is a component like any other.
+        var played = Scene.Add(new Editable("played", _calls));
+        _app.Frames();
+        played.Edit(it => it.Object.Name = "changed");
+        Assert.Equal(["played create", "played enable", "played start", "played update", "played late"], Taken());
+    }
+
     static Scene Scene => App.Scenes.Persistent;
 
     List<string> Taken()
@@ -143,10 +169,19 @@ public sealed class LifeCycleTests : IDisposable
         return calls;
     }
 
-    sealed class Noter(string name, List<string> calls) : Component, IUpdate, ILateUpdate
+    sealed class Editable(string name, List<string> calls) : Noter(name, calls), IEditable
+    {
+        void IEditable.EditorUpdate() => Calls.Add($"{Name} editor");
+        void IEditable.DoValidate() => Calls.Add($"{Object.Name} validated");
+    }
+
+    class Noter(string name, List<string> calls) : Component, IUpdate, ILateUpdate
     {
         public Action? Created { get; set; }
         public Action? Updated { get; set; }
+
+        protected string Name => name;
+        protected List<string> Calls => calls;
 
         void IUpdate.Update()
         {
