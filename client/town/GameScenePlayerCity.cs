@@ -136,12 +136,8 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
 
     protected override async Task OnLoadScene()
     {
-        var outlines = LandData.Instance.districts;
         foreach (var district in CityData.Instance.districts)
-        {
-            var data = district.ToVariant()!;
-            AddDistrict(Object.AddChild(new CityDistrictBehaviour(data, outlines.FirstOrDefault(entry => entry.district.itemId == data.itemId)?.outline ?? [])));
-        }
+            AddDistrict(Object.AddChild(new CityDistrictBehaviour(district.ToVariant()!)));
         await Task.WhenAll([.. Districts.Select(district => district.Spawn(Scene)), .. _slotById.Values.OrderBy(slot => slot.District.Id).Select(TrySpawn)]);
     }
 

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>A shadow painted on the ground, for what has no body to throw one: pictures and thin walls. Models throw theirs by themselves.</summary>
-public sealed class ShadowRenderer : Component
+public sealed class ShadowRenderer : Component, IEditable
 {
     /// <summary>How steeply the outline lies on the ground, in radians.</summary>
     const float SHADOW_ANGLE = .9f;

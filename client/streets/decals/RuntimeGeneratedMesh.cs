@@ -1,11 +1,11 @@
 namespace Corvane.Streets;
 
 /// <summary>Builds its mesh when it comes into the scene, instead of bringing it along.</summary>
-public abstract class RuntimeGeneratedMesh : Component
+public abstract class RuntimeGeneratedMesh : Component, IEditable
 {
     protected Mesh? mesh { get; private set; }
 
-    /// <summary>After something that it shows has changed.</summary>
+    /// <inheritdoc/>
     public virtual void DoValidate() => Recalculate();
 
     protected override void OnCreate()

@@ -2,7 +2,7 @@ namespace Corvane.Streets;
 
 /// <summary>Holds the graph of the town's streets, draws it, and finds ways through it.</summary>
 /// <remarks>Add it to a scene when <see cref="CityBuilderConfig.Init"/> is done. It may be moved, but not turned or scaled.</remarks>
-public sealed partial class CityBuilder : Component, IPathProvider
+public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 {
     /// <summary>What is drawn of it. The surfaces of areas always are.</summary>
     [Flags]
@@ -72,6 +72,8 @@ public sealed partial class CityBuilder : Component, IPathProvider
                 builder.Refresh();
     }
 
+    void IEditable.DoValidate() => Rebuild().Forget();
+
     public void Refresh() => Rebuild(forceRebuild: true, mode);
 
     /// <summary>Draws what has changed.</summary>
@@ -100,9 +102,14 @@ public sealed partial class CityBuilder : Component, IPathProvider
 
     protected override void OnCreate()
     {
-        BuildersList.RemoveAll(builder => builder.IsDestroyed);
-        BuildersList.Add(this);
+        AddBuilder(this);
         Rebuild(forceRebuild: true, VisibleModes.All);
+    }
+
+    static void AddBuilder(CityBuilder builder)
+    {
+        BuildersList.RemoveAll(other => other.IsDestroyed);
+        BuildersList.Add(builder);
     }
 
     protected override void OnDestroy()

@@ -1,7 +1,7 @@
 namespace Corvane.Streets;
 
 /// <summary>A paved area that stands by itself, such as the yard of a house. Its points count from its own place.</summary>
-public class AreaBuilder : Component, IBuilder
+public class AreaBuilder : Component, IBuilder, IEditable
 {
     AreaCityPolygon? _polygon;
 

@@ -3,7 +3,7 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>The ground of a closed district: a shade over it, and a ribbon around it. Where two districts meet there is one ribbon.</summary>
-public sealed class CityDistrictArea : Component
+public sealed class CityDistrictArea : Component, IArea, IEditable
 {
     const float STEP = .05f;
 
@@ -76,9 +76,15 @@ public sealed class CityDistrictArea : Component
     public void SetDirty()
     {
         UpdateMesh();
-        foreach (var area in GetAreas())
-            if (area != this)
-                area.UpdateBorder();
+        UpdateAllBorders();
+    }
+
+    /// <summary>Gives back an outline to one that has lost it.</summary>
+    public void DoValidate()
+    {
+        if (_points.Length < DefaultOutline.Length)
+            _points = DefaultOutline;
+        UpdateMesh();
     }
 
     public void UpdateMesh()
@@ -95,8 +101,25 @@ public sealed class CityDistrictArea : Component
         UpdateBorder();
     }
 
+    /// <summary>The running game draws it when all districts are there. While the town is edited, it would hide what it lies on.</summary>
+    protected override void OnCreate()
+    {
+        if (Object.Scene is not { IsPlaying: false })
+            return;
+        DoValidate();
+        Collider.Enabled = false;
+        SetVisible(false);
+    }
+
     /// <summary>Those of all districts, in their order.</summary>
     CityDistrictArea[] GetAreas() => Object.Parent?.Parent?.AllBelow<CityDistrictArea>(inactive: true).ToArray() ?? [this];
+
+    void UpdateAllBorders()
+    {
+        foreach (var area in GetAreas())
+            if (area != this)
+                area.UpdateBorder();
+    }
 
     void UpdateBorder()
     {

@@ -17,11 +17,10 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     readonly CityDistrictArea _area;
 
-    /// <param name="data">What it is.</param>
-    /// <param name="outline">Its corners, in cells.</param>
-    public CityDistrictBehaviour(CityDistrictData data, Vector2[] outline)
+    public CityDistrictBehaviour(CityDistrictData data)
     {
         (Data, Id) = (data, data.Id);
+        var outline = LandData.Instance.districts.FirstOrDefault(entry => entry.district.Equals(data))?.outline ?? [];
         _area = new(CreateOutline(outline)) { Object = { Position = new(0, AreaHeight, 0) } };
         Children = [_area];
         if (outline.Length > 0)

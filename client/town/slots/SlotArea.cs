@@ -3,7 +3,7 @@ using Corvane.Streets;
 namespace Corvane.Town;
 
 /// <summary>The paving around a building, which changes with it. It shows what was asked for last, as soon as that is loaded.</summary>
-sealed class SlotArea(CitySlotBehaviour slot)
+sealed class SlotArea(Component slot)
 {
     readonly InterruptibleProcess _areaLoadProcess = new();
     string? _areaDataRef = "";
@@ -12,6 +12,8 @@ sealed class SlotArea(CitySlotBehaviour slot)
 
     /// <summary>The state that is shown, or none, and the one that was asked for.</summary>
     int _areaStateIndex = -1, _wantedIndex;
+
+    public AreaBuilder[] Areas { get; private set; } = [];
 
     public async Task CreateAreaState(AssetReferenceScriptableObject reference, int state)
     {
@@ -52,9 +54,11 @@ sealed class SlotArea(CitySlotBehaviour slot)
         Clear();
         _areaStateIndex = state;
         _areaContainer = slot.Object.AddChild(new SceneObject($"Area (state {state})"));
-        foreach (var data in areas.areas)
+        // Of a lot that stands mirrored only the building does.
+        _areaContainer.Scale = slot.Object.Scale;
+        Areas = Array.ConvertAll(areas.areas, data => AreaBuilder.Create(data, _areaContainer));
+        foreach (var area in Areas)
         {
-            var area = AreaBuilder.Create(data, _areaContainer);
             area.ExpandBounds = false;
             CitySlotAreaData.FixAreaTransform(area);
         }
@@ -62,7 +66,7 @@ sealed class SlotArea(CitySlotBehaviour slot)
 
     void Clear()
     {
-        _areaStateIndex = -1;
+        (_areaStateIndex, Areas) = (-1, []);
         _areaContainer?.Destroy();
         _areaContainer = null;
     }

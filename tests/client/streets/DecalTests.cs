@@ -36,4 +36,19 @@ public sealed class DecalTests : IDisposable
         Assert.Equal((3, 12), (renderer.Mesh.SubmeshCount, renderer.Mesh.VertexCount));
         Assert.DoesNotContain(_material, renderer.Materials);
     }
+
+    [Fact]
+    public void TwoCurvesAreTriedOutWhereTheyCross()
+    {
+        var curves = App.Scenes.Create("Curves", isPlaying: false).Add(new BezierDebug());
+        curves.Edit(it =>
+        {
+            it.Points = [default, new(1, 0, 0), new(3, 0, 0), new(4, 0, 0)];
+            it.Points2 = [new(2, 0, -1), new(2, 0, -.5f), new(2, 0, .5f), new(2, 0, 1)];
+            it.toT = 1;
+        });
+        Assert.Equal((default, new(4, 0, 0)), (curves.cachePoints[0], curves.cachePoints[^1]));
+        Assert.Equal(new(2, 0, 1), curves.cachePoints2[^1]);
+        Assert.Equal((2, 4), (MathF.Round(curves.cropPoints[^1].X, 3), curves.findValue.X));
+    }
 }

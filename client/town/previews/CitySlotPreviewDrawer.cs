@@ -1,0 +1,49 @@
+using Corvane.Streets;
+
+namespace Corvane.Town;
+
+/// <summary>Shows every lot of the town while its scene is edited. With districts in the scene each lot stands below its own.</summary>
+public sealed class CitySlotPreviewDrawer : EntityPreviewDrawer<CitySlotInstanceData, CitySlotPreview>
+{
+    /// <summary>Name of the template with the whole town as the content lays it out. Load it into a scene that isn't playing.</summary>
+    public const string Town = "townLayout";
+
+    CityDistrictBehaviour[] _districts = [];
+
+    [Template(Town)]
+    static async Task<CitySlotPreviewDrawer> BuildTown() => new()
+    {
+        Children = [await GameSceneStreets.Build(), .. CityData.Instance.districts.Select(district => new CityDistrictBehaviour(district.ToVariant()!))],
+    };
+
+    protected override void InternalAwake() => _districts = FindAll<CityDistrictBehaviour>();
+
+    protected override void AddExistingPreviews()
+    {
+        if (_districts.Length == 0)
+            base.AddExistingPreviews();
+        foreach (var district in _districts)
+            AddExistingPreviews(district.Object);
+    }
+
+    protected override void DrawPreviews()
+    {
+        if (_districts.Length == 0)
+            foreach (var slot in CityData.Instance.AllSlots)
+                DrawPreview(slot, district: null);
+        foreach (var district in _districts)
+            foreach (var slot in district.Data.Slots)
+                DrawPreview(slot, district);
+    }
+
+    void DrawPreview(CitySlotInstanceData slot, CityDistrictBehaviour? district)
+    {
+        var preview = GetPreview(slot);
+        if (preview == null)
+        {
+            preview = AddNewPreview(slot, district?.Object);
+            preview.district = district;
+        }
+        preview.UpdateView(force: false);
+    }
+}

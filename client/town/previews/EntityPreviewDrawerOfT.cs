@@ -1,0 +1,55 @@
+namespace Corvane.Town;
+
+/// <inheritdoc/>
+/// <typeparam name="TSource">What is shown.</typeparam>
+/// <typeparam name="TPreview">What shows it.</typeparam>
+public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDrawer where TSource : class where TPreview : EntityPreview<TSource>, new()
+{
+    /// <summary>Those whose previews are this drawer's.</summary>
+    readonly HashSet<TSource> _sources = [];
+
+    public static TPreview? GetPreview(TSource source) => (TPreview?)EntityPreviewDrawer.GetPreview(source);
+
+    protected override void DestroyPreviews()
+    {
+        foreach (var source in _sources)
+            DestroyPreview(source);
+        _sources.Clear();
+    }
+
+    protected override void AddExistingPreviews() => AddExistingPreviews(Object);
+
+    protected void AddExistingPreviews(SceneObject root)
+    {
+        foreach (var preview in root.AllBelow<TPreview>(inactive: true))
+        {
+            _sources.Add(preview.source);
+            Adopt(preview);
+        }
+    }
+
+    protected override void ClearPreviews()
+    {
+        TSource[] gone = [.. _sources.Where(source => GetPreview(source) is not { IsValid: true })];
+        foreach (var source in gone)
+        {
+            DestroyPreview(source);
+            _sources.Remove(source);
+            OnPreviewRemoved(source);
+        }
+    }
+
+    protected virtual void OnPreviewRemoved(TSource source) { }
+
+    /// <param name="source">Must have none yet.</param>
+    /// <param name="parent">The drawer's own object unless given.</param>
+    protected TPreview AddNewPreview(TSource source, SceneObject? parent = null)
+    {
+        var preview = new TPreview();
+        ((EntityPreview)preview).source = source;
+        preview.Object.Name = $"Preview {source}";
+        Register(preview);
+        _sources.Add(source);
+        return (parent ?? Object).AddChild(preview);
+    }
+}

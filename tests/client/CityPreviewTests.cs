@@ -1,0 +1,117 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The town as somebody sees it who edits it, without a game.</summary>
+public sealed class CityPreviewTests : IDisposable
+{
+    readonly TestApp _app = StreetApp.Start();
+    readonly Variant<CitySlotInstanceData>[] _slots;
+    readonly CitySlotInstanceData _house;
+
+    public CityPreviewTests()
+    {
+        _app.Await(Task.WhenAll(ScriptableSingleton.LoadAllAsync(), Initialization.LoadConfigs()));
+        _slots = CityData.Owner!.slots;
+        _house = GameData.All<CitySlotInstanceData>().Single(place => place.name == "lilyHouse");
+    }
+
+    /// <summary>Other tests need the town as it was.</summary>
+    public void Dispose()
+    {
+        (_house.flip, _house.district) = (false, CityData.Owner!.districts[0]);
+        SetSlots(_slots);
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void EachLotIsShownInItsDistrictAsTheContentHasIt()
+    {
+        var town = _app.Await(App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
+        _app.Frames(2);
+        Assert.Equal(_slots.Length, Previews.Length);
+        var lot = Lot!;
+        Assert.Equal((0, new(9.5f, 0, 3.4f), 1), (lot.district!.Id, lot.Object.WorldPosition, lot.Object.Scale.X));
+        Assert.True(lot.Object.IsBelow(lot.district));
+        _app.Until(() => lot.viewPreview != null);
+
+        _house.flip = true;
+        _house.previewAsset = new() { guid = "lilyHouse2" };
+        _app.Frames(2);
+        Assert.Equal(-1, lot.Object.Scale.X);
+        _app.Until(() => lot.viewPreview?.Name == "lilyHouse2");
+        Assert.Single(lot.Children);
+
+        _house.district = CityData.Owner!.districts[1];
+        SetSlots(_slots);
+        _app.Frames();
+        Assert.True(lot.IsDestroyed);
+        Assert.Equal(1, Lot!.district!.Id);
+
+        SetSlots([.. _slots.Where(slot => slot.item != _house)]);
+        _app.Frames();
+        Assert.Equal((null, _slots.Length - 1), (Lot, Previews.Length));
+
+        _app.Await(town.UnloadAsync());
+        Assert.Empty(Previews);
+    }
+
+    [Fact]
+    public void PreviewsThatAreThereAlreadyAreTakenOver()
+    {
+        var preview = new CitySlotPreview();
+        ((EntityPreview)preview).source = _house;
+        var drawer = new CitySlotPreviewDrawer { Children = [preview] };
+        App.Scenes.Create("Town", isPlaying: false).Add(drawer);
+        _app.Frames();
+        Assert.Same(preview, Lot);
+        // Without districts all stand below the drawer.
+        Assert.Equal(_slots.Length, drawer.Object.AllBelow<CitySlotPreview>().ToArray().Length);
+    }
+
+    [Fact]
+    public void TheRunningGameHasNoPreviews()
+    {
+        var drawer = App.Scenes.Create("Town").Add(new CitySlotPreviewDrawer());
+        _app.Frames(2);
+        Assert.Empty(drawer.Children);
+        Assert.Empty(Previews);
+    }
+
+    [Fact]
+    public void TheFenceOfABuildingSiteCanBeSeen()
+    {
+        App.Scenes.Create("Town", isPlaying: false).Add(new CitySlotPreviewDrawer());
+        _app.Frames();
+        var lot = Lot!;
+        lot.SetWallActive(true);
+        var fence = lot.Object.GetBelow<EntityWallPreview>()!;
+        _app.Until(() => fence.Object.Get<MeshRenderer>()?.Mesh is { VertexCount: > 0 });
+        lot.editScaffolding = true;
+        lot.SetWallActive(false);
+        Assert.True(fence.Object.Active);
+        lot.editScaffolding = false;
+        lot.SetWallActive(false);
+        Assert.False(fence.Object.Active);
+    }
+
+    [Fact]
+    public void AnOutlineThatIsEditedIsDrawnAnewAndHidesNothing()
+    {
+        _app.Await(App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
+        var area = App.Scenes.Loaded[0].Get<CityDistrictArea>()!;
+        Assert.False(area.Object.Get<MeshRenderer>()!.Enabled);
+        area.Edit(it => it.SetPoints([]));
+        Assert.Equal(2, area.Collider.Mesh!.Bounds.Size.Z, 3);
+    }
+
+    CitySlotPreview? Lot => CitySlotPreviewDrawer.GetPreview(_house);
+
+    static EntityPreview[] Previews => [.. EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>()];
+
+    static void SetSlots(Variant<CitySlotInstanceData>[] slots)
+    {
+        CityData.Owner!.slots = slots;
+        slots[0].item!.UpdateCityData();
+    }
+}

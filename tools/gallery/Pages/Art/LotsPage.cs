@@ -1,0 +1,83 @@
+namespace Corvane.Gallery;
+
+/// <summary>Every lot of the town as the content lays it out: what may stand there, its fence, and its ways to the streets. Nothing of the game runs.</summary>
+public sealed class LotsPage : Component, IUpdate
+{
+    readonly Scene _town;
+    int _look;
+    bool _showsFences, _showsWays;
+
+    LotsPage(Scene town)
+    {
+        _town = town;
+        Children =
+        [
+            LandPage.CreateCamera(-9, -5, 32),
+            new Canvas
+            {
+                ReferenceSize = new(1920, 1080),
+                Children =
+                [
+                    new Panel
+                    {
+                        With = [new Row { Gap = 16 }],
+                        Rect = { Anchor = Anchor.TopRight, Position = new(-30, -30) },
+                        Children = [Button("Next look", ShowNextLook), Button("Fences", () => _showsFences = !_showsFences), Button("Ways", () => _showsWays = !_showsWays)],
+                    },
+                ],
+            },
+        ];
+    }
+
+    [Template("Gallery/Land/Lots")]
+    public static async Task<LotsPage> Create()
+    {
+        await SampleGame.StartAsync();
+        var page = new LotsPage(await App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
+        await LandPage.AddLand(page);
+        return page;
+    }
+
+    void IUpdate.Update()
+    {
+        foreach (var lot in EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>().Cast<CitySlotPreview>())
+        {
+            lot.SetWallActive(_showsFences);
+            if (_showsWays)
+                DrawWays(lot);
+        }
+    }
+
+    protected override void OnDestroy() => _town.UnloadAsync().Forget();
+
+    /// <summary>From the empty lot over all levels to the last skin. Who has fewer looks than others keeps the last one until all begin anew.</summary>
+    void ShowNextLook()
+    {
+        var looks = CityData.Instance.AllSlots.Select(place => (place, looks: GetLooks(place.SlotData!))).Where(lot => lot.looks.Length > 0).ToArray();
+        _look = (_look + 1) % looks.Max(lot => lot.looks.Length);
+        foreach (var lot in looks)
+            lot.place.PreviewAsset = lot.looks[Math.Min(_look, lot.looks.Length - 1)];
+    }
+
+    static AssetReferenceGameObject[] GetLooks(CitySlotData slot)
+    {
+        var skins = slot.HasSingleSkinGroup ? slot.SlotSkins.Select(skin => skin.view) : [];
+        return [.. slot.GetPossibleEditorPreviews().Concat(skins).Where(look => !look.IsNull()).Distinct()];
+    }
+
+    /// <summary>To where a vehicle stops for each door.</summary>
+    static void DrawWays(CitySlotPreview lot)
+    {
+        const MovableMoveType Mover = MovableMoveType.Vehicle;
+        var streets = CityBuilder.GetBuilder()!;
+        foreach (var entrance in lot.source.entrance.DefaultIfEmpty(CitySlotInstanceData.Entrance.Default).Where(entrance => entrance.Support(Mover)))
+        {
+            var door = lot.Object.WorldPosition + entrance.localPosition;
+            if (lot.GetCurvePoint(entrance, Mover) is not { } stop)
+                lot.AddCurvePoint(entrance, Mover, stop = streets.GetCurvePoint(Mover, door));
+            App.Debug.Line(door, streets.GetPathPosition(Mover, stop), Color.Hex(0xD8344E));
+        }
+    }
+
+    static BlockButton Button(string text, Action clicked) => new(Tone.Milk, text) { Clicked = clicked, Rect = { Size = new(220, 72) } };
+}
