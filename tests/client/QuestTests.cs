@@ -132,6 +132,23 @@ public sealed class QuestTests : IDisposable
         Assert.Null(pen.ui.Get<EntityActiveQuestTooltip>());
     }
 
+    /// <summary>Until then nobody finds the door.</summary>
+    [Fact]
+    public void WhoeverWaitsAtAHouseIsSeenAsSoonAsItsScaffoldingIsGone()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 9, build: city =>
+        {
+            var site = city.slots.Values.OfType<PlayerCitySlotBuilding>().Single(slot => slot.data?.buildingType == CityBuildingType.FarmHouse);
+            (site.level, site.stepTime) = (1, Timestamp.Now);
+        });
+        var house = GameScenePlayerCity.Get()!.GetSlot<FarmMainHouseBehaviour>()!;
+        Assert.Null(house.ui.Get<EntityActiveQuestTooltip>());
+        house.Tap();
+        App.Advance(4);
+        App.Click(house.ui.Get<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        App.Until(() => Scenario.Active.Count > 0);
+    }
+
     void OpenJournal()
     {
         App.Click(MainScreen.Instance!.Object.GetBelow<JournalButton>()!.Object.Children[0]);
