@@ -5,7 +5,7 @@ public class SkinGroupView : Component
 {
     readonly NewestLoad _views = new();
     Task<bool> _load = Task.FromResult(false);
-    string _currentView = "";
+    string _currentViewReference = "";
 
     /// <summary>Which of the building's groups it is.</summary>
     public int skinGroupIndex { get; init; } = -1;
@@ -41,10 +41,10 @@ public class SkinGroupView : Component
     /// <returns>Whether another look was placed.</returns>
     public virtual async Task<bool> LoadView(AssetReferenceGameObject reference)
     {
-        bool isNew = reference.guid != _currentView || _load.IsFaulted;
+        bool isNew = reference.guid != _currentViewReference || _load.IsFaulted;
         if (isNew)
         {
-            _currentView = reference.guid;
+            _currentViewReference = reference.guid;
             _load = _views.Show(this, Build(reference.guid), SetView, view => view?.Destroy());
         }
         var load = _load;
