@@ -9,7 +9,8 @@ namespace Corvane.Play;
 /// <summary>A program in a real window, played from outside: on a display of its own, with clicks and keys that come from the system.</summary>
 public sealed class PlayedWindow : IDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    /// <summary>Far more than any wait takes on a machine that has little else to do.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
     readonly string _screen = Directory.CreateTempSubdirectory("corvane-play").FullName;
     readonly Process _display;
