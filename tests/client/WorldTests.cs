@@ -88,7 +88,9 @@ public sealed class WorldTests : IDisposable
         Assert.False(Grid.CellTest(cell, HomeSceneGrid.Flags.Unoccupied));
         Assert.True(RoadBehaviour.TryGetRoadLevel(cell, out var level));
         Assert.Equal(RoadLevel.Updated, level);
-        Assert.Equal((RoadBehaviour.DirectionType.Left, RoadBehaviour.DirectionType.Right), (Scene.PlayerMap.RoadCells[cell].DirType, Scene.PlayerMap.RoadCells[next].DirType));
+        var roads = Scene.PlayerMap.RoadCells;
+        Assert.Equal((RoadBehaviour.DirectionType.Left, RoadBehaviour.DirectionType.Right), (roads[cell].DirType, roads[next].DirType));
+        Assert.Equal(("road3Left", "road3Right"), (roads[cell].Paving!.Name, roads[next].Paving!.Name));
         SetRoads(level: -1);
         Assert.Equal(HomeSceneGrid.Flags.FarmFree, Grid[cell].flags);
 

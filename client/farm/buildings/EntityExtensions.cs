@@ -36,13 +36,14 @@ public static class EntityExtensions
             return new(corner.x, corner.y, (int)sizeX, (int)sizeY);
         }
 
-        /// <summary>Elsewhere than on the farm it does nothing.</summary>
+        /// <summary>Changes the cells that it covers. Elsewhere than on the farm there are none.</summary>
         public void ForEachCell(float sizeX, float sizeY, HomeSceneGrid.CellAction action)
         {
             if (HomeSceneGrid.Get(entity.Scene) is not { } grid)
                 return;
             foreach (var cell in entity.GetRectInt(sizeX, sizeY).Cells)
                 action(ref grid[cell]);
+            grid.Occupied.Raise();
         }
 
         /// <summary>Its cells are taken, and marked as the flags say.</summary>

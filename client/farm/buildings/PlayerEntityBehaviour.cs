@@ -138,19 +138,17 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     void TakeCells()
     {
-        if (_hasCells || HomeSceneGrid.Get(Scene) is not { } grid)
+        if (_hasCells)
             return;
         _hasCells = true;
         this.AddToHomeGrid(Size.X, Size.Y);
-        grid.Occupied.Raise();
     }
 
     void LeaveCells()
     {
-        if (!_hasCells || HomeSceneGrid.Get(Scene) is not { } grid)
+        if (!_hasCells)
             return;
         _hasCells = false;
         this.RemoveFromHomeGrid(Size.X, Size.Y);
-        grid.Occupied.Raise();
     }
 }

@@ -11,13 +11,10 @@ public sealed class RoadBehaviour : EntityBehaviour
     public static readonly (Vector2Int Offset, DirectionType Bit)[] NeighbourOffsets =
         [(new(0, 0), 0), (new(0, -1), DirectionType.Up), (new(1, 0), DirectionType.Left), (new(0, 1), DirectionType.Down), (new(-1, 0), DirectionType.Right)];
 
-    /// <summary>By their levels.</summary>
-    static readonly string[] Pavings = ["road1", "road3"];
-
     readonly RectInt _rect;
-    readonly Model[] _pavings = new Model[Pavings.Length];
+    readonly RoadTile _road;
 
-    public RoadBehaviour(LandData.RoadBlock block) => (blockId, _rect) = (block.id, block.rect);
+    public RoadBehaviour(LandData.RoadBlock block, RoadTile road) => (blockId, _rect, _road) = (block.id, block.rect, road);
 
     /// <summary>The neighbours to which a road leads on.</summary>
     [Flags]
@@ -66,38 +63,45 @@ public sealed class RoadBehaviour : EntityBehaviour
         if (road.RoadLvl != level)
         {
             road.RoadLvl = level;
-            road.Paving?.Destroy();
-            road.Paving = level == RoadLevel.None ? null : block.Pave(cell, level);
             foreach (var (offset, _) in NeighbourOffsets)
-                if (cells.TryGetValue(cell + offset, out var neighbour))
-                    neighbour.DirType = Directions(cells, cell + offset);
+                if (TryGetNeighbours(cells, cell + offset, out var neighbours))
+                {
+                    var changed = cells[cell + offset];
+                    changed.DirType = neighbours;
+                    changed.RoadBeh.Pave(changed, cell + offset);
+                }
         }
-        if (!onlyView && HomeSceneGrid.Get(block.Scene) is { } grid)
-            grid[cell].SetRoad(block, remove: road.IsEmpty);
+        if (onlyView || HomeSceneGrid.Get(block.Scene) is not { } grid)
+            return;
+        grid[cell].SetRoad(block, remove: road.IsEmpty);
+        grid.Occupied.Raise();
     }
 
-    protected override async Task OnSpawn()
+    protected override Task OnSpawn()
     {
         var map = GameScenePlayerMap.Get(Scene)!;
-        for (int i = 0; i < Pavings.Length; i++)
-            _pavings[i] = await App.Assets.LoadAsync<Model>(Pavings[i]);
-        if (IsDestroyed)
-            return;
         // Their numbers run along x, then y.
         foreach (var cell in _rect.Cells)
             map.RoadCells[cell] = new(this, (byte)(cell.x - _rect.x + (cell.y - _rect.y) * _rect.width));
         Own(Roads.Follow(ShowRoads));
+        return Task.CompletedTask;
     }
 
     protected override void OnLongTap() => MainScreen.Instance?.EditRoadEntity().Forget();
 
-    static DirectionType Directions(IReadOnlyDictionary<Vector2Int, RoadCell> cells, Vector2Int cell)
+    /// <param name="cells">Where roads can lie.</param>
+    /// <param name="cell">Need not be one of them.</param>
+    /// <param name="neighbours">Those with a road.</param>
+    /// <returns>False where no road can lie.</returns>
+    static bool TryGetNeighbours(Dictionary<Vector2Int, RoadCell> cells, Vector2Int cell, out DirectionType neighbours)
     {
-        DirectionType directions = 0;
+        neighbours = 0;
+        if (!cells.ContainsKey(cell))
+            return false;
         foreach (var (offset, bit) in NeighbourOffsets)
             if (cells.TryGetValue(cell + offset, out var neighbour) && !neighbour.IsEmpty)
-                directions |= bit;
-        return directions;
+                neighbours |= bit;
+        return true;
     }
 
     /// <summary>As the profile has them.</summary>
@@ -113,12 +117,18 @@ public sealed class RoadBehaviour : EntityBehaviour
         }
     }
 
-    SceneObject Pave(Vector2Int cell, RoadLevel level)
+    /// <summary>Lays what the cell has to look like now, unless it lies there.</summary>
+    void Pave(RoadCell road, Vector2Int cell)
     {
-        var paving = Object.AddChild(_pavings[(int)level].Build());
+        var model = _road.GetCellModel(road);
+        if (road.Paving?.Get<ModelParts>()!.Model == model)
+            return;
+        road.Paving?.Destroy();
+        road.Paving = model == null ? null : Object.AddChild(model.Build());
+        if (road.Paving is not { } paving)
+            return;
         paving.WorldPosition = FieldSpace.ToWorld(cell.ToVector2() + new Vector2(.5f));
         foreach (var renderer in paving.AllBelow<MeshRenderer>())
             renderer.CastsShadow = false;
-        return paving;
     }
 }

@@ -150,6 +150,9 @@ static class ModelCatalog
         new("fencePost", kit => kit.FencePost()) { Picture = PictureKind.None },
         new("fenceRail", kit => kit.FenceRail()) { Picture = PictureKind.None },
         .. Enumerable.Range(1, 4).Select(level => new ModelSource($"road{level}", kit => kit.Road(level)) { ShadeDetail = 0 }),
+        .. from level in new[] { 1, 3 }
+           from end in Groundwork.RoadEnds
+           select new ModelSource($"road{level}{end.Neighbours}", kit => kit.Road(level, end.Corners)) { ShadeDetail = 0, Picture = PictureKind.None },
         .. Enumerable.Range(1, 5).SelectMany(cells => new ModelSource[]
         {
             new($"lot{cells}", kit => kit.Lot(cells)) { Picture = PictureKind.None },

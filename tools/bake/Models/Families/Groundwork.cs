@@ -3,6 +3,14 @@ namespace Corvane.Bake.Models;
 /// <summary>Lots and building sites, signs, roads and fences.</summary>
 static class Groundwork
 {
+    /// <summary>Cells where a road ends or turns, by the neighbours to which it leads on, and their round corners.</summary>
+    public static readonly (string Neighbours, Vector2[] Corners)[] RoadEnds =
+    [
+        ("R", [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)]),
+        ("Up", [new(1, 1), new(-1, 1)]), ("Right", [new(1, -1), new(1, 1)]), ("Down", [new(-1, -1), new(1, -1)]), ("Left", [new(-1, 1), new(-1, -1)]),
+        ("L_Up", [new(1, 1)]), ("L_Right", [new(1, -1)]), ("L_Down", [new(-1, -1)]), ("L_Left", [new(-1, 1)]),
+    ];
+
     public static void SignPost(this Kit kit)
     {
         foreach (int side in Solids.Sides)
@@ -62,13 +70,22 @@ static class Groundwork
     }
 
     /// <summary>One cell of a farm road, flush with its neighbours.</summary>
+    /// <param name="kit">What it is built with.</param>
     /// <param name="level">1 trodden earth, 2 gravel, 3 bricks, 4 flagstones.</param>
-    public static void Road(this Kit kit, int level)
+    /// <param name="roundCorners">By their directions in the cells of the farm.</param>
+    public static void Road(this Kit kit, int level, params ReadOnlySpan<Vector2> roundCorners)
     {
         const float half = ModelBaker.UnitsPerCell / 2, height = .055f;
+        var outline = RoadOutline(half, roundCorners);
+        void Lay(ReadOnlySpan<Vector2> shape, float above, Paint paint)
+        {
+            var part = Outlines.Clip(shape, outline);
+            if (part.Length > 2)
+                kit.Flat(part, height + above, paint);
+        }
         ReadOnlySpan<int> grounds = [0xD8BE8E, 0xD9CDB4, 0xB9694A, 0xB3A99B];
         Paint ground = grounds[level - 1];
-        kit.Flat([new(-half, -half), new(half, -half), new(half, half), new(-half, half)], height, ground);
+        kit.Flat(outline, height, ground);
         if (level >= 3)
         {
             int rows = level == 3 ? 6 : 3, columns = level == 3 ? 3 : 2;
@@ -82,7 +99,7 @@ static class Groundwork
                 {
                     var stone = (level == 3 ? (Paint)0xD98A64 : Palette.Stone) * kit.Random(.93f, 1.06f);
                     var (left, right) = (Joint(column) + .03f, Joint(column + 1) - .03f);
-                    kit.Flat([new(left, back + .03f), new(right, back + .03f), new(right, back + depth - .03f), new(left, back + depth - .03f)], height + .012f, stone);
+                    Lay([new(left, back + .03f), new(right, back + .03f), new(right, back + depth - .03f), new(left, back + depth - .03f)], .012f, stone);
                 }
             }
             return;
@@ -91,8 +108,28 @@ static class Groundwork
         {
             Vector2 at = new(kit.Random(-half + .12f, half - .12f), kit.Random(-half + .12f, half - .12f));
             float size = kit.Random(.05f, .1f);
-            kit.Flat([.. Outlines.Circle(size, 5).Select(point => point + at)], height + .008f, ground * kit.Random(.86f, 1.1f));
+            Lay([.. Outlines.Circle(size, 5).Select(point => point + at)], .008f, ground * kit.Random(.86f, 1.1f));
         }
+    }
+
+    static Vector2[] RoadOutline(float half, ReadOnlySpan<Vector2> roundCorners)
+    {
+        const float radius = .65f;
+        const int steps = 6;
+        var outline = new List<Vector2>();
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(1, 1), new(-1, 1), new(-1, -1), new(1, -1)])
+            if (roundCorners.Contains(corner))
+            {
+                float start = MathF.Atan2(corner.Y, corner.X) - MathF.PI / 4;
+                for (int i = 0; i <= steps; i++)
+                {
+                    var (sin, cos) = MathF.SinCos(start + MathF.PI / 2 * i / steps);
+                    outline.Add(corner * (half - radius) + new Vector2(cos, sin) * radius);
+                }
+            }
+            else
+                outline.Add(corner * half);
+        return [.. outline];
     }
 
     public static void FencePost(this Kit kit)

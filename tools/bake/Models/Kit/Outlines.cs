@@ -47,6 +47,29 @@ static class Outlines
     public static Vector2[] Circle(float radius, int steps) =>
         [.. Enumerable.Range(0, steps).Select(step => MathF.SinCos(MathF.Tau * step / steps)).Select(turn => new Vector2(turn.Cos, turn.Sin) * radius)];
 
+    /// <summary>The part of a shape that lies within a convex outline, whose corners run against the clock. Nothing when all of it lies outside.</summary>
+    public static Vector2[] Clip(ReadOnlySpan<Vector2> shape, ReadOnlySpan<Vector2> outline)
+    {
+        List<Vector2> left = [.. shape];
+        for (int side = 0; side < outline.Length; side++)
+        {
+            var start = outline[side];
+            var way = outline[(side + 1) % outline.Length] - start;
+            var before = left.ToArray();
+            left.Clear();
+            for (int i = 0; i < before.Length; i++)
+            {
+                Vector2 a = before[i], b = before[(i + 1) % before.Length];
+                float from = Cross(way, a - start), to = Cross(way, b - start);
+                if (from >= 0)
+                    left.Add(a);
+                if (from >= 0 != to >= 0)
+                    left.Add(Vector2.Lerp(a, b, from / (from - to)));
+            }
+        }
+        return [.. left];
+    }
+
     static float Area(Vector2[] points)
     {
         float area = 0;
