@@ -1,4 +1,6 @@
+using Corvane.Farm;
 using Corvane.Streets;
+using Corvane.World;
 
 namespace Corvane.Town;
 
@@ -11,10 +13,16 @@ public sealed class CitySlotPreviewDrawer : EntityPreviewDrawer<CitySlotInstance
     CityDistrictBehaviour[] _districts = [];
 
     [Template(Town)]
-    static async Task<CitySlotPreviewDrawer> BuildTown() => new()
+    static async Task<CitySlotPreviewDrawer> BuildTown()
     {
-        Children = [await GameSceneStreets.Build(), .. CityData.Instance.districts.Select(district => new CityDistrictBehaviour(district.ToVariant()!))],
-    };
+        var land = new TerrainWorldComponent { With = [new EditorUpdatableMesh()] };
+        await land.Build();
+        land.SetState(TerrainType.Default);
+        return new()
+        {
+            Children = [land, await GameSceneStreets.Build(), .. CityData.Instance.districts.Select(district => new CityDistrictBehaviour(district.ToVariant()!))],
+        };
+    }
 
     protected override void InternalAwake() => _districts = FindAll<CityDistrictBehaviour>();
 

@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>A flat piece of ground within a rounded outline: drawn as a mesh, or only asked what lies inside.</summary>
-public class SimpleArea : Component, IArea
+public class SimpleArea : Component, IArea, IEditable
 {
     Vector3[]? _curvePoints;
     Mesh? _mesh;
@@ -29,6 +29,12 @@ public class SimpleArea : Component, IArea
         if (Object.Get<MeshRenderer>() is { } renderer)
             renderer.Mesh = _mesh;
         before?.Dispose();
+    }
+
+    void IEditable.DoValidate()
+    {
+        if (!TryValidate())
+            SetDirty();
     }
 
     /// <summary>Gives an area that has no shape a round one.</summary>

@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Lets everything below it be drawn with one material, which a map of the ground tells where it is what.</summary>
-public sealed class SplatManager : Component
+public sealed class SplatManager : Component, IEditable
 {
     static readonly ShaderValueName BaseCoef = "_BaseCoef", Control = "_Control";
 

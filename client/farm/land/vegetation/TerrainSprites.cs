@@ -4,7 +4,7 @@ namespace Corvane.Farm;
 
 /// <summary>Plants and small things that are pictures: one mesh for each block of the land, drawn at once.</summary>
 /// <remarks>How far the player has come reaches them as values of their shader, so that opening land builds no mesh anew.</remarks>
-public abstract class TerrainSprites : Component, IUpdatableMesh
+public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
     /// <summary>Given as the district of what stands within the outline of closed land.</summary>
     protected const float UnderVignette = int.MaxValue;

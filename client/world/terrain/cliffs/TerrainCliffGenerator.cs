@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Builds the stone faces around raised ground.</summary>
-public partial class TerrainCliffGenerator : Component, IUpdatableMesh
+public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditable
 {
     /// <summary>A mesh takes no more curves, so that distant ones needn't be drawn.</summary>
     const int MostCurves = 6;

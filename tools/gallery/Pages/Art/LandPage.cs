@@ -90,17 +90,11 @@ public sealed class LandPage : Component
         return water;
     }
 
-    /// <summary>Puts it on a page, without streets and buildings.</summary>
-    internal static async Task AddLand(Component page)
+    static async Task<LandPage> Build(LandPage page, (string Model, float X, float Y)[] places)
     {
         var land = await App.Assets.BuildAsync("land");
         land.Find("land/water")!.Get<MeshRenderer>()!.Material = page.Own(CreateWater());
         page.Object.AddChild(land);
-    }
-
-    static async Task<LandPage> Build(LandPage page, (string Model, float X, float Y)[] places)
-    {
-        await AddLand(page);
         page.Object.AddChild(await GameSceneStreets.Build());
         // All at once: one after the other, each would take a frame.
         var models = await Task.WhenAll(places.Select(place => App.Assets.BuildAsync(place.Model)));

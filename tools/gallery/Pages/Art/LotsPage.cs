@@ -12,7 +12,7 @@ public sealed class LotsPage : Component, IUpdate
         _town = town;
         Children =
         [
-            LandPage.CreateCamera(-9, -5, 32),
+            LandPage.CreateCamera(-13.5f, -1, 36),
             new Canvas
             {
                 ReferenceSize = new(1920, 1080),
@@ -33,9 +33,7 @@ public sealed class LotsPage : Component, IUpdate
     public static async Task<LotsPage> Create()
     {
         await SampleGame.StartAsync();
-        var page = new LotsPage(await App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
-        await LandPage.AddLand(page);
-        return page;
+        return new(await App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
     }
 
     void IUpdate.Update()
