@@ -134,8 +134,9 @@ public sealed class FarmDogTests : IDisposable
         App.Advance(1);
         Assert.NotNull(Entity);
         Assert.NotNull(Doghouse.View);
-        // The look's first present is taken before that of the house.
-        ClickSign();
+        // The look's first present hides that of the house until it is taken.
+        Assert.Null(Doghouse.ui.Get<FarmDogUnlockTooltip>());
+        Doghouse.Tap();
         App.Advance(2);
         ClickSign();
         App.Advance(2);

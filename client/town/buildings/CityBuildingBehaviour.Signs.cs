@@ -5,20 +5,29 @@ namespace Corvane.Town;
 // What tells that something waits there.
 public partial class CityBuildingBehaviour
 {
-    /// <summary>Keeps a sign over it for as long as that is wanted.</summary>
+    EntityTooltipBase? _sign;
+
+    /// <summary>Keeps a sign over it for as long as that is wanted, and nothing else stands there.</summary>
     /// <param name="sign">The one before, if there was any.</param>
     /// <returns>The one that is there now.</returns>
     protected T? ShowSign<T>(bool isWanted, T? sign) where T : EntityTooltipBase, new()
     {
-        if (!isWanted)
+        if (!isWanted || activeTooltip != null)
         {
             sign.Alive()?.Close();
             return null;
         }
         if (sign.Alive() is { Shown: true })
             return sign;
-        sign = AddTooltip(new T());
+        _sign = sign = AddTooltip(new T());
         sign.Show(this).Forget();
         return sign;
+    }
+
+    /// <summary>The sign makes room. When the tooltip has closed, whoever shows signs is asked for them again.</summary>
+    protected override void SetActiveTooltip(EntityTooltipBase tooltip)
+    {
+        _sign.Alive()?.Close();
+        base.SetActiveTooltip(tooltip);
     }
 }

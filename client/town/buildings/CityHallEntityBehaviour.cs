@@ -22,6 +22,12 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
+    protected override void OnActiveTooltipClosed()
+    {
+        base.OnActiveTooltipClosed();
+        UpdateTooltip();
+    }
+
     /// <summary>Who has taken the picture off the main screen, and has never come here, is shown where it is.</summary>
     void UpdateTooltip()
     {

@@ -29,6 +29,9 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
+    /// <summary>Before the quest nobody knows of a dog, unless its house was bought.</summary>
+    static bool IsDogKnown => Dog.UnlockedDog || FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
+
     /// <summary>Nothing stands there before the dog has its house, unless the player once built it without a dog.</summary>
     public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || profileSlot.level > 0 ? base.GetView() : null;
 
@@ -41,17 +44,16 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Shows how far the dog and its house are.</summary>
     public void UpdateDogState()
     {
-        bool isAwaited = !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null || activeTooltip is EntityActiveQuestTooltip;
+        bool isAwaited = !Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip;
         Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isAwaited);
-        if (Dog.BuiltAnyDoghouse && !Dog.CanClaimDoghouseReward)
-        {
-            _dogUnlockTooltip.Alive()?.Close();
-            _dogUnlockTooltip = null;
-        }
-        else if (_dogUnlockTooltip.Alive() is { } tooltip)
-            tooltip.UpdateView();
-        else
-            (_dogUnlockTooltip = AddTooltip(new FarmDogUnlockTooltip())).Show(this).Forget();
+        UpdateTooltip();
+        _dogUnlockTooltip?.UpdateView();
+    }
+
+    public override void UpdateTooltips()
+    {
+        base.UpdateTooltips();
+        UpdateTooltip();
     }
 
     /// <summary>Puts the fence of a building site around it, for the scene in which it is finished.</summary>
@@ -100,14 +102,14 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     void OnFarmDogChanged()
     {
-        // Before the quest nobody knows of a dog, unless its house was bought.
-        if (Dog.UnlockedDog || FarmDogData.Instance.GetRequirement() is null)
-            UpdateDogState();
+        UpdateDogState();
         if (_lastDogState == Dog.state)
             return;
         _lastDogState = Dog.state;
         ShowNewDoghouse().Forget();
     }
+
+    void UpdateTooltip() => _dogUnlockTooltip = ShowSign(IsDogKnown && (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward), _dogUnlockTooltip);
 
     /// <summary>One that was bought is unveiled when the player has seen the rest of what they bought.</summary>
     async Task ShowNewDoghouse()

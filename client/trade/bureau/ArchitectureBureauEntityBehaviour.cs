@@ -14,13 +14,13 @@ public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
 
     public override bool HasSkinScreen => true;
 
+    /// <summary>What the player could have there now.</summary>
+    public static IEnumerable<SurpriseDecorChest> AvailableChests => ArchitectureBureauData.Instance.chests.Where(CanBuy);
+
     public override void UpdateTooltips()
     {
         base.UpdateTooltips();
-        if (!isBuilt || Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) || !CanBuyAny())
-            _bureauTooltip.Alive()?.Close();
-        else if (_bureauTooltip.Alive() is not { Shown: true })
-            (_bureauTooltip = AddTooltip(new ArchitectureBureauTooltip())).Show(this, ArchitectureBureauData.Instance.chests.Where(CanBuy)).Forget();
+        _bureauTooltip = ShowSign(isBuilt && !Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && CanBuyAny(), _bureauTooltip);
     }
 
     protected override async Task ShowBuildingScreen()

@@ -1,4 +1,5 @@
 using Corvane.Gui.World;
+using Corvane.Trade;
 using Corvane.World;
 
 namespace Corvane.Gui.Trade;
@@ -6,9 +7,9 @@ namespace Corvane.Gui.Trade;
 /// <summary>Over the bureau, while the player can pay for a plan: the rarest one that they could have.</summary>
 public sealed class ArchitectureBureauTooltip() : PinTooltip("woodenCase")
 {
-    public Task Show(EntityBehaviour entity, IEnumerable<SurpriseDecorChest> chests)
+    public override Task Show(EntityBehaviour entity)
     {
-        Pin.Icon = chests.OrderBy(chest => chest.RarityKeys.Max()).Last().icon.guid;
-        return Show(entity);
+        Pin.Icon = ArchitectureBureauEntityBehaviour.AvailableChests.OrderBy(chest => chest.RarityKeys.Max()).Last().icon.guid;
+        return base.Show(entity);
     }
 }

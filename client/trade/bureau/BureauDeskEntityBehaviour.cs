@@ -13,8 +13,8 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
 
     public override void UpdateTooltips()
     {
-        UpdateDeskTooltip();
         base.UpdateTooltips();
+        UpdateDeskTooltip();
     }
 
     protected override void OnSpawnInteractable()

@@ -38,6 +38,12 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
         base.OnDespawn();
     }
 
+    protected override void OnActiveTooltipClosed()
+    {
+        base.OnActiveTooltipClosed();
+        UpdateTooltip();
+    }
+
     void OnMarketChanged()
     {
         UpdateTooltip();
