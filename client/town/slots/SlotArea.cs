@@ -44,6 +44,8 @@ sealed class SlotArea(Component slot)
             Clear();
         }
         Show();
+        // Where all that stands on the lot is mirrored, its ground isn't.
+        _areaContainer?.Scale = slot.Object.Scale;
     }
 
     void Show()
@@ -54,8 +56,6 @@ sealed class SlotArea(Component slot)
         Clear();
         _areaStateIndex = state;
         _areaContainer = slot.Object.AddChild(new SceneObject($"Area (state {state})"));
-        // Of a lot that stands mirrored only the building does.
-        _areaContainer.Scale = slot.Object.Scale;
         Areas = Array.ConvertAll(areas.areas, data => AreaBuilder.Create(data, _areaContainer));
         foreach (var area in Areas)
         {
