@@ -1,4 +1,6 @@
 using Corvane.Gui.Story;
+using Corvane.Modules;
+using Corvane.Network;
 using Corvane.Story;
 
 namespace Corvane.Town;
@@ -6,6 +8,8 @@ namespace Corvane.Town;
 // Who waits at it with a quest.
 public partial class CityBuildingBehaviour
 {
+    bool _questGenerated;
+
     /// <summary>Somebody waits there now.</summary>
     protected virtual void OnShowQuestTooltip() { }
 
@@ -13,6 +17,27 @@ public partial class CityBuildingBehaviour
     {
         OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started => TryShowQuestTooltip(started.quest as EntityClientQuestBehavior).Forget()));
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
+    }
+
+    /// <summary>Asks for a quest about its next level, if that is worth one.</summary>
+    void TryGenerateQuest()
+    {
+        if (levelData.NeedGenerateQuest && !_questGenerated && (CanBuildNow || CanUpgradeNow)
+            && activeTooltip is not EntityActiveQuestTooltip { QuestBehaviour.CanStart: true } && !Quests.InstanceReadonly.IsAbout(sceneId))
+            GenerateQuest().Forget();
+    }
+
+    async Task GenerateQuest()
+    {
+        _questGenerated = true;
+        try
+        {
+            await new Quests.StartCityBuildingQuest { slotId = sceneId, level = clientLevel };
+        }
+        finally
+        {
+            _questGenerated = false;
+        }
     }
 
     async Task TryShowQuestTooltip(EntityClientQuestBehavior? quest)

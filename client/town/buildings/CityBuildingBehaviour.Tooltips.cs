@@ -23,9 +23,13 @@ public partial class CityBuildingBehaviour
         {
             ShowBuildTooltip();
             buildTooltip.Alive()?.UpdateState();
+            TryGenerateQuest();
         }
         else if (CanUpgrade && CanShowTooltip)
+        {
             ShowUpgradeTooltip();
+            TryGenerateQuest();
+        }
         else if (activeTooltip is UpgradeCityBuildingTooltip old)
             old.Close();
         else

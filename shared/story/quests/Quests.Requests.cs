@@ -30,7 +30,7 @@ public sealed partial class Quests
                 throw new AssertionException("Not a building");
             if (building.level != level || building.LevelData is not { } next)
                 throw new AssertionException("No such level to build");
-            if (module.progress.Values.Any(IsAboutSlot))
+            if (module.IsAbout(slotId))
                 Fail("The building has a quest already");
 
             var quest = new GenericScenarioQuestProgress { rewads = next.todoReward };
@@ -40,9 +40,6 @@ public sealed partial class Quests
             quest.Store(step);
             module.AddGenericQuest(quest);
         }
-
-        bool IsAboutSlot(QuestProgress quest) =>
-            quest.GetProgressFor<HaveCityBuildingsStep>() is { step: HaveCityBuildingsStep step } progress && step.GetSlotId(progress) == slotId;
     }
 
     /// <summary>Thanks for a quest whose tasks are all done. It may be gone already.</summary>

@@ -36,6 +36,10 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         return null;
     }
 
+    /// <summary>A running quest asks for the building on that lot.</summary>
+    public bool IsAbout(SceneId slot) =>
+        progress.Values.Any(quest => quest.GetProgressFor<HaveCityBuildingsStep>() is { step: HaveCityBuildingsStep step } part && step.GetSlotId(part) == slot);
+
     /// <returns>None when it runs already.</returns>
     /// <exception cref="SharedLogicException">The player may not have it yet.</exception>
     public QuestProgress? TryStartQuest(QuestBaseData data)

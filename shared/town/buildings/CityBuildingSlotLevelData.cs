@@ -59,6 +59,7 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
     /// <summary>No player can get that far.</summary>
     public bool IsHidden => requiredLevel > GlobalConfigs.Instance.maxLevel;
 
+    /// <summary>The building itself asks for a quest about this level. None does for now.</summary>
     public bool NeedGenerateQuest => false;
 
     public Requirement? GetRequirement() =>
