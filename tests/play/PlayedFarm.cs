@@ -16,15 +16,18 @@ sealed class PlayedFarm : IDisposable
     public PlayedFarm(string journey, bool tutorials = false)
     {
         _journey = journey;
-        WaitForFarm();
-        if (tutorials)
-            return;
-        var finished = new BsonDocument(Enum.GetNames<TutorialId>().Skip(1).Select(id => new BsonElement(id, (int)TutorialState.Completed)));
-        ComeBack(profile =>
+        try
         {
-            Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished);
-            Edit(profile, nameof(Quests), module => Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "told.json")))));
-        });
+            WaitForFarm();
+            if (!tutorials)
+                LeaveSchool();
+        }
+        catch
+        {
+            // The game would go on, with nobody to end it.
+            Dispose();
+            throw;
+        }
     }
 
     public PlayedWindow Window { get; } = new("Client");
@@ -113,6 +116,17 @@ sealed class PlayedFarm : IDisposable
     }
 
     public void Dispose() => Window.Dispose();
+
+    /// <summary>Comes back as somebody who knows the lessons and has heard how the story begins.</summary>
+    void LeaveSchool()
+    {
+        var finished = new BsonDocument(Enum.GetNames<TutorialId>().Skip(1).Select(id => new BsonElement(id, (int)TutorialState.Completed)));
+        ComeBack(profile =>
+        {
+            Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished);
+            Edit(profile, nameof(Quests), module => Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "told.json")))));
+        });
+    }
 
     void ComeBack(Action<ProfileData> change)
     {
