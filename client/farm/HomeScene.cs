@@ -4,6 +4,7 @@ using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;
 using Corvane.Trade;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Farm;
@@ -19,10 +20,22 @@ public sealed class HomeScene : GameScene
     /// <summary>Where the player was when they left it.</summary>
     static (Vector3 Focus, float Size)? s_lastCamera;
 
+    /// <summary>What the player looks at when the game starts.</summary>
+    public static Vector3 StartPosition
+    {
+        get
+        {
+            var area = GlobalConfigs.Instance.homeScene.expansions[GlobalConfigs.Instance.cameraStartExpansionId].rect;
+            return FieldSpace.ToWorld(area.ToFloatRect().Center + LandData.Instance.camera.startOffset + (MainScreen.IsNarrow ? NarrowOffset : default));
+        }
+    }
+
     public GameScenePlayerMap PlayerMap { get; } = new();
     public GameScenePlayerCity PlayerCity { get; } = new();
 
     public override RectF viewArea => LandData.Instance.viewArea.ToFloatRect();
+
+    public override RectF Reach => LandData.Instance.Reach.ToFloatRect();
 
     public override WorldCameraSettings cameraSettings =>
         new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize);
@@ -54,8 +67,9 @@ public sealed class HomeScene : GameScene
             camera.SetCameraPosition(last.Focus);
             return;
         }
-        var area = GlobalConfigs.Instance.homeScene.expansions[GlobalConfigs.Instance.cameraStartExpansionId].rect;
-        camera.SetCameraPosition(FieldSpace.ToWorld(area.ToFloatRect().Center + LandData.Instance.camera.startOffset + (MainScreen.IsNarrow ? NarrowOffset : default)));
+        // Who is new is greeted there.
+        var hall = FirstStartTutorial.Completed ? null : PlayerCity.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId);
+        camera.SetCameraPosition(hall?.Object.WorldPosition ?? StartPosition);
     }
 
     protected override void AddWorldComponents()

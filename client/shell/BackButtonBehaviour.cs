@@ -1,4 +1,5 @@
 using Corvane.Network;
+using Corvane.Shell;
 using Corvane.Story;
 
 namespace Corvane.Gui.Shell;
@@ -25,7 +26,12 @@ public sealed class BackButtonBehaviour : Component, IUpdate
         Unload = 2,
     }
 
-    public void Update() => CheckInput();
+    public void Update()
+    {
+        // While the game loads there is nothing to go back from.
+        if (Initialization.Initialized)
+            CheckInput();
+    }
 
     public static void CheckInput()
     {

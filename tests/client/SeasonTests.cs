@@ -59,7 +59,10 @@ public sealed class SeasonTests : IDisposable
             var task = new QuestStepProgress();
             task.Init(data.elements.First());
             QuestGuide.Show(task).Forget();
-            App.Until(() => Top is not MainScreen, 8);
+            App.Until(() => Top is not MainScreen || TutorialSystem.active, 8);
+            // What is missing is shown in the shop.
+            if (TutorialSystem.active)
+                new Pupil(App).PlayUntil(() => !TutorialSystem.active);
             App.Await(ScreenController.Instance.CloseAllScreens());
         }
     }

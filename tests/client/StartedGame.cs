@@ -24,7 +24,10 @@ sealed class StartedGame : IDisposable
             foreach (var data in GameData.All<EventData>())
                 data.enabled.settingsEnabled = events;
             if (!tutorials)
+            {
                 new FinishTutorials().Run();
+                WorldController.Instance!.CameraController.SetCameraPosition(HomeScene.StartPosition);
+            }
             // The loading screen fades away.
             App.Advance(1);
         }

@@ -67,8 +67,6 @@ public sealed class WorldTests : IDisposable
         [
             (ItemStack.Item(items.wheat!, 1), typeof(FarmScreen)),
             (ItemStack.Item(items.milk!, 1), typeof(AnimalsScreen)),
-            // The bakery has still to be bought.
-            (ItemStack.Item(items.bread!, 1), typeof(ShopScreen)),
             (ItemStack.Money(5), typeof(OrderBoardScreen)),
         ];
         foreach (var (missing, screen) in ways)
@@ -77,6 +75,12 @@ public sealed class WorldTests : IDisposable
             App.Advance(1);
             Assert.IsType(screen, ScreenController.Instance.Peek());
         }
+
+        // The bakery has still to be bought.
+        App.Await(ItemFinderUtils.ShowBuilding(ItemStack.Item(items.bread!, 1), needTap: true));
+        App.Until(() => TutorialBehaviour.Instance.Arrows.Count > 0);
+        App.Click(App.Center(MainScreen.Instance!.ShopButton.Rect));
+        App.Until(() => ScreenController.Instance.IsScreen<ShopScreen>());
     }
 
     [Fact]
@@ -224,6 +228,22 @@ public sealed class WorldTests : IDisposable
             }
             App.Touch(1, first - new Vector2(by, 0));
             App.Touch(2, second + new Vector2(by, 0));
+        }
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(2560, 720)]
+    [InlineData(720, 1280)]
+    public void NoWindowSeesBeyondTheLand(int width, int height)
+    {
+        App.Resize(width, height);
+        var (world, land) = (WorldController.Instance!, LandData.Instance.Reach.ToFloatRect());
+        world.CameraController.SetCameraSize(float.MaxValue);
+        foreach (var corner in (Vector2[])[land.Min, land.Max, new(land.X, land.Top), new(land.Right, land.Y)])
+        {
+            world.CameraController.SetCameraPosition(FieldSpace.ToWorld(corner));
+            Assert.All((Vector2[])[new(0, 0), new(width, 0), new(0, height), new(width, height)], point => Assert.True(land.Contains(world.ScreenToFieldPos(point))));
         }
     }
 

@@ -35,8 +35,8 @@ public static class QuestGuide
             EarnResourcesStep step => ItemFinderUtils.ShowBuilding(step.stack, needTap: true),
             TrackItemSpentStep step => ShowUse(step.targetItem),
             OrderCompleteStep => ItemFinderUtils.ShowCityBuilding<OrderboardEntityBehaviour>(needTap: true),
-            GenericTriggerStep step => ItemFinderUtils.ShowEntity(GetBuilding(step.trigger), needTap: true),
-            AnyOrderCompleteStep => ItemFinderUtils.ShowEntity(AnyOrderCompleteStep.Triggers.Select(GetBuilding).OfType<EntityBehaviour>().Random(), needTap: true),
+            GenericTriggerStep step => ItemFinderUtils.ShowEntity(GetBuildingByQuestTrigger(step.trigger), needTap: true),
+            AnyOrderCompleteStep => ItemFinderUtils.ShowEntity(AnyOrderCompleteStep.Triggers.Select(GetBuildingByQuestTrigger).OfType<EntityBehaviour>().Random(), needTap: true),
             UpgradeBarnStep or FillStorageStep => ItemFinderUtils.ShowCityBuilding<BarnEntityBehaviour>(needTap: true),
             EarnBlastMaterialsStep => ItemFinderUtils.ShowCityBuilding<GarbageTruckEntityBehaviour>(needTap: true),
             FarmDogRewardQuestStep => ItemFinderUtils.ShowEntity(GameSceneFarmDog.Get()?.DoghouseEntity, needTap: false),
@@ -45,7 +45,7 @@ public static class QuestGuide
     }
 
     /// <summary>Where that happens; none while the player can't use it.</summary>
-    public static CityBuildingBehaviour? GetBuilding(Quests.QuestTrigger trigger)
+    public static CityBuildingBehaviour? GetBuildingByQuestTrigger(Quests.QuestTrigger trigger)
     {
         CityBuildingBehaviour? building = trigger switch
         {

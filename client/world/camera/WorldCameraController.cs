@@ -41,7 +41,7 @@ public sealed class WorldCameraController : IGestureControl
     /// <summary>Where the right button went down during a drag. It is held there like a second finger.</summary>
     Vector2? _fakeSecondTouch;
 
-    RectF _dragRect;
+    RectF _moveArea, _reach;
     WorldCameraSettings _cameraSettings = new(4, 12, 8);
 
     ControlCoroutineType? _coroutineType;
@@ -88,7 +88,7 @@ public sealed class WorldCameraController : IGestureControl
     public void SetScene(GameScene scene)
     {
         StopControl();
-        (_dragRect, _cameraSettings) = (scene.viewArea, scene.cameraSettings);
+        (_moveArea, _reach, _cameraSettings) = (scene.viewArea, scene.Reach, scene.cameraSettings);
         _camera.Size = _cameraSettings.startSize;
         SetFocus(ClampPosition(_localFocus));
     }
@@ -107,7 +107,7 @@ public sealed class WorldCameraController : IGestureControl
     public void SetCameraSize(float size)
     {
         _camera.Size = ClampSize(size);
-        UpdateCamera();
+        SetFocus(ClampPosition(_localFocus));
     }
 
     /// <summary>The size of UI that stands in the world, as the camera sees it now.</summary>
@@ -126,8 +126,9 @@ public sealed class WorldCameraController : IGestureControl
         Action<Vector3>? onUpdate = null, Ease ease = Ease.InOutQuad)
     {
         var target = FieldSpace.FromWorld(worldPosition) + offset;
+        float size = ClampSize(customSize ?? Size);
         var ended = new CallbackAwaitable();
-        RunControl(ControlCoroutineType.Move, Move(clampPosition ? ClampPosition(target) : target, ClampSize(customSize ?? Size), onUpdate, ease), ended);
+        RunControl(ControlCoroutineType.Move, Move(clampPosition ? ClampPosition(target, size) : target, size, onUpdate, ease), ended);
         return ended;
     }
 
@@ -255,7 +256,7 @@ public sealed class WorldCameraController : IGestureControl
         _dragSeconds = seconds;
         if (way == default)
             return;
-        var outer = _dragRect.Grow(ElasticArea);
+        var outer = GetDragRect(Size).Grow(ElasticArea);
         SetFocus(new(
             MathUtils.SmoothClamp(_localFocus.X, outer.X, outer.Right, way.X, ElasticArea),
             MathUtils.SmoothClamp(_localFocus.Y, outer.Y, outer.Top, way.Y, ElasticArea)));
@@ -299,10 +300,10 @@ public sealed class WorldCameraController : IGestureControl
     IEnumerator<(Vector2, float)> Glide(Vector2 velocity, bool decelerates, Action? onComplete = null)
     {
         const float Slowest = .05f;
-        var outer = _dragRect.Grow(ElasticArea);
         float sizeVelocity = 0;
         while (true)
         {
+            var outer = GetDragRect(Size).Grow(ElasticArea);
             float time = App.Clock.Delta, speed = velocity.Length();
             if (decelerates && speed > 0)
                 velocity *= Math.Clamp(1 - time * (DecelerationExpo + DecelerationLinear / speed), 0, 1);
@@ -331,7 +332,24 @@ public sealed class WorldCameraController : IGestureControl
         SetFocus(ClampPosition(_localFocus + before - ScreenToFieldPos(around)));
     }
 
-    Vector2 ClampPosition(Vector2 focus) => Vector2.Clamp(focus, _dragRect.Min, _dragRect.Max);
+    Vector2 ClampPosition(Vector2 focus) => ClampPosition(focus, Size);
+
+    Vector2 ClampPosition(Vector2 focus, float size)
+    {
+        var area = GetDragRect(size);
+        return Vector2.Clamp(focus, area.Min, area.Max);
+    }
+
+    /// <summary>Where the focus may rest. The wider the window, the further it keeps from the edge of the land.</summary>
+    RectF GetDragRect(float size)
+    {
+        // The view lies askew on the cells: so far its corners are away along both axes, also while it is pulled over its edge.
+        float corner = (size * App.Window.Size.X / App.Window.Size.Y + size / ToCamera.Y) / MathF.Sqrt(2) + ElasticArea;
+        var (min, max) = (Vector2.Max(_moveArea.Min, _reach.Min + new Vector2(corner)), Vector2.Min(_moveArea.Max, _reach.Max - new Vector2(corner)));
+        // A window that is too wide for the land shows its middle.
+        var middle = (min + max) / 2;
+        return RectF.FromCorners(Vector2.Min(min, middle), Vector2.Max(max, middle));
+    }
 
     void SetFocus(Vector2 focus)
     {

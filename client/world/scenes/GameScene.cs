@@ -24,6 +24,9 @@ public abstract class GameScene : Component, IWorldTool
     /// <summary>The camera looks at no point outside, in cells.</summary>
     public abstract RectF viewArea { get; }
 
+    /// <summary>The camera sees nothing outside, in cells.</summary>
+    public abstract RectF Reach { get; }
+
     public abstract WorldCameraSettings cameraSettings { get; }
 
     /// <summary>What the player needs here beside the counters.</summary>
@@ -131,26 +134,26 @@ public abstract class GameScene : Component, IWorldTool
 }
 
 /// <summary>A press on an object of the world: a tap if it ends soon, a long tap if it is held, and the camera's if it moves.</summary>
-sealed class GameSceneTapHandler(IDefaultTapHandler handler) : IGestureControl
+sealed class GameSceneTapHandler(IDefaultTapHandler tapHandler) : IGestureControl
 {
     /// <summary>In seconds.</summary>
-    public const float LongTapDuration = .6f;
+    public const float LONG_TAP_DURATION = .6f;
 
     public bool stopOnDrag => true;
 
-    public void StartGestureControl(Vector2 point) => handler.OnTapStarted();
+    public void StartGestureControl(Vector2 point) => tapHandler.OnTapStarted();
 
     public bool UpdateGestureControl(Vector2 point, float seconds)
     {
-        if (seconds < LongTapDuration || !TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectLongTap, handler))
+        if (seconds < LONG_TAP_DURATION || !TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectLongTap, tapHandler))
             return true;
-        handler.LongTap();
+        tapHandler.LongTap();
         return false;
     }
 
     public void StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
-        if (touchUp && seconds < LongTapDuration && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, handler))
-            handler.Tap();
+        if (touchUp && seconds < LONG_TAP_DURATION && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, tapHandler))
+            tapHandler.Tap();
     }
 }

@@ -11,6 +11,9 @@ public class LandData : GameItemSingleton<LandData>
     /// <summary>The camera looks at no point outside.</summary>
     public RectInt viewArea;
 
+    /// <summary>How far it is drawn: as far as the widest view reaches.</summary>
+    public RectInt Reach => new(viewArea.x - 26, viewArea.y - 26, viewArea.width + 52, viewArea.height + 52);
+
     public CameraSizes camera = new();
     public RoadBlock[] roadBlocks = [];
     public Crossroad[] crossroads = [];

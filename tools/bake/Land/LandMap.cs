@@ -20,8 +20,7 @@ sealed class LandMap
     public IReadOnlyDictionary<string, Vector2> Crossroads { get; }
     public IReadOnlyList<(Vector2[] Outline, float Shore)> Waters { get; }
 
-    /// <summary>How far the land is drawn: beyond what the camera may look at, as far as its widest view reaches.</summary>
-    public RectInt Reach => new(_land.viewArea.x - 26, _land.viewArea.y - 26, _land.viewArea.width + 52, _land.viewArea.height + 52);
+    public RectInt Reach => _land.Reach;
 
     /// <summary>The part of the land that can be bought or opened as one, by name; the rest is all meadow.</summary>
     public string RegionAt(Vector2 point)

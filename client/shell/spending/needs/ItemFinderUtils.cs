@@ -3,10 +3,10 @@ using Corvane.Farm;
 using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Events;
-using Corvane.Gui.Farm;
 using Corvane.Modules;
 using Corvane.Town;
 using Corvane.Trade;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Shell;
@@ -110,8 +110,8 @@ public static class ItemFinderUtils
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static Task ShowBuilding(ItemData item, bool needTap) => ItemsMap.Instance.GetSource(item.itemId) switch
     {
-        ItemSource.Factory or ItemSource.Field or ItemSource.Tree or ItemSource.Animals => ShowPlayerBuilding(ItemsMap.Instance.GetProductionBuilding(item.itemId, out _), needTap),
-        ItemSource.Manufacture => ShowPlayerBuilding(ItemsMap.Instance.GetManufactureBuilding(item.itemId), needTap),
+        ItemSource.Factory or ItemSource.Field or ItemSource.Tree or ItemSource.Animals => ShowProductionBuilding(item, needTap),
+        ItemSource.Manufacture => ShowManufactureBuilding(item, needTap),
         var source => ShowBuilding(source, needTap),
     };
 
@@ -119,15 +119,27 @@ public static class ItemFinderUtils
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static Task ShowBuilding(ItemSource? source, bool needTap) => source switch
     {
-        ItemSource.Factory or ItemSource.Field or ItemSource.Tree or ItemSource.Animals =>
-            ShowPlayerBuilding(PlayerMap.InstanceReadonly.objects.Values.Select(entity => entity.data).OfType<ProductionBuildingData>().Random(data => data.recipes?.ItemSource == source)
-                ?? GameData.All<ProductionBuildingData>().FirstOrDefault(data => data.recipes?.ItemSource == source), needTap),
-        ItemSource.Manufacture => ShowPlayerBuilding(Manufacture.InstanceReadonly.buildings.Values.Select(mill => mill.Data).Random(), needTap: true),
+        ItemSource.Factory or ItemSource.Field or ItemSource.Tree or ItemSource.Animals => ShowProductionBuilding(source.Value, needTap),
+        ItemSource.Manufacture => ShowRandomManufactureBuilding(needTap: true),
         ItemSource.Blast => ShowCityBuilding<GarbageTruckEntityBehaviour>(needTap),
         ItemSource.Hydroplane => ShowCityBuilding<HydroplanEntityBehaviour>(needTap),
         ItemSource.Cargoport => ShowCityBuilding<PortEntityBehaviour>(needTap),
         _ => Task.CompletedTask,
     };
+
+    static Task ShowProductionBuilding(ItemData item, bool needTap) => ShowPlayerBuilding(ItemsMap.Instance.GetProductionBuilding(item.itemId, out _), needTap);
+
+    /// <summary>Any of those that the player has; else one that they can get.</summary>
+    static Task ShowProductionBuilding(ItemSource source, bool needTap)
+    {
+        bool Fits(ProductionBuildingData data) => data.recipes?.ItemSource == source;
+        var owned = PlayerMap.InstanceReadonly.objects.Values.Select(entity => entity.data).OfType<ProductionBuildingData>();
+        return ShowPlayerBuilding(owned.Random(Fits) ?? GameData.All<ProductionBuildingData>().FirstOrDefault(Fits), needTap);
+    }
+
+    static Task ShowManufactureBuilding(ItemData item, bool needTap) => ShowPlayerBuilding(ItemsMap.Instance.GetManufactureBuilding(item.itemId), needTap);
+
+    static Task ShowRandomManufactureBuilding(bool needTap) => ShowPlayerBuilding(Manufacture.InstanceReadonly.buildings.Values.Select(mill => mill.Data).Random(), needTap);
 
     /// <summary>One that the player doesn't have yet is shown in the shop.</summary>
     /// <param name="building">None shows nothing.</param>
@@ -138,10 +150,10 @@ public static class ItemFinderUtils
             return;
         if (GameScenePlayerMap.Get()?.GetEntities(building.itemId) is not { Count: > 0 } entities)
         {
-            await ScreenController.Screen<ShopScreen>().Show(building);
+            ShowEntityTutorial.Start(building).Forget();
             return;
         }
-        await ShowEntity(entities[0] is FarmEntityBehaviour ? ChooseField(entities.OfType<FarmEntityBehaviour>()) : entities[0], needTap);
+        await ShowEntity(entities[0] is FarmEntityBehaviour ? ChooseField([.. entities.OfType<FarmEntityBehaviour>()]) : entities[0], needTap);
     }
 
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
@@ -171,7 +183,7 @@ public static class ItemFinderUtils
     static bool IsOwnedTicket(PromoData offer, SeasonPassProgress? season) => season is { HasGoldenPass: true } && offer == season.data.starterPack
         && season.data.starterPack.EnumerateAwards().Any(ItemStack.SpecialItem(season.data.goldenPassItem, 1).EqualsType);
 
-    /// <summary>Where there is something to do: an empty one first, then one with a ripe crop.</summary>
-    static FarmEntityBehaviour ChooseField(IEnumerable<FarmEntityBehaviour> fields) =>
-        fields.MinBy(field => field.Recipes switch { null or { IsEmpty: true } => 0, { Finished: true } => 1, _ => 2 })!;
+    /// <summary>Where there is something to do: an empty one, or else one with a ripe crop.</summary>
+    static FarmEntityBehaviour ChooseField(FarmEntityBehaviour[] fields) =>
+        fields.FirstOrDefault(field => field.Recipes is null or { IsEmpty: true }) ?? fields.LastOrDefault(field => field.Recipes!.Finished) ?? fields[0];
 }
