@@ -65,7 +65,7 @@ public sealed class BureauTests : IDisposable
     {
         GrowTown();
         var desk = Find("bureauDesk");
-        Assert.True(desk.ui.Get<BureauDeskTooltip>()!.Shown);
+        Assert.True(desk.ui.GetEntityTooltip<BureauDeskTooltip>()!.Shown);
         desk.Tap();
         App.Advance(1);
         var screen = (BureauOrderScreen)Top;

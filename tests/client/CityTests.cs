@@ -27,18 +27,18 @@ public sealed class CityTests : IDisposable
         App.Click(((CityBuildingScreen)Top).ApplyButton.Rect);
         App.Advance(1);
         Assert.True(house.upgradeInProgress);
-        Assert.NotNull(house.ui.Get<BuildEntityTooltip>());
+        Assert.NotNull(house.ui.GetEntityTooltip<BuildEntityTooltip>());
         Assert.False(Smokes(house));
 
         _game.RestartLater(Duration.Minutes(1));
         int residents = Residents;
         house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
-        App.Click(house.ui.Get<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        App.Click(house.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Advance(4);
         Assert.Equal((1, residents + 1), (house.clientLevel, Residents));
         Assert.True(Smokes(house));
         // The next level needs more than the player has, but not a higher level.
-        Assert.NotNull(house.ui.Get<UpgradeCityBuildingTooltip>());
+        Assert.NotNull(house.ui.GetEntityTooltip<UpgradeCityBuildingTooltip>());
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class CityTests : IDisposable
         Assert.Equal((false, false), (house.canUpgrade, house.upgradeInProgress));
         house.Tap();
         App.Advance(1);
-        Assert.Null(house.ui.Get<BuildEntityTooltip>());
+        Assert.Null(house.ui.GetEntityTooltip<BuildEntityTooltip>());
     }
 
     [Fact]
@@ -123,17 +123,17 @@ public sealed class CityTests : IDisposable
         fountain.Tap();
         App.Advance(1);
         // A tap on another one closes the first offer and opens the next.
-        App.Click(sign.ui.Get<DecorationPointTooltip>()!.Object.GetBelow<RoundButton>()!.Rect);
+        App.Click(sign.ui.GetEntityTooltip<DecorationPointTooltip>()!.Object.GetBelow<RoundButton>()!.Rect);
         App.Advance(1);
-        Assert.Null(fountain.ui.Get<BuildDecorationTooltip>());
-        App.Click(sign.ui.Get<BuildDecorationTooltip>()!.ApplyButton.Rect);
+        Assert.Null(fountain.ui.GetEntityTooltip<BuildDecorationTooltip>());
+        App.Click(sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!.ApplyButton.Rect);
         App.Advance(2);
         Assert.True(sign.IsBuilt);
         Assert.False(WorldController.Instance!.Home!.WorldToolActive);
 
         fountain.Tap();
         App.Advance(1);
-        App.Click(fountain.ui.Get<BuildDecorationTooltip>()!.ApplyButton.Rect);
+        App.Click(fountain.ui.GetEntityTooltip<BuildDecorationTooltip>()!.ApplyButton.Rect);
         App.Advance(1);
         Assert.True(fountain is { buildInProgress: true, CanFinishBuild: false });
     }
@@ -148,13 +148,13 @@ public sealed class CityTests : IDisposable
             wallet.Give(3, "brick");
         });
         var (fountain, sign) = (City.GetSlot<CityDecorationBehaviour>("squareFountain"), City.GetSlot<CityDecorationBehaviour>("loveCitySign"));
-        Assert.True(fountain.ui.Get<DecorationPointTooltip>()!.Shown);
+        Assert.True(fountain.ui.GetEntityTooltip<DecorationPointTooltip>()!.Shown);
         sign.Tap();
         App.Advance(1);
-        App.Click(sign.ui.Get<BuildDecorationTooltip>()!.ApplyButton.Rect);
+        App.Click(sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!.ApplyButton.Rect);
         App.Advance(2);
         Assert.True(sign.IsBuilt);
-        Assert.Null(fountain.ui.Get<DecorationPointTooltip>());
+        Assert.Null(fountain.ui.GetEntityTooltip<DecorationPointTooltip>());
     }
 
     [Fact]
@@ -162,7 +162,7 @@ public sealed class CityTests : IDisposable
     {
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 2);
         var sign = City.GetSlot<CityDecorationBehaviour>("loveCitySign");
-        Assert.Null(sign.ui.Get<DecorationBubbleTooltip>());
+        Assert.Null(sign.ui.GetEntityTooltip<DecorationBubbleTooltip>());
         Give(ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel));
         App.Until(() => PlayerCity.InstanceReadonly.unseenDecors.Contains(sign.sceneId));
 
@@ -170,7 +170,7 @@ public sealed class CityTests : IDisposable
         sign.Tap();
         App.Advance(1);
         Give(ItemStack.Money(1000));
-        var offer = sign.ui.Get<BuildDecorationTooltip>()!;
+        var offer = sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!;
         Assert.True(offer.Shown);
 
         // Its card keeps clear of the edges, but leaves the window with the place that it is about.

@@ -24,7 +24,7 @@ public sealed class FarmDogTests : IDisposable
     public void TheDogComesGetsANameAndAHouse()
     {
         Assert.Null(Doghouse.View);
-        Assert.Null(Doghouse.ui.Get<FarmDogUnlockTooltip>());
+        Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
 
         var paws = FarmDogData.Instance.dogRequiredQuest!;
         _game.RestartLater(Duration.Zero, wallet => wallet.level = 9, quests: quests => quests.completed[paws] = Timestamp.Now, dog: dog => dog.endTime = Timestamp.Now + FarmDogData.Instance.dogUnlockTime);
@@ -61,7 +61,7 @@ public sealed class FarmDogTests : IDisposable
         _game.Pass(Duration.Seconds(91));
         _game.Pass(Duration.Seconds(91));
         App.Advance(1);
-        Assert.True(Entity!.ui.Get<FarmDogEntityTooltip>()!.DreamStateActive);
+        Assert.True(Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>()!.DreamStateActive);
 
         _game.RestartLater(FarmDogData.Instance.doghouseBuildTime);
         App.Advance(2);
@@ -72,7 +72,7 @@ public sealed class FarmDogTests : IDisposable
         ClickSign();
         App.Advance(2);
         Assert.True(Dog.claimedDoghouseReward);
-        Assert.Null(Doghouse.ui.Get<FarmDogUnlockTooltip>());
+        Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class FarmDogTests : IDisposable
         WorldController.Instance!.CameraController.MoveCameraTo(Entity!.Object.WorldPosition);
         App.Advance(1);
         _game.GoTo(GameTime.time + Duration.Seconds(91));
-        App.Until(() => Entity!.ui.Get<FarmDogEntityTooltip>() is { DreamStateActive: true });
+        App.Until(() => Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>() is { DreamStateActive: true });
         App.Advance(1);
         ClickDog();
         App.Until(() => Top is PromoScreen);
@@ -110,7 +110,7 @@ public sealed class FarmDogTests : IDisposable
         App.Advance(2);
         Assert.Null(Doghouse.Object.GetBelow<EntityWall>());
         Assert.Equal("doghouseRoyal", Doghouse.profileSlot.GetSkinData(0)?.name);
-        Assert.False(Entity!.ui.Get<FarmDogEntityTooltip>()!.Shown);
+        Assert.False(Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>()!.Shown);
 
         // Nothing is left to be sold: it is petted.
         ClickDog();
@@ -135,7 +135,7 @@ public sealed class FarmDogTests : IDisposable
         Assert.NotNull(Entity);
         Assert.NotNull(Doghouse.View);
         // The look's first present hides that of the house until it is taken.
-        Assert.Null(Doghouse.ui.Get<FarmDogUnlockTooltip>());
+        Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
         Doghouse.Tap();
         App.Advance(2);
         ClickSign();
@@ -151,7 +151,7 @@ public sealed class FarmDogTests : IDisposable
         App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
     }
 
-    void ClickSign() => App.Click(Doghouse.ui.Get<FarmDogUnlockTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+    void ClickSign() => App.Click(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>()!.Object.GetBelow<Pin>()!.Rect);
 
     void ClickDog() => App.Click(WorldController.Instance!.WorldToScreenPos(Entity!.Object.WorldPosition + new Vector3(0, .1f, 0)));
 }

@@ -44,7 +44,7 @@ public sealed class LandTests : IDisposable
         App.Advance(1);
         Assert.True(Behaviour.InProgress);
         Assert.False(Shed.View!.underVignette);
-        Assert.Null(Behaviour.ui.Get<DistrictTooltip>());
+        Assert.Null(Behaviour.ui.GetEntityTooltip<DistrictTooltip>());
 
         _game.RestartLater(Duration.Minutes(2));
         Assert.Equal(IDefaultTapHandler.Untappable, Shed.tapPriority);
@@ -54,5 +54,5 @@ public sealed class LandTests : IDisposable
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }
 
-    static DistrictTooltip Sign => Behaviour.ui.Get<DistrictTooltip>()!;
+    static DistrictTooltip Sign => Behaviour.ui.GetEntityTooltip<DistrictTooltip>()!;
 }

@@ -122,14 +122,14 @@ public sealed class QuestTests : IDisposable
         using var waiting = new EntityClientQuestBehavior(new BuildingEntityQuestData { itemId = offered.itemId, activateEntity = (BuildingData)pen.Data, characters = offered.characters }, null);
         EventManager.Instance.Dispatch(new AutoStartClientQuestBehaviour.CanStartEvent(waiting));
         App.Advance(1);
-        App.Click(pen.ui.Get<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        App.Click(pen.ui.GetEntityTooltip<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Until(() => Quests.InstanceReadonly.Find(offered) != null);
         Assert.IsType<MainScreen>(Top);
 
         waiting.UpdateProgress(Quests.InstanceReadonly.Find(offered));
         Quests.InstanceReadonly.NotifyChanges();
         App.Advance(1);
-        Assert.Null(pen.ui.Get<EntityActiveQuestTooltip>());
+        Assert.Null(pen.ui.GetEntityTooltip<EntityActiveQuestTooltip>());
     }
 
     /// <summary>Until then nobody finds the door.</summary>
@@ -142,10 +142,10 @@ public sealed class QuestTests : IDisposable
             (site.level, site.stepTime) = (1, Timestamp.Now);
         });
         var house = GameScenePlayerCity.Get()!.GetSlot<FarmMainHouseBehaviour>()!;
-        Assert.Null(house.ui.Get<EntityActiveQuestTooltip>());
+        Assert.Null(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>());
         house.Tap();
         App.Advance(4);
-        App.Click(house.ui.Get<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        App.Click(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Until(() => Scenario.Active.Count > 0);
     }
 

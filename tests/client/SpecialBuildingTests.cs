@@ -15,7 +15,7 @@ public sealed class SpecialBuildingTests : IDisposable
     {
         Build(name).Tap();
         App.Advance(1);
-        Assert.True(Find(name).ui.Get<EntityReadyTooltip>()!.Shown);
+        Assert.True(Find(name).ui.GetEntityTooltip<EntityReadyTooltip>()!.Shown);
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class SpecialBuildingTests : IDisposable
         _game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
         var academy = Build("academy");
-        Assert.True(academy.ui.Get<UpgradeProductionTooltip>()!.Shown);
+        Assert.True(academy.ui.GetEntityTooltip<UpgradeProductionTooltip>()!.Shown);
         academy.Tap();
         App.Advance(1);
         var bakery = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();

@@ -129,7 +129,7 @@ sealed class StartedGame : IDisposable
         Assert.False(Bakery.IsBuilt);
 
         RestartLater(Duration.Minutes(1));
-        App.Click(Bakery.ui.Get<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        App.Click(Bakery.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Advance(1);
         Assert.True(Bakery.IsBuilt);
         App.Click(WorldController.Instance!.WorldToScreenPos(Bakery.Object.WorldPosition));

@@ -273,7 +273,7 @@ public sealed class WorldTests : IDisposable
     {
         var entity = Scene.PlayerMap.PlayerEntities.First();
         var label = new ExpansionWorldUI(entity.ui.AddProtoGui(1));
-        var panel = entity.ui.Get<Panel>()!;
+        var panel = entity.ui.GetEntityTooltip<Panel>()!;
         label.SetTimes(TimeRange.FromNow(Duration.Minutes(2)), (LString)"Open");
         App.Advance(.1f);
         Assert.Contains("2:00", panel.Object.GetBelow<Label>()!.Text);
@@ -282,7 +282,7 @@ public sealed class WorldTests : IDisposable
         App.Until(() => panel.Object.GetBelow<Label>()!.Text == "Open");
         label.Die();
         App.Frames();
-        Assert.Null(entity.ui.Get<Panel>());
+        Assert.Null(entity.ui.GetEntityTooltip<Panel>());
     }
 
     /// <summary>The bricks of the player's own.</summary>

@@ -48,7 +48,7 @@ public sealed class MayorTests
         farm.ComeBack(13 * GameTime.HOUR / GameTime.MINUTE);
         game.Ask(() => Farm.LookAt(Farm.LastHouse));
         game.Click(() => Farm.LastHouse);
-        game.WaitUntil(() => Farm.LastHouse.ui.Get<BuildEntityTooltip>() == null && !Farm.LastHouse.UpgradeFinishInProgress && Farm.IsQuiet);
+        game.WaitUntil(() => Farm.LastHouse.ui.GetEntityTooltip<BuildEntityTooltip>() == null && !Farm.LastHouse.UpgradeFinishInProgress && Farm.IsQuiet);
         farm.Look("last-house");
     }
 }

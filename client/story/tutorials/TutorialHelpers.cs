@@ -36,7 +36,7 @@ public static class TutorialHelpers
 
     /// <summary>It must be all there.</summary>
     public static Task<T> WaitForEntityTooltip<T>(EntityBehaviour entity) where T : EntityTooltipBase =>
-        WaitWhileReady(() => entity.ui.Get<T>() is { Shown: true, AnimationComplete: true } tooltip ? tooltip : null, $"showing tooltip for {entity.GetName()}");
+        WaitWhileReady(() => entity.ui.GetEntityTooltip<T>() is { Shown: true, AnimationComplete: true } tooltip ? tooltip : null, $"showing tooltip for {entity.GetName()}");
 
     /// <summary>A part that others have put on the screen.</summary>
     /// <param name="path">The names of the objects down to it, with slashes.</param>

@@ -127,7 +127,7 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The way to its looks: a first tap tells what there is, a second one opens them.</summary>
     protected virtual Task ShowSkins()
     {
-        if (ui.Get<CitySlotSkinTooltip>() is { Shown: true })
+        if (ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true })
             return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
         var reward = skinReward;
         return reward is { HasReward: true, CanCollectAny: false }

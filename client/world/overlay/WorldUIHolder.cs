@@ -50,7 +50,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     }
 
     /// <summary>The first of its kind that stands there.</summary>
-    public T? Get<T>() where T : UIComponent
+    public T? GetEntityTooltip<T>() where T : UIComponent
     {
         foreach (var place in _places)
             if (place.Alive()?.Content.Alive() is T found)

@@ -42,11 +42,11 @@ public sealed class ProfileTests : IDisposable
         App.Advance(1);
         Assert.Null(Face);
         var hall = WorldController.Instance!.Home!.PlayerCity.GetSlot<CityHallEntityBehaviour>()!;
-        Assert.NotNull(hall.ui.Get<CityHallToolTip>());
+        Assert.NotNull(hall.ui.GetEntityTooltip<CityHallToolTip>());
         hall.Tap();
         App.Advance(1);
         Assert.IsType<ProfileScreen>(Top);
-        Assert.Null(hall.ui.Get<CityHallToolTip>());
+        Assert.Null(hall.ui.GetEntityTooltip<CityHallToolTip>());
         Top.Close();
         App.Advance(1);
 

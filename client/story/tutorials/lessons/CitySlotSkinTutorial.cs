@@ -84,7 +84,7 @@ public static class CitySlotSkinTutorial
     static SceneObject? FindWay(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
     {
         SkinScreen { active: true } wardrobe => wardrobe.Object,
-        MainScreen => slot.ui.Get<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,
+        MainScreen => slot.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,
         { active: true } screen => screen.Object.GetBelow<SkinButton>()?.Object,
         _ => null,
     };
