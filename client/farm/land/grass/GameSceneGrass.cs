@@ -69,7 +69,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
         var grown = Grass.InstanceReadonly.entities;
         foreach (var (id, tuft) in grown)
             if (!_entities.ContainsKey(id) && !_spawnQueue.Contains(id))
-                Grow(id, tuft).Forget();
+                AddToSpawnQueue(id, tuft).Forget();
         foreach (var tuft in _entities.Values.Where(tuft => !grown.ContainsKey(tuft.SceneId)).ToArray())
             tuft.RemoveFromClient();
     }
@@ -98,7 +98,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
         TryStartTimer();
     }
 
-    async Task Grow(SceneId id, GrassEntity tuft)
+    async Task AddToSpawnQueue(SceneId id, GrassEntity tuft)
     {
         _spawnQueue.Add(id);
         try
@@ -124,15 +124,15 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
         if (!CanHaveMore)
             return;
         _timer?.Stop();
-        _timer = Timer.SetTimeout(() => TrySpawn().Forget(), SpawnTime);
+        _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), SpawnTime);
     }
 
     /// <summary>Only a change of the profile leads to the next try, so one that fails isn't repeated again and again.</summary>
-    async Task TrySpawn()
+    async Task OnTimerTimeout()
     {
         if (_isPaused || !_unpauseTime.Passed)
         {
-            _timer = Timer.SetTimeout(() => TrySpawn().Forget(), _isPaused ? AfterPause : _unpauseTime.TimeLeft);
+            _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), _isPaused ? AfterPause : _unpauseTime.TimeLeft);
             return;
         }
         if (_spawning || !SpawnTime.Passed || !CanHaveMore)
@@ -167,15 +167,17 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
         return false;
     }
 
-    bool CanPlace(GrassEntityData kind, Vector2Int cell)
+    bool CanPlace(GrassEntityData kind, Vector2Int cell) =>
+        HomeSceneGrid.Get(Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) == true && !AnyEntityOverlaps(kind, cell);
+
+    /// <summary>Behind a building nobody would find the grass.</summary>
+    bool AnyEntityOverlaps(GrassEntityData kind, Vector2Int cell)
     {
-        if (HomeSceneGrid.Get(Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) != true)
-            return false;
         var place = GetViewPosition(kind, cell);
-        return !_hidden.Exists(ground => ground.Contains(place));
+        return _hidden.Exists(ground => ground.Contains(place));
     }
 
-    /// <summary>Behind a building nobody would find the grass. The higher it is, the more it hides.</summary>
+    /// <summary>Buildings hide the ground behind them, the more the higher they are.</summary>
     void FindHiddenGround()
     {
         _hidden.Clear();
