@@ -47,7 +47,7 @@ public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDraw
     {
         var preview = new TPreview();
         ((EntityPreview)preview).source = source;
-        preview.Object.Name = $"Preview {source}";
+        preview.Object.Name = source is GameItemBase record ? $"Preview {record.name} [{record.itemId}]" : $"Preview {source}";
         Register(preview);
         _sources.Add(source);
         return (parent ?? Object).AddChild(preview);
