@@ -2,49 +2,64 @@ using Corvane.Gui;
 
 namespace Corvane.Trade;
 
-/// <summary>What stands on the deck of a ship: a crate for each good. One is shut when it is loaded, or shows what it has brought.</summary>
+/// <summary>What stands on the deck of a ship: a crate for each good that it takes along, which is shut when it is full, or pallets with what it has brought.</summary>
 public sealed class ShipCargo : Component
 {
-    /// <summary>Around the mast, in units of the ship's model.</summary>
-    static readonly Vector3[] Places = [new(-.2f, .33f, .2f), new(.2f, .33f, .2f), new(-.2f, .33f, -.2f), new(.2f, .33f, -.2f), new(0, .33f, -.52f)];
+    /// <summary>Before the mast first, where they are seen best, and then behind it. In units of the ship's model.</summary>
+    static readonly Vector3[] Places = [new(-.17f, .33f, -.42f), new(.17f, .33f, -.42f), new(0, .33f, -.76f), new(.2f, .33f, .2f), new(-.2f, .33f, .2f)];
 
     readonly Place[] _places;
 
-    ShipCargo(Model open, Model shut) => Children = [.. (_places = Array.ConvertAll(Places, at => new Place(at, open, shut))).Select(place => place.Root)];
+    ShipCargo(Model pallet, Model container, Model shut) =>
+        Children = [.. (_places = Array.ConvertAll(Places, at => new Place(at, pallet, container, shut))).Select(place => place.Root)];
 
-    public static async Task<ShipCargo> Create() => new(await App.Assets.LoadAsync<Model>("deckCrate"), await App.Assets.LoadAsync<Model>("deckCrateShut"));
+    public static async Task<ShipCargo> Create() =>
+        new(await App.Assets.LoadAsync<Model>("deckPallet"), await App.Assets.LoadAsync<Model>("deckCrate"), await App.Assets.LoadAsync<Model>("deckCrateShut"));
 
     public void Show(CargoportShip? ship)
     {
-        var crates = ship == null ? [] : ship.IsFinish ? ship.award : ship.required;
+        bool hasReturned = ship is { IsFinish: true };
+        var cargo = ship == null ? [] : hasReturned ? ship.award : ship.required;
         for (int i = 0; i < _places.Length; i++)
-            _places[i].Show(i < crates.Length ? crates[i] : null, hasReturned: ship is { IsFinish: true });
+            if (i >= cargo.Length)
+                _places[i].HideAll();
+            else if (hasReturned)
+                _places[i].ShowAward(cargo[i]);
+            else
+                _places[i].ShowRequired(cargo[i]);
     }
 
     sealed class Place
     {
         const float IconSize = .34f;
 
-        readonly SceneObject _container, _cap;
-        readonly SpriteRenderer _item = new() { Object = { Position = new(0, .16f, 0) } };
+        readonly SceneObject _pallet, _container, _shut;
+        readonly SpriteRenderer _item = new() { Object = { Position = new(0, .1f, 0) } };
 
-        public Place(Vector3 at, Model open, Model shut)
+        public Place(Vector3 at, Model pallet, Model container, Model shut)
         {
-            (_container, _cap) = (open.Build(), shut.Build());
-            Root = new("place") { Position = at, Children = [_container, _cap, _item] };
+            (_pallet, _container, _shut) = (pallet.Build(), container.Build(), shut.Build());
+            Root = new("place") { Position = at, Children = [_pallet, _container, _shut, _item] };
         }
 
         public SceneObject Root { get; }
 
-        public void Show(CargoportItem? crate, bool hasReturned)
+        public void HideAll() => _pallet.Active = _container.Active = _shut.Active = _item.Object.Active = false;
+
+        public void ShowRequired(CargoportItem good)
         {
-            Root.Active = crate != null;
-            bool isShut = !hasReturned && crate is { done: true };
-            _cap.Active = isShut;
-            _container.Active = !isShut;
-            _item.Object.Active = hasReturned && crate is { done: false };
-            if (!_item.Object.Active || crate!.Value.item.GetIconSprite() is not { } icon)
+            HideAll();
+            (good.done ? _shut : _container).Active = true;
+        }
+
+        /// <summary>The pallet stays when its good is unloaded.</summary>
+        public void ShowAward(CargoportItem good)
+        {
+            HideAll();
+            _pallet.Active = true;
+            if (good.done || good.item.GetIconSprite() is not { } icon)
                 return;
+            _item.Object.Active = true;
             _item.Sprite = icon;
             _item.Object.Scale = new(IconSize * icon.PixelsPerUnit / icon.Pixels.Height);
             if (Cameras.Instance is { } cameras)

@@ -243,6 +243,7 @@ static class ModelCatalog
         new("shipMoonlight", kit => kit.Ship(0x4A5A8A, 0x8FA6E0, Palette.WheatLight)),
         new("buoy", Harbour.Buoy) { Picture = PictureKind.None },
         new("deckCrate", Vehicles.DeckCrate) { Picture = PictureKind.None },
+        new("deckPallet", Vehicles.DeckPallet) { Picture = PictureKind.None },
         new("deckCrateShut", kit => kit.Crate(.42f)) { Picture = PictureKind.None },
         new("hydroplane1", kit => kit.Hydroplane(Palette.Red, Palette.Wheat)) { Movements = Vehicles.Flying },
         new("hydroplane2", kit => kit.Hydroplane(Palette.Blue, Palette.White)) { Movements = Vehicles.Flying },

@@ -218,6 +218,17 @@ static class Vehicles
         }
     }
 
+    /// <summary>Under what a ship has brought.</summary>
+    public static void DeckPallet(Kit kit)
+    {
+        const float size = .42f;
+        foreach (int side in (int[])[-1, 0, 1])
+        {
+            using (kit.At(0, 0, side * .16f)) kit.Box(size, .05f, .06f, Palette.WoodDark);
+            using (kit.At(side * .145f, .05f, 0)) kit.Box(.12f, .03f, size, Palette.WoodLight);
+        }
+    }
+
     static float HullWidth(float along) => .78f * MathF.Pow(MathF.Sin(MathF.Min(1, .16f + along * 1.02f) * MathF.PI * .5f + MathF.Max(0, along - .45f) * 2.83f), .7f);
 
     static Vector3 OnHull(float along, float across)
