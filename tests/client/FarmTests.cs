@@ -64,6 +64,17 @@ public sealed class FarmTests : IDisposable
     }
 
     [Fact]
+    public void ACropWithoutModelsIsSeenAsItsPicture()
+    {
+        var field = Fields[0];
+        var wheat = field.Recipes!.data.elements[0];
+        field.SetRecipeState(new() { rewards = wheat.rewards }, slot: 0, force: true);
+        Assert.Equal(wheat.rewards[0].GetIcon(), field.ui.GetEntityTooltip<Image>()!.Sprite!.Name);
+        field.ResetRecipeState();
+        Assert.Null(field.ui.GetEntityTooltip<Image>());
+    }
+
+    [Fact]
     public void AFullBarnLeavesTheCropOnTheField()
     {
         App.Click(Place(Fields[0]));

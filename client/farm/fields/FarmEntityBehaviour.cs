@@ -2,25 +2,31 @@ using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.World;
 using Corvane.Kit;
-using Corvane.Network;
 using Corvane.Story;
 
 namespace Corvane.Farm;
 
-/// <summary>A field. What grows on it passes through three stages.</summary>
+/// <summary>A field, and the crop on it.</summary>
 public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
 {
-    const int Ripe = 3;
-
     /// <summary>From where a crop falls that is being sown, and how large it is there. In units of the UI.</summary>
     const float SowHeight = 85, SowSize = 78;
 
     readonly Growth _growth;
-    (string? Crop, int Stage) _shown;
+
+    /// <summary>What stands on the soil.</summary>
+    SceneObject? _itemView;
+
+    RecipeData? _progressRecipe;
+    PrefabProgressBehaviour? _progressView;
+
+    /// <summary>Stands for a crop that has no models.</summary>
+    Image? _sowView;
+
     SpeedupTooltip? _tooltip;
     SpeedupProgressTooltip? _progressTooltip;
 
-    public FarmEntityBehaviour() => _growth = new(() => Recipes, ShowStage);
+    public FarmEntityBehaviour() => _growth = new(() => Recipes, UpdateProgress);
 
     public override RecipeHostFarm? Recipes => RecipesHost<RecipeHostFarm>();
 
@@ -39,7 +45,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     public void ShowTooltip()
     {
         if (_tooltip.Alive() == null)
-            _tooltip = ShowProgress(autoHide: !ScreenController.Instance.HasInStack<FarmScreen>());
+            _tooltip = ShowSpeedupTooltip(autoHide: !ScreenController.Instance.HasInStack<FarmScreen>());
     }
 
     /// <summary>Shows how wheat is sown.</summary>
@@ -62,13 +68,19 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         _growth.Follow();
     }
 
-    /// <summary>Not forced, it is being sown: seedlings pop out of the ground.</summary>
+    /// <summary>Not forced, it is being sown: seedlings come out of the ground.</summary>
     public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false)
     {
-        _shown = (recipe?.progressView.guid, _shown.Stage);
-        Show(force ? _growth.GetStage(Ripe) : 1, popsUp: !force).Forget();
-        if (!force && recipe != null)
-            PlaySowAnimation(recipe.rewards[0].GetIcon());
+        if (recipe == null)
+        {
+            DestroyProgress();
+            return;
+        }
+        CreateProgress(recipe);
+        if (force)
+            return;
+        PlaySowAnimation(recipe.rewards[0].GetIcon());
+        PopUp(.5f);
     }
 
     protected override void OnSingleSpeedup()
@@ -79,7 +91,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
             else
                 _progressTooltip = SpeedupProgressTooltip.Show(this, growing, growing.data.speedupDuration);
         else
-            View.Alive()?.FadeIn();
+            PopUp(.2f);
     }
 
     /// <summary>Who pays for one crop may want the next, too.</summary>
@@ -106,36 +118,62 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         base.OnDespawn();
     }
 
-    protected override void OnReplaceView()
-    {
-        if (_shown is { Crop.Length: > 0, Stage: var stage })
-            Foliage.DressCrop(View!, ripe: stage == Ripe);
-    }
+    protected override void OnReplaceView() => _itemView = View!.Model.AddChild(new SceneObject("item"));
 
     protected override void OnTapBuilt() => ShowScreen();
 
-    void PlaySowAnimation(string icon)
+    /// <summary>The same crop goes on growing where it stands.</summary>
+    void CreateProgress(RecipeData recipe)
     {
-        var good = ui.AddUI(Icons.Image(icon, SowSize), height: 0);
-        good.Animate(1, 0, .3f, left =>
+        if (_progressRecipe != recipe || _progressView is { IsDestroyed: true })
         {
-            good.Rect.Position = new(0, SowHeight * left);
-            good.Object.Scale = new(.3f + .7f * left);
-            good.Color = Color.White.Fade(MathF.Min(1, .2f + 2 * left));
-        }, Ease.InQuad).OnEnd(_ => good.DestroyObject());
+            DestroyProgress();
+            _progressRecipe = recipe;
+            if (recipe.progressView is { guid: { Length: > 0 } crop })
+                _progressView = _itemView!.AddChild(new PrefabProgressBehaviour(crop + "1", crop + "2", crop + "3"));
+            else
+                _sowView = ui.AddUI(Icons.Image(recipe.rewards[0].GetIcon(), SowSize), height: .4f);
+        }
+        UpdateProgress();
     }
 
-    void ShowStage() => Show(_growth.GetStage(Ripe), popsUp: true).Forget();
-
-    async Task Show(int stage, bool popsUp)
+    void DestroyProgress()
     {
-        _shown.Stage = stage;
-        string view = _shown.Crop is { Length: > 0 } crop ? $"{crop}{stage}" : Data.view.guid;
-        if (IsCurrentView(view) || !await ReplaceView(view) || !popsUp)
+        if (_progressRecipe == null)
             return;
-        if (View.Alive() is not { } grown)
+        _progressView.DestroyObject();
+        _sowView.DestroyObject();
+        (_progressView, _sowView, _progressRecipe) = (null, null, null);
+        View.Alive()?.UpdateState();
+    }
+
+    void UpdateProgress()
+    {
+        _progressView?.SetProgress(_growth.Progress);
+        _sowView?.Color = Color.White.Fade(.5f + .5f * _growth.Progress);
+    }
+
+    /// <param name="duration">Seconds in which the crop comes out of the soil.</param>
+    void PopUp(float duration)
+    {
+        if (_itemView.Alive() is not { } crop)
             return;
-        var scale = grown.Object.Scale;
-        grown.Animate(stage == Ripe ? .8f : .35f, 1, .4f, height => grown.Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack);
+        crop.Scale = new(.01f);
+        crop.ScaleTo(1, duration, Ease.OutBack);
+    }
+
+    void PlaySowAnimation(string icon)
+    {
+        var seed = ui.AddUI(Icons.Image(icon, SowSize), height: 0);
+        seed.Animate(1, 0, .8f, left => SowProgress(seed, left), Ease.InQuad).OnEnd(_ => seed.DestroyObject());
+    }
+
+    /// <param name="seed">Falls to the ground.</param>
+    /// <param name="left">How much of its way is left, from 1 to 0.</param>
+    static void SowProgress(Image seed, float left)
+    {
+        seed.Rect.Position = new(0, SowHeight * left);
+        seed.Object.Scale = new(.3f + .7f * left);
+        seed.Color = Color.White.Fade(MathF.Min(1, left + .5f));
     }
 }

@@ -31,19 +31,18 @@ static class Foliage
             renderer.Material = Wild;
     }
 
-    /// <summary>Dresses a field with what grows on it.</summary>
-    public static void DressCrop(EntityView view, bool ripe)
+    public static void DressCrop(SceneObject plant, bool ripe)
     {
-        Dress(view, ripe ? RipeCrop : Crop);
+        Dress(plant, ripe ? RipeCrop : Crop);
         if (ripe)
-            view.Model.GetOrAdd<GrownCropAnimation>();
+            plant.Add(new GrownCropAnimation());
     }
 
-    public static void DressTree(EntityView view, bool ripe) => Dress(view, ripe ? RipeTree : Tree);
+    public static void DressTree(SceneObject tree, bool ripe) => Dress(tree, ripe ? RipeTree : Tree);
 
-    static void Dress(EntityView view, Material material)
+    static void Dress(SceneObject plant, Material material)
     {
-        foreach (var renderer in view.Model.AllBelow<MeshRenderer>(inactive: true))
+        foreach (var renderer in plant.AllBelow<MeshRenderer>(inactive: true))
             renderer.Material = material;
     }
 

@@ -13,7 +13,7 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
     public override RecipeHostTree? Recipes => RecipesHost<RecipeHostTree>();
 
     /// <summary>The first fruit has still to grow.</summary>
-    public override Task OnPlacedFromShop() => ReplaceView(GrowingView);
+    public override Task OnPlacedFromShop() => ReplaceView(EmptyView);
 
     public override void UpdateRecipes()
     {
@@ -27,23 +27,25 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
         base.OnDespawn();
     }
 
-    protected override void OnReplaceView() => Foliage.DressTree(View!, ripe: IsCurrentView(Data.view.guid));
+    protected override void OnReplaceView() => Foliage.DressTree(View!.Model, ripe: IsCurrentView(Data.view.guid));
 
     protected override void OnTapBuilt()
     {
-        if (Recipes is { IsDecayed: false, Finished: false })
-            ShowProgress();
-        else
+        if (Recipes is { IsDecayed: true } or { Finished: true })
             ScreenController.Screen<TreeScreen>().Show(this).Forget();
+        else
+            ShowSpeedupTooltip();
     }
 
     void ShowState() => ReplaceView(Recipes switch
     {
-        { IsDecayed: true } => WitheredView,
-        { Finished: false } => GrowingView,
+        { IsDecayed: true } => DecayView,
+        { Finished: false } => EmptyView,
         _ => Data.view.guid,
     }).Forget();
 
-    string GrowingView => field ??= Data.view.guid + "Growing";
-    string WitheredView => field ??= Data.view.guid + "Withered";
+    /// <summary>Without fruit.</summary>
+    string EmptyView => field ??= Data.view.guid + "Growing";
+
+    string DecayView => field ??= Data.view.guid + "Withered";
 }

@@ -115,7 +115,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 
     /// <summary>How long the next product still takes.</summary>
     /// <param name="autoHide">It goes when something else is pressed.</param>
-    protected SpeedupTooltip? ShowProgress(bool autoHide = true)
+    protected SpeedupTooltip? ShowSpeedupTooltip(bool autoHide = true)
     {
         if (FindRunning() is not { } recipe)
             return null;

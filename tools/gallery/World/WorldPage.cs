@@ -34,7 +34,7 @@ public sealed class WorldPage : Component
         page.Add(Land.Roads());
         page.Add(Land.Sea()).Material = sea;
         // All at once: one after the other, each would take a frame.
-        var models = await Task.WhenAll(WorldPlan.Places.Select(place => App.Assets.BuildAsync(place.Model)));
+        var models = await Task.WhenAll(WorldPlan.Places.Select(place => Life.Build(place.Model)));
         foreach (var (model, place) in models.Zip(WorldPlan.Places))
             page.Add(model, place);
         return page;

@@ -37,7 +37,8 @@ static class ModelBaker
     {
         var corners = parts.Select(_ => new List<int>()).ToArray();
         for (int triangle = 0; triangle < soup.Count; triangle++)
-            corners[soup.Parts[triangle]].AddRange([Mirrored(triangle * 3), Mirrored(triangle * 3 + 1), Mirrored(triangle * 3 + 2)]);
+            if (soup.Parts[triangle] != Soup.Unseen)
+                corners[soup.Parts[triangle]].AddRange([Mirrored(triangle * 3), Mirrored(triangle * 3 + 1), Mirrored(triangle * 3 + 2)]);
         return [.. corners.Select((own, part) => own.Count == 0 ? null : new MeshData(
             [.. own.Select(i => ToGame(soup.Positions[i] - parts[part].Joint))],
             [.. own.Select(i => soup.Normals[i] * new Vector3(1, 1, -1))],

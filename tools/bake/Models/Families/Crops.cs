@@ -205,7 +205,8 @@ static class Crops
     /// <param name="isTurned">Turns each one at random.</param>
     static void Plant(Kit kit, int inRow, Action plant, bool isTurned = true)
     {
-        kit.Field();
+        using (kit.Unseen())
+            kit.Field();
         for (int row = 0; row < 4; row++)
             for (int i = 0; i < inRow; i++)
                 using (kit.At(-1.08f + row * .72f + kit.Random(-.03f, .03f), .2f, (i + .5f) * 2.7f / inRow - 1.35f + kit.Random(-.05f, .05f), isTurned ? kit.Random(0, 360) : 0, scale: kit.Random(.9f, 1.1f)))

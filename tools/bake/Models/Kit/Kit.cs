@@ -75,6 +75,14 @@ sealed class Kit
         return scope;
     }
 
+    /// <summary>What is built inside the scope only takes light away from the rest: the ground that it will stand on.</summary>
+    public Scope Unseen()
+    {
+        var scope = At(0, 0, 0);
+        _part = Soup.Unseen;
+        return scope;
+    }
+
     /// <summary>True for what would be only a few pixels on the map.</summary>
     public bool IsTooSmall(float size) => IsFar && !_keepsAll && size * MathF.Cbrt(MathF.Abs(_place.GetDeterminant())) < .11f;
 

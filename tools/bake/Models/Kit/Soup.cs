@@ -3,6 +3,9 @@ namespace Corvane.Bake.Models;
 /// <summary>Triangles that share nothing: three corners each, with a colour and a part.</summary>
 sealed class Soup
 {
+    /// <summary>The part of triangles that belong to no model.</summary>
+    public const int Unseen = -1;
+
     public List<Vector3> Positions { get; } = [];
     public List<Vector3> Normals { get; } = [];
     public List<Paint> Paints { get; } = [];

@@ -97,7 +97,7 @@ public sealed class LandPage : Component
         page.Object.AddChild(land);
         page.Object.AddChild(await GameSceneStreets.Build());
         // All at once: one after the other, each would take a frame.
-        var models = await Task.WhenAll(places.Select(place => App.Assets.BuildAsync(place.Model)));
+        var models = await Task.WhenAll(places.Select(place => Life.Build(place.Model)));
         foreach (var (model, (_, x, y)) in models.Zip(places))
         {
             model.Position = new(x, 0, -y);

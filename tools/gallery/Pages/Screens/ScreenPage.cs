@@ -135,7 +135,7 @@ public abstract class ScreenPage : Component, IUpdate
     /// <param name="cell">Of the land.</param>
     protected async Task<SceneObject> Stand(string model, Vector2 cell, float size = 1, float turn = 0, float up = 0, string movement = "idle", float moment = .3f)
     {
-        var thing = await App.Assets.BuildAsync(model);
+        var thing = await Life.Build(model);
         thing.Position = new(cell.X, up, -cell.Y);
         thing.Scale = new(size);
         thing.Rotation = Rotation.FromDegrees(0, turn, 0);

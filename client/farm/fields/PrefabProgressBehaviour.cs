@@ -1,0 +1,36 @@
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>A crop that has a model for each stage of its growth. The last one is the ripe plant.</summary>
+/// <param name="stages">Names of the models.</param>
+public sealed class PrefabProgressBehaviour(params string[] stages) : Component, IProgressBehaviour
+{
+    readonly NewestLoad _process = new();
+    SceneObject? _view;
+    int _lastFrame = -1;
+
+    public void SetProgress(float value)
+    {
+        int index = (int)(Math.Clamp(value, 0, 1) * (stages.Length - 1));
+        if (index == _lastFrame)
+            return;
+        _lastFrame = index;
+        _process.Show(this, App.Assets.BuildAsync(stages[index]), Set, plant => plant.Destroy()).Forget();
+    }
+
+    void Set(SceneObject plant)
+    {
+        bool isRipe = _lastFrame == stages.Length - 1;
+        if (_view != null)
+        {
+            _view.Destroy();
+            Object.Scale = new(1, isRipe ? .8f : .35f, 1);
+            Object.ScaleTo(1, .4f, Ease.OutBack);
+        }
+        _view = Object.AddChild(plant);
+        Foliage.DressCrop(plant, isRipe);
+        // It can be tapped as high as it is now.
+        Object.GetAbove<EntityView>()?.UpdateState();
+    }
+}
