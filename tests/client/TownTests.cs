@@ -82,7 +82,7 @@ public sealed class TownTests : IDisposable
         // Almost there: the order's experience is what was missing.
         _game.RestartLater(Duration.Zero, wallet => wallet.experience = 29);
         int money = Inventory.InstanceReadonly.money;
-        App.Click(Scene.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.ui.GetEntityTooltip<Pin>()!.Rect);
+        App.Click(Scene.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.ui.GetEntityTooltip<OrderboardTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Advance(1);
         App.Click(((OrderBoardScreen)Top).CollectButton.Rect);
         App.Advance(.3f);
