@@ -25,7 +25,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>Whoever looked farther ahead would turn on the lane of others already.</summary>
     const float LookAhead = .15f;
 
-    static readonly ShaderValueName PlaneNormal = "_PlaneNormal", PlanePoint = "_PlanePoint", ClipThreshold = "_ClipThreshold";
+    static readonly ShaderValueName PlaneNormalProperty = "_PlaneNormal", PlanePointProperty = "_PlanePoint", ClipThresholdProperty = "_ClipThreshold";
 
     /// <summary>Models look towards the camera, which is backwards in the world.</summary>
     static readonly Quaternion ModelRotation = Rotation.FromDegrees(0, 180, 0);
@@ -127,9 +127,9 @@ public class MovableEntityBehaviour : EntityBehaviour
                     return;
                 View.Alive()?.UpdateMaterial(look =>
                 {
-                    look.Remove(PlaneNormal);
-                    look.Remove(PlanePoint);
-                    look.Remove(ClipThreshold);
+                    look.Remove(PlaneNormalProperty);
+                    look.Remove(PlanePointProperty);
+                    look.Remove(ClipThresholdProperty);
                 });
                 Object.Active = !fadeOut;
             });
@@ -183,9 +183,9 @@ public class MovableEntityBehaviour : EntityBehaviour
         var point = Object.WorldPosition + Bounds.Center + normal * (along * Bounds.Size.Z / 2);
         View.Alive()?.UpdateMaterial(look =>
         {
-            look.Set(PlaneNormal, new Vector4(-normal, 0));
-            look.Set(PlanePoint, new Vector4(point, 0));
-            look.Set(ClipThreshold, 0);
+            look.Set(PlaneNormalProperty, new Vector4(-normal, 0));
+            look.Set(PlanePointProperty, new Vector4(point, 0));
+            look.Set(ClipThresholdProperty, 0);
         });
     }
 }

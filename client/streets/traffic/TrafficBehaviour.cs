@@ -138,15 +138,10 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _raycastDistance = Bounds.Size.Z * .75f + RAYCAST_DISTANCE;
     }
 
-    /// <summary>Bicycles take up the lane, too: else others would try to pass them on it.</summary>
     protected override void OnReplaceView()
     {
-        const float LaneWidth = .5f;
         base.OnReplaceView();
-        var collider = View!.Object.Get<BoxCollider>()!;
-        collider.Object.Layer = LayersUtils.TrafficColliderLayer;
-        float side = MathF.Max(collider.Box.Size.X, LaneWidth / Object.Scale.X) / 2;
-        collider.Box = new(collider.Box.Min with { X = -side }, collider.Box.Max with { X = side });
+        UpdateCollider();
     }
 
     protected override void OnMoveStart()
@@ -166,6 +161,16 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         base.OnMoveComplete();
         state = MoveState.Stopped;
         _pulseTween?.Kill();
+    }
+
+    /// <summary>What the rays of others meet. Bicycles take up the lane, too: else others would try to pass them on it.</summary>
+    void UpdateCollider()
+    {
+        const float LaneWidth = .5f;
+        var collider = View!.Object.Get<BoxCollider>()!;
+        collider.Object.Layer = LayersUtils.TrafficColliderLayer;
+        float side = MathF.Max(collider.Box.Size.X, LaneWidth / Object.Scale.X) / 2;
+        collider.Box = new(collider.Box.Min with { X = -side }, collider.Box.Max with { X = side });
     }
 
     /// <summary>Nobody drives through the picture of a story. When it is told, they go on from where they were.</summary>

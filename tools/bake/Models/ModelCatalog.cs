@@ -70,9 +70,9 @@ static class ModelCatalog
         .. Levels("observatory", 3, level => kit => kit.Observatory(level)).Select(observatory => observatory with { Movements = [Mechanics.Dome] }),
         .. Levels("winterGarden", 3, level => kit => kit.Glasshouse(level)).Select(Opens),
         .. Levels("kettleCafe", 3, level =>
-            kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0) })).Select(cafe => cafe with { Movements = Shop }),
+            kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0), IsCafe = true })).Select(Opens),
         .. Levels("seagullTeaRoom", 3, level =>
-            kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true })).Select(cafe => cafe with { Movements = Shop }),
+            kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true, IsCafe = true })).Select(Opens),
         .. Homes("farmHouse", 3, new(Palette.Terracotta, Palette.Teal)),
         .. Homes("lilyHouse", 3, new(Palette.Rose, Palette.Denim)),
         .. Homes("rayHouse", 4, new(Palette.Sky, Palette.Red)),

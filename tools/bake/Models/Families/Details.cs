@@ -82,6 +82,12 @@ static class Details
             kit.Lathe([(.13f, 0), (.11f, .2f), (.14f, .24f), (.1f, .24f), (.09f, .1f)], 8, Palette.Terracotta);
     }
 
+    /// <summary>Nothing yet: smoke rises here while somebody is in.</summary>
+    public static void ChimneyMouth(this Kit kit)
+    {
+        using var _ = kit.Part("chimney", 0, 0, 0);
+    }
+
     public static void Bush(this Kit kit, float radius, Paint? paint = null)
     {
         var leaves = paint ?? Palette.Leaf;

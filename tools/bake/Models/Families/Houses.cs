@@ -35,8 +35,7 @@ static class Houses
         using (kit.At(.95f, eaves + .65f, -.5f))
         {
             kit.Chimney(1.35f, Palette.Brick);
-            // Nothing yet: smoke rises here while somebody lives in the house.
-            using (kit.Part("chimney", 0, 1.8f, 0)) { }
+            using (kit.At(0, 1.8f, 0)) kit.ChimneyMouth();
         }
 
         Porch(kit, look);

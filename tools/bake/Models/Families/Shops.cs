@@ -17,6 +17,9 @@ sealed record ShopLook(Paint Roof, Paint Awning, Action<Kit> Emblem)
     public int Level { get; init; } = 1;
 
     public bool HasGable { get; init; }
+
+    /// <summary>Its fire burns all day. Workshops smoke while something is made.</summary>
+    public bool IsCafe { get; init; }
 }
 
 /// <summary>Shops, workshops and cafés: a wide window under a striped awning, and a sign that tells what is made.</summary>
@@ -85,7 +88,11 @@ static class Shops
             using (kit.At(1.2f, top + .1f, -.7f))
             {
                 kit.Chimney(1.5f, Palette.Brick);
-                using (kit.At(0, 1.95f, 0)) kit.Smoke();
+                using var mouth = kit.At(0, 1.95f, 0);
+                if (look.IsCafe)
+                    kit.ChimneyMouth();
+                else
+                    kit.Smoke();
             }
     }
 
