@@ -151,6 +151,21 @@ public sealed class FarmDogTests : IDisposable
         App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Rect);
     }
 
+    /// <summary>Towns of older builds may have one.</summary>
+    [Fact]
+    public void ADoghouseWithoutADogSaysWhatItIs()
+    {
+        var place = FarmDogData.Instance.doghouseSlot;
+        _game.RestartLater(Duration.Minutes(1), build: city =>
+        {
+            city.slots[place] = PlayerCitySlotCollection.CreateSlot(place, out _);
+            ((PlayerCitySlotBuilding)city.slots[place]!).level = 1;
+        });
+        Doghouse.Tap();
+        App.Advance(1);
+        Assert.NotNull(Doghouse.ui.GetEntityTooltip<EntityReadyTooltip>());
+    }
+
     void ClickSign() => App.Click(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>()!.Object.GetBelow<Pin>()!.Rect);
 
     void ClickDog() => App.Click(WorldController.Instance!.WorldToScreenPos(Entity!.Object.WorldPosition + new Vector3(0, .1f, 0)));

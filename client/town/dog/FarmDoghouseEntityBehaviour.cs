@@ -96,6 +96,8 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
             var response = await new FarmDog.TryClaimDefaultDoghouseReward();
             DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
         }
+        else if (!Dog.UnlockedDog && profileSlot.level > 0)
+            await AddTooltip(new EntityReadyTooltip()).Show(this);
         else if (Farm is { } farm)
             await farm.TryClaimDailyReward(_showDogEntityTooltip);
     }
