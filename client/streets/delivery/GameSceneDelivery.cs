@@ -34,7 +34,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     internal ITrafficObstacle? GetDrive(TrafficBehaviour vehicle)
     {
         const float Distance = .5f;
-        if (Vespa.Alive() is not { State: DeliveryState.MoveTo or DeliveryState.MoveBack } vespa
+        if (Vespa.Alive() is not { State: DeliveryState.MoveTo or DeliveryState.MoveBack } vespa || vehicle == vespa
             || Vector3.Distance(vespa.Object.WorldPosition, _orderboardPosition) > Vector3.Distance(_street, _orderboardPosition))
             return null;
         var way = _street - vehicle.Object.WorldPosition;

@@ -158,16 +158,26 @@ public sealed class VespaBehaviour : TrafficBehaviour
             LookBack(fade - LookBackDuration).Forget();
         if (!await MovePath(path.StartPath, path.StartDuration, new(PlayFadeAnim(fadeOut: true, MathF.Max(.01f, fade)))))
             return false;
-        _shortPathDelayAwaitable = path.Delay.GetAwaiter();
-        await _shortPathDelayAwaitable;
-        _shortPathDelayAwaitable = null;
+        // Whoever stands where it comes back is gone by then.
+        float last = MathF.Min(FADE_DURATION, path.Delay);
+        await Hide(path.Delay - last);
+        if (!_forceComplete && Spawned && !IsDestroyed && path.EndPath.Length > 1)
+        {
+            GameSceneTraffic.Get(Scene)?.MakeRoom(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
+            await Hide(last);
+        }
         if (!Spawned || IsDestroyed)
             return false;
-        if (path.EndPath.Length > 1)
-            GameSceneTraffic.Get(Scene)?.MakeRoom(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
         PlayFadeAnim(fadeOut: false);
         PlayAnim(AnimType.Drive);
         return !_forceComplete && await MovePath(path.EndPath, path.EndDuration);
+    }
+
+    async Task Hide(float seconds)
+    {
+        _shortPathDelayAwaitable = seconds.GetAwaiter();
+        await _shortPathDelayAwaitable;
+        _shortPathDelayAwaitable = null;
     }
 
     /// <summary>Whole again, whatever the trip was doing to it.</summary>

@@ -47,7 +47,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         if (chosen.Person == null)
             return;
         if (Random.Shared.Next(3) == 0 && Vector3.Distance(chosen.Person.Object.WorldPosition, chosen.Home) < 2 * Stroll)
-            Walk(chosen.Person, chosen.Home + new Vector3(MathUtils.RandomRange(2 * Stroll), 0, 0)).Forget();
+            Walk(chosen.Person, StepBack(chosen.Home + new Vector3(MathUtils.RandomRange(2 * Stroll), 0, 0))).Forget();
         else
             chosen.Person.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
     }
@@ -80,6 +80,16 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         return (IsFree(right, place) ? right : left) - new Vector2(index * 1.3f, 0);
     }
 
+    /// <summary>From where vehicles would touch them, to where people walk along the street.</summary>
+    static Vector3 StepBack(Vector3 place)
+    {
+        if (CityBuilder.GetBuilder() is not { } streets)
+            return place;
+        var road = streets.GetCurvePoint(MovableMoveType.Vehicle, place);
+        Vector3 kerb = streets.GetPathPosition(MovableMoveType.Pedestrian, road) with { Y = place.Y }, middle = (road.Offset(0) + streets.Object.WorldPosition) with { Y = place.Y };
+        return Vector3.Distance(place, middle) < Vector3.Distance(kerb, middle) ? kerb : place;
+    }
+
     static float GetHalfWidth(CitySlotInstanceData place) => (LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 2) / 2;
 
     static bool IsFree(Vector2 spot, CitySlotInstanceData place) =>
@@ -90,6 +100,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         if (await GameSceneMovables.Get(Scene)!.SpawnEntity(character) is not CharacterBehaviour { IsDestroyed: false } person)
             return;
         person.position = place;
+        person.Object.WorldPosition = StepBack(person.Object.WorldPosition);
         person.PlayFadeAnim(fadeOut: false);
         person.Object.Add(new ScreenOffAnimationsSwitcher(Pastimes));
         _people.Add((person, person.Object.WorldPosition));

@@ -55,10 +55,11 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return obstacle ?? first ?? GameSceneDelivery.Get(Scene)?.GetDrive(vehicle);
     }
 
-    /// <summary>Whoever stands where the vehicle is about to appear vanishes.</summary>
+    /// <summary>Whoever stands where the vehicle is about to appear vanishes, and whoever would get there until then.</summary>
     internal void MakeRoom(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
     {
-        int count = FindOthers(vehicle, position, Rotation.Look(direction));
+        const float Around = .5f;
+        int count = FindOthers(vehicle, position, Rotation.Look(direction), Around);
         for (int i = 0; i < count; i++)
             if (_inTheWay[i]!.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
                 other.StopMove().Forget();
@@ -201,8 +202,12 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return true;
     }
 
-    int FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation) =>
-        App.Picking.Overlap(position + vehicle.Bounds.Center, vehicle.Bounds.Size, rotation, _inTheWay, ColliderMask);
+    /// <param name="vehicle">Who needs the room.</param>
+    /// <param name="position">Where it will be.</param>
+    /// <param name="rotation">How it will stand there.</param>
+    /// <param name="around">How much more room it needs before it and behind it.</param>
+    int FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation, float around = 0) =>
+        App.Picking.Overlap(position + vehicle.Bounds.Center, vehicle.Bounds.Size + new Vector3(0, 0, 2 * around), rotation, _inTheWay, ColliderMask);
 
     /// <summary>Tries several houses: the streets may fall into parts.</summary>
     async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindWay(MovableEntityBehaviour car, CitySlotBehaviour from)

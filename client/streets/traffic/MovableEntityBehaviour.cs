@@ -31,10 +31,24 @@ public class MovableEntityBehaviour : EntityBehaviour
     static readonly Quaternion ModelRotation = Rotation.FromDegrees(0, 180, 0);
 
     readonly ContactShadow _shadow = new();
+
+    /// <summary>Made once: a fade shows its plane in every frame.</summary>
+    readonly Action<ShaderValues> _showPlane;
+
+    Vector3 _planeNormal, _planePoint;
     Sequence? _moveSequence;
     Tween? _fadeAnimation;
 
-    public MovableEntityBehaviour() => Children = [_shadow];
+    public MovableEntityBehaviour()
+    {
+        Children = [_shadow];
+        _showPlane = look =>
+        {
+            look.Set(PlaneNormalProperty, new Vector4(-_planeNormal, 0));
+            look.Set(PlanePointProperty, new Vector4(_planePoint, 0));
+            look.Set(ClipThresholdProperty, 0);
+        };
+    }
 
     public event Action? OnTapEvent;
 
@@ -177,15 +191,10 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <param name="toCamera">Away from the viewer: the plane sweeps the same way on the screen, wherever the entity looks.</param>
     void MovePlane(float along, Vector3 toCamera)
     {
-        var normal = Object.Forward;
-        if (Vector3.Dot(normal, toCamera) < 0)
-            normal = -normal;
-        var point = Object.WorldPosition + Bounds.Center + normal * (along * Bounds.Size.Z / 2);
-        View.Alive()?.UpdateMaterial(look =>
-        {
-            look.Set(PlaneNormalProperty, new Vector4(-normal, 0));
-            look.Set(PlanePointProperty, new Vector4(point, 0));
-            look.Set(ClipThresholdProperty, 0);
-        });
+        _planeNormal = Object.Forward;
+        if (Vector3.Dot(_planeNormal, toCamera) < 0)
+            _planeNormal = -_planeNormal;
+        _planePoint = Object.WorldPosition + Bounds.Center + _planeNormal * (along * Bounds.Size.Z / 2);
+        View.Alive()?.UpdateMaterial(_showPlane);
     }
 }

@@ -26,6 +26,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     bool _madeWay;
     float _raycastDistance, _waitingDuration;
 
+    /// <summary>For whom it has waited long enough.</summary>
+    TrafficBehaviour? _passed;
+
     public MoveState state { get; protected set; }
 
     /// <summary>None while it drives.</summary>
@@ -76,20 +79,15 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     {
         if (state == MoveState.Stopped || _madeWay)
             return;
-        var obstacle = GetObstacleOnPath();
+        var ahead = GetObstacleOnPath();
         // Two never wait for each other.
-        if (obstacle is TrafficBehaviour before && before.waitingFor == this)
-            obstacle = null;
-        if (GameSceneTraffic.Get(Scene) is { } traffic)
-        {
-            var first = traffic.RegulateCrossroads(this, obstacle);
-            // Who can't wait takes the crossroads when they are free, and doesn't care when they aren't.
-            obstacle = CanWait || first == obstacle ? first : null;
-        }
+        if (ahead is TrafficBehaviour before && before.waitingFor == this)
+            ahead = null;
+        var obstacle = GameSceneTraffic.Get(Scene) is { } traffic ? traffic.RegulateCrossroads(this, ahead) : ahead;
         if (obstacle == null || obstacle.IsForceJam && SkipTrafficJams)
             DriveOn(obstacle);
         else if (obstacle is TrafficBehaviour other && !obstacle.IsForceJam && !CanWait)
-            other.StopMove().Forget();
+            Push(other, isAhead: obstacle == ahead);
         else if (obstacle is TrafficBehaviour { state: MoveState.Stopped })
             StopMove().Forget();
         else
@@ -159,7 +157,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     protected override void OnMoveComplete()
     {
         base.OnMoveComplete();
-        state = MoveState.Stopped;
+        (state, waitingFor) = (MoveState.Stopped, null);
         _pulseTween?.Kill();
     }
 
@@ -187,9 +185,26 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _makingWay = PlayFadeAnim(fadeOut: isTold);
     }
 
+    /// <summary>Who can't wait stands still for a moment only: until somebody before it has vanished, or has left the crossroads.</summary>
+    void Push(TrafficBehaviour other, bool isAhead)
+    {
+        const float Patience = 1;
+        if (isAhead)
+            other.StopMove().Forget();
+        if (other == _passed)
+            return;
+        if (other != waitingFor)
+            SetWaiting(other);
+        else if ((_waitingDuration += App.Clock.Delta) > Patience)
+        {
+            SetWaiting(null);
+            _passed = other;
+        }
+    }
+
     void DriveOn(ITrafficObstacle? skipped)
     {
-        (_isForceJam, _inJamIndex) = (false, 0);
+        (_isForceJam, _inJamIndex, _passed) = (false, 0, null);
         if (state == MoveState.Waiting)
             SetWaiting(null);
         if (skipped != null)
@@ -215,6 +230,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
             MoveSequence?.Resume();
         else
             MoveSequence?.Pause();
+        _passed = null;
         (waitingFor, _waitingDuration, state) = (obstacle, 0, obstacle == null ? MoveState.Moving : MoveState.Waiting);
     }
 

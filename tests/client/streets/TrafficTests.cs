@@ -35,6 +35,8 @@ public sealed class TrafficTests : IDisposable
         Assert.InRange(drivers.Length, 14, 20);
         Assert.Contains(drivers, driver => driver.Vehicle.data == TrafficData.Instance.bus);
 
+        var scooter = new Driver(GameSceneDelivery.Get()!.Vespa!);
+        float touching = 0;
         Engine.App.Clock.Scale = 4;
         for (int minute = 0; minute < 60; minute++)
         {
@@ -45,9 +47,13 @@ public sealed class TrafficTests : IDisposable
                 App.Frames();
                 foreach (var driver in drivers)
                     driver.Look(streets, drivers);
+                if (drivers.Any(driver => driver.Touches(scooter)))
+                    touching += Engine.App.Clock.Delta;
             }
             Assert.Equal(DeliveryState.Waiting, GameSceneDelivery.Get()!.DeliveryState);
         }
+        // It can't wait for everybody, but others have vanished or gone before it reaches them.
+        Assert.InRange(touching, 0, 12);
         Assert.All(drivers, driver => Assert.True(driver.Way > 500, $"{driver.Vehicle.Object.Name} came only {driver.Way} far."));
     }
 
@@ -80,8 +86,8 @@ public sealed class TrafficTests : IDisposable
             if (!vehicle.Object.Active)
                 return;
             foreach (var other in others)
-                if (other != this && other.Vehicle.Object.Active)
-                    Assert.True(Overlap(other) < .05f, $"{vehicle.Object.Name} at {Place} runs into {other.Vehicle.Object.Name} at {other.Place}.");
+                if (other != this)
+                    Assert.False(Touches(other), $"{vehicle.Object.Name} at {Place} runs into {other.Vehicle.Object.Name} at {other.Place}.");
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 foreach (int end in (ReadOnlySpan<int>)[-1, 1])
                 {
@@ -89,6 +95,8 @@ public sealed class TrafficTests : IDisposable
                     Assert.True(DistanceTo(streets, wheel with { Y = 0 }) < HalfStreet, $"{vehicle.Object.Name} drives beside the street at {wheel}.");
                 }
         }
+
+        public bool Touches(Driver other) => vehicle.Object.Active && other.Vehicle.Object.Active && Overlap(other) > .05f;
 
         /// <summary>How deep one is in the other, as seen from above.</summary>
         float Overlap(Driver other)
