@@ -13,7 +13,7 @@ public static partial class AutoScreenSystem
     static void TryStartTutorial()
     {
         // The loading screen may still cover it all, or the connection be gone.
-        if (!Initialization.Initialized || Profile.current == null || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { IsAtHome: true })
+        if (!Initialization.Initialized || Profile.current == null || Locked || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { IsAtHome: true })
             return;
         if (!FirstStartTutorial.Completed)
         {

@@ -76,8 +76,13 @@ public static partial class AutoScreenSystem
     public static async Task TryShowScreens()
     {
         var (run, turn) = (GameRun.Current, Run.Value);
-        if (turn.IsTaken || turn.Locked || IsPlayerBusy)
+        if (turn.IsTaken || IsPlayerBusy)
             return;
+        if (turn.Locked)
+        {
+            EventManager.Instance.Dispatch(new Complete());
+            return;
+        }
         turn.IsTaken = true;
         try
         {

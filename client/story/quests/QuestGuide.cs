@@ -64,6 +64,7 @@ public static class QuestGuide
     {
         if (City?.GetDistrict(id) is not { } district)
             return;
+        using var quiet = AutoScreenSystem.Lock();
         await ScreenController.Instance.CloseAllScreens();
         SoundConfig.C.moveCamera.PlayOnceInUI();
         await WorldController.Instance!.CameraController.MoveCameraTo(district.Object.WorldPosition + district.ui.CenterOffset);

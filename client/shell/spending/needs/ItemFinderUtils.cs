@@ -167,6 +167,8 @@ public static class ItemFinderUtils
     {
         if (entity.Alive() == null)
             return;
+        // Nothing opens by itself between the player and what they want to see.
+        using var quiet = AutoScreenSystem.Lock();
         await ScreenController.Instance.CloseAllScreens();
         await WorldController.Instance!.CameraController.MoveCameraTo(entity!.Object.WorldPosition);
         if (!needTap || entity.IsDestroyed)
