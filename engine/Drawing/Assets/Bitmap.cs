@@ -39,8 +39,15 @@ public sealed class Bitmap : Texture
         }
     }
 
-    public byte[] EncodePng() => Encode(SKEncodedImageFormat.Png, 100);
-    public byte[] EncodeJpeg(int quality = 85) => Encode(SKEncodedImageFormat.Jpeg, quality);
+    public byte[] EncodePng()
+    {
+        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var rows = picture.GetPixelSpan();
+        for (int y = 0; y < Height; y++)
+            Pixels.Slice(y * Width * 4, Width * 4).CopyTo(rows[((Height - 1 - y) * Width * 4)..]);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
 
     private protected override void Fill(GL gl)
     {
@@ -66,15 +73,5 @@ public sealed class Bitmap : Texture
         if (!IsData)
             Engine.Pixels.Divide(pixels);
         return pixels;
-    }
-
-    byte[] Encode(SKEncodedImageFormat format, int quality)
-    {
-        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        var rows = picture.GetPixelSpan();
-        for (int y = 0; y < Height; y++)
-            Pixels.Slice(y * Width * 4, Width * 4).CopyTo(rows[((Height - 1 - y) * Width * 4)..]);
-        using var data = picture.Encode(format, quality);
-        return data.ToArray();
     }
 }

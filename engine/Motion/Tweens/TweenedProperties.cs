@@ -13,8 +13,7 @@ static class TweenedProperties
         Rotation = new(thing => thing.Rotation, (thing, value) => thing.Rotation = value, Quaternion.Slerp);
 
     public static readonly TweenedProperty<SceneObject, Vector2>
-        RectPosition = new(thing => thing.Rect.Position, (thing, value) => thing.Rect.Position = value, Vector2.Lerp) { Identity = Position },
-        RectSize = new(thing => thing.Rect.Size, (thing, value) => thing.Rect.Size = value, Vector2.Lerp);
+        RectPosition = new(thing => thing.Rect.Position, (thing, value) => thing.Rect.Position = value, Vector2.Lerp) { Identity = Position };
 
     public static readonly TweenedProperty<Graphic, Color>
         GraphicColor = new(graphic => graphic.Color, (graphic, value) => graphic.Color = value, Color.Lerp);

@@ -10,9 +10,6 @@ public static class Tweens
     public static Tween MoveTo(this SceneObject target, Vector3 position, float seconds, Pace ease = default) =>
         Change(target, TweenedProperties.Position, position, seconds, ease);
 
-    public static Tween MoveToWorld(this SceneObject target, Vector3 position, float seconds, Pace ease = default) =>
-        Change(target, TweenedProperties.WorldPosition, position, seconds, ease);
-
     public static Tween TurnTo(this SceneObject target, Quaternion rotation, float seconds, Pace ease = default) =>
         Change(target, TweenedProperties.Rotation, rotation, seconds, ease);
 
@@ -30,10 +27,6 @@ public static class Tweens
     public static Tween PunchScale(this SceneObject target, Vector3 amount, float seconds, int swings = 10) =>
         new SwingTween<SceneObject, Vector3>(target, target, TweenedProperties.Scale, seconds, Punch(amount, swings), (rest, away) => rest + away);
 
-    public static Tween PunchRotation(this SceneObject target, Vector3 degrees, float seconds, int swings = 10) =>
-        new SwingTween<SceneObject, Quaternion>(target, target, TweenedProperties.Rotation, seconds, Punch(degrees, swings),
-            (rest, away) => rest * Rotation.FromDegrees(away.X, away.Y, away.Z));
-
     /// <summary>On a canvas it shakes <see cref="UIRect.Shift"/>, so a layout group doesn't mind.</summary>
     public static Tween Shake(this SceneObject target, Vector3 amount, float seconds, int swings = 10) =>
         new SwingTween<SceneObject, Vector3>(target, target, target.HasRect ? TweenedProperties.Shift : TweenedProperties.Position, seconds,
@@ -41,9 +34,6 @@ public static class Tweens
 
     public static Tween SlideTo(this UIRect target, Vector2 position, float seconds, Pace ease = default) =>
         Change(target.Object, TweenedProperties.RectPosition, position, seconds, ease);
-
-    public static Tween SizeTo(this UIRect target, Vector2 size, float seconds, Pace ease = default) =>
-        Change(target.Object, TweenedProperties.RectSize, size, seconds, ease);
 
     public static Tween ColorTo(this Graphic target, Color color, float seconds, Pace ease = default) =>
         Change(target, TweenedProperties.GraphicColor, color, seconds, ease);

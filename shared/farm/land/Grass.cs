@@ -57,10 +57,6 @@ public sealed partial class Grass : Module<Grass>
         return tuft;
     }
 
-    /// <summary>What grows on that ground, in cells of the farm.</summary>
-    public SceneId[] FindWithin(RectInt ground) =>
-        [.. entities.Where(tuft => ground.Contains(new((int)tuft.Value.x, (int)tuft.Value.y))).Select(tuft => tuft.Key)];
-
     /// <summary>Clears the ground under something that was placed.</summary>
     public void RemoveGrass(IReadOnlyCollection<SceneId>? tufts)
     {
