@@ -86,6 +86,8 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         using var request = new WebDownload(location + entry, beside, entry.size > 0 ? entry.size : LongestManifest, settings.hardTimeout);
         await WaitForTurn(entry);
         _activeWebRequests[entry] = request;
+        // What another server gave of it before says nothing about this one.
+        _previousDownloadedBytes.Remove(entry);
         if (!_timeoutRunning)
             StartTimeoutTimer().Forget();
         try
