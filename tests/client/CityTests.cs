@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
@@ -202,12 +201,10 @@ public sealed class CityTests : IDisposable
         App.Advance(1);
         var lots = City.Object.AllBelow<CitySlotBehaviour>().ToArray();
         Notify(50);
-        var clock = Stopwatch.StartNew();
         long before = GC.GetAllocatedBytesForCurrentThread();
         Notify(100);
-        double milliseconds = clock.Elapsed.TotalMilliseconds / 100;
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-        Assert.InRange(milliseconds, 0, 2);
+        Assert.InRange(Speed.Of(() => Notify(1)), 0, 2);
 
         void Notify(int times)
         {

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -270,14 +269,7 @@ public sealed class EditingTests : IDisposable
             // Single cells stay free, where nothing fits.
             if ((cell.x + cell.y) % 2 == 0)
                 Grid[cell].Add(field, logError: false);
-        var best = TimeSpan.MaxValue;
-        for (int i = 0; i < 20; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            Assert.False(EntityPlaceChecker.TryFindPositionNear(field, 50, out _));
-            best = TimeSpan.FromTicks(Math.Min(best.Ticks, Stopwatch.GetElapsedTime(start).Ticks));
-        }
-        Assert.InRange(best.TotalMilliseconds, 0, 5);
+        Assert.InRange(Speed.Of(() => Assert.False(EntityPlaceChecker.TryFindPositionNear(field, 50, out _))), 0, 5);
     }
 
     /// <param name="beds">Flower beds that the player has in store.</param>

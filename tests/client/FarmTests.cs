@@ -234,15 +234,7 @@ public sealed class FarmTests : IDisposable
     public void AStillFarmAllocatesNothing()
     {
         App.Frames(120);
-        int busy = 0;
-        for (int i = 0; i < 20; i++)
-        {
-            App.Frames();
-            if (App.LastFrame.AllocatedBytes > 0)
-                busy++;
-        }
-        // Once in a real second the connection looks after itself.
-        Assert.InRange(busy, 0, 2);
+        _game.CheckStill("farm");
     }
 
     static int Wheat => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.wheat);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Corvane.Gui.Events;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -112,6 +113,23 @@ sealed class StartedGame : IDisposable
             return;
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
+    }
+
+    /// <summary>Frames in which nothing happens allocate nothing and lay out nothing.</summary>
+    /// <param name="place">Where the player is, for the failure.</param>
+    public void CheckStill(string place)
+    {
+        var busy = new List<FrameCost>();
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < 20; i++)
+        {
+            App.Frames();
+            if (App.LastFrame is { AllocatedBytes: > 0 } or { LayoutPasses: > 0 })
+                busy.Add(App.LastFrame);
+        }
+        // Once in a real second the connection looks after itself, and the answer comes in another frame.
+        int seconds = 1 + (int)Stopwatch.GetElapsedTime(start).TotalSeconds;
+        Assert.True(busy.Count <= 2 * seconds, $"{place}: {string.Join("; ", busy)}");
     }
 
     /// <summary>Buys a bakery, takes the proposed place, waits until it stands and opens it.</summary>

@@ -22,7 +22,7 @@ public partial class ProjectLayerTests
         ("foundation", []),
         ("ui", ["foundation"]),
         ("network", ["foundation", "ui", "services"]),
-        ("world", ["foundation", "ui", "services", "services", "network", "shell", "story"]),
+        ("world", ["foundation", "ui", "services", "network", "shell", "story"]),
     ];
 
     [Theory]

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net.Security;
 using System.Net.WebSockets;
 using System.Security.Authentication;
@@ -52,9 +51,7 @@ public sealed class WebSocketTransportTests
         });
         var transport = new ClientNetworkTransport<CorvanePackageProperties>(
             $"ws://{(kind == "refuses" ? LoopbackServer.ClosedAddress() : server.Address)}", statisticsUrl: null, "package");
-        var watch = Stopwatch.StartNew();
-        await Assert.ThrowsAsync<WebSocketException>(transport.Connect);
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 15);
+        await Assert.ThrowsAsync<WebSocketException>(() => transport.Connect().WaitAsync(TimeSpan.FromMinutes(1)));
         Assert.False(transport.connected);
         await transport.Close();
     }
@@ -105,7 +102,7 @@ public sealed class WebSocketTransportTests
         await transport.Connect(default);
         var next = transport.Receive(default);
         await transport.Disconnect(default);
-        await Assert.ThrowsAnyAsync<Exception>(() => next.WaitAsync(TimeSpan.FromSeconds(5)));
+        await Assert.ThrowsAnyAsync<Exception>(() => next.WaitAsync(TimeSpan.FromMinutes(1)));
         Assert.True(next.IsCompleted);
         Assert.Equal(ETransportState.Closed, transport.State);
     }

@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -15,15 +14,7 @@ public sealed class OpenScreenTests
             ScreenController.OpenScreen(screen);
             game.App.Advance(2);
             Assert.IsType(screen, ScreenController.Instance.Peek());
-            var busy = new List<FrameCost>();
-            for (int i = 0; i < 20; i++)
-            {
-                game.App.Frames();
-                if (game.App.LastFrame is { AllocatedBytes: > 0 } or { LayoutPasses: > 0 })
-                    busy.Add(game.App.LastFrame);
-            }
-            // Once in a real second the connection looks after itself.
-            Assert.True(busy.Count <= 2, $"{screen.Name}: {string.Join("; ", busy)}");
+            game.CheckStill(screen.Name);
         }
         game.App.Await(ScreenController.Instance.CloseAllScreens());
         Assert.True(ScreenController.Instance.IsScreen<MainScreen>());

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -86,17 +85,9 @@ public sealed class StreetPathTests : IDisposable
     {
         var streets = RandomStreets(60, 140, hasCrosswalks: false);
         Node[] roads = [.. streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode)];
-        Assert.InRange(Fastest(streets.Refresh), 0, 200);
-        Assert.InRange(Fastest(() => CityBuilderPathUtils.IteratePath(MovableMoveType.Vehicle, PointOn(roads[0]), PointOn(roads[^1]))), 0, 2);
+        Assert.InRange(Speed.Of(streets.Refresh), 0, 200);
+        Assert.InRange(Speed.Of(() => CityBuilderPathUtils.IteratePath(MovableMoveType.Vehicle, PointOn(roads[0]), PointOn(roads[^1]))), 0, 2);
     }
-
-    /// <summary>In milliseconds. Others may be at work on the machine, so the best of many counts.</summary>
-    static double Fastest(Action action) => Enumerable.Range(0, 20).Min(_ =>
-    {
-        long start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    });
 
     CityBuilder RandomStreets(int crossroads, int roads, bool hasCrosswalks)
     {

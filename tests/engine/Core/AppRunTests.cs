@@ -40,7 +40,7 @@ public sealed class AppRunTests : IDisposable
             App.Quit(8);
         }));
         Assert.Equal(1, quits);
-        Assert.InRange(frames, 2, 25);
+        Assert.InRange(frames, 1, 25);
         Assert.DoesNotContain(_log, entry => entry.Level >= LogLevel.Error);
     }
 

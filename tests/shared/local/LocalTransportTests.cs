@@ -61,13 +61,9 @@ public class LocalTransportTests
     {
         await Connect();
         using var sent = new ManualResetEventSlim();
-        var receiving = Task.Run(async () =>
-        {
-            await _server.Receive();
-            return sent.Wait(TimeSpan.FromSeconds(10));
-        });
-        while (receiving.Status != TaskStatus.WaitingForActivation)
-            await Task.Yield();
+        Task<bool> receiving = null!;
+        // On a worker, as the server does it: the test runner's own thread is never used for the rest.
+        await Task.Run(() => { receiving = Receive(); });
 
         await Task.Run(async () =>
         {
@@ -76,6 +72,12 @@ public class LocalTransportTests
         });
 
         Assert.True(await receiving);
+
+        async Task<bool> Receive()
+        {
+            await _server.Receive();
+            return sent.Wait(TimeSpan.FromSeconds(10));
+        }
     }
 
     async Task Connect()
