@@ -248,7 +248,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void AFingerMovesTheLandAndTapsWhatStandsThere()
+    public void AFingerMovesTheLandAndSowsTheFields()
     {
         var camera = WorldController.Instance!.CameraController;
         var before = camera.WorldFocus;
@@ -259,13 +259,45 @@ public sealed class WorldTests : IDisposable
         App.Lift(1);
         App.Advance(2);
 
-        var field = Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First();
-        camera.SetCameraPosition(field.Object.WorldPosition);
+        FarmEntityBehaviour[] fields = [.. Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>()];
+        camera.SetCameraPosition(fields[0].Object.WorldPosition);
         App.Frames();
-        App.Touch(1, On(MathUtils.Round(field.position)));
+        App.Touch(1, Place(fields[0]));
         App.Lift(1);
-        App.Advance(1);
+        App.Advance(1.5f);
         Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
+        foreach (var field in fields)
+            App.Touch(1, Place(field));
+        App.Lift(1);
+        Assert.All(fields, field => Assert.False(field.Recipes!.IsEmpty));
+
+        static Vector2 Place(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
+    }
+
+    [Fact]
+    public void WhereTheWayIsClosedThePlayerStaysAndSeesWhatTheySaw()
+    {
+        var world = WorldController.Instance!;
+        world.CameraController.SetCameraPosition(new(4, 0, -9));
+        world.CameraController.SetCameraSize(4);
+        var before = Scene;
+        var travel = world.ChangeScene(force: true, leave: () => throw new InvalidOperationException("Closed"));
+        App.Until(() => travel.IsCompleted);
+        Assert.Equal("Closed", travel.Exception?.InnerException?.Message);
+        CheckView();
+
+        App.Await(world.LoadScene());
+        CheckView();
+
+        void CheckView()
+        {
+            App.Advance(1);
+            Assert.NotSame(before, before = Scene);
+            Assert.Equal((new Vector3(4, 0, -9), 4), (world.CameraController.WorldFocus, world.CameraController.Size));
+            App.Click(MainScreen.Instance!.ShopButton.Rect);
+            App.Until(() => ScreenController.Instance.IsScreen<ShopScreen>());
+            App.Await(ScreenController.Instance.CloseAllScreens());
+        }
     }
 
     [Fact]
