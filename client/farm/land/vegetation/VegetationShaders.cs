@@ -3,7 +3,7 @@ namespace Corvane.Farm;
 /// <summary>How pictures of plants stand on the ground. Each vertex knows its corner (channel 1), the plant's district and area, and whether it moves (channel 2).</summary>
 static class VegetationShaders
 {
-    /// <summary>Cells of the farm that the player can build on, and that something stands on: nothing grows there.</summary>
+    /// <summary>Cells of the farm on which something stands or a road lies: nothing grows there.</summary>
     public static readonly ShaderValueName Cover = "_Cover", CoverPlace = "_CoverPlace";
 
     const string Common = """
@@ -18,13 +18,18 @@ static class VegetationShaders
             return (int(mask[number / 15].x + 0.5) >> (number % 15) & 1) != 0;
         }
 
-        // Grown over by what stands there.
         bool IsCovered(vec3 place)
         {
             ivec2 cell = ivec2(floor(place.xz - _CoverPlace.xy));
             if (any(lessThan(cell, ivec2(0))) || any(greaterThanEqual(cell, ivec2(_CoverPlace.zw))))
                 return false;
             return texelFetch(_Cover, cell, 0).r > 0.5;
+        }
+
+        // Where the player lives, only low grass and a few flowers are left.
+        float GrownSize(vec3 root, float area, bool isHigh)
+        {
+            return IsCovered(root) ? 0.0 : area < 0.5 || !IsSet(_ExpansionMask, area) ? 1.0 : isHigh ? 0.0 : 0.8;
         }
 
         """;
@@ -46,15 +51,10 @@ static class VegetationShaders
             vec2 corner = p.uv1.xy;
             vec3 root = vec3(p.position.x, 0.0, p.position.z);
             float area = p.uv2.y, district = p.uv2.x;
+            corner *= GrownSize(root, area, p.uv2.z > 0.5);
             vec3 shade = vec3(1.0);
             if (area > 0.5)
-            {
-                // Where the player lives, only low grass and a few flowers are left.
-                if (IsSet(_ExpansionMask, area))
-                    corner *= p.uv2.z > 0.5 || IsCovered(root) ? 0.0 : 0.8;
-                if (IsSet(_ExpansionColoredMask, area))
-                    shade = mix(vec3(1.0), _VignetteColor.rgb, 0.3);
-            }
+                shade = mix(shade, _VignetteColor.rgb, IsSet(_ExpansionColoredMask, area) ? 0.3 : 0.0);
             else if (district < 2000000000.0 && district > _LastDistrict + 0.5)
                 shade = _LockedColor.rgb;
             if (_ColorMaskPlace.z > 0.0)
@@ -86,8 +86,7 @@ static class VegetationShaders
         {
             vec2 corner = p.uv1.xy;
             vec3 root = vec3(p.position.x, 0.0, p.position.z);
-            if (p.uv2.y > 0.5 && IsSet(_ExpansionMask, p.uv2.y))
-                corner *= p.uv2.z > 0.5 || IsCovered(root) ? 0.0 : 0.8;
+            corner *= GrownSize(root, p.uv2.y, p.uv2.z > 0.5);
             vec3 right = normalize(cross(vec3(0.0, 1.0, 0.0), CameraForward.xyz));
             p.position = root + right * corner.x - vec3(ToSun.x, 0.0, ToSun.z) / ToSun.y * corner.y * 0.8;
             p.position.y = 0.02;
