@@ -185,7 +185,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
     {
         State = DeliveryState.Waiting;
         PlayFadeAnim(fadeOut: false).Complete();
-        VespaView?.SetBoxActive(false);
+        VespaView?.SetBoxActive(false).Forget();
         PlayAnim(AnimType.Stop);
         Object.TurnTo(IdleRotation, .5f);
     }
