@@ -24,8 +24,6 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public const float LeftSize = -1, RightSize = 1;
 
-    float _fromT, _toT = 1;
-
     /// <summary>None when one of its ends is no crossroads. Then nothing of it is drawn.</summary>
     public BezierCurve? Curve { get; private set; }
 
@@ -43,8 +41,11 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
     /// <summary>Half its width.</summary>
     public float Size { get; private set; }
 
-    /// <summary>The part that is paved as a road; the rest belongs to the crossroads.</summary>
-    public (float from, float to) Paved => (_fromT, _toT);
+    /// <summary>Where the road's own surface begins; what lies before belongs to the crossroads.</summary>
+    public float FromT { get; private set; }
+
+    /// <summary>Where it ends.</summary>
+    public float ToT { get; private set; } = 1;
 
     internal bool IsBicycleRoad => node.Desc<RoadConnectionDescription>()?.moveType == MovableMoveType.Bicycle;
 
@@ -65,9 +66,9 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
     public void CropForNode(Node crossroads, float t)
     {
         if (IsStart(crossroads))
-            _fromT = t;
+            FromT = t;
         else
-            _toT = 1 - t;
+            ToT = 1 - t;
     }
 
     /// <summary>An edge begins there, as seen from the crossroads.</summary>
@@ -121,7 +122,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         Curve = node.ToCurve();
         Reverse = Curve?.Reverse();
         Size = Curve == null ? 0 : MathF.Min(Curve.StartNode!.size, Curve.EndNode!.size);
-        (_fromT, _toT) = (0, 1);
+        (FromT, ToT) = (0, 1);
         Points = [.. Curve?.IterateExt(.1f) ?? []];
         (Left, Right) = (new(), new());
     }
@@ -132,16 +133,29 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             return;
         if (mode.HasFlag(CityBuilder.VisibleModes.Road) && !node.HasFlag(Node.NodeFlags.HideNode))
             // By the same points as the ends that the crossroads pave, or a gap would stay between them.
-            meshBuilder.AddStripe(Stripe((Node)Curve.StartNode!, _fromT, _toT, Size).Select(edge => (edge.right, edge.left, edge.offset)), RoadGenerator.RoadUVGenerator(desc), default);
-        if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking) && desc.roadMarking is { } marking)
-            using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
-                meshBuilder.AddMarking(Curve, marking);
-        if (mode.HasFlag(CityBuilder.VisibleModes.Curbside) && desc.connection is CurbsideDescription curbside)
-            using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Curbsides))
-            {
-                AddCurbside(meshBuilder, curbside, Left, RightSize, Node.NodeFlags.HideLeftCurbside);
-                AddCurbside(meshBuilder, curbside, Right, LeftSize, Node.NodeFlags.HideRightCurbside);
-            }
+            meshBuilder.AddStripe(Stripe((Node)Curve.StartNode!, FromT, ToT, Size).Select(edge => (edge.right, edge.left, edge.offset)), RoadGenerator.RoadUVGenerator(desc), default);
+        if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
+            RoadMarking(meshBuilder, desc);
+        if (mode.HasFlag(CityBuilder.VisibleModes.Curbside))
+            Curbsides(meshBuilder, desc);
+    }
+
+    /// <summary>Along all of it, also where the crossroads begin.</summary>
+    void RoadMarking(MeshBuilder meshBuilder, RoadConnectionDescription desc)
+    {
+        if (desc.roadMarking is not { } marking)
+            return;
+        using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker);
+        meshBuilder.AddMarking(Curve!, marking);
+    }
+
+    void Curbsides(MeshBuilder meshBuilder, RoadConnectionDescription desc)
+    {
+        if (desc.connection is not CurbsideDescription curbside)
+            return;
+        using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Curbsides);
+        AddCurbside(meshBuilder, curbside, Left, RightSize, Node.NodeFlags.HideLeftCurbside);
+        AddCurbside(meshBuilder, curbside, Right, LeftSize, Node.NodeFlags.HideRightCurbside);
     }
 
     void AddCurbside(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge, float side, Node.NodeFlags hidden)
