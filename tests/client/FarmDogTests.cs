@@ -63,7 +63,11 @@ public sealed class FarmDogTests : IDisposable
         App.Advance(1);
         Assert.True(Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>()!.DreamStateActive);
 
+        // What the dog has for the player comes before its house.
         _game.RestartLater(FarmDogData.Instance.doghouseBuildTime);
+        App.Advance(2);
+        Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
+        ClickDog();
         App.Advance(2);
         ClickSign();
         _game.SkipScene();
@@ -134,9 +138,11 @@ public sealed class FarmDogTests : IDisposable
         App.Advance(1);
         Assert.NotNull(Entity);
         Assert.NotNull(Doghouse.View);
-        // The look's first present hides that of the house until it is taken.
+        // The look's first present and what the dog has found hide that of the house until they are taken.
         Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
         Doghouse.Tap();
+        App.Advance(2);
+        ClickDog();
         App.Advance(2);
         ClickSign();
         App.Advance(2);

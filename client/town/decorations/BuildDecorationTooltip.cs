@@ -21,7 +21,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     readonly Panel _buildBlock, _dependenceBlock, _requirementsBlock;
     readonly Image _dependenceImage = Picture(110);
     readonly LText _dependenceLevel = new(Lettering.Plain("", 28));
-    readonly SimpleList _requirementsList = new() { prefab = () => new RequirementView(), With = [new Column { Gap = 10, Align = new(.5f) }] };
+    readonly SimpleList _requirementsList = new() { prefab = () => new RequirementView(72), With = [new Column { Gap = 10, Align = new(.5f) }] };
     readonly RoundButton _dependenceButton = new(Tone.Sky, "search", 34), _requirementsButton = new(Tone.Sky, "search", 34);
     CityDecorationBehaviour? _decor;
     SlotDependence? _activeDependence;

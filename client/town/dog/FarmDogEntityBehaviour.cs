@@ -64,10 +64,15 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <param name="showDream">What it wishes for. Otherwise its gift or, while it has none, its name and when it will.</param>
     public void ShowEntityTooltip(bool showDream)
     {
-        _tooltip = _tooltip.Alive() ?? ui.AddUI(new FarmDogEntityTooltip(), TooltipHeight);
+        if (_tooltip.Alive() is not { } tooltip)
+        {
+            _tooltip = tooltip = ui.AddUI(new FarmDogEntityTooltip(), TooltipHeight);
+            tooltip.OnClosed += UpdateDoghouse;
+        }
         if (!showDream && Farm is { CanClaimDailyReward: false })
             WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: OverIt);
-        _tooltip.Show(this, showDream).Forget();
+        tooltip.Show(this, showDream).Forget();
+        UpdateDoghouse();
     }
 
     public void OnClaimedReward()
@@ -117,6 +122,9 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             (_heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(HeartsAside), TooltipHeight)).Show(this).Forget();
         }
     }
+
+    /// <summary>Its sign would stand in the same place.</summary>
+    void UpdateDoghouse() => Farm?.DoghouseEntity?.UpdateTooltips();
 
     void OnFarmDogChanged()
     {

@@ -111,7 +111,9 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         ShowNewDoghouse().Forget();
     }
 
-    void UpdateTooltip() => _dogUnlockTooltip = ShowSign(IsDogKnown && (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward), _dogUnlockTooltip);
+    /// <summary>What the dog itself has to say comes first.</summary>
+    void UpdateTooltip() =>
+        _dogUnlockTooltip = ShowSign(IsDogKnown && (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward) && Farm is not { IsDogEntityTooltipShown: true }, _dogUnlockTooltip);
 
     /// <summary>One that was bought is unveiled when the player has seen the rest of what they bought.</summary>
     async Task ShowNewDoghouse()

@@ -37,6 +37,8 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     public bool CanShowDogEntityTooltip => _dogEntity.Alive() is { CanShowDogEntityTooltip: true };
 
+    public bool IsDogEntityTooltipShown => _dogEntity.Alive() is { CanShowDogEntityTooltip: false };
+
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
 
     /// <summary>The player knows of what is being waited for.</summary>
