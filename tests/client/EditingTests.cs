@@ -197,7 +197,8 @@ public sealed class EditingTests : IDisposable
         int fields = Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().Count();
         App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Advance(1);
-        App.Await(ScreenController.Instance.Show<ShopScreen, PlayerEntityData>(GlobalConfigs.Instance.entities.field!));
+        ShopData.Instance.GetPageWithItem<ShopEntityItemData>(offer => GlobalConfigs.Instance.entities.field.Equals(offer.EntityData), out int page, out int below);
+        App.Await(ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(page, below)));
         App.Advance(1);
         App.Click(Offer("Field").BuyButton.Rect);
         for (int i = 0; i < 2; i++)

@@ -66,7 +66,9 @@ public sealed class StoryTests : IDisposable
         var task = quest.progress!.GetFirstUncompletedStep()!;
         try
         {
-            App.Until(() => IsThere(task), 6);
+            App.Until(() => IsThere(task) || TutorialSystem.active, 6);
+            // What is missing is shown in the shop.
+            _pupil.PlayUntil(() => IsThere(task), most: 4);
         }
         catch (Exception failure)
         {

@@ -7,7 +7,7 @@ using Corvane.Network;
 namespace Corvane.Gui.Farm;
 
 /// <summary>What can be placed on the farm: for money, or out of the player's own store.</summary>
-public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScreen.Data>, IScreenSetup<PlayerEntityData>
+public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScreen.Data>
 {
     static readonly Lkey Shop = "Shop";
 
@@ -73,11 +73,13 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         return Task.CompletedTask;
     }
 
-    /// <summary>Opens where something is sold.</summary>
-    public Task Setup(PlayerEntityData wanted)
+    /// <summary>The first card that fits, brought into sight.</summary>
+    public ShopEntityItemView? GetItemView(Func<ShopEntityItemView, bool> fits)
     {
-        ShopData.Instance.GetPageWithItem<ShopEntityItemData>(item => wanted.Equals(item.EntityData), out int page, out int below);
-        return Setup(new Data(page, below));
+        if (Offers.FirstOrDefault(fits) is not { } card)
+            return null;
+        _scroll.ScrollTo(card.Rect, 0);
+        return card;
     }
 
     /// <summary>The shop closes, with what led to it, and the thing can be placed.</summary>

@@ -190,7 +190,7 @@ public static class TutorialSteps
         if (page < 0)
             throw new AbortTutorialException("No entity in shop");
         var shop = await OpenShop(page, subPage, active: true, text, character);
-        return shop.Offers.FirstOrDefault(card => card.PlayerData == wanted) ?? throw new AbortTutorialException("No view for entity in shop");
+        return shop.GetItemView(card => card.PlayerData == wanted) ?? throw new AbortTutorialException("No view for entity in shop");
     }
 
     /// <summary>The player buys something and gives it its place.</summary>
