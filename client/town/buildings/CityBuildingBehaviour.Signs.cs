@@ -7,12 +7,15 @@ public partial class CityBuildingBehaviour
 {
     EntityTooltipBase? _sign;
 
+    /// <summary>While another tooltip stands over it, there is no sign.</summary>
+    protected virtual bool SignMakesRoom => true;
+
     /// <summary>Keeps a sign over it for as long as that is wanted, and nothing else stands there.</summary>
     /// <param name="sign">The one before, if there was any.</param>
     /// <returns>The one that is there now.</returns>
     protected T? ShowSign<T>(bool isWanted, T? sign) where T : EntityTooltipBase, new()
     {
-        if (!isWanted || activeTooltip != null)
+        if (!isWanted || activeTooltip != null && SignMakesRoom)
         {
             sign.Alive()?.Close();
             return null;
@@ -27,7 +30,8 @@ public partial class CityBuildingBehaviour
     /// <summary>The sign makes room. When the tooltip has closed, whoever shows signs is asked for them again.</summary>
     protected override void SetActiveTooltip(EntityTooltipBase tooltip)
     {
-        _sign.Alive()?.Close();
+        if (SignMakesRoom)
+            _sign.Alive()?.Close();
         base.SetActiveTooltip(tooltip);
     }
 }

@@ -12,6 +12,9 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     static bool HasCard => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired;
 
+    /// <summary>The orders of guests wait there nearly always.</summary>
+    protected override bool SignMakesRoom => false;
+
     protected override Task OnSpawn()
     {
         OwnWhileSpawned(Status.Follow(UpdateTooltip));
@@ -21,12 +24,6 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
     }
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
-
-    protected override void OnActiveTooltipClosed()
-    {
-        base.OnActiveTooltipClosed();
-        UpdateTooltip();
-    }
 
     /// <summary>Who has taken the picture off the main screen, and has never come here, is shown where it is.</summary>
     void UpdateTooltip()

@@ -7,6 +7,9 @@ namespace Corvane.Gui.Town;
 /// <summary>Over the city hall: the player's picture, for who doesn't know yet that the card lies there.</summary>
 public sealed class CityHallToolTip() : PinTooltip("question")
 {
+    /// <summary>It lies before an order that waits there.</summary>
+    public override int ReverseSiblingIndex => 0;
+
     protected override void OnEnable()
     {
         base.OnEnable();
