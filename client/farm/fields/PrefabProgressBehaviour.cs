@@ -16,7 +16,21 @@ public sealed class PrefabProgressBehaviour(params string[] stages) : Component,
         if (index == _lastFrame)
             return;
         _lastFrame = index;
-        _process.Show(this, App.Assets.BuildAsync(stages[index]), Set, plant => plant.Destroy()).Forget();
+        Load(index).Forget();
+    }
+
+    async Task Load(int index)
+    {
+        try
+        {
+            await _process.Show(this, App.Assets.BuildAsync(stages[index]), Set, plant => plant.Destroy());
+        }
+        catch when (_lastFrame == index)
+        {
+            // The next call shall try again.
+            _lastFrame = -1;
+            throw;
+        }
     }
 
     void Set(SceneObject plant)

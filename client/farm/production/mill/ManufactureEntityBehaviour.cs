@@ -12,12 +12,12 @@ public sealed class ManufactureEntityBehaviour : BuildingEntityBehaviour
     protected override void OnBuilt()
     {
         View.Alive()?.Model.PlayAnim("work");
-        Own(Manufacture.Follow(UpdateSign));
+        Own(Manufacture.Follow(UpdateTooltip));
     }
 
     protected override void OnTapBuilt() => ScreenController.Screen<ManufactureScreen>().Show(this).Forget();
 
-    void UpdateSign()
+    void UpdateTooltip()
     {
         bool isReady = Mill.CountFreeSlots() < Mill.storage.Length;
         Sign.Show(isReady ? Mill.Data.manufacture.RewardItem!.icon.guid : null, Data.height + .2f);
