@@ -136,7 +136,7 @@ public sealed class ProductionTests : IDisposable
         batch.Append(field, slotId: 0, wheat, [ItemStack.Money(-100)]);
         App.Advance(.5f);
         int money = FakeInventory.Money;
-        Assert.False(field.IsCurrentView(field.Data.view.guid));
+        Assert.NotNull(field.Object.GetBelow<PrefabProgressBehaviour>());
         var sending = batch.Apply(_ => answer.Task);
         // On its way it can't be sown once more, and isn't sent twice.
         Assert.True(batch.Contains(field, 0));
@@ -144,7 +144,7 @@ public sealed class ProductionTests : IDisposable
         answer.SetException(new InvalidOperationException());
         await Assert.ThrowsAsync<InvalidOperationException>(() => sending);
         Assert.False(batch.Contains(field, 0));
-        Assert.True(field.IsCurrentView(field.Data.view.guid));
+        Assert.Null(field.Object.GetBelow<PrefabProgressBehaviour>());
         Assert.Equal(money + 100, FakeInventory.Money);
     }
 
