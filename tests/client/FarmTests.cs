@@ -64,6 +64,22 @@ public sealed class FarmTests : IDisposable
     }
 
     [Fact]
+    public void ACropCanBeTappedAsHighAsItHasGrown()
+    {
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Sweep();
+        App.Advance(1);
+        float seedlings = Fields[0].View!.Bounds.Max.Y;
+        _game.Pass(Duration.Minutes(3));
+        App.Advance(2);
+        float ripe = Fields[0].View!.Bounds.Max.Y;
+        Assert.True(ripe > 2 * seedlings);
+        _game.RestartLater(Duration.Zero);
+        Assert.Equal(Fields[0].View!.Bounds.Max.Y, ripe, 3);
+    }
+
+    [Fact]
     public void ACropWithoutModelsIsSeenAsItsPicture()
     {
         var field = Fields[0];

@@ -96,6 +96,19 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
+    public void OneClickGoesOnOnceAllWordsAreThere()
+    {
+        var scene = GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareBegin");
+        Scenario.Start(scene).Forget();
+        var line = scene.elements.OfType<ShowSceneMessageStepData>().First();
+        App.Until(() => Scenario.Get(scene)!.GetStep(line) is { IsActive: true });
+        App.Advance(3);
+        App.Click(new Vector2(640, 600));
+        App.Frames(3);
+        Assert.False(Scenario.Get(scene)!.GetStep(line) is { IsActive: true });
+    }
+
+    [Fact]
     public void NobodyDrivesThroughThePicture()
     {
         App.Until(() => CarsInSight > 2);

@@ -159,7 +159,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         if (_itemView.Alive() is not { } crop)
             return;
         crop.Scale = new(.01f);
-        crop.ScaleTo(1, duration, Ease.OutBack);
+        crop.ScaleTo(1, duration, Ease.OutBack).OnEnd(_ => View.Alive()?.UpdateState());
     }
 
     void PlaySowAnimation(string icon)

@@ -35,16 +35,16 @@ public sealed class PrefabProgressBehaviour(params string[] stages) : Component,
 
     void Set(SceneObject plant)
     {
-        bool isRipe = _lastFrame == stages.Length - 1;
-        if (_view != null)
-        {
-            _view.Destroy();
-            Object.Scale = new(1, isRipe ? .8f : .35f, 1);
-            Object.ScaleTo(1, .4f, Ease.OutBack);
-        }
+        bool isRipe = _lastFrame == stages.Length - 1, isFirst = _view == null;
+        _view?.Destroy();
         _view = Object.AddChild(plant);
         Foliage.DressCrop(plant, isRipe);
-        // It can be tapped as high as it is now.
+        // It can be tapped as high as it will be.
+        Object.Scale = Vector3.One;
         Object.GetAbove<EntityView>()?.UpdateState();
+        if (isFirst)
+            return;
+        Object.Scale = new(1, isRipe ? .8f : .35f, 1);
+        Object.ScaleTo(1, .4f, Ease.OutBack);
     }
 }

@@ -48,7 +48,7 @@ public sealed class TutorialText : UIComponent
     /// <returns>False when all the words were there already.</returns>
     public bool ShowAll()
     {
-        if (_words.Typed == null)
+        if (_words.Typed is not { } typed || typed >= _words.CharacterCount)
             return false;
         _textField.typewriter = false;
         _textField.LstringChange();

@@ -28,6 +28,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         """);
 
     static readonly Shader Ribbon = new("District ribbon", """
+        #pragma light on
         #pragma blend alpha
         #pragma depth read
         #pragma cull off
