@@ -34,7 +34,7 @@ public abstract class BaseReadyEntityTooltip : EntityTooltip
             return;
         // Another showing may have come while this one faded in.
         _activeTweener?.Kill();
-        _activeTweener = this.Animate(0, 1, floatingDuration, Float, Ease.OutBack);
+        _activeTweener = this.Animate(0, 1, floatingDuration, Float, Ease.Linear);
         if (await _activeTweener.Ended)
             Close();
     }
@@ -42,10 +42,10 @@ public abstract class BaseReadyEntityTooltip : EntityTooltip
     /// <summary>Shows what is ready.</summary>
     protected abstract void FillEntityData(EntityBehaviour entity);
 
-    /// <summary>In the second half it fades.</summary>
+    /// <summary>It rises at once, and only fades in the second half of its time, so that it can be read.</summary>
     void Float(float progress)
     {
-        _floatingBlock.Rect.Position = new(0, Height * Math.Clamp(progress, 0, 1));
+        _floatingBlock.Rect.Position = new(0, Height * Math.Clamp(Ease.OutBack.At(progress), 0, 1));
         _floatingGroup.Alpha = 1 - Math.Clamp(2 * progress - 1, 0, 1);
     }
 }
