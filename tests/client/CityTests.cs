@@ -135,6 +135,20 @@ public sealed class CityTests : IDisposable
         App.Click(fountain.ui.GetEntityTooltip<BuildDecorationTooltip>()!.ApplyButton.Rect);
         App.Advance(1);
         Assert.True(fountain is { buildInProgress: true, CanFinishBuild: false });
+
+        // Diamonds end the wait, and a tap the work.
+        Give(ItemStack.Cash(100));
+        fountain.Tap();
+        App.Advance(1);
+        App.Click(fountain.ui.GetEntityTooltip<SpeedupTooltip>()!.Button.Rect);
+        App.Advance(1);
+        Assert.True(fountain is { CanFinishBuild: true, IsBuilt: false });
+        int experience = Inventory.InstanceReadonly.experience;
+        fountain.Tap();
+        App.Advance(2);
+        Assert.True(fountain.IsBuilt);
+        Assert.Equal(60, Inventory.InstanceReadonly.experience - experience);
+        Assert.Null(fountain.ui.GetEntityTooltip<BuildEntityTooltip>());
     }
 
     [Fact]
