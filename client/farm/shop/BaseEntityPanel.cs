@@ -18,7 +18,13 @@ public abstract class BaseEntityPanel : UIComponent
 
     protected static LString GetTitle(ShopEntityItemView card) => card.PlayerData.caption is { EmptyKey: false } caption ? caption : (LString)card.PlayerData.name;
 
-    protected static LText NewTitle(Color? color = null) => new(Lettering.Plain("", 28, color)) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 99) } };
+    /// <summary>Long names are written smaller.</summary>
+    protected static LText NewTitle(Color? color = null)
+    {
+        var title = new LText(Lettering.Plain("", 28, color)) { Rect = { Anchor = Anchor.FillBottom, Size = new(-24, 37), Position = new(0, 99) } };
+        title.label.MinFontSize = 20;
+        return title;
+    }
 
     protected static T AtLowerEdge<T>(T block) where T : UIComponent
     {
