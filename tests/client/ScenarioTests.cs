@@ -5,6 +5,8 @@ namespace Corvane.Client.Tests;
 /// <summary>Scenes come and go, and the world behind them is as it was.</summary>
 public sealed class ScenarioTests : IDisposable
 {
+    const string Cloud = "ScenarioTests.Cloud";
+
     readonly StartedGame _game = new(frameTime: .1f);
 
     TestApp App => _game.App;
@@ -142,6 +144,48 @@ public sealed class ScenarioTests : IDisposable
         Assert.Equal([1, 2, 2, 1], seen);
     }
 
+    /// <summary>What no scene of the story needs so far.</summary>
+    [Fact]
+    public void RareStepsDoWhatTheySay()
+    {
+        var town = GameScenePlayerCity.Get()!;
+        var (hall, home) = (town.GetSlot(GlobalConfigs.Instance.slots.cityHall), town.GetBuildings(0).First(building => building.slotData.IsLivingHouse));
+        var camera = WorldController.Instance!.CameraController;
+        float size = camera.Size;
+        SavedScenarioVar cloud = new() { name = "cloud" };
+        ScenarioStepData[] steps =
+        [
+            new MoveCameraStepData { type = MoveCameraStepType.City, citySceneId = new() { citySlot = hall!.sceneId }, positions = new() { toSize = 0 } },
+            new SetEntityActiveStepData { entityType = PlayAnimationStepData.EntityType.CitySlot, citySlot = hall.sceneId, active = false },
+            new HighlightDistrictStepData { living = true },
+            new SpawnPrefabStepData { prefab = new() { value = new() { guid = Cloud }, name = cloud.name }, positions = [new(-1, 2, 9)] },
+            new RainStepData { savedObject = cloud, playRain = true },
+            new WaitStepData { type = WaitStepType.AnyTap },
+            new ShowBlackScreenStepData { message = GlobalKeys.Yes, duration = 2 },
+            new WaitStepData { type = WaitStepType.ScreenClose },
+            new ShowImageScreenStepData { image = new() { guid = "lisa" } },
+            new SetEntityActiveStepData { entityType = PlayAnimationStepData.EntityType.CitySlot, citySlot = hall.sceneId },
+        ];
+        for (int i = 0; i < steps.Length; i++)
+            (steps[i].fileId, steps[i].parents) = ((FileId)(i + 1), i == 0 ? [] : [steps[i - 1]]);
+        var scene = new ScenarioData { elements = steps };
+        scene.Init();
+        Assert.All(steps, step => Assert.True(step.Validate(out string? error), error));
+
+        var playing = Scenario.Start(scene);
+        App.Until(() => Scenario.Get(scene)!.GetStep(steps[5])!.IsActive);
+        Assert.Equal((hall.Object.WorldPosition, size), (camera.WorldFocus, camera.Size));
+        Assert.Equal((false, true, true), (hall.Object.Active, home.View!.blink, Scenario.Get(scene)!.GetObject<RainEffect>(cloud)!.Active));
+        App.Click(new Vector2(640, 600));
+        App.Until(() => ScreenController.Instance.Peek() is Gui.Story.BlackScreen);
+        App.Until(() => ScreenController.Instance.Peek() is Gui.Story.ImageScreen);
+        App.Advance(1);
+        App.Click(new Vector2(20, 700));
+        App.Until(() => playing.IsCompleted);
+        App.Await(playing);
+        Assert.Equal((true, false), (hall.Object.Active, home.View.blink));
+    }
+
     /// <summary>Somebody named a thing that isn't there.</summary>
     [Fact]
     public void ASceneThatFailsGivesTheGameBack()
@@ -177,6 +221,9 @@ public sealed class ScenarioTests : IDisposable
         App.Advance(1);
         Assert.Equal(before, stage.Children.Count);
     }
+
+    [Template(Cloud)]
+    internal static RainEffect CreateCloud() => new();
 
     static bool TakesTime(ScenarioStepData step) => step is ShowSceneMessageStepData or MoveCharacterStepData or MoveObjectStepData or MoveCameraStepData or WaitStepData;
 

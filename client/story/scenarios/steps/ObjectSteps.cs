@@ -116,7 +116,7 @@ public sealed class PlaySoundOnceStep(PlaySoundOnceStepData data, Scenario scena
     }
 }
 
-/// <summary>Outlines the buildings of a district until the scene ends.</summary>
+/// <summary>Lets the buildings of a district light up until the scene ends.</summary>
 public sealed class HighlightDistrictStep(HighlightDistrictStepData data, Scenario scenario) : ScenarioStep<HighlightDistrictStepData>(data, scenario)
 {
     CityBuildingBehaviour[] _buildings = [];
@@ -134,7 +134,7 @@ public sealed class HighlightDistrictStep(HighlightDistrictStepData data, Scenar
     void SetHighlight(bool shown)
     {
         foreach (var building in _buildings)
-            building.Alive()?.SetOutline(shown);
+            building.Alive()?.Highlight(shown);
     }
 }
 

@@ -45,7 +45,7 @@ public static class ShowEntityTutorial
         }
         await ScreenController.Instance.CloseAllScreens();
         await WorldController.Instance!.CameraController.MoveCameraTo(shown.Object.WorldPosition);
-        shown.SetOutline(true);
+        shown.Highlight(true);
         try
         {
             await TutorialSteps.AnyTap(allow: true).AddArrow(shown);
@@ -53,7 +53,7 @@ public static class ShowEntityTutorial
         finally
         {
             if (!shown.IsDestroyed)
-                shown.SetOutline(false);
+                shown.Highlight(false);
         }
     }
 }

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Outlines the buildings of a district until the scene ends.</summary>
+/// <summary>Lets the buildings of a district light up until the scene ends.</summary>
 public class HighlightDistrictStepData : ScenarioStepData
 {
     public int districtId;
