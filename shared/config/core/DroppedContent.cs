@@ -36,6 +36,9 @@ public static class DroppedContent
         return false;
     }
 
+    /// <summary>The same for what the player has to pay or to bring: nobody can take a stack of nothing.</summary>
+    public static bool IsInCost([NotNullWhen(false)] IEnumerable<ItemStack>? stacks) => IsIn(stacks) || stacks.Any(stack => stack.stackType == StackType.Nothing);
+
     /// <summary>Takes out of a collection what belongs to nothing any more.</summary>
     public static void Remove<TKey, TValue>(Collection<TKey, TValue> elements, Func<TValue, ItemId> getId) where TKey : notnull
     {

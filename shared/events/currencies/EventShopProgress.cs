@@ -76,7 +76,7 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
             shopHistory[i] = kept[i].bought;
     }
 
-    static bool IsGone(EventShopData.ShopItem? offer) => offer == null || DroppedContent.IsIn([offer.item]) || DroppedContent.IsIn(offer.cost);
+    static bool IsGone(EventShopData.ShopItem? offer) => offer == null || DroppedContent.IsIn([offer.item]) || DroppedContent.IsInCost(offer.cost);
 
     void CalculateShopItems(IReadOnlyDictionary<ItemId, Timestamp> itemsHistory)
     {

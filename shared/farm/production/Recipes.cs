@@ -20,6 +20,8 @@ public sealed partial class Recipes : Module<Recipes>, IServerEventObserver<Perk
         upgrades ??= new();
         foreach (var host in buildings.Values)
             host.Repair();
+        foreach (var bought in upgrades.Values)
+            bought.Repair();
     }
 
     public override void NotifyChanges()

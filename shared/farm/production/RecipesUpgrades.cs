@@ -20,6 +20,13 @@ public sealed class RecipesUpgrades
 
     public bool CanUpgrade(RecipesUpgradeData upgrade) => stepsByUpgrade[upgrade.fileId] < upgrade.GetSteps(level);
 
+    /// <summary>Makes anew what a stored one lacks.</summary>
+    internal void Repair()
+    {
+        stepsByUpgrade ??= new();
+        durationUpgradeTime ??= [];
+    }
+
     /// <summary>Counts one step and lets it take effect.</summary>
     public void Upgrade(FactoryRecipesData recipes, RecipesUpgradeData upgrade)
     {

@@ -46,7 +46,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
         usedItems ??= [];
         messages ??= new();
         usedItems.RemoveAll(item => item is null);
-        if (order != null && (DroppedContent.IsIn(order.required) || DroppedContent.IsIn(order.award)))
+        if (order != null && (DroppedContent.IsInCost(order.required) || DroppedContent.IsIn(order.award)))
             order = null;
         if (mode != SerializeMode.Server)
             return;

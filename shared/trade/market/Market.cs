@@ -36,7 +36,7 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
         usedSpecials ??= [];
         usedSpecials.RemoveAll(offer => offer is null);
         for (int i = 0; i < slots?.Length; i++)
-            if (slots[i] is { } offer && (DroppedContent.IsIn(offer.cost) || DroppedContent.IsIn(offer.reward)))
+            if (slots[i] is { } offer && (DroppedContent.IsInCost(offer.cost) || DroppedContent.IsIn(offer.reward)))
                 slots[i] = null;
     }
 

@@ -61,7 +61,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
         dailyCompletedByType ??= new();
         orders ??= [];
         for (int i = 0; i < orders.Length; i++)
-            if (orders[i] is { } order && (DroppedContent.IsIn(order.required) || DroppedContent.IsIn(order.award)))
+            if (orders[i] is { } order && (DroppedContent.IsInCost(order.required) || DroppedContent.IsIn(order.award)))
                 orders[i] = null;
         if (mode == SerializeMode.Server)
             Validate(onLoad: true);

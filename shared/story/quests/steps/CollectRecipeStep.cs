@@ -9,7 +9,7 @@ public class CollectRecipeStep : SimpleQuestStep, IQuestStepCaptureEvent<Collect
     public ItemData[] anyItem = [];
 
     public ItemData[] GetItems(QuestStepProgress progress) =>
-        anyItem.Length > 0 && GetData<QuestProgress.ItemQuestStepData>(progress) is { } custom ? custom.anyItem : anyItem;
+        anyItem.Length > 0 && GetData<QuestProgress.ItemQuestStepData>(progress)?.anyItem is { } goods ? goods : anyItem;
 
     public override float GetTargetValue(QuestStepProgress progress) => GetData<QuestProgress.ItemQuestStepData>(progress)?.value ?? value;
 
