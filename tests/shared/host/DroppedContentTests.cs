@@ -9,6 +9,8 @@ public class DroppedContentTests
 {
     const int Unknown = 0x7E57_0001;
 
+    static readonly Timestamp Start = Timestamp.FromDateTime(new(2030, 1, 1));
+
     [Fact]
     public async Task NothingThatIsGoneFromTheContentLocksAPlayerOut()
     {
@@ -23,7 +25,7 @@ public class DroppedContentTests
         }
         Assert.InRange(places.Count, 15, 200);
 
-        await AssertPlayable(player.Stored, places);
+        await AssertPlayable(player, places);
     }
 
     /// <summary>No build stores such things, but disks and people do.</summary>
@@ -40,17 +42,18 @@ public class DroppedContentTests
                     places.Add($"{module}.{number.Name} is {wrong}", [module, number.Name], parent => Set(parent, number.Name, wrong));
         Assert.InRange(places.Count, 100, 500);
 
-        await AssertPlayable(player.Stored, places);
+        await AssertPlayable(player, places);
     }
 
-    static async Task AssertPlayable(byte[] stored, Places places)
+    static async Task AssertPlayable(GamePlayer player, Places places)
     {
+        var (stored, now) = (player.Stored, player.Ask(() => Timestamp.Now));
         var failures = new List<string>();
         foreach (var (path, (module, edit)) in places)
         {
             try
             {
-                var mayor = await Mayor.Start(StoredProfile.Edit(stored, edit, module));
+                var mayor = await Mayor.Start(StoredProfile.Edit(stored, edit, module), now);
                 // As after each login.
                 var changed = mayor.Game.Ask(() => Profile.clientProfile.GetModulesThatNeedServerValidation() ?? []);
                 changed.AddRange(mayor.Game.Ask(() => Module.allModules
@@ -74,7 +77,8 @@ public class DroppedContentTests
     /// <summary>Something of everything: the barn, the farm, the town, and all that is under way.</summary>
     static async Task<GamePlayer> CreateGrownPlayer()
     {
-        var mayor = await Mayor.Start();
+        // On another day other things would be under way.
+        var mayor = await Mayor.Start(time: Start);
         var player = mayor.Game;
         await player.Play(new TestRequests.GrowUp { level = 40 });
         await player.Give([ItemStack.Money(100_000), .. player.Ask(() => GameData.All<ItemData>().Select(item => ItemStack.Item(item, 1)).ToArray())]);
