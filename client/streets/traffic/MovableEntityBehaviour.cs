@@ -196,5 +196,6 @@ public class MovableEntityBehaviour : EntityBehaviour
             _planeNormal = -_planeNormal;
         _planePoint = Object.WorldPosition + Bounds.Center + _planeNormal * (along * Bounds.Size.Z / 2);
         View.Alive()?.UpdateMaterial(_showPlane);
+        _shadow.Strength = (along + 1) / 2;
     }
 }

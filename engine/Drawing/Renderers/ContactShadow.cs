@@ -11,8 +11,11 @@ public sealed class ContactShadow : Renderer
     public ContactShadow()
     {
         IgnoresGroup = true;
-        Values.Set(ShaderValues.Tint, Color.Hex(0x7D8AA0, .8f));
+        Strength = 1;
     }
+
+    /// <summary>From 0 to 1. It comes and goes with a thing that fades.</summary>
+    public float Strength { set => Values.Set(ShaderValues.Tint, Color.Hex(0x7D8AA0, .8f * value)); }
 
     /// <summary>How much ground the thing covers, along x and z.</summary>
     public Vector2 Size

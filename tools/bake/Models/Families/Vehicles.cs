@@ -177,8 +177,8 @@ static class Vehicles
             using (kit.At(0, .22f, z)) kit.Box(.98f, .06f, .24f, Palette.WoodLight, .02f);
         foreach (int side in Solids.Sides)
         {
-            kit.Limb(new(side * .35f, .5f, .1f), new(side * .85f, .12f, -.5f), .03f, .03f, Palette.Wood, 6);
-            using (kit.At(side * .92f, .07f, -.58f, side * 40)) kit.Box(.1f, .04f, .34f, Palette.Wood, .01f);
+            kit.Limb(new(side * .35f, .5f, .1f), new(side * .92f, .11f, -.58f), .03f, .03f, Palette.Wood, 6);
+            using (kit.At(side * .92f, .11f, -.58f, side * 40)) kit.Box(.1f, .04f, .34f, Palette.Wood, .01f);
         }
 
         static Vector3 Hull(float u, float v, float share)
