@@ -248,6 +248,19 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void TheViewSpringsBackFromBeyondACorner()
+    {
+        var camera = WorldController.Instance!.CameraController;
+        var corner = LandData.Instance.viewArea.ToFloatRect().Min;
+        camera.SetCameraPosition(FieldSpace.ToWorld(corner));
+        // Towards the left edge of the screen and the far one.
+        App.Drag(6, new(300, 500), new(900, 500), new(900, 150));
+        Assert.True(camera.Focus.X < corner.X - .2f || camera.Focus.Y < corner.Y - .2f, $"It doesn't give way at {camera.Focus}.");
+        App.Advance(2);
+        Assert.True(camera.Focus.X > corner.X - .1f && camera.Focus.Y > corner.Y - .1f, $"It stays at {camera.Focus}.");
+    }
+
+    [Fact]
     public void AFingerMovesTheLandAndSowsTheFields()
     {
         var camera = WorldController.Instance!.CameraController;

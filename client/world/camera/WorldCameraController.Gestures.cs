@@ -7,7 +7,7 @@ public sealed partial class WorldCameraController : IGestureControl
     const float ElasticArea = 3, SizeElasticArea = .5f;
 
     /// <summary>Seconds in which it springs back, and in which a turn of the wheel takes effect.</summary>
-    const float Elasticity = .25f, SizeElasticity = .15f, ZoomTime = .08f;
+    const float Elasticity = .15f, ZoomTime = .08f;
 
     /// <summary>What a notch of the wheel leaves of the size.</summary>
     const float ScrollWheelKoef = .87f;
@@ -118,20 +118,28 @@ public sealed partial class WorldCameraController : IGestureControl
         float sizeVelocity = 0;
         while (true)
         {
-            var outer = GetDragRect(Size).Grow(ElasticArea);
+            var area = GetDragRect(Size);
             float time = App.Clock.Delta, speed = velocity.Length();
             if (decelerates && speed > 0)
                 velocity *= Math.Clamp(1 - time * (DecelerationExpo + DecelerationLinear / speed), 0, 1);
             var (focus, size) = (_localFocus, Size);
             // What has been pulled too far comes back one after the other.
-            bool isFree = MathUtils.ElasticClamp(ref focus.X, ref velocity.X, outer.X, outer.Right, ElasticArea, Elasticity, time)
-                && MathUtils.ElasticClamp(ref focus.Y, ref velocity.Y, outer.Y, outer.Top, ElasticArea, Elasticity, time)
-                && MathUtils.ElasticClamp(ref size, ref sizeVelocity, _cameraSettings.minSize - SizeElasticArea, _cameraSettings.maxSize + SizeElasticArea, SizeElasticArea, SizeElasticity, time);
+            bool isFree = SpringBack(ref focus.X, ref velocity.X, area.X, area.Right, ElasticArea)
+                && SpringBack(ref focus.Y, ref velocity.Y, area.Y, area.Top, ElasticArea)
+                && SpringBack(ref size, ref sizeVelocity, _cameraSettings.minSize, _cameraSettings.maxSize, SizeElasticArea);
             yield return (focus, size);
             if (isFree && velocity.LengthSquared() <= Slowest)
                 break;
         }
         onComplete?.Invoke();
+    }
+
+    /// <returns>It is back, but for a bit that nobody sees and for which springs need long.</returns>
+    static bool SpringBack(ref float value, ref float velocity, float low, float high, float elasticArea)
+    {
+        const float Unseen = .01f;
+        return MathUtils.ElasticClamp(ref value, ref velocity, low - elasticArea, high + elasticArea, elasticArea, Elasticity, App.Clock.Delta)
+            || value > low - Unseen && value < high + Unseen;
     }
 
     void StepZoom(float size, Vector2 around)
