@@ -1,5 +1,5 @@
 using Corvane.Events;
-using Corvane.Gui.Shell;
+using Corvane.Kit;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;
@@ -14,8 +14,8 @@ public sealed class HomeScene : GameScene
 {
     public static WorldController.Place Place { get; } = new(() => new HomeScene(), TerrainWorldComponent.Preload);
 
-    /// <summary>In narrow windows the counters take two rows, below which the first signs have to lie.</summary>
-    static readonly Vector2 NarrowOffset = new(-.1f, -1.7f);
+    /// <summary>Of the window for which the first view is made, in units of the UI.</summary>
+    const float UsualWidth = 1920;
 
     /// <summary>Where the player was when they left it.</summary>
     static (Vector3 Focus, float Size)? s_lastCamera;
@@ -26,7 +26,7 @@ public sealed class HomeScene : GameScene
         get
         {
             var area = GlobalConfigs.Instance.homeScene.expansions[GlobalConfigs.Instance.cameraStartExpansionId].rect;
-            return FieldSpace.ToWorld(area.ToFloatRect().Center + LandData.Instance.camera.startOffset + (MainScreen.IsNarrow ? NarrowOffset : default));
+            return FieldSpace.ToWorld(area.ToFloatRect().Center + LandData.Instance.camera.startOffset);
         }
     }
 
@@ -37,8 +37,9 @@ public sealed class HomeScene : GameScene
 
     public override RectF Reach => LandData.Instance.Reach.ToFloatRect();
 
+    /// <summary>A narrow window begins with the same view from side to side, so that no button hides the farm.</summary>
     public override WorldCameraSettings cameraSettings =>
-        new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize);
+        new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize * MathF.Max(1, UsualWidth / KitCanvas.Width));
 
     /// <summary>Between high crops one sees the field behind them; closed land is known by its ground.</summary>
     public override IDefaultTapHandler? RaycastTap(Vector2 point)

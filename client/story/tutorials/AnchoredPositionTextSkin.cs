@@ -61,6 +61,8 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_place == Place.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
     }
 
+    public override bool IsAbove => _place is Place.TopRight or Place.TopLeft;
+
     enum Place
     {
         Right,

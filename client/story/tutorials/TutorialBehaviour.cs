@@ -278,6 +278,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         // The press has ended, wherever that was.
         if (_isBusy && WorldController.Touch == null)
             SetUserAction(false);
+        _veil.IsSpokenAbove = _shownText is { IsAbove: true };
         // It makes room for the counters.
         _skip.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
         if (_skip.Object.Active)

@@ -19,6 +19,9 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>For which texts.</summary>
     public TutorialTextType type { get; init; }
 
+    /// <summary>It lies where the counters do.</summary>
+    public virtual bool IsAbove => false;
+
     protected TutorialText Text { get; } = new();
 
     /// <summary>A step speaks.</summary>

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Corvane.Farm;
+using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.World;
@@ -14,6 +15,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     const float FadeTime = .25f;
 
+    /// <summary>Seconds for which the counters stay when they were needed: the next step may need them again.</summary>
+    const float CounterStay = 2.5f;
+
     readonly Spotlight _spotlight = new() { Color = Palette.Dim.Fade(.62f) };
     readonly List<SceneObject> _targets = [];
 
@@ -23,6 +27,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     readonly List<Vector2> _hull = [];
     float _wanted;
     Tween? _fading;
+    double _countersStayUntil;
 
     public TutorialVeil()
     {
@@ -46,6 +51,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Somebody speaks.</summary>
     public bool IsSpoken { get; set; }
 
+    /// <summary>They do so where the counters lie.</summary>
+    public bool IsSpokenAbove { get; set; }
+
     public void Add(SceneObject target)
     {
         if (_targets.Contains(target))
@@ -65,7 +73,10 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     public void LateUpdate()
     {
         FadeTo(IsOpen || IsClear ? 0 : _targets.Count > 0 && !IsWatched ? Dark : IsSpoken ? Light : 0);
-        ShowCounters(IsOpen || DropSystem.Active || _targets.Exists(IsCounter));
+        bool areCountersNeeded = DropSystem.Active || _targets.Exists(IsCounter);
+        if (areCountersNeeded)
+            _countersStayUntil = App.Clock.Now + CounterStay;
+        ShowCounters(areCountersNeeded || IsOpen && !IsInterlude || App.Clock.Now < _countersStayUntil && !IsSpokenAbove);
         // The last picture fades out as it was.
         if (_targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
             return;
@@ -89,6 +100,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     /// <summary>The player only looks at something.</summary>
     static bool IsWatched => TutorialBehaviour.Instance is { WaitsForAnyTap: true, Arrows.Count: 0 };
+
+    /// <summary>A screen may be used in the middle of a tutorial. For that no counters come which would go again at once.</summary>
+    bool IsInterlude => HidesCounters && TutorialSystem.active && !ScreenController.Instance.IsScreen<MainScreen>();
 
     static bool IsCounter(SceneObject target) => MainScreen.Instance is { } main && target.Alive()?.IsBelow(main) == true;
 
