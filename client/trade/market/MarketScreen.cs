@@ -44,7 +44,9 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
             if (active)
                 TrackOffers();
         };
-        Body.Add(_keeper, _slotsList, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), close);
+        // The stalls come from behind it when they are scrolled.
+        var post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 8), TakesPointers = false, Rect = { Anchor = new(Vector2.Zero, new(0, 1), Vector2.Zero), Position = new(484, -20), Size = new(26, 40) } };
+        Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), close);
         SubscribeWhenActive(UpdateView).To<Market>();
     }
 
