@@ -70,6 +70,28 @@ public sealed class SkinTests : IDisposable
         Assert.IsType<SeasonPassScreen>(Top);
     }
 
+    /// <summary>Nobody has to do anything for the next one to be announced.</summary>
+    [Fact]
+    public void ALookThatGivesPresentsHandsThemOverOneAfterAnother()
+    {
+        var royal = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "doghouseRoyal");
+        _game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.items[royal.itemId]) = (12, 1), build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
+            dog: dog => (dog.state, dog.claimedDoghouseReward, dog.dailyClaimed, dog.day) = (FarmDogState.DoghouseBuilt, true, true, GameTime.CurrentDay(GameTime.timezone)));
+        var house = WorldController.Instance!.Home!.PlayerCity.GetSlot<FarmDoghouseEntityBehaviour>()!;
+        App.Await(new PlayerCity.SetSlotSkin { sceneId = house.sceneId, groups = [new() { index = 0, skin = royal }] }.WaitForServerApprove());
+        App.Advance(1);
+        for (int present = 0; present < 2; present++)
+        {
+            Assert.NotNull(house.ui.GetEntityTooltip<CitySlotSkinTooltip>());
+            int money = Inventory.InstanceReadonly.money;
+            house.Tap();
+            App.Advance(1);
+            Assert.Equal((money + royal.rewardInfo.item.amount, null), (Inventory.InstanceReadonly.money, house.ui.GetEntityTooltip<CitySlotSkinTooltip>()));
+            _game.GoTo(house.skinReward.NearRewardTime + Duration.Seconds(1));
+            App.Advance(1);
+        }
+    }
+
     static CitySlotSkinData[] Skins => Board.slotData.skinGroups[0].skins;
 
     void Open()
