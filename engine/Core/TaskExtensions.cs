@@ -15,6 +15,9 @@ public static class TaskExtensions
             CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
+    /// <summary>Who awaits this goes on when the task has ended, even if it has failed.</summary>
+    public static ConfiguredTaskAwaitable Settled(this Task task) => task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+
     static void LogFailure(AggregateException failure, (string File, int Line) place) =>
         Log.Exception(failure.InnerExceptions.Count == 1 ? failure.InnerExceptions[0] : failure, $"{Path.GetFileName(place.File)}:{place.Line}");
 }

@@ -98,7 +98,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     {
         using var busy = entity.Lock();
         // One that was refused doesn't keep the others from it.
-        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await previous.Settled();
         if (entity.IsDestroyed)
             return;
         bool result = await tool.Apply(entity, slotId: 0);

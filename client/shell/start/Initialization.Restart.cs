@@ -85,7 +85,7 @@ public static partial class Initialization
             await Wait.NextFrame;
         }
         // Its failure doesn't matter any more.
-        await s_preloads.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await s_preloads.Settled();
     }
 
     /// <summary>Nobody hears of anything any more, nor is called when a time has come.</summary>

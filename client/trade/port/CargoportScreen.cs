@@ -231,9 +231,12 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         foreach (var crate in GUIUtils.GetElementsInSegment<CargoRewardItem>(from, point, step).Distinct().ToArray())
             if (crate.Reward.Ship.CanCollect(crate.Reward.SlotId) && !TakeSwept(crate))
                 return;
-        foreach (var crate in GUIUtils.GetElementsInSegment<CargoNeedItemView>(from, point, step).Distinct())
+        foreach (var crate in GUIUtils.GetElementsInSegment<CargoNeedItemView>(from, point, step).Distinct().ToArray())
             if (_swept.Add(crate))
+            {
                 _loading = LoadNext(_loading, crate);
+                _loading.Forget();
+            }
     }
 
     /// <returns>False when the barn is full. The player is shown to it, and what was taken before is sent.</returns>
@@ -253,7 +256,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     /// <summary>One crate after another, also when one of them fails.</summary>
     static async Task LoadNext(Task before, CargoNeedItemView crate)
     {
-        await before.ContinueWith(_ => { }, TaskScheduler.FromCurrentSynchronizationContext());
+        await before.Settled();
         await crate.Object.GetAbove<CargoportShipView>()!.LoadSwept(crate);
     }
 
