@@ -3,6 +3,7 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
@@ -57,6 +58,13 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     /// <summary>The player hasn't looked into it yet.</summary>
     public static bool IsNewAward(int planeId) => Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > Storage.Player().GetOpenTime(planeId);
+
+    /// <summary>Shows the cargo until the player closes the chest. Then may come the lesson on a second plane.</summary>
+    public static async Task Unload(int planeId)
+    {
+        await ScreenController.Screen<ChestScreenHydro>().Show(planeId).WaitForClose();
+        HydroplaneBuyPlaneTutorial.TryStart().Forget();
+    }
 
     /// <summary>Goods fly to the barn that is seen here.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;

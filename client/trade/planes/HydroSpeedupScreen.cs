@@ -1,7 +1,6 @@
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
-using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
@@ -21,7 +20,7 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
         _awardsList = new(_itemTooltip) { Rect = { Anchor = Anchor.FillTop, Position = new(0, -70), Size = new(0, 170) } };
         _popup.Closing = Close;
         SpeedUpPlaneButton.Clicked = () => SpeedUp().Forget();
-        GetAwardButton.Clicked = () => GetAward().Forget();
+        GetAwardButton.Clicked = GetAward;
         _popup.Content.Add(_awardsList, _islandTimer, SpeedUpPlaneButton, GetAwardButton);
         Children = [_popup, _itemTooltip];
     }
@@ -71,10 +70,9 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
             Close();
     }
 
-    async Task GetAward()
+    void GetAward()
     {
         Close();
-        await ScreenController.Screen<ChestScreenHydro>().Show(_index).WaitForClose();
-        HydroplaneBuyPlaneTutorial.TryStart().Forget();
+        ChestScreenHydro.Unload(_index).Forget();
     }
 }

@@ -3,7 +3,6 @@ using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
-using Corvane.Tutorials;
 using SkiaSharp;
 
 namespace Corvane.Gui.Trade;
@@ -166,9 +165,9 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             foreach (var slot in plane.award!)
                 if (!slot.done)
                     _sign.Add(Icons.Inline(slot.award.GetIcon(), 68));
-        ActionButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30, Rect = { Size = new(204, 72) }, Clicked = () => GetAward().Forget() }.Localized(Unload);
+        ActionButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30, Rect = { Size = new(204, 72) }, Clicked = GetAward }.Localized(Unload);
         _sign.Add(ActionButton);
-        _tap.Clicked = () => GetAward().Forget();
+        _tap.Clicked = GetAward;
     }
 
     void Tick()
@@ -236,12 +235,10 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupPlaneRequest { planeId = data.planeId, cash = cash }, LocationType.Hydroplane, plane.finishTime, speedupType: SpeedupType.Hydroplane);
     }
 
-    async Task GetAward()
+    void GetAward()
     {
-        if (_screen.Locked)
-            return;
-        await ScreenController.Screen<ChestScreenHydro>().Show(data.planeId).WaitForClose();
-        HydroplaneBuyPlaneTutorial.TryStart().Forget();
+        if (!_screen.Locked)
+            ChestScreenHydro.Unload(data.planeId).Forget();
     }
 
     void TapReadyPlane()

@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
-using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Trade;
@@ -101,18 +100,12 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         if (_readyTooltip.Alive() is { Shown: true })
         {
             await View!.PlayClickAnim();
-            await GetAward();
+            await ChestScreenHydro.Unload(Index);
         }
         else if (_speedupTooltip.Alive() is { Shown: true })
             await ScreenController.Screen<HydroSpeedupScreen>().Show(Index);
         else
             _pier.Tap();
-    }
-
-    async Task GetAward()
-    {
-        await ScreenController.Screen<ChestScreenHydro>().Show(Index).WaitForClose();
-        HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
 
     void TakeOff()

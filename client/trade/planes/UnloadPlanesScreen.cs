@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
@@ -16,7 +15,7 @@ public sealed class UnloadPlanesScreen : UIScreen, IScreenSetup<int>
     public UnloadPlanesScreen()
     {
         _advice.Popup.Closing = Close;
-        _advice.Show(Header, IsHome, Unload, () => ShowAwards().Forget());
+        _advice.Show(Header, IsHome, Unload, ShowAwards);
         Children = [_advice];
     }
 
@@ -28,10 +27,9 @@ public sealed class UnloadPlanesScreen : UIScreen, IScreenSetup<int>
         return Task.CompletedTask;
     }
 
-    async Task ShowAwards()
+    void ShowAwards()
     {
         Close();
-        await ScreenController.Screen<ChestScreenHydro>().Show(_index).WaitForClose();
-        HydroplaneBuyPlaneTutorial.TryStart().Forget();
+        ChestScreenHydro.Unload(_index).Forget();
     }
 }
