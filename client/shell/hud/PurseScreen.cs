@@ -39,6 +39,15 @@ public abstract class PurseScreen<T> : UIScreen<T>
     /// <summary>Coins and diamonds.</summary>
     protected InventoryCountWidget[] Purse { get; }
 
+    /// <summary>Closes the screen. The purse leaves room for it in the corner.</summary>
+    protected RoundButton CornerCross()
+    {
+        var cross = RoundButton.Close(Close);
+        cross.Rect.Anchor = Anchor.TopRight;
+        cross.Rect.Position = new(-22, -26);
+        return cross;
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();

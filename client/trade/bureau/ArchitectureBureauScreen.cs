@@ -26,15 +26,12 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     public ArchitectureBureauScreen() : base(new(-122, -32))
     {
         var bureau = ArchitectureBureauData.Instance;
-        var close = RoundButton.Close(Close);
-        close.Rect.Anchor = Anchor.TopRight;
-        close.Rect.Position = new(-22, -26);
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ShowTipScreen().Forget() };
         tip.Rect.Anchor = Anchor.BottomLeft;
         tip.Rect.Position = new(32, 26);
         _compasses.Add(new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156), new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
         Body.Add(_architect, _bureauItems.container, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _compasses, _barn, close, tip, _bureauItemTooltip);
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _compasses, _barn, CornerCross(), tip, _bureauItemTooltip);
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 

@@ -53,9 +53,6 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         _rewardButton.Object.Add(new TouchArea());
         _progressView.Add(_rewardButton.Around(100, -80, 200, 220));
 
-        var close = RoundButton.Close(Close);
-        close.Rect.Anchor = Anchor.TopRight;
-        close.Rect.Position = new(-22, -26);
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
         tip.Rect.Anchor = Anchor.BottomLeft;
         tip.Rect.Position = new(32, 26);
@@ -68,7 +65,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
             compasses.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { ShowOnlyOnDrop = true });
         Body.Add(_characterImage, _sheet, _progressView, _card, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), barn, compasses, close, tip, ShowButton, _rewardTooltip);
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), barn, compasses, CornerCross(), tip, ShowButton, _rewardTooltip);
         SubscribeWhenActive(ShowOrder).To<Perks>().To<Inventory>();
     }
 

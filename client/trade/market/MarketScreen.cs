@@ -27,9 +27,6 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
     public MarketScreen() : base(new(-122, -32))
     {
         SpeedupButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 36, IgnoresDoubleClicks = true, Rect = { Size = new(340, 84) }, Clicked = () => Speedup().Forget() }.Localized(Now);
-        var close = RoundButton.Close(Close);
-        close.Rect.Anchor = Anchor.TopRight;
-        close.Rect.Position = new(-22, -26);
         var desk = new Panel
         {
             With = [new ShapeImage { Shape = new WoodPanelShape() }, new Column { Gap = 10, Align = new(.5f), Padding = new(0, 0, 0, 12) }],
@@ -46,7 +43,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
         };
         // The stalls come from behind it when they are scrolled.
         var post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 8), TakesPointers = false, Rect = { Anchor = new(Vector2.Zero, new(0, 1), Vector2.Zero), Position = new(484, -20), Size = new(26, 40) } };
-        Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), close);
+        Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), CornerCross());
         SubscribeWhenActive(UpdateView).To<Market>();
     }
 

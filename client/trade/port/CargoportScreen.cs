@@ -72,11 +72,8 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         };
         var captain = new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74).At(34, 150);
         var speech = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(206, 156);
-        var close = RoundButton.Close(Close);
-        close.Rect.Anchor = Anchor.TopRight;
-        close.Rect.Position = new(-22, -26);
         Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, new Shade(), _pier, _ships.container, captain, speech, _lockPanel,
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, _skinButton, close, ToolTip);
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, _skinButton, CornerCross(), ToolTip);
         SubscribeWhenActive(Refresh).To<Cargoport>();
         Own(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowOffer()));
     }
