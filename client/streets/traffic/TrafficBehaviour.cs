@@ -34,11 +34,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>None while it drives.</summary>
     public ITrafficObstacle? waitingFor { get; private set; }
 
-    public virtual int InJamIndex => _inJamIndex;
-    int _inJamIndex;
+    public int InJamIndex { get; private set; }
 
-    public virtual bool IsForceJam => _isForceJam;
-    bool _isForceJam;
+    public bool IsForceJam { get; private set; }
 
     /// <summary>A tap goes through it to what stands behind.</summary>
     public override int tapPriority => IDefaultTapHandler.Untappable;
@@ -204,7 +202,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
 
     void DriveOn(ITrafficObstacle? skipped)
     {
-        (_isForceJam, _inJamIndex, _passed) = (false, 0, null);
+        (IsForceJam, InJamIndex, _passed) = (false, 0, null);
         if (state == MoveState.Waiting)
             SetWaiting(null);
         if (skipped != null)
@@ -213,14 +211,14 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
 
     void WaitFor(ITrafficObstacle obstacle)
     {
-        (_isForceJam, _inJamIndex) = (obstacle.IsForceJam, obstacle.InJamIndex + 1);
+        (IsForceJam, InJamIndex) = (obstacle.IsForceJam, obstacle.InJamIndex + 1);
         if (obstacle != waitingFor)
         {
             SetWaiting(obstacle);
             return;
         }
         _waitingDuration += App.Clock.Delta;
-        if (_waitingDuration >= MAX_WAITING && !_isForceJam || _inJamIndex > TrafficData.Instance.maxTrafficJamLenght)
+        if (_waitingDuration >= MAX_WAITING && !IsForceJam || InJamIndex > TrafficData.Instance.maxTrafficJamLenght)
             StopMove().Forget();
     }
 
