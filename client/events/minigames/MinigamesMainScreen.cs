@@ -55,9 +55,6 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
 
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();
 
-    /// <summary>What is seen beside the ranking.</summary>
-    protected UIComponent PlayPage => _tabsContent[PlayTab];
-
     protected override TimeRange? TimeRange => data?.promo?.TimeRange;
 
     /// <summary>Opens the main screen of the game that the event is about.</summary>

@@ -60,9 +60,6 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     public SeasonPassPerkTooltip Tooltip { get; } = new();
 
-    /// <summary>What else lies in the larger offer; none while there isn't one.</summary>
-    public IEnumerable<SeasonPassOfferItemView> StarterPackOtherAwards => _starterPackBlock.Object.Active ? _starterPackOtherAwardsList.Elements : [];
-
     /// <param name="source">The screen that leads there.</param>
     /// <param name="perkType">Is explained at once, unless there is none.</param>
     public static async Task Show(ScreenType source, PerkType perkType)

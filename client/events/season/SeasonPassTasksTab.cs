@@ -58,8 +58,6 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     /// <summary>Until more large ones come.</summary>
     public TimeLabel LongTimer => _longTimer;
 
-    public SeasonPassTaskTooltip TaskTooltip => _taskTooltip;
-
     /// <summary>All cards, those of the day first.</summary>
     public IEnumerable<SeasonPassQuestView> Cards => _dailyQuestViews.Elements.Concat(_longQuestsList.Elements);
 

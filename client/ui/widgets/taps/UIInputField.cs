@@ -33,9 +33,6 @@ public class UIInputField : UIComponent
 
     public int characterLimit { get => _field.MaxLength; set => _field.MaxLength = value; }
 
-    /// <summary>Enter was pressed.</summary>
-    public Action<string>? onSubmit { get => _field.Submitted; set => _field.Submitted = value; }
-
     public Action<string>? onValueChanged { get => _field.Changed; set => _field.Changed = value; }
 
     /// <summary>Null refuses the character.</summary>
