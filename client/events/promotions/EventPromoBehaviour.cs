@@ -48,17 +48,11 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
 
     public virtual bool NeedShowIconNotify => false;
 
-    /// <summary>When the next life has grown, or the shop has its next gift.</summary>
-    public virtual Timestamp UpdateIconTime
-    {
-        get
-        {
-            var next = Timestamp.Maximum;
-            if (this is IEventWithCostBehaviour { Life: { exists: true } life } && Inventory.InstanceReadonly.eventCostItems[life.eventCostItem!] is { Accumulatable: true, IsFilled: false } lives)
-                next = lives.Updated + lives.GetAccumulationDuration();
-            return next;
-        }
-    }
+    /// <summary>When the next life has grown.</summary>
+    public virtual Timestamp UpdateIconTime =>
+        this is IEventWithCostBehaviour { Life: { exists: true } life } && Inventory.InstanceReadonly.eventCostItems[life.eventCostItem!] is { Accumulatable: true, IsFilled: false } lives
+            ? lives.Updated + lives.GetAccumulationDuration()
+            : Timestamp.Maximum;
 
     /// <returns>Whether it has started.</returns>
     public virtual bool TryStartIntroTutorial() => false;
