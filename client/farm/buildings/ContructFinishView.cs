@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The end of a construction: ballons rise, and the walls sink into the ground.</summary>
+/// <summary>The end of a construction: balloons rise, and the walls sink into the ground.</summary>
 public sealed class ContructFinishView : Component
 {
     /// <summary>Seconds.</summary>
@@ -26,17 +26,17 @@ public sealed class ContructFinishView : Component
     public async Task Hide(SceneObject? finished = null)
     {
         (hideSound == HideSound.PremiumDoghouse ? SoundConfig.C.finishConstructPremiumDoghouseEvent : SoundConfig.C.finishConstructEvent).PlayOnceInDefault();
-        var ballons = await Task.WhenAll(Colors.Select(Release));
+        var balloons = await Task.WhenAll(Colors.Select(Release));
         float height = Object.Scale.Y;
         await this.Animate(0, 1, Duration, progress =>
         {
             float share = 1 - .8f * progress;
             Object.Scale = Object.Scale with { Y = height * share };
             finished.Alive()?.Scale = new(1, 1 / share, 1);
-            for (int i = 0; i < ballons.Length; i++)
-                SetProgress(ballons[i], i / (float)ballons.Length, i % 2, progress);
+            for (int i = 0; i < balloons.Length; i++)
+                SetProgress(balloons[i], i / (float)balloons.Length, i % 2, progress);
         }, Ease.OutQuad).Ended;
-        foreach (var balloon in ballons)
+        foreach (var balloon in balloons)
             balloon.Destroy();
     }
 

@@ -55,7 +55,7 @@ public static class EntityExtensions
             entity.ForEachCell(sizeX, sizeY, (ref cell) => cell.Remove(entity, flags));
     }
 
-    /// <summary>What somebody on the farm says when he is spoken to.</summary>
+    /// <summary>What somebody on the farm says when they are spoken to.</summary>
     public static void PlayDialogSound(this PlayerEntityBehaviour? entity)
     {
         if (entity.Alive() is { } speaker)

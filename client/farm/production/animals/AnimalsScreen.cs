@@ -265,7 +265,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         int cash = SharedUtils.GetSpeedupCashCost(finish);
         if (cash > 0 && !await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
             return false;
-        // Time has passed while the player made up his mind.
+        // Time has passed while the player made up their mind.
         cash = SharedUtils.GetSpeedupCashCost(finish);
         if (cash == 0 && !await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm) || Host.RecipeFromSlot(slot) != recipe)
             return false;

@@ -304,7 +304,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         int cash = SharedUtils.GetSpeedupCashCost(finish);
         if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
             return;
-        // It may have got ready while the player made up his mind.
+        // It may have got ready while the player made up their mind.
         Host.Collapse();
         if (Host.Start != started || Host.RecipeFromSlot(Host.Ready) != recipe)
             return;
