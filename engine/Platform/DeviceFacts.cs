@@ -13,13 +13,13 @@ namespace Engine;
 /// <param name="GraphicsMemory">In bytes; 0 when the driver doesn't tell.</param>
 public sealed record DeviceFacts(string Id, string Name, string Model, string System, string Language, string Region, long Memory, long GraphicsMemory)
 {
-    static readonly string[] s_softwareDrivers = ["llvmpipe", "softpipe", "swrast", "software", "SwiftShader", "Basic Render", "GDI Generic"];
+    static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swrast", "software", "SwiftShader", "Basic Render", "GDI Generic"];
 
     /// <summary>As its driver calls it; empty without a window.</summary>
     public string GraphicsCard { get; init; } = "";
 
     /// <summary>There is no graphics card, and the processor does its work: ten times slower.</summary>
-    public bool IsDrawnByProcessor => s_softwareDrivers.Any(name => GraphicsCard.Contains(name, StringComparison.OrdinalIgnoreCase));
+    public bool IsDrawnByProcessor => SoftwareDrivers.Any(name => GraphicsCard.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Of the processor at its fastest, in MHz; 0 when the system doesn't tell.</summary>
     public int ProcessorSpeed { get; init; }

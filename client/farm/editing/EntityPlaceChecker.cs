@@ -12,7 +12,7 @@ public interface IEntityPlaceChecker
 /// <summary>Finds places where entities may stand.</summary>
 public static class EntityPlaceChecker
 {
-    static readonly ConcurrentDictionary<int, Vector2Int[]> s_steps = [];
+    static readonly ConcurrentDictionary<int, Vector2Int[]> Steps = [];
 
     public static bool CheckCanPlace(PlayerEntityBehaviour entity, Vector2 position)
     {
@@ -45,6 +45,6 @@ public static class EntityPlaceChecker
     }
 
     /// <summary>To all cells of a square, the nearest first; of those equally far, column by column.</summary>
-    static Vector2Int[] GetSteps(int radius) => s_steps.GetOrAdd(radius, static radius =>
+    static Vector2Int[] GetSteps(int radius) => Steps.GetOrAdd(radius, static radius =>
         [.. new RectInt(-radius, -radius, 2 * radius, 2 * radius).Cells.OrderBy(step => step.x * step.x + step.y * step.y)]);
 }
