@@ -17,7 +17,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     static readonly Lkey FullScreen = "Full screen";
     static readonly Lkey InWindow = "In a window";
     static readonly Lkey Help = "Help";
-    static readonly Lkey Copied = "Copied";
+    static readonly Lkey Copied = "Copied!";
     static readonly Lkey<LString> Version = "Version: [0]";
     static readonly Lkey<LString> PlayerId = "Player ID: [0]";
 

@@ -12,7 +12,7 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
 
     static readonly Lkey FinishNow = "Finish now?";
     static readonly Lkey SpendCash = "Spend diamonds?";
-    static readonly Lkey ComesByItself = "It gets ready by itself in";
+    static readonly Lkey ComesByItself = "Ready by itself in";
     static readonly Lkey Price = "Price";
     static readonly Lkey DontAsk = "Don't ask again";
     static readonly Lkey Wait = "Wait";

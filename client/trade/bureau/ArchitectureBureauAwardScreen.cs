@@ -11,7 +11,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<Archi
 {
     const float SheetSize = 560;
 
-    static readonly Lkey TapToOpen = "Tap to open";
+    static readonly Lkey TapToOpen = "Click to open";
     static readonly Lkey TapToContinue = "Tap to continue";
     static readonly Lkey Duplicate = "You have it already. Take this instead:";
 

@@ -17,7 +17,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     static readonly Lkey Header = "Bureau Desk";
     static readonly Lkey<LString> TimerText = "[0] needs your help! Hurry and help for:";
     static readonly Lkey HandOver = "Hand over";
-    static readonly Lkey DrawingPlans = "William rolls up his plans and draws new ones. Next orders in:";
+    static readonly Lkey DrawingPlans = "William is drawing new plans. Next orders in:";
     static readonly Lkey Now = "Now";
 
     readonly Figure _characterImage = new Figure(App.Assets.Get<Sprite>("william"), 900).OnFoot(222, 1250);

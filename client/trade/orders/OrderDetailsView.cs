@@ -10,7 +10,7 @@ public sealed class OrderDetailsView : UIComponent
     const float NeedSize = 140, NeedGap = 26, NeedsWidth = 492;
 
     static readonly Lkey YouGet = "You get";
-    static readonly Lkey NothingChosen = "No order is selected";
+    static readonly Lkey NothingChosen = "The next notes are still being written";
 
     readonly SimpleList _requiredList = new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(62), With = [new Row { Gap = 36, Align = new(.5f) }] };

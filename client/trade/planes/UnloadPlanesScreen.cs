@@ -5,8 +5,8 @@ namespace Corvane.Gui.Trade;
 /// <summary>No plane is free, but one has come home and only has to be unloaded.</summary>
 public sealed class UnloadPlanesScreen : UIScreen, IScreenSetup<int>
 {
-    static readonly Lkey Header = "One moment";
-    static readonly Lkey IsHome = "A plane is home, with its cargo still in it.";
+    static readonly Lkey Header = "One moment!";
+    static readonly Lkey IsHome = "A plane is back, and its cargo is still aboard. Out with it, then off we go!";
     static readonly Lkey Unload = "Unload";
 
     readonly Advice _advice = new("ivy", 0xF6D08A);

@@ -13,7 +13,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     static readonly Lkey ToTheShop = "To the shop";
     static readonly Lkey Build = "Build it first";
     static readonly Lkey NothingLearned = "It has learned nothing yet";
-    static readonly Lkey AllLearned = "It has learned everything";
+    static readonly Lkey AllLearned = "It knows everything";
 
     readonly UIPrefabView _view = new();
     readonly Label _level = Lettering.Outlined("", 30), _caption = Lettering.Plain("", 34), _hint = Lettering.Plain("", 26, Palette.Mocha), _ready = Lettering.Plain("", 26, Tone.Leaf.Ink).Localized(AllLearned);
