@@ -7,6 +7,7 @@ static class GameProcess
 
     static GameProcess()
     {
+        GameTime.Clock = new TestCalendar();
         Initialization.Init(DataFolder);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(DataFolder, recursive: true);
     }

@@ -11,13 +11,16 @@ public static class GameTime
     /// <summary>Month 0 is January 1970.</summary>
     const int FirstMonth = 1970 * 12 + 1;
 
+    /// <summary>Tests put their own clock here, before anybody has looked at it.</summary>
+    internal static TimeProvider Clock { get; set; } = TimeProvider.System;
+
     public static Timestamp time => Profile.current?.time ?? realtime;
 
     /// <summary>The device's clock.</summary>
-    public static Timestamp realtime => new((int)(TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds() / 1000));
+    public static Timestamp realtime => new((int)(Clock.GetUtcNow().ToUnixTimeMilliseconds() / 1000));
 
     /// <summary>How far the device's local time is ahead of UTC now.</summary>
-    public static Duration timezone => Duration.FromTimeSpan(TimeProvider.System.GetLocalNow().Offset);
+    public static Duration timezone => Duration.FromTimeSpan(Clock.GetLocalNow().Offset);
 
     public static int CurrentDay(Duration timezone) => time.Day(timezone);
 
