@@ -4,7 +4,7 @@ namespace Corvane.Bench;
 
 /// <summary>
 /// What a save costs between an action and its answer, with a farm of 500 KB. Only one save in a second waits for the
-/// disk; until it did so, each of them took as long as <see cref="SaveToDisk"/>.
+/// disk, and takes as long as <see cref="SaveToDisk"/>.
 /// </summary>
 [MemoryDiagnoser]
 public class StoredProfile
