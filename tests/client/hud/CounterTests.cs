@@ -54,6 +54,19 @@ public sealed class CounterTests
     }
 
     [Fact]
+    public void GoalsLeaveTheTitleOfAScreenFree()
+    {
+        using var game = new StartedGame();
+        game.App.Await(ScreenController.Screen<ShopScreen>().Show());
+        game.App.Advance(1);
+        ProgressWidgets.Instance!.AddWidget(new Goal(1), tryShowWidgets: true);
+        game.App.Advance(.5f);
+        var bar = ProgressWidgets.Instance.Object.AllBelow<ProgressWidgetView>().ToArray().Single(view => view.Data != null).Rect;
+        Assert.False(ScreenController.Instance.Peek()!.Object.GetBelow<Kit.TitleBoard>()!.Rect.In(bar).Overlaps(bar.Local));
+        Assert.InRange(bar.ScreenAt(0, 1).Y, 0, 720);
+    }
+
+    [Fact]
     public void WhatIsSeldomGotHasACounterOnlyWhileItArrives()
     {
         using var game = new StartedGame();

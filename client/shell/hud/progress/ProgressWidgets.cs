@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
@@ -79,6 +80,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
             OnFadeInComplete(_storage);
             return;
         }
+        ArrangeFirst();
         if (_storage.Data == null)
             _storage.SetData(new StorageLimitWidgetData());
         _storage.FadeIn(OnFadeInComplete);
@@ -123,14 +125,39 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
             slot.UpdateProgress();
     }
 
-    /// <summary>Below the counters, which take two rows in narrow windows.</summary>
-    void Arrange() => Rect.Position = new(0, MainScreen.IsNarrow ? -239 : -157);
+    /// <summary>Below the counters, which take two rows in narrow windows. On other screens a title may hang there: then over it, or below it where there is no room.</summary>
+    void Arrange()
+    {
+        const float Reach = 1.5f * Step, HalfHeight = 48;
+        float middle = MainScreen.IsNarrow ? 239 : 157;
+        Rect.Position = new(0, -middle);
+        if (ScreenController.Instance.Peek() is not { } screen || screen is MainScreen)
+            return;
+        var canvas = Object.Parent!.Rect;
+        var place = new RectF(-Reach, canvas.Local.Top - middle - HalfHeight, 2 * Reach, 2 * HalfHeight);
+        foreach (var title in screen.Object.AllBelow<UIComponent>())
+            if (title is TitleBoard or Ribbon && title.Rect.In(canvas) is var area && area.Overlaps(place))
+            {
+                float room = canvas.Local.Top - area.Top;
+                // The counters of the screen lie to the right.
+                Rect.Position = room >= 1.7f * HalfHeight ? new(-Step / 2, -MathF.Max(HalfHeight, room - HalfHeight)) : new(0, area.Y - canvas.Local.Top - HalfHeight);
+                return;
+            }
+    }
+
+    /// <summary>The screen may be another one than last time. What is seen already stays where it is.</summary>
+    void ArrangeFirst()
+    {
+        if (_storage.Data == null && !Shown.Any())
+            Arrange();
+    }
 
     bool TryShowQueuedWidgets()
     {
         if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == Slots - 1)
             return false;
         _hideWidgetsTimer?.Stop();
+        ArrangeFirst();
         var slot = _progressWidgets[++_lastShownWidgetIndex];
         slot.SetData(_widgetsToShow[0]);
         _widgetsToShow.RemoveAt(0);
