@@ -190,6 +190,24 @@ public sealed class EditingTests : IDisposable
         Assert.Same(field, Scene.PlayerMap.GetEntity(field.position));
     }
 
+    /// <summary>It was dropped outside the farm, so it is carried back, and the player doesn't wait for that.</summary>
+    [Fact]
+    public void WhoeverChangesTheirMindOnTheWayFindsItWhereItWas()
+    {
+        var field = Field;
+        var (home, place) = (field.position, field.Object.WorldPosition);
+        App.Press(WorldController.Instance!.WorldToScreenPos(place));
+        App.Advance(.7f);
+        App.MoveTo(ToScreen(new(Grid.Rect.x - 6, home.Y)));
+        App.Release();
+        App.Frames(5);
+        Assert.NotEqual(home, field.position);
+        App.Press(Key.Escape);
+        App.Advance(2);
+        Assert.Equal((home, place), (field.position, field.Object.WorldPosition));
+        Assert.Same(field, Scene.PlayerMap.GetEntity(home));
+    }
+
     [Fact]
     public void AfterAFieldTheNextIsOfferedBesideIt()
     {

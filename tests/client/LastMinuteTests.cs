@@ -62,6 +62,16 @@ public sealed class LastMinuteTests : IDisposable
         Assert.Equal((cash, 0), (Cash, _store.Payments));
     }
 
+    /// <summary>What waited for the player's answer must not end the season a second time.</summary>
+    [Fact]
+    public void AGameThatBeginsAnewMeanwhileEndsTheSeasonOnce()
+    {
+        OpenLastChance();
+        App.Await(Initialization.RestartGame());
+        App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+        App.Advance(3);
+    }
+
     [Fact]
     public void AStoreThatAnswersAfterTheEndStillOpensTheGoldenSide()
     {

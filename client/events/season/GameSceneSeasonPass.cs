@@ -42,6 +42,9 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>The player doesn't know the season yet.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
 
+    /// <summary>A season that is over still waits for its end. When the game begins anew meanwhile, it is ended there.</summary>
+    bool IsUnfinished => !IsDestroyed && Module.CanReceiveFinalAwards;
+
     static SeasonPass Module => SeasonPass.InstanceReadonly;
 
     public override void WorldLoaded()
@@ -182,7 +185,9 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         try
         {
             await IAPManager.Instance.WaitForPurchase();
-            var season = Module.progress!;
+            // A purchase can take long, and the game may have begun anew.
+            if (IsDestroyed || Module.progress is not { } season)
+                return;
             // Without its awards a season isn't over for the player.
             bool isFinal = request is not SeasonPass.CompleteProgress { getAwards: false }, isNews = isFinal && !season.awardsRecieved;
             bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
@@ -208,17 +213,21 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         FinishedData = null;
         await ending.WaitForClose();
         // Who lit lamps and has no ticket is asked once more.
-        if (!Module.CanReceiveFinalAwards)
+        if (!IsUnfinished)
             return;
         IReadOnlyList<ItemStack> golden = [];
         if (!Module.progress!.HasGoldenPass)
         {
             await DropSystem.WaitComplete();
+            if (!IsUnfinished)
+                return;
             var lastChance = await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show();
             await lastChance;
             golden = lastChance.TakenAwards;
         }
         await IAPManager.Instance.WaitForPurchase();
+        if (!IsUnfinished)
+            return;
         await new SeasonPass.Finish();
         if (WorldController.Instance is { } world)
             DropSystem.Drop(golden, world.CameraController.WorldFocus);

@@ -173,12 +173,20 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;
         using var busy = world.Lock();
-        _attentionBlock.Object.Active = false;
+        _attentionBlock.Object.Active = FlipButton.Interactable = false;
         var way = FieldSpace.ToWorld(free.ToVector2() - entity.position);
-        await world.MoveCamera(way, onUpdate: step => entity.Alive()?.Object.Position += step);
+        await world.MoveCamera(way, onUpdate: Carry);
+        FlipButton.Interactable = true;
         if (Entity != entity)
             return;
         entity.position = free.ToVector2();
         UpdateFit();
+
+        // The player may have changed their mind on the way. Then it is back in its place, and stays there.
+        void Carry(Vector3 step)
+        {
+            if (Entity == entity)
+                entity.Object.Position += step;
+        }
     }
 }

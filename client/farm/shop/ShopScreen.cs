@@ -92,7 +92,9 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
             return;
         using (Lock())
             await ScreenController.Instance.CloseAllScreens();
-        await card.ShopData.Spawn(position, card.FromInventory, isPositionFix);
+        // The game may have begun anew meanwhile.
+        if (!IsDestroyed)
+            await card.ShopData.Spawn(position, card.FromInventory, isPositionFix);
     }
 
     protected internal override Task OnOpen()

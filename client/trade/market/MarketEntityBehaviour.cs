@@ -62,8 +62,14 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
     {
         using var busy = Lock();
         _hasTried = true;
-        await new Market.UpdateOffers();
-        _hasTried = false;
+        try
+        {
+            await new Market.UpdateOffers();
+        }
+        finally
+        {
+            _hasTried = false;
+        }
     }
 
     void UpdateTooltip()

@@ -100,7 +100,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         if (_readyTooltip.Alive() is { Shown: true })
         {
             await View!.PlayClickAnim();
-            await ChestScreenHydro.Unload(Index);
+            if (!IsDestroyed)
+                await ChestScreenHydro.Unload(Index);
         }
         else if (_speedupTooltip.Alive() is { Shown: true })
             await ScreenController.Screen<HydroSpeedupScreen>().Show(Index);

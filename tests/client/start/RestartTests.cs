@@ -52,6 +52,30 @@ public sealed class RestartTests
         Assert.DoesNotContain(worlds, world => world.IsAlive && world.Target != WorldController.Instance);
     }
 
+    /// <summary>What the player has just clicked would go on in a game that is gone.</summary>
+    [Fact]
+    public void WhatWasAboutToHappenDoesNot()
+    {
+        using var game = new StartedGame();
+        Do(() =>
+        {
+            var shop = (ShopScreen)ScreenController.Instance.Peek()!;
+            shop.BuyItem(shop.Offers.First(), ShopScreen.DefaultItemPosition, isPositionFix: true).Forget();
+        }, before: () => game.App.Await(ScreenController.Screen<ShopScreen>().Show()));
+        var cell = HomeSceneGrid.Get()!.Rect.Cells.First(cell => HomeSceneGrid.Get()!.CellTest(cell, HomeSceneGrid.Flags.FarmFree));
+        game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, cell.x, cell.y));
+        Do(() => GameSceneGrass.Get()!.Entities.First().Tap());
+
+        void Do(Action doing, Action? before = null)
+        {
+            before?.Invoke();
+            game.App.Advance(1);
+            doing();
+            game.App.Await(Initialization.RestartGame());
+            game.App.Advance(2);
+        }
+    }
+
     [Fact]
     public void OnlyANewSessionGetsANewId()
     {

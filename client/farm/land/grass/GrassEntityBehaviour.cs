@@ -48,6 +48,8 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
     {
         if (View.Alive() is { } view)
             await view.PlayClickAnim();
+        if (IsDestroyed)
+            return;
         SoundConfig.C.grassCollectEvent.PlayOnceInDefault();
         if (!await UserGlobal.EnsureEnoughStorageSpace(data.reward, LocationType.Main) || IsDestroyed)
             return;
