@@ -102,6 +102,13 @@ public sealed class QuestTests : IDisposable
         _game.RestartLater(Duration.Zero);
         App.Until(() => Scenario.IsBetweenBars);
         Assert.Equal(story, Scenario.Active.Single());
+        App.Advance(1);
+        App.Press(Key.Escape);
+        // Just before its last words.
+        App.Until(() => Scenario.Active.Count == 0);
+        App.Advance(.08f);
+
+        _game.RestartLater(Duration.Zero);
         _game.SkipScene();
         App.Until(() => Top is QuestScreen { active: true });
         Top.Close();

@@ -16,8 +16,8 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
 
     public new ScenarioQuestData data => (ScenarioQuestData)base.data;
 
-    /// <summary>A template is started by others, for something of its own. Whoever has left starts nothing.</summary>
-    public bool CanStart => !running && !IsDisposed && !data.isGeneric && Profile.current != null && data.GetRequirement().Satisfied();
+    /// <summary>A template is started by others, for something of its own.</summary>
+    public bool CanStart => !HasLeft && !running && !data.isGeneric && data.GetRequirement().Satisfied();
 
     public override bool ShowIcon => CanStart;
 
@@ -26,12 +26,15 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     /// <summary>It is told how the quest begins even when there is nothing left to do.</summary>
     protected virtual bool ForcePlayStartScenario => false;
 
+    /// <summary>The player isn't there any more. There is nobody to tell anything.</summary>
+    bool HasLeft => IsDisposed || Profile.current == null;
+
     public override Task OnIconClick() => Start();
 
     public async Task Start()
     {
         await StartInternal();
-        if (CanComplete)
+        if (!HasLeft && CanComplete)
             await Complete();
     }
 
@@ -47,7 +50,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
                 await TellBeginning();
             await Scenario.Start(data.finishScenario);
             var thanks = await Tell(data.finishText.IsEmptyValue);
-            if (IsDisposed || !CanComplete)
+            if (HasLeft || !CanComplete)
                 return;
             await CompleteQuest();
             thanks?.DropRewards();
@@ -85,9 +88,9 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         try
         {
             await StartQuest();
-            while (!running && !IsDisposed)
+            while (!running && !HasLeft)
                 await 0f;
-            if (IsDisposed || CanComplete && !ForcePlayStartScenario)
+            if (HasLeft || CanComplete && !ForcePlayStartScenario)
                 return;
             await TellBeginning();
         }
@@ -113,7 +116,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     /// <returns>What has shown it, closed by now.</returns>
     async Task<QuestScreen?> Tell(bool hasNothingToSay)
     {
-        if (IsDisposed)
+        if (HasLeft)
             return null;
         if (hasNothingToSay)
         {
