@@ -107,7 +107,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
             CompleteButton.Interactable = true;
         }
         // Whose thanks took the player out of the journal has given it to them there.
-        if (Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas is not { IsDestroyed: false, Object.IsLive: true })
+        if (Profile.current == null || Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas is not { IsDestroyed: false, Object.IsLive: true })
             return;
         DropSystem.Drop(awards, place, canvas, skipWaiting: true);
         if (thanks is { EmptyKey: false })

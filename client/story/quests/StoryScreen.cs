@@ -64,6 +64,9 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     static Stories Story => Stories.InstanceReadonly;
 
+    /// <summary>Points may still fly when the player leaves.</summary>
+    static bool HasLeft => Profile.current == null;
+
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
 
     public Task Setup()
@@ -143,6 +146,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     void OnRefreshBar()
     {
+        if (HasLeft)
+            return;
         int chapter = Math.Min(Story.currentChapter, Chapters.Length - 1);
         _desc.Localized(Desc[chapter + 1]);
         _title.Localized(Chapters[chapter].opening?.caption);
@@ -168,6 +173,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <param name="forceCheck">Also counts points that are still in the air.</param>
     async Task TryTakeAward(bool forceCheck)
     {
+        if (HasLeft)
+            return;
         int chapter = Story.currentChapter;
         if (_isAnimationLocked || !Story.Active || _lastChapterSent >= chapter)
             return;
@@ -178,6 +185,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         {
             SoundConfig.C.storiesCompleteChapter.PlayOnceInUI();
             await Scenario.Start(Story.chapterData.finishScenario);
+            if (HasLeft)
+                return;
             using (ScreenController.LockScreen())
                 await new Stories.CompleteChapterRequest { chapter = chapter };
         }
