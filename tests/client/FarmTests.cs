@@ -79,6 +79,25 @@ public sealed class FarmTests : IDisposable
         Assert.Equal(Fields[0].View!.Bounds.Max.Y, ripe, 3);
     }
 
+    /// <summary>Also if the player takes it up again before it has come down.</summary>
+    [Fact]
+    public void ABuildingThatWasLiftedIsWholeAgain()
+    {
+        var shed = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
+        App.Advance(.5f);
+        Vector3[] Places() => [.. shed.Object.Children.Select(part => part.Position)];
+        var before = Places();
+        foreach (float pause in (float[])[.1f, 1])
+        {
+            shed.SetEditing(true);
+            App.Advance(.6f);
+            shed.SetEditing(false);
+            shed.ResetToProfile();
+            App.Advance(pause);
+        }
+        Assert.Equal(before, Places());
+    }
+
     [Fact]
     public void ACropWithoutModelsIsSeenAsItsPicture()
     {

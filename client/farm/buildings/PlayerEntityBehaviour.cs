@@ -37,6 +37,9 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         set => base.position = value + Size / 2;
     }
 
+    /// <summary>The player has put it down, and it sinks to the ground.</summary>
+    internal Tween? Landing { get; set; }
+
     /// <summary>The cells that it covers.</summary>
     public RectInt RectInt => this.GetRectInt(Size.X, Size.Y);
 

@@ -24,6 +24,10 @@ public sealed class MoveArrows : Component, IUpdate
     readonly Component _fits, _refused;
     readonly (SceneObject Arrow, Vector3 Way)[] _arrows;
     readonly SceneObject _balloons = new("Balloons");
+
+    /// <summary>Where the parts of the entity belong, such as the letters over one that sleeps.</summary>
+    readonly Dictionary<SceneObject, Vector3> _places = [];
+
     Vector3 _lastPlace, _lag;
     float _time;
 
@@ -50,6 +54,8 @@ public sealed class MoveArrows : Component, IUpdate
     /// <summary>The player has taken it up, or put it down.</summary>
     public static void SetEditing(PlayerEntityBehaviour entity, bool value)
     {
+        // It may still come down from last time.
+        entity.Landing?.Complete();
         if (value)
             entity.Object.AddChild(new MoveArrows(entity));
         else
@@ -74,18 +80,21 @@ public sealed class MoveArrows : Component, IUpdate
     /// <summary>With all that belongs to it, such as the animals of a pen.</summary>
     void Lift(float height)
     {
-        var place = _balloons.WorldPosition = _entity.Object.WorldPosition + _lag + new Vector3(0, height, 0);
+        var shift = _lag + new Vector3(0, height, 0);
+        _balloons.WorldPosition = _entity.Object.WorldPosition + shift;
         foreach (var part in _entity.Object.Children)
             if (part != Object)
-                part.WorldPosition = place;
+            {
+                _places.TryAdd(part, part.Position);
+                part.WorldPosition = _entity.Object.ToWorld(_places[part]) + shift;
+            }
     }
 
     /// <summary>It comes down, and the balloons fly away.</summary>
     void Detach()
     {
-        SceneObject[] parts = [.. _entity.Object.Children.Where(part => part != Object)];
-        if (parts is [{ Position: var from }, ..])
-            _entity.Animate(1, 0, .3f, left => Array.ForEach(parts, part => part.Position = from * left), Ease.OutQuad);
+        (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _places.Where(part => !part.Key.IsDestroyed).Select(part => (part.Key, part.Key.Position, part.Value))];
+        _entity.Landing = _entity.Animate(0, 1, .3f, way => Array.ForEach(parts, part => part.Part.Position = Vector3.Lerp(part.From, part.To, way)), Ease.OutQuad);
         if (_entity.Object.Parent is { } land && _balloons.GetBelow<LineRenderer>() is { } rope)
         {
             land.AddChild(_balloons, keepWorldPlace: true);
