@@ -133,7 +133,7 @@ public sealed class EditingTests : IDisposable
                 App.Click(Offer("flowerBed").BuyButton.Rect);
                 App.Advance(2);
             }
-            ClickCell(Tool.PlayerEntity!, free);
+            DragTo(Tool.PlayerEntity!, free);
         }
         var apply = request == nameof(Roads.SetRoad) ? MainScreen.Instance!.EditRoadTool.ApplyButton : Tool.ApplyButton;
         Assert.Throws<LoggedErrorException>(() => App.Click(apply.Rect));
@@ -347,6 +347,15 @@ public sealed class EditingTests : IDisposable
     {
         Hold(entity);
         ClickCell(entity, cell);
+    }
+
+    /// <summary>Also to a place beside it, where a click would take hold of it.</summary>
+    void DragTo(PlayerEntityBehaviour entity, Vector2Int cell)
+    {
+        var middle = new Vector2(entity.RectInt.width, entity.RectInt.height) / 2;
+        App.Drag(5, ToScreen(entity.position + middle), ToScreen(cell.ToVector2() + middle));
+        App.Advance(.3f);
+        Assert.Equal(cell.ToVector2(), entity.position);
     }
 
     /// <summary>The cell in front comes to lie where the player clicks.</summary>
