@@ -151,6 +151,7 @@ public sealed class QuestTests : IDisposable
         var house = GameScenePlayerCity.Get()!.GetSlot<FarmMainHouseBehaviour>()!;
         Assert.Null(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>());
         house.Tap();
+        _ = WorldController.Instance!.CameraController.MoveCameraTo(house.Object.WorldPosition);
         App.Advance(4);
         App.Click(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Until(() => Scenario.Active.Count > 0);
