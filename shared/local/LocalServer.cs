@@ -22,6 +22,9 @@ public sealed class LocalServer
         (Client, _transport) = LocalTransport.CreatePair();
     }
 
+    /// <summary>Tests put a number here: their players then draw the same random numbers each time.</summary>
+    internal static int? Seed { get; set; }
+
     /// <summary>The client's end of the way to this server. It can connect again and again.</summary>
     public LocalTransport Client { get; }
 
@@ -80,7 +83,7 @@ public sealed class LocalServer
 
         var (file, profile) = await OpenProfile(login);
         using var player = await _context.GetPlayerContext(profile, configurations: null);
-        var seeds = new ScopeRandom(Environment.TickCount);
+        var seeds = new ScopeRandom(Seed ?? Environment.TickCount);
         var reply = await Answer(player, login, seeds.Next());
         reply.ProfileData = profile;
         try

@@ -8,6 +8,7 @@ static class GameProcess
     static GameProcess()
     {
         GameTime.Clock = new TestCalendar();
+        LocalServer.Seed = 1;
         Initialization.Init(DataFolder);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(DataFolder, recursive: true);
     }
