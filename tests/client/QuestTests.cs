@@ -153,6 +153,9 @@ public sealed class QuestTests : IDisposable
         house.Tap();
         _ = WorldController.Instance!.CameraController.MoveCameraTo(house.Object.WorldPosition);
         App.Advance(4);
+        // Away from the buttons at the edge.
+        WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
+        App.Advance(.5f);
         App.Click(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Until(() => Scenario.Active.Count > 0);
     }
