@@ -45,22 +45,14 @@ static class LocalFile
     /// Writes beside the old file and puts the new one in its place only when it is whole and on the disk: whatever
     /// happens meanwhile, one of the two remains.
     /// </summary>
-    /// <param name="path">The file.</param>
-    /// <param name="write">Writes its content.</param>
-    /// <param name="keepTo">Where the old file stays; none drops it.</param>
-    public static void Write(string path, Action<Stream> write, string? keepTo = null)
+    public static void Write(string path, string text)
     {
         string draft = path + ".new";
         using (var stream = File.Create(draft))
         {
-            write(stream);
+            stream.Write(Encoding.UTF8.GetBytes(text));
             stream.Flush(flushToDisk: true);
         }
-        if (keepTo != null && File.Exists(path))
-            File.Replace(draft, path, keepTo);
-        else
-            File.Move(draft, path, overwrite: true);
+        File.Move(draft, path, overwrite: true);
     }
-
-    public static void Write(string path, string text) => Write(path, stream => stream.Write(Encoding.UTF8.GetBytes(text)));
 }
