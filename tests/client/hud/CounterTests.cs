@@ -64,6 +64,11 @@ public sealed class CounterTests
         var bar = ProgressWidgets.Instance.Object.AllBelow<ProgressWidgetView>().ToArray().Single(view => view.Data != null).Rect;
         Assert.False(ScreenController.Instance.Peek()!.Object.GetBelow<Kit.TitleBoard>()!.Rect.In(bar).Overlaps(bar.Local));
         Assert.InRange(bar.ScreenAt(0, 1).Y, 0, 720);
+
+        // The counters are where the bar was.
+        ScreenController.Instance.Peek()!.Close();
+        game.App.Advance(.6f);
+        Assert.False(MainScreen.Instance!.Barn.Rect.In(bar).Overlaps(bar.Local));
     }
 
     [Fact]

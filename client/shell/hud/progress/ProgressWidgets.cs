@@ -5,7 +5,7 @@ namespace Corvane.Gui.Shell;
 
 /// <summary>Bars that come while goods fly to the barn: how full it is, and what else the goods are good for. They lie over every screen.</summary>
 /// <remarks>There is room for a few goals beside the barn. Others wait until those have gone.</remarks>
-public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
+public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUpdate
 {
     const int Slots = 2;
 
@@ -22,6 +22,9 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     readonly List<ProgressWidgetData> _widgetsToShow = [];
     int _lastShownWidgetIndex = -1;
     Timer? _hideWidgetsTimer;
+
+    /// <summary>A title was in the way.</summary>
+    bool _makesRoom;
 
     ProgressWidgets()
     {
@@ -109,6 +112,13 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
                 view.FadeOut(OnFadeOutComplete, delay: 0);
     }
 
+    /// <summary>The screen with the title closes while they are still seen. There the counters are now.</summary>
+    public void Update()
+    {
+        if (_makesRoom && ScreenController.Instance.Peek() is MainScreen)
+            Arrange();
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -131,6 +141,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
         const float Reach = 1.5f * Step, HalfHeight = 48;
         float middle = MainScreen.IsNarrow ? 239 : 157;
         Rect.Position = new(0, -middle);
+        _makesRoom = false;
         if (ScreenController.Instance.Peek() is not { } screen || screen is MainScreen)
             return;
         var canvas = Object.Parent!.Rect;
@@ -138,6 +149,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
         foreach (var title in screen.Object.AllBelow<UIComponent>())
             if (title is TitleBoard or Ribbon && title.Rect.In(canvas) is var area && area.Overlaps(place))
             {
+                _makesRoom = true;
                 float room = canvas.Local.Top - area.Top;
                 // The counters of the screen lie to the right.
                 Rect.Position = room >= 1.7f * HalfHeight ? new(-Step / 2, -MathF.Max(HalfHeight, room - HalfHeight)) : new(0, area.Y - canvas.Local.Top - HalfHeight);
