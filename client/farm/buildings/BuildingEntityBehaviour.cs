@@ -179,7 +179,9 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
                 return;
             View.Alive()?.Appear(wasSeen: house != null);
         }
-        OnBuilt();
+        // What takes no time to build isn't in the scene yet. OnSpawn calls it then.
+        if (Spawned)
+            OnBuilt();
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));
     }
 }
