@@ -42,7 +42,8 @@ public sealed class ScenarioTests : IDisposable
             {
                 // Long enough to read it.
                 App.Advance(2);
-                App.Click(new Vector2(640, 600));
+                if (!playing.IsCompleted)
+                    App.Click(new Vector2(640, 600));
             }
             App.Await(playing);
             Assert.True(Engine.App.Clock.ScaledNow - start < 40, scene.assetName);
