@@ -150,9 +150,7 @@ public sealed class QuestTests : IDisposable
         });
         var house = GameScenePlayerCity.Get()!.GetSlot<FarmMainHouseBehaviour>()!;
         Assert.Null(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>());
-        WorldController.Instance!.CameraController.MoveCameraTo(house.Object.WorldPosition);
         house.Tap();
-        _ = WorldController.Instance!.CameraController.MoveCameraTo(house.Object.WorldPosition);
         App.Advance(4);
         // Away from the buttons at the edge.
         WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
