@@ -40,7 +40,7 @@ public sealed class ScenarioTests : IDisposable
             var playing = Scenario.Start(scene, picture);
             while (!playing.IsCompleted)
             {
-                // Long enough to read it.
+                // Long enough to read it. When all is over, a click means something on the farm.
                 App.Advance(2);
                 if (!playing.IsCompleted)
                     App.Click(new Vector2(640, 600));
