@@ -7,7 +7,7 @@ static class GameProcess
 
     static GameProcess()
     {
-        GameTime.Clock = new TestCalendar();
+        GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay);
         LocalServer.Seed = 1;
         Initialization.Init(DataFolder);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(DataFolder, recursive: true);

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.CompilerServices;
+using Corvane.Client.Tests;
 using Engine;
 
 namespace Corvane.Play;
@@ -195,6 +196,7 @@ public sealed class PlayedWindow : IDisposable
             start.Environment["DISPLAY"] = _displayName;
         // Nobody's own game is touched.
         start.Environment["XDG_DATA_HOME"] = DataFolder;
+        start.Environment[StartupHook.ClockAhead] = TestCalendar.ToFirstDay.ToString("c", CultureInfo.InvariantCulture);
         start.Environment["DOTNET_STARTUP_HOOKS"] = typeof(StartupHook).Assembly.Location;
         return Process.Start(start) ?? throw new InvalidOperationException($"{program} didn't start.");
     }

@@ -1,5 +1,7 @@
 using System.Globalization;
 using System.Reflection;
+using Corvane;
+using Corvane.Client.Tests;
 using Engine;
 
 /// <summary>
@@ -12,7 +14,15 @@ static class StartupHook
 {
     public const string Answer = "answer: ", Failure = "failed: ";
 
-    public static void Initialize() => new Thread(Listen) { IsBackground = true }.Start();
+    /// <summary>Name of the environment variable that says how far the program's clock is ahead: the same each time it is opened.</summary>
+    public const string ClockAhead = "PLAYED_CLOCK_AHEAD";
+
+    public static void Initialize()
+    {
+        GameTime.Clock = new TestCalendar(TimeSpan.Parse(Environment.GetEnvironmentVariable(ClockAhead)!, CultureInfo.InvariantCulture));
+        LocalServer.Seed = 1;
+        new Thread(Listen) { IsBackground = true }.Start();
+    }
 
     static void Listen()
     {
