@@ -54,5 +54,14 @@ public sealed class LandTests : IDisposable
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }
 
+    /// <summary>The land may have been laid out otherwise when it was placed.</summary>
+    [Fact]
+    public void WhatStandsBeyondTheFarmTakesNothingFromIt()
+    {
+        _game.RestartLater(Duration.Zero, map: map => map.objects.Values.Single(thing => thing.data!.name == "cowshed").x = 500);
+        Assert.Equal(500, Shed.position.X);
+        _game.RestartLater(Duration.Zero);
+    }
+
     static DistrictTooltip Sign => Behaviour.ui.GetEntityTooltip<DistrictTooltip>()!;
 }

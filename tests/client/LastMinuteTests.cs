@@ -62,14 +62,19 @@ public sealed class LastMinuteTests : IDisposable
         Assert.Equal((cash, 0), (Cash, _store.Payments));
     }
 
-    /// <summary>What waited for the player's answer must not end the season a second time.</summary>
+    /// <summary>The last chance comes when all has flown to its counter. Until then the season's button can be clicked.</summary>
     [Fact]
-    public void AGameThatBeginsAnewMeanwhileEndsTheSeasonOnce()
+    public void WhoeverIsImpatientIsGivenTheLastChanceToo()
     {
-        OpenLastChance();
-        App.Await(Initialization.RestartGame());
+        CollectLastAwards();
+        App.Until(() => Top is MainScreen && !ScreenController.Instance.Locked);
+        var button = Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect;
+        for (int i = 0; i < 3; i++)
+            App.Click(App.Center(button));
+        App.Until(() => Top is SeasonPassGoldLastChanceScreen);
+        App.Advance(1);
+        Top.Close();
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
-        App.Advance(3);
     }
 
     [Fact]
@@ -107,15 +112,20 @@ public sealed class LastMinuteTests : IDisposable
     /// <summary>Five lamps burn when the season ends, and nobody has bought anything.</summary>
     SeasonPassGoldLastChanceScreen OpenLastChance()
     {
+        CollectLastAwards();
+        App.Until(() => Top is SeasonPassGoldLastChanceScreen);
+        App.Advance(1);
+        return (SeasonPassGoldLastChanceScreen)Top;
+    }
+
+    void CollectLastAwards()
+    {
         LightLamps();
         _game.RestartLater(Season.endTime - GameTime.time + Duration.Hours(1));
         IAPManager.Instance.InitializeProvider(_store);
         App.Until(() => Top is SeasonPassEndScreen);
         App.Advance(1);
         App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);
-        App.Until(() => Top is SeasonPassGoldLastChanceScreen);
-        App.Advance(1);
-        return (SeasonPassGoldLastChanceScreen)Top;
     }
 
     void LightLamps()

@@ -23,6 +23,9 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     bool _needToShowWindow;
 
+    /// <summary>The player is being shown how a season has ended. Rewards may still fly, and everything can be clicked meanwhile.</summary>
+    bool _isShowingEnd;
+
     /// <summary>A season has begun.</summary>
     public readonly record struct Started : EventManager.IEvent;
 
@@ -98,7 +101,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Gives the last awards of a season that is over, and shows them.</summary>
     public async Task FinishWithNotify()
     {
-        if (_locked || !Module.CanReceiveFinalAwards)
+        if (_locked || _isShowingEnd || !Module.CanReceiveFinalAwards)
             return;
         await End(new SeasonPass.GetFinalAwards());
         await ShowEndScreen();
@@ -205,8 +208,21 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     async Task ShowEndScreen()
     {
-        if (FinishedData is not { } finished)
+        if (_isShowingEnd || FinishedData is not { } finished)
             return;
+        _isShowingEnd = true;
+        try
+        {
+            await ShowEndScreen(finished);
+        }
+        finally
+        {
+            _isShowingEnd = false;
+        }
+    }
+
+    async Task ShowEndScreen(FinishedSeasonPassData finished)
+    {
         using var quiet = AutoScreenSystem.Lock();
         var ending = ScreenController.Screen<SeasonPassEndScreen>().Show(finished.receivedRewards);
         await ending;

@@ -36,13 +36,14 @@ public static class EntityExtensions
             return new(corner.x, corner.y, (int)sizeX, (int)sizeY);
         }
 
-        /// <summary>Changes the cells that it covers. Elsewhere than on the farm there are none.</summary>
+        /// <summary>Changes the cells that it covers. Elsewhere than on the farm there are none, also for what an old profile has beyond its edge.</summary>
         public void ForEachCell(float sizeX, float sizeY, HomeSceneGrid.CellAction action)
         {
             if (HomeSceneGrid.Get(entity.Scene) is not { } grid)
                 return;
             foreach (var cell in entity.GetRectInt(sizeX, sizeY).Cells)
-                action(ref grid[cell]);
+                if (grid.InGrid(cell))
+                    action(ref grid[cell]);
             grid.Occupied.Raise();
         }
 

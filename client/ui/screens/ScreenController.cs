@@ -201,7 +201,9 @@ public sealed class ScreenController : UIComponent, ILockable
         return true;
     });
 
-    /// <summary>A restart of the game takes away what screens show before it takes the screens. That is no error.</summary>
+    /// <summary>A restart of the game takes away what screens show before it takes the screens. What fails then is no error.</summary>
+    bool HasNothingToShow => _run.IsOver && Profile.current == null;
+
     async Task<T> Run<T>(Func<Task<T>> operation)
     {
         CheckAlive();
@@ -209,7 +211,7 @@ public sealed class ScreenController : UIComponent, ILockable
         {
             return await operation();
         }
-        catch (Exception failure) when (_run.IsOver && Profile.current == null && failure is not OperationCanceledException)
+        catch (Exception failure) when (HasNothingToShow && failure is not OperationCanceledException)
         {
             throw new OperationCanceledException("What the screens show is gone.", failure);
         }
@@ -272,13 +274,13 @@ public sealed class ScreenController : UIComponent, ILockable
         return screen;
     }
 
-    static async Task Setup<T>(T screen, Func<T, Task> setup)
+    async Task Setup<T>(T screen, Func<T, Task> setup)
     {
         try
         {
             await setup(screen);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (!HasNothingToShow)
         {
             Log.Exception(failure, screen);
         }

@@ -143,6 +143,20 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.False(Screens.GetScreenNow<BrokenPopup>()!.Object.Active);
     }
 
+    /// <summary>The screen finds nothing that it could show.</summary>
+    [Theory]
+    [InlineData("setup")]
+    [InlineData("open")]
+    public void AScreenThatFailsWhileTheGameRestartsIsNoError(string step)
+    {
+        BrokenPopup.FailingStep = step;
+        GameRun.End();
+        Profile.current = null;
+        var opening = Screens.Show<BrokenPopup>();
+        Settle();
+        Assert.True(opening.IsCanceled);
+    }
+
     [Fact]
     public void AFailureIsSharedByWhatWaitedForItAndByNothingLater()
     {
