@@ -66,6 +66,8 @@ public static class QuestGuide
             return;
         using var quiet = AutoScreenSystem.Lock();
         await ScreenController.Instance.CloseAllScreens();
+        if (district.IsDestroyed)
+            return;
         SoundConfig.C.moveCamera.PlayOnceInUI();
         await WorldController.Instance!.CameraController.MoveCameraTo(district.Object.WorldPosition + district.ui.CenterOffset);
         district.Alive()?.Tap();

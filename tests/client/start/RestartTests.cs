@@ -61,10 +61,13 @@ public sealed class RestartTests
         {
             var shop = (ShopScreen)ScreenController.Instance.Peek()!;
             shop.BuyItem(shop.Offers.First(), ShopScreen.DefaultItemPosition, isPositionFix: true).Forget();
-        }, before: () => game.App.Await(ScreenController.Screen<ShopScreen>().Show()));
+        }, before: OpenShop);
+        Do(() => ItemFinderUtils.ShowCityBuilding<CityHallEntityBehaviour>(needTap: true).Forget(), before: OpenShop);
         var cell = HomeSceneGrid.Get()!.Rect.Cells.First(cell => HomeSceneGrid.Get()!.CellTest(cell, HomeSceneGrid.Flags.FarmFree));
         game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, cell.x, cell.y));
         Do(() => GameSceneGrass.Get()!.Entities.First().Tap());
+
+        void OpenShop() => game.App.Await(ScreenController.Screen<ShopScreen>().Show());
 
         void Do(Action doing, Action? before = null)
         {

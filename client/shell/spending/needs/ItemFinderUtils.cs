@@ -170,7 +170,9 @@ public static class ItemFinderUtils
         // Nothing opens by itself between the player and what they want to see.
         using var quiet = AutoScreenSystem.Lock();
         await ScreenController.Instance.CloseAllScreens();
-        await WorldController.Instance!.CameraController.MoveCameraTo(entity!.Object.WorldPosition);
+        if (entity!.IsDestroyed)
+            return;
+        await WorldController.Instance!.CameraController.MoveCameraTo(entity.Object.WorldPosition);
         if (!needTap || entity.IsDestroyed)
             return;
         if (entity is BuildingEntityBehaviour { Unlocked: false, Expansion: { } land })
