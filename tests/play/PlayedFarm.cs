@@ -83,10 +83,10 @@ sealed class PlayedFarm : IDisposable
         Look("sown");
     }
 
-    /// <summary>Hands in all orders that can be.</summary>
+    /// <summary>Hands in all orders that can be, or until a new level is reached.</summary>
     public void Deliver()
     {
-        while (Window.Ask(() => Orderboard.InstanceReadonly.hasReadyOrder) == bool.TrueString)
+        while (Window.Ask(() => Farm.Top is not LevelUpScreen && Orderboard.InstanceReadonly.hasReadyOrder) == bool.TrueString)
         {
             // A panel may have moved the land up.
             var board = Window.Find(() => Farm.OrderBoard);
@@ -98,7 +98,7 @@ sealed class PlayedFarm : IDisposable
             Window.Click(() => Farm.DeliverButton);
             Look("delivered");
             // A click while the rewards still fly may be lost. They may bring a new level. While a screen closes, none is on top.
-            Window.WaitUntil(() => Farm.IsQuiet || Farm.Top is not (null or OrderBoardScreen or MainScreen));
+            Window.WaitUntil(() => Farm.IsQuiet && !Inventory.InstanceReadonly.AvailableLevelUp || Farm.Top is not (null or OrderBoardScreen or MainScreen));
         }
     }
 
