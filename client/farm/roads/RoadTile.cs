@@ -22,17 +22,14 @@ public sealed class RoadTile
     public static async Task<RoadTile> Load()
     {
         var tile = new RoadTile();
-        for (var level = RoadLevel.Default; level <= RoadLevel.Updated; level++)
-        {
-            string paving = Pavings[(int)level];
-            tile._models[(level, DirectionType.X)] = await App.Assets.LoadAsync<Model>(paving);
-            foreach (var end in Ends)
-                tile._models[(level, end)] = await App.Assets.LoadAsync<Model>(paving + end);
-        }
+        await Task.WhenAll(Pavings.SelectMany((paving, level) =>
+            Ends.Select(end => tile.Load((RoadLevel)level, end, paving + end)).Prepend(tile.Load((RoadLevel)level, DirectionType.X, paving))));
         return tile;
     }
 
     /// <returns>Null where no road lies.</returns>
     public Model? GetCellModel(RoadCell road) =>
         road.IsEmpty ? null : _models.GetValueOrDefault((road.RoadLvl, road.DirType)) ?? _models[(road.RoadLvl, DirectionType.X)];
+
+    async Task Load(RoadLevel level, DirectionType neighbours, string model) => _models[(level, neighbours)] = await App.Assets.LoadAsync<Model>(model);
 }

@@ -7,7 +7,7 @@ namespace Corvane.Town;
 public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
 {
     readonly SlotArea _areaPreview;
-    readonly Dictionary<CitySlotInstanceData.Entrance, Dictionary<MovableMoveType, CurvePoint>> _entranceCache = [];
+    readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
     EntityWallPreview? _wallPreview;
     CityBuildingSlotData? _lastSlotData;
     bool _wallActive;
@@ -91,14 +91,9 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     public int GetAreaIndex(AreaBuilder area) => Array.IndexOf(_areaPreview.Areas, area);
 
     /// <summary>Where an entrance meets the streets, if somebody has looked for it.</summary>
-    public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) => _entranceCache.GetValueOrDefault(entrance)?.GetValueOrDefault(moveType);
+    public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) => _entranceCache.GetValueOrDefault((entrance, moveType));
 
-    public void AddCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType, CurvePoint point)
-    {
-        if (!_entranceCache.TryGetValue(entrance, out var points))
-            _entranceCache[entrance] = points = [];
-        points[moveType] = point;
-    }
+    public void AddCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType, CurvePoint point) => _entranceCache[(entrance, moveType)] = point;
 
     /// <summary>After streets or entrances have moved.</summary>
     public void ClearEntranceCache() => _entranceCache.Clear();

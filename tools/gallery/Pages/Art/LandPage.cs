@@ -72,6 +72,21 @@ public sealed class LandPage : Component
     internal static Task<LandPage> LookAtHouses(float x, float y, float height) =>
         Build(new(x, y, height), [.. Town, .. Farm.Where(place => place.Model is "appleTree" or "bakery" or "cowshed" or "feedMill")]);
 
+    /// <summary>A row in the corner, for what a page can change.</summary>
+    internal static Canvas CreateButtons(params (string Text, Action Clicked)[] buttons) => new()
+    {
+        ReferenceSize = new(1920, 1080),
+        Children =
+        [
+            new Panel
+            {
+                With = [new Row { Gap = 16 }],
+                Rect = { Anchor = Anchor.TopRight, Position = new(-30, -30) },
+                Children = [.. buttons.Select(button => new BlockButton(Tone.Milk, button.Text) { Clicked = button.Clicked, Rect = { Size = new(220, 72) } })],
+            },
+        ],
+    };
+
     /// <summary>Looks at a place of the ground as the game does.</summary>
     internal static Camera CreateCamera(float x, float y, float height) => new()
     {

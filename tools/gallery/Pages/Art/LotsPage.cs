@@ -13,19 +13,7 @@ public sealed class LotsPage : Component, IUpdate
         Children =
         [
             LandPage.CreateCamera(-13.5f, -1, 36),
-            new Canvas
-            {
-                ReferenceSize = new(1920, 1080),
-                Children =
-                [
-                    new Panel
-                    {
-                        With = [new Row { Gap = 16 }],
-                        Rect = { Anchor = Anchor.TopRight, Position = new(-30, -30) },
-                        Children = [Button("Next look", ShowNextLook), Button("Fences", () => _showsFences = !_showsFences), Button("Ways", () => _showsWays = !_showsWays)],
-                    },
-                ],
-            },
+            LandPage.CreateButtons(("Next look", ShowNextLook), ("Fences", () => _showsFences = !_showsFences), ("Ways", () => _showsWays = !_showsWays)),
         ];
     }
 
@@ -76,6 +64,4 @@ public sealed class LotsPage : Component, IUpdate
             App.Debug.Line(door, streets.GetPathPosition(Mover, stop), Color.Hex(0xD8344E));
         }
     }
-
-    static BlockButton Button(string text, Action clicked) => new(Tone.Milk, text) { Clicked = clicked, Rect = { Size = new(220, 72) } };
 }

@@ -13,19 +13,7 @@ public sealed class TerrainPage : Component
         Children =
         [
             camera, terrain, _rain,
-            new Canvas
-            {
-                ReferenceSize = new(1920, 1080),
-                Children =
-                [
-                    new Panel
-                    {
-                        With = [new Row { Gap = 16 }],
-                        Rect = { Anchor = Anchor.TopRight, Position = new(-30, -30) },
-                        Children = [Button("River", () => ShowRiver(isLow: false)), Button("Low river", () => ShowRiver(isLow: true)), Button("Rain", () => _rain.Active = !_rain.Active)],
-                    },
-                ],
-            },
+            LandPage.CreateButtons(("River", () => ShowRiver(isLow: false)), ("Low river", () => ShowRiver(isLow: true)), ("Rain", () => _rain.Active = !_rain.Active)),
         ];
     }
 
@@ -53,6 +41,4 @@ public sealed class TerrainPage : Component
         terrain.SetState(state);
         return new(terrain, LandPage.CreateCamera(x, y, height));
     }
-
-    static BlockButton Button(string text, Action clicked) => new(Tone.Milk, text) { Clicked = clicked, Rect = { Size = new(220, 72) } };
 }
