@@ -12,6 +12,14 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
             node.Init();
     }
 
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        foreach (var node in elements)
+            if (!node.Validate(out string? error))
+                result.LogError($"{error} (шаг <b>{node.fileId}</b>)", Validation.Flags.Default);
+    }
+
     /// <summary>
     /// Walks the graph breadth first. From <paramref name="start"/> each node comes when it is first reached; without
     /// it the walk begins at the roots, and a node comes only after all its parents, so nodes on a cycle never do.

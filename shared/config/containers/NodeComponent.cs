@@ -48,6 +48,13 @@ public abstract class NodeComponent : GameItemComponent
     /// <summary>After a group of nodes was copied: keeps the copies of the parents, and drops parents outside the group.</summary>
     public virtual void UpdateDuplicatedLinks(IReadOnlyDictionary<NodeComponent, NodeComponent> copyBySource) =>
         parents = [.. parents.Where(copyBySource.ContainsKey).Select(parent => copyBySource[parent])];
+
+    /// <summary>For <see cref="Validate"/>.</summary>
+    protected static bool Fail(string message, out string? error)
+    {
+        error = message;
+        return false;
+    }
 }
 
 /// <summary>A step of a graph whose steps are all of one class.</summary>

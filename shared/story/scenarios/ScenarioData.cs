@@ -15,13 +15,9 @@ public class ScenarioData : GraphContainer<ScenarioStepData>, ISortingLocalizati
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        foreach (var step in elements)
-        {
-            if (!step.Validate(out string? error))
-                result.LogError($"{error} (шаг <b>{step.fileId}</b>)", Validation.Flags.Default);
-            if (step is ShowMessageStepData { message.EmptyKey: true })
-                result.NoLocKey(nameof(ShowMessageStepData.message), $"шага <b>{step.fileId}</b>");
-        }
+        foreach (var step in elements.OfType<ShowMessageStepData>())
+            if (step.message.EmptyKey)
+                result.NoLocKey(nameof(step.message), $"шага <b>{step.fileId}</b>");
         foreach (var variable in elements.OfType<IScenarioVarHolder>().SelectMany(step => step.ScenarioVars).OfType<CharacterVar>())
             if (variable.value is { } character && character.view.IsNull())
                 result.NoAsset(character.assetName + ".view");

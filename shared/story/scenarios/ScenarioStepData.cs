@@ -8,10 +8,4 @@ public abstract class ScenarioStepData : NodeComponent<ScenarioStepData>
 
     /// <summary>For the graph editor; what is missing shows as a question mark.</summary>
     protected static string Bold(object? text) => $"<b>{(string.IsNullOrEmpty(text?.ToString()) ? EMPTY_MARK : text)}</b>";
-
-    protected static bool Fail(string message, out string? error)
-    {
-        error = message;
-        return false;
-    }
 }

@@ -10,11 +10,16 @@ public abstract class EntityStepData : ScenarioStepData
     public SavedScenarioVar savedObject = new();
     public TaleEntityData? taleEntity;
 
-    /// <remarks>No tale is told yet, so nothing of one stands in the world.</remarks>
     public override bool canTest => entityType switch
     {
         PlayAnimationStepData.EntityType.CitySlot => PlayerCity.InstanceReadonly.IsSlotUnlocked(citySlot),
-        PlayAnimationStepData.EntityType.TaleEntity => taleEntity is null,
+        PlayAnimationStepData.EntityType.TaleEntity => taleEntity?.spawnType switch
+        {
+            TaleEntityData.SpawnType.TaleActive => Tales.InstanceReadonly.IsActive(taleEntity.owner),
+            TaleEntityData.SpawnType.ActionActive => Tales.InstanceReadonly.IsActive(taleEntity.spawnAction!),
+            TaleEntityData.SpawnType.ActionComplete => Tales.InstanceReadonly.IsComplete(taleEntity.spawnAction!),
+            _ => true,
+        },
         _ => true,
     };
 
@@ -24,6 +29,19 @@ public abstract class EntityStepData : ScenarioStepData
         PlayAnimationStepData.EntityType.TaleEntity => taleEntity?.view.guid,
         _ => savedObject.Caption,
     };
+
+    /// <summary>While designers try the step, nothing may take away the thing that it is about.</summary>
+    public bool FilterTestRequest(RequestBase request)
+    {
+        if (entityType != PlayAnimationStepData.EntityType.TaleEntity || request is not Tales.CompleteTaleAction complete)
+            return true;
+        return taleEntity?.spawnType switch
+        {
+            TaleEntityData.SpawnType.TaleActive => false,
+            TaleEntityData.SpawnType.ActionActive => complete.action != taleEntity.spawnAction,
+            _ => true,
+        };
+    }
 
     public override bool Validate(out string? error) => entityType switch
     {

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Corvane;
+
+/// <summary>Something in the world moves at a moment of a tale.</summary>
+public class TaleAnimateData : TaleWorldNodeData
+{
+    public enum TriggerType
+    {
+        TaleActive = 0,
+        TaleComplete = 1,
+        ActionActive = 2,
+        ActionComplete = 3,
+    }
+
+    /// <summary>What moves.</summary>
+    public enum EntityType
+    {
+        CitySlot = 0,
+        TaleEntity = 1,
+    }
+
+    public TriggerType triggerType;
+
+    /// <summary>For the kinds that wait for an action.</summary>
+    public TaleActionData? triggerAction;
+
+    public SceneId citySlot;
+    public EntityAnimationType type;
+    public EntityType entityType;
+    public TaleEntityData? taleEntity;
+    public string animName = "";
+
+    public override Vector2 editorSize => new(200, 80);
+
+    public override string editorDescription => TargetName is { Length: > 0 } name
+        ? $"<b>{Shorten(name)}</b>\nTrigger: <b>{triggerType}</b>\nAnimation name: <b>{animName}</b>"
+        : "<b>Error:</b> " + entityType switch
+        {
+            EntityType.TaleEntity when taleEntity is null => "no tale entity",
+            EntityType.CitySlot when citySlot == SceneId.None => "no city slot",
+            _ => "something went wrong",
+        };
+
+    string? TargetName => entityType == EntityType.TaleEntity ? taleEntity?.view.guid : CityData.Instance.GetSlotData(citySlot)?.caption.ToString();
+
+    public override bool Validate(out string? error) =>
+        triggerType is TriggerType.ActionActive or TriggerType.ActionComplete && triggerAction is null ? Fail("No trigger action", out error)
+        : entityType == EntityType.TaleEntity && taleEntity is null ? Fail("No entity", out error)
+        : entityType == EntityType.CitySlot && citySlot == SceneId.None ? Fail("No city slot", out error)
+        : animName.Length == 0 ? Fail("No animations", out error)
+        : base.Validate(out error);
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Corvane;
+
+/// <summary>Something that stands on the farm while a tale is told.</summary>
+public class TaleEntityData : TaleWorldNodeData
+{
+    public enum SpawnType
+    {
+        Initial = 0,
+        TaleActive = 1,
+        ActionActive = 2,
+        ActionComplete = 3,
+    }
+
+    public enum DestroyType
+    {
+        ActionComplete = 0,
+        TaleComplete = 1,
+        DontDestroy = 2,
+    }
+
+    public AssetReferenceGameObject view = new();
+    public Vector3 position;
+    public SpawnType spawnType;
+
+    /// <summary>For the kinds that wait for an action.</summary>
+    public TaleActionData? spawnAction;
+
+    public DestroyType destroyType;
+
+    /// <inheritdoc cref="spawnAction"/>
+    public TaleActionData? destroyAction;
+
+    public override string editorDescription => $"<b>{Shorten(view.guid)}</b>\nSpawn: <b>{spawnType}</b>\nDestroy: <b>{destroyType}</b>";
+
+    public override bool Validate(out string? error) =>
+        view.IsNull() ? Fail("No entity", out error)
+        : spawnType is SpawnType.ActionActive or SpawnType.ActionComplete && spawnAction is null ? Fail("No spawn action", out error)
+        : destroyType == DestroyType.ActionComplete && destroyAction is null ? Fail("No destroy action", out error)
+        : base.Validate(out error);
+}

@@ -1,0 +1,155 @@
+namespace Corvane.Modules;
+
+// What the player does for a tale.
+public sealed partial class Tales
+{
+    public sealed class StartTale : Request<Inventory.RewardsResponse>
+    {
+        public TaleData? id;
+
+        protected override void Process(Tales module, Inventory.RewardsResponse response)
+        {
+            if (id is not { enabled: true } || id.GetRequirement() is not null)
+                Fail($"Tale {id} has requirements");
+            if (module.GetState(id) != TaleState.NotStarted)
+                Fail($"Tale {id} already started");
+            if (module.progress is { } other)
+                Fail($"Other tale {other.id} in progress");
+            module.progress = new() { id = id };
+            Inventory.Instance.Award(id.startTaleReward, checkStorage: false, new(TransactionSource.TaleStart, id.itemId));
+            foreach (var action in id.Actions.Where(action => action.IsRoot))
+                module.progress.AddAction(action, completed: false);
+        }
+    }
+
+    /// <summary>Pays for an action. <see cref="UpdateActions"/> gives its reward.</summary>
+    public sealed class CompleteTaleAction : Request<Inventory.RewardsResponse>
+    {
+        public TaleActionData? action;
+
+        /// <summary>The player said yes. It counts only where there is a question.</summary>
+        public bool choiceResult;
+
+        protected override void Process(Tales module, Inventory.RewardsResponse response)
+        {
+            var record = module.GetOpen(action);
+            if (record.actionData.GetRequirement() is not null)
+                Fail($"Tale {Name(action)} has requirements");
+            if (record is { IsTimepressing: true, Started: false })
+                Fail($"Tale {Name(action)} is not started");
+            var cost = record.Cost;
+            if (cost is null)
+                Fail($"Tale {Name(action)} cost is not set");
+
+            var info = About(TransactionSource.TaleActionComplete);
+            Inventory.Instance.Spend(cost, info);
+            Inventory.Instance.Award(record.actionData.extraReward, checkStorage: false, info);
+            if (choiceResult && action is DefaultTaleActionData { choiceEnabled: true, choiceData: { } choice })
+            {
+                Inventory.Instance.Spend(choice.cost, About(TransactionSource.TaleActionChoice));
+                Inventory.Instance.Award(choice.reward, checkStorage: false, About(TransactionSource.TaleActionReward));
+                record.choiceResult = true;
+            }
+            AnalyticsEvent.TaleQuestComplete(record.actionData).ServerTrack();
+            if (record.IsTimepressing)
+                AnalyticsEvent.TaleTimedOrderComplete(record).ServerTrack();
+            if (record is { IgnoreExtraTime: true, actionData: LastChanceTaleActionData })
+                record.flags |= TaleActionProgress.Flags.Expired;
+            record.Finish(TaleActionProgress.Flags.Completed);
+
+            var tale = module.progress!;
+            if (!tale.CanComplete)
+            {
+                tale.UnlockChildren(record.actionData);
+                return;
+            }
+            module.CompleteTale(new(TransactionSource.TaleComplete, tale.id.itemId), last: action);
+            AnalyticsEvent.TaleChapterComplete(tale.id).ServerTrack();
+        }
+
+        TransactionInfo About(TransactionSource source) => new(source, action!);
+    }
+
+    /// <summary>Takes a timed action on. Until then the player only knows of it.</summary>
+    public sealed class StartTimepressAction : Request
+    {
+        public TimepressTaleActionData? action;
+
+        protected override void Process(Tales module)
+        {
+            module.progress?.SetActionsExpiration();
+            var record = module.GetOpen(action);
+            if (record.Started)
+                Fail($"Tale {Name(action)} is already started");
+            record.flags |= TaleActionProgress.Flags.Started;
+        }
+    }
+
+    /// <summary>Gives all rewards that are due, and lets clocks run.</summary>
+    public sealed class UpdateActions : Request<UpdateActions.TaleResponse>
+    {
+        /// <summary>Also ends the actions whose time is over.</summary>
+        public bool expireActions;
+
+        protected override void Process(Tales module, TaleResponse response)
+        {
+            var tale = module.GetActive();
+            if (expireActions)
+                response.expiredActions = tale.CompleteExpiredActions();
+            tale.SetIgnoreExtraTime();
+            response.rewardedActions = tale.ClaimActionRewards();
+            tale.ClaimRewards(new(TransactionSource.TaleProgress, tale.id.itemId), openChest: false);
+            tale.UpdateLastChance();
+            if (Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesTimepress))
+                tale.SetActionsExpiration();
+        }
+
+        public sealed class TaleResponse : Response
+        {
+            public List<TaleActionData> rewardedActions = [];
+            public List<TaleActionData> expiredActions = [];
+        }
+    }
+
+    /// <summary>Grants the period of grace to actions whose time has run out.</summary>
+    public sealed class StartExtraTime : Request
+    {
+        /// <summary>The player doesn't want it.</summary>
+        public bool setIgnoreExtraTime;
+
+        protected override void Process(Tales module)
+        {
+            var tale = module.GetActive();
+            tale.SetExtraTime();
+            if (setIgnoreExtraTime)
+                tale.SetIgnoreExtraTime();
+        }
+    }
+
+    public sealed class CompleteExpiredActions : Request<CompleteExpiredActions.TaleResponse>
+    {
+        protected override void Process(Tales module, TaleResponse response) => response.actions = module.GetActive().CompleteExpiredActions();
+
+        public sealed class TaleResponse : Response
+        {
+            public List<TaleActionData> actions = [];
+        }
+    }
+
+    TaleProgress GetActive()
+    {
+        if (progress is null)
+            RequestBase.Fail("No active tale");
+        return progress;
+    }
+
+    /// <summary>The record of an action that waits for the player.</summary>
+    TaleActionProgress GetOpen(TaleActionData? action)
+    {
+        if (action is null || !IsActiveAndParentsRewarded(action))
+            RequestBase.Fail($"Tale {Name(action)} not active");
+        return GetProgress(action)!;
+    }
+
+    static string Name(TaleActionData? action) => $"{action?.owner} action {(int?)action?.fileId}";
+}
