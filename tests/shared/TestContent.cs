@@ -23,6 +23,6 @@ static class TestContent
     public static List<GameItemBase> Read()
     {
         TestEvents.AddTo(ContentFiles.Set.Items.OfType<ScheduleData>().Single());
-        return [.. ContentFiles.Set.Items, Experiment, EndedExperiment, .. TestEvents.All];
+        return [.. ContentFiles.Set.Items, Experiment, EndedExperiment, .. TestEvents.All, .. TestTales.All];
     }
 }

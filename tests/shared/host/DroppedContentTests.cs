@@ -89,6 +89,7 @@ public class DroppedContentTests
         await player.Play(new Promotions.CompletePromo { data = TestOffers.Sale });
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
         await player.Play(new SeasonPass.Start { item = ContentFiles.Get<SeasonPassData>("lanternWalk") });
+        await player.Play(new Tales.StartTale { id = TestTales.Fair });
         await Play(mayor, actions: 300);
         return player;
     }

@@ -1,0 +1,54 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>What a tale asks for against the clock, and how long it gives.</summary>
+[Collection(nameof(SmallWorld))]
+public class TimedActionTests
+{
+    /// <summary>Half an hour and the time that the goods take, in steps of half an hour.</summary>
+    [Theory]
+    [InlineData("cake", 3, 150, 120, 150)]
+    [InlineData("bread", 3, 30, 30, 45)] // Never less than the shortest.
+    [InlineData("milk", 13, 90, 60, 90)] // Six animals work at once.
+    [InlineData("plank", 5, 30, 30, 30)] // Nobody makes it.
+    [InlineData("rye", int.MaxValue, 86400, 86370, 86400)]
+    public void Times(string good, int amount, int usual, int hard, int exact)
+    {
+        using var farmer = new Farmer(level: 5);
+        var generator = new TimepressActionGenerator
+        {
+            difficulty = { difficulties = [new() { difficulty = TimepressActionGenerator.Difficulty.High, roundToFloor = false, extraDuration = Duration.Minutes(30), addExtraDuration = false }] },
+        };
+        var cost = ItemStack.Item(Item(good), amount);
+        Assert.Equal(usual, generator.GenerateDuration(cost, TimepressActionGenerator.Difficulty.Default).value / 60);
+        Assert.Equal(hard, generator.GenerateDuration(cost, TimepressActionGenerator.Difficulty.High).value / 60);
+        generator.durationMultiple = Duration.Zero;
+        Assert.Equal(exact, generator.GenerateDuration(cost, TimepressActionGenerator.Difficulty.Default).value / 60);
+    }
+
+    /// <summary>No two actions ask for the same as long as there is something else.</summary>
+    [Theory]
+    [InlineData("", "bread cake corn egg milk wheat yeast")]
+    [InlineData("cake corn milk yeast", "bread egg wheat")]
+    [InlineData("bread cake corn egg milk wheat yeast", "bread cake corn egg milk wheat yeast")]
+    [InlineData("bread cake corn egg milk wheat yeast cake", "bread corn egg milk wheat yeast")]
+    public void Goods(string asked, string possible)
+    {
+        using var farmer = new Farmer(level: 5);
+        var tale = farmer.Module<Tales>().progress = new() { id = TestTales.Rush };
+        foreach (string good in asked.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            tale.actions[(FileId)tale.actions.Count] = new() { actionData = TestTales.Rush.Actions.First(), cost = [ItemStack.Item(Item(good), 1)] };
+        var drawn = new SortedSet<string>();
+        for (int i = 0; i < 100; i++)
+        {
+            var cost = new TimepressActionGenerator().GenerateCost(actionComplexity: 30);
+            var item = cost.item!;
+            Assert.Equal((int)Math.Ceiling(30 / Math.Max(item.complexity, 1)), cost.amount);
+            drawn.Add(item.name);
+        }
+        Assert.Equal(possible, string.Join(' ', drawn));
+    }
+
+    static ItemData Item(string name) => GameData.All<ItemData>().Single(item => item.name == name);
+}

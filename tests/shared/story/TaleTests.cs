@@ -1,0 +1,218 @@
+using Corvane.Modules;
+using MongoDB.Bson;
+
+namespace Corvane.Tests;
+
+public class TaleTests
+{
+    static readonly TaleData Fair = TestTales.Fair;
+    static readonly ItemStack Film = ItemStack.SpecialItem(Fair.costItem!, 1), Photo = ItemStack.SpecialItem(Fair.rewardItem!, 1);
+
+    GamePlayer _player = null!;
+
+    TaleProgress Progress => _player.Server<Tales>().progress!;
+
+    string Albums => string.Join(' ', _player.Inventory.pendingChests.Select(pending => pending.chest!.name));
+
+    Timestamp Now => _player.Ask(() => Timestamp.Now);
+
+    [Fact]
+    public async Task ATaleIsPaidForStepByStepAndGivesItsRewards()
+    {
+        _player = await GamePlayer.Create();
+        Assert.EndsWith("has requirements", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
+        Assert.EndsWith("has requirements", (await _player.Refused(new Tales.StartTale { id = GlobalConfigs.Instance.tales.labStory })).Message);
+        await Start();
+        Assert.EndsWith("already started", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
+        Assert.EndsWith("action 2 not active", (await _player.Refused(Do(2))).Message);
+
+        await _player.Play(Do(1, answer: true)); // Nobody has asked.
+        Assert.Equal((0, 0), (_player.Inventory.Count(Film), _player.Inventory.Count(Photo)));
+        // Rewards come first.
+        Assert.EndsWith("action 2 not active", (await _player.Refused(Do(2))).Message);
+        await Update(rewarded: [1]);
+        Assert.Equal((2, "testAlbum"), (_player.Inventory.Count(Photo), Albums));
+
+        await _player.Give(Film.WithAmount(4));
+        var (cash, money) = (_player.Inventory.cash, _player.Inventory.money);
+        await _player.Play(Do(2, answer: true));
+        Assert.Equal((cash + 3, money - 5), (_player.Inventory.cash, _player.Inventory.money));
+        Assert.EndsWith("action 3 is not started", (await _player.Refused(Do(3))).Message);
+        await _player.Play(Begin(3));
+        await _player.Give(Progress.actions[(FileId)3]!.cost!);
+        await _player.Play(Do(3));
+        await Update(rewarded: [2, 3]);
+        Assert.Equal((14, "testAlbum testBigAlbum testLastAlbum"), (_player.Inventory.Count(Photo), Albums));
+        Assert.Null(Progress.LastChanceActionProgress);
+
+        await _player.Play(Do(4));
+        Assert.Equal((0, TaleState.Completed), (_player.Inventory.Count(Photo), _player.Ask(() => Tales.InstanceReadonly.GetState(Fair))));
+        Assert.Equal("No active tale", (await _player.Refused(new Tales.UpdateActions())).Message);
+        Assert.EndsWith("already started", (await _player.Refused(new Tales.StartTale { id = Fair })).Message);
+    }
+
+    /// <summary>A missed action is in nobody's way, and the player may make up for it.</summary>
+    [Fact]
+    public async Task WhoeverRunsOutOfTimeGetsALittleMoreAndALastChance()
+    {
+        await Start();
+        await _player.Give(Film.WithAmount(4));
+        await _player.Play(Do(1));
+        await Update(rewarded: [1]);
+        await _player.Play(Do(2));
+        await _player.Play(Begin(3));
+        var timed = Progress.actions[(FileId)3]!;
+        await _player.Give(timed.cost!);
+
+        _player.MoveTo(timed.finishTime);
+        await _player.Play(new Tales.StartExtraTime());
+        Assert.Equal(Now + Fair.extraTime, timed.finishTime);
+        Assert.True(CanDo(3));
+        _player.MoveTo(timed.finishTime);
+        await _player.Play(new Tales.StartExtraTime()); // There is only one.
+        Assert.False(CanDo(3));
+        await Update(rewarded: [2], expired: [3]);
+        Assert.True(_player.Ask(() => Tales.InstanceReadonly.IsActiveAndParentsRewarded(Action(4))));
+
+        // There are 5 photos of 14, and each time brings 4.
+        var deadline = Now + Fair.LastChanceAction!.duration;
+        await _player.Play(Begin(5));
+        for (int i = 0; i < 3; i++)
+        {
+            if (i > 0)
+                await Update(rewarded: [5]);
+            Assert.Equal(deadline, Progress.LastChanceActionProgress!.finishTime);
+            await _player.Give(Progress.LastChanceActionProgress.cost!);
+            await _player.Play(Do(5));
+        }
+
+        // What was earned counts also when nobody has looked at it.
+        await _player.Play(Do(4));
+        Assert.Equal("testAlbum testBigAlbum testLastAlbum", Albums);
+        Assert.False(_player.Server<Tales>().IsActive(Fair));
+    }
+
+    /// <summary>Six rolls of film are missing, and one comes with 50 experience.</summary>
+    [Theory]
+    [InlineData(0, 0, 1)]
+    [InlineData(125, 0, 2), InlineData(175, 0, 4)] // Halves go to the even number.
+    [InlineData(1000, 0, 4), InlineData(1000, 3, 1), InlineData(1000, 4, 0)]
+    public async Task OrdersBringWhatTheTaleStillNeeds(int experience, int film, int brought)
+    {
+        await Start();
+        await _player.Give(Film.WithAmount(film));
+        var order = new Order { award = [ItemStack.Money(10), ItemStack.Experience(experience)] };
+        Assert.False(_player.Ask(() => Tales.InstanceReadonly.GetReward(order)).exists);
+
+        await _player.Play(new Modules.Tutorial.Start { id = TutorialId.TalesOpenTutorial });
+        await _player.Play(new Modules.Tutorial.Complete { id = TutorialId.TalesOpenTutorial });
+
+        Assert.Equal(brought, _player.Ask(() => Tales.InstanceReadonly.GetReward(order)).amount);
+    }
+
+    [Fact]
+    public void ATimedActionTooManyIsPassedOver()
+    {
+        using var farmer = new Farmer(level: 5);
+        var tale = farmer.Module<Tales>().progress = new() { id = TestTales.Rush };
+        foreach (var action in tale.id.Actions.Where(action => action.IsRoot))
+            tale.AddAction(action, completed: false);
+
+        Assert.Equal("1 2 3+ 4", Describe(tale));
+        Assert.Equal(0, tale.CurrentRewardAmount);
+        Assert.Equal(2, tale.ActiveTimepressActions.Select(action => action.cost![0].itemId).Distinct().Count());
+    }
+
+    /// <summary>"+" stands for what is done, "-" for what was missed.</summary>
+    [Theory]
+    [InlineData("1+ 2 9", "1+ 2 3", 0)] // One is gone from the tale, and another is new.
+    [InlineData("2", "1", 0)] // It has got something before it.
+    [InlineData("2+", "2+ 1+ 3", 2)]
+    [InlineData("1+ 2+ 3-", "1+ 2+ 3- 4", 0)]
+    [InlineData("1+ 2 3+ 4+", "1+ 2 3+ 4+", 0)]
+    [InlineData("1+ 2+ 4+", "", 0)] // Nothing is left to do.
+    public void ATaleThatWasRewrittenGoesOn(string before, string after, int photos)
+    {
+        using var farmer = new Farmer(level: 5);
+        var tales = farmer.Module<Tales>();
+        var tale = tales.progress = new() { id = Fair };
+        foreach (string record in before.Split(' '))
+        {
+            var id = (FileId)(record[0] - '0');
+            var flags = record[1..] switch { "+" => TaleActionProgress.Flags.CompletedAndRewarded, "-" => TaleActionProgress.Flags.Expired, _ => TaleActionProgress.Flags.None };
+            tale.actions[id] = new() { actionData = (Fair[id] as TaleActionData)!, flags = flags };
+        }
+        Assert.Equal(before != after, tales.NeedValidate);
+
+        tales.Validate(reconnecting: false);
+
+        Assert.Equal((after, photos), (Describe(tales.progress), farmer.Module<Inventory>().Count(Photo)));
+        Assert.False(tales.NeedValidate);
+    }
+
+    /// <summary>They had a list of what is done, no rewards on the way and nothing against the clock.</summary>
+    [Fact]
+    public async Task TalesOfTheFirstBuildGoOn()
+    {
+        await Start();
+        int cash = _player.Inventory.cash;
+        byte[] old = StoredProfile.Edit(_player.Stored, tales =>
+        {
+            tales.Remove("v");
+            tales["progress"] = new BsonDocument { ["id"] = (int)Fair.itemId, ["completed"] = new BsonArray { (1L << 32) | (uint)Fair.itemId } };
+        }, nameof(Tales));
+
+        _player = await GamePlayer.Create(old);
+
+        Assert.Equal("1+ 2 3+", Describe(Progress));
+        Assert.Equal((2, cash + 1), (_player.Inventory.Count(Photo), _player.Inventory.cash));
+    }
+
+    [Theory]
+    [InlineData("", "Не задан айтем цены", "Не задан айтем награды", "Не задана награда")]
+    [InlineData("""
+        "costItem": "film", "rewardItem": "film", "rewards": { "columns": "amount reward", "rows": [[10, "album"], [10, "album"], [10, "album"]] },
+        "elements": [{ "class": "LastChanceTaleAction", "fileId": 1, "description": "a", "icon": "a" }, { "class": "LastChanceTaleAction", "fileId": 2, "description": "a" }]
+        """, "No icon (шаг 2)", "Прогресс наград должен возрастать", "Добавлено больше одного задания типа LastChanceTaleActionData")]
+    [InlineData("""
+        "costItem": "film", "rewardItem": "film", "rewards": [{ "amount": 1, "reward": "album" }],
+        "elements": [
+          { "class": "TaleEntity", "fileId": 1, "view": "cow", "spawnType": "ActionActive", "destroyType": "TaleComplete" },
+          { "class": "TaleEntity", "fileId": 2, "view": "cow" },
+          { "class": "TaleAnimate", "fileId": 3, "entityType": "TaleEntity", "taleEntity": 2 }]
+        """, "No spawn action (шаг 1)", "No destroy action (шаг 2)", "No animations (шаг 3)")]
+    public void DesignersLearnWhatATaleLacks(string fields, params string[] mistakes)
+    {
+        var set = TestTales.Read($$"""{ "SpecialItem": { "film": {} }, "FixedChest": { "album": {} }, "Tale": { "tale": { "enabled": true, {{fields}} } } }""");
+        var report = Assert.Single(Validation.Check(set.Items.OfType<TaleData>(), Validation.Flags.DefaultError));
+        Assert.Equal(mistakes, report.Messages.Select(message => message.Split("</color></b> ")[1].Replace("<b>", "").Replace("</b>", "")));
+    }
+
+    static TaleActionData Action(int id) => (TaleActionData)Fair[(FileId)id]!;
+
+    static Tales.CompleteTaleAction Do(int id, bool answer = false) => new() { action = Action(id), choiceResult = answer };
+
+    static Tales.StartTimepressAction Begin(int id) => new() { action = (TimepressTaleActionData)Action(id) };
+
+    static string Describe(TaleProgress? tale) =>
+        string.Join(' ', tale?.actions.Select(pair => $"{(int)pair.Key}{(pair.Value.Expired ? "-" : pair.Value.Completed ? "+" : "")}") ?? []);
+
+    bool CanDo(int id) => _player.Ask(() => Tales.InstanceReadonly.CanCompleteAction(Action(id), checkRewarded: true));
+
+    async Task Start()
+    {
+        _player ??= await GamePlayer.Create();
+        await _player.Play(new TestRequests.SetLevel { level = 5 });
+        await _player.Play(new Tales.StartTale { id = Fair });
+        Assert.Equal(2, _player.Inventory.Count(Film));
+    }
+
+    async Task Update(int[] rewarded, params int[] expired)
+    {
+        var request = new Tales.UpdateActions { expireActions = true };
+        await _player.Play(request);
+        Assert.Equal(rewarded.Select(Action), request.GetResult().rewardedActions);
+        Assert.Equal(expired.Select(Action), request.GetResult().expiredActions);
+        Assert.False(_player.Ask(() => Tales.InstanceReadonly.CanClaimAnyReward));
+    }
+}
