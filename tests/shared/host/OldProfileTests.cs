@@ -63,6 +63,18 @@ public class OldProfileTests
         Assert.Equal(player.Server<PlayerCity>().population, loaded.Server<PlayerCity>().population);
     }
 
+    /// <summary>The academy came with a tale. Who had built it before needn't hear that.</summary>
+    [Fact]
+    public async Task WhoHasTheAcademyKnowsItsTale()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.GrowUp { level = 30 });
+
+        var loaded = await GamePlayer.Create(StoredProfile.Edit(player.Stored, city => city.Remove("v"), nameof(PlayerCity)));
+
+        Assert.Equal([GlobalConfigs.Instance.tales.labStory!], loaded.Server<Tales>().completed);
+    }
+
     /// <summary>What stands on a road, on closed land or on something else.</summary>
     static List<string> Misplaced(GamePlayer player) => player.Ask(() =>
     {
