@@ -56,6 +56,22 @@ public sealed class Model : ObjectTemplate
             clip.Dispose();
     }
 
+    /// <summary>What it looks like at rest, from near: each mesh with its place.</summary>
+    internal IEnumerable<(Mesh Mesh, Vector3 At)> Pieces
+    {
+        get
+        {
+            var places = new Vector3[_parts.Length];
+            for (int i = 0; i < _parts.Length; i++)
+            {
+                var part = _parts[i];
+                places[i] = part.Position + (part.Parent >= 0 ? places[part.Parent] : default);
+                if (part.Mesh != null)
+                    yield return (part.Mesh, places[i]);
+            }
+        }
+    }
+
     internal IEnumerable<Mesh> Meshes => _parts.SelectMany(part => new[] { part.Mesh, part.FarMesh }).OfType<Mesh>().Distinct();
 
     /// <summary>Parts that share a mesh in the file share it here.</summary>

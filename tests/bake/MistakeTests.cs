@@ -1,4 +1,5 @@
 using Corvane.Bake.Icons;
+using Corvane.Bake.Land;
 using Corvane.Bake.Sounds;
 
 namespace Corvane.Bake.Tests;
@@ -40,6 +41,17 @@ public sealed class MistakeTests : IDisposable
         var tune = Tune.Read(Write("tune.txt", $"tempo 90\npart A\n{bar}\nplay {play}"), _report);
         Assert.Equal(isRight, !_report.HasErrors);
         Assert.Equal(isRight ? 1 : 0, tune.Bars.Count);
+    }
+
+    [Theory]
+    [InlineData("""{ "guid": "road1Up" }""", true)]
+    [InlineData("""{ "guid": "" }""", false)]
+    [InlineData("""{ "guid": "road9" }""", false)]
+    public void Tiles(string sprite, bool isRight)
+    {
+        string path = Write("tile.json", $$"""{ "class": "RoadTile", "data": { "roads": [{ "directions": [{ "directionType": "Up", "sprite": {{sprite}} }] }] } }""");
+        TileStep.CheckPictures(path, _report, picture => picture == "road1Up");
+        Assert.Equal(isRight, !_report.HasErrors);
     }
 
     string Write(string name, string text)

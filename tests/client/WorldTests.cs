@@ -94,9 +94,11 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(RoadLevel.Updated, level);
         var roads = Scene.PlayerMap.RoadCells;
         Assert.Equal((RoadBehaviour.DirectionType.Left, RoadBehaviour.DirectionType.Right), (roads[cell].DirType, roads[next].DirType));
-        Assert.Equal(("road3Left", "road3Right"), (roads[cell].Paving!.Name, roads[next].Paving!.Name));
+        Assert.Equal(("road3Left", "road3Right"), (LookOf(cell), LookOf(next)));
         SetRoads(level: -1);
         Assert.Equal(HomeSceneGrid.Flags.FarmFree, Grid[cell].flags);
+
+        string? LookOf(Vector2Int place) => Grid.blockMap.GetTile(place)?.GetTileData(place, Grid.blockMap)?.Name;
 
         // The block begins at (8, 5).
         void SetRoads(sbyte level)

@@ -92,10 +92,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
         for (int id = 0; id < GlobalConfigs.Instance.homeScene.expansions.Length; id++)
             _expansions.Add(Object.AddChild(new ExpansionBehaviour((ExpansionId)id)));
         await Task.WhenAll(_expansions.Select(land => land.Spawn(Scene)));
-        var road = await RoadTile.Load();
-        if (IsDestroyed)
-            return;
-        await Task.WhenAll(LandData.Instance.roadBlocks.Select(block => Object.AddChild(new RoadBehaviour(block, road)).Spawn(Scene)));
+        await Task.WhenAll(LandData.Instance.roadBlocks.Select(block => Object.AddChild(new RoadBehaviour(block)).Spawn(Scene)));
         await Task.WhenAll(PlayerMap.InstanceReadonly.objects.Keys.ToArray().Select(TryCreate));
         _expansions.ForEach(land => land.UpdateState());
     }

@@ -39,6 +39,9 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     /// <summary>Something came to stand on cells, or left them.</summary>
     public Signal Occupied { get; } = new();
 
+    /// <summary>What covers the ground.</summary>
+    public GameTileMap blockMap { get; private set; } = null!;
+
     /// <summary>In cells.</summary>
     public RectInt Rect { get; private set; }
 
@@ -79,22 +82,23 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
         return true;
     }
 
-    protected override Task OnLoadScene()
+    protected override async Task OnLoadScene()
     {
-        var data = GlobalConfigs.Instance.homeScene;
-        Rect = data.fullSize;
+        var plan = LandData.Instance.blockMap;
+        blockMap = Object.AddChild(new GameTileMap(plan.Area));
+        var tiles = (await Task.WhenAll(plan.tiles.Select(entry => GameTile.Load(entry.tile)))).ToDictionary(tile => tile.Name);
+        foreach (var (cell, name) in plan.Cells)
+            blockMap.SetTile(cell, tiles[name]);
+
+        Rect = GlobalConfigs.Instance.homeScene.fullSize;
         _cells = new Cell[Rect.width, Rect.height];
-        foreach (ref var cell in System.Runtime.InteropServices.MemoryMarshal.CreateSpan(ref _cells[0, 0], _cells.Length))
-            cell.flags = Flags.Passable | Flags.Unoccupied;
-        foreach (var blocked in data.roads)
-            this[blocked].flags = Flags.Unoccupied;
-        foreach (var lanes in data.startRoads)
-        {
-            var block = Array.Find(LandData.Instance.roadBlocks, block => block.id == lanes.RoadBlockId)!.rect;
-            foreach (int index in lanes.RoadIndexes)
-                this[block.x + index % block.width, block.y + index / block.width].flags = Flags.FirstRoad | Flags.Unoccupied;
-        }
-        return Task.CompletedTask;
+        foreach (var (x, y, tile) in blockMap.EnumTiles<GameTile>(Rect))
+            this[x, y].flags = Flags.Unoccupied | tile switch
+            {
+                RoadTile => Flags.FirstRoad,
+                { unpassable: true } => 0,
+                _ => Flags.Passable,
+            };
     }
 
     public struct Cell

@@ -11,10 +11,10 @@ public sealed class RoadBehaviour : EntityBehaviour
     public static readonly (Vector2Int Offset, DirectionType Bit)[] NeighbourOffsets =
         [(new(0, 0), 0), (new(0, -1), DirectionType.Up), (new(1, 0), DirectionType.Left), (new(0, 1), DirectionType.Down), (new(-1, 0), DirectionType.Right)];
 
-    readonly RectInt _rect;
-    readonly RoadTile _road;
+    readonly LandData.RoadBlock _block;
+    RoadTile _road = null!;
 
-    public RoadBehaviour(LandData.RoadBlock block, RoadTile road) => (blockId, _rect, _road) = (block.id, block.rect, road);
+    public RoadBehaviour(LandData.RoadBlock block) => _block = block;
 
     /// <summary>The neighbours to which a road leads on.</summary>
     [Flags]
@@ -39,7 +39,7 @@ public sealed class RoadBehaviour : EntityBehaviour
     }
 
     /// <summary>In the profile.</summary>
-    public byte blockId { get; }
+    public byte blockId => _block.id;
 
     /// <summary>Whatever stands on a road comes first.</summary>
     public override int tapPriority => -2;
@@ -52,6 +52,9 @@ public sealed class RoadBehaviour : EntityBehaviour
         return found != null;
     }
 
+    /// <summary>Where the road of a cell goes on. The cell must be one of those on which roads can lie.</summary>
+    public static DirectionType GetDirectionByNeighbours(Vector2Int cell) => GameScenePlayerMap.Get()!.RoadCells[cell].DirType;
+
     /// <param name="block">The block of the cell.</param>
     /// <param name="cell">Where the road lies, or no longer does.</param>
     /// <param name="level">What is seen there from now on.</param>
@@ -60,31 +63,29 @@ public sealed class RoadBehaviour : EntityBehaviour
     {
         var cells = GameScenePlayerMap.Get(block.Scene)!.RoadCells;
         var road = cells[cell];
-        if (road.RoadLvl != level)
-        {
-            road.RoadLvl = level;
-            foreach (var (offset, _) in NeighbourOffsets)
-                if (TryGetNeighbours(cells, cell + offset, out var neighbours))
-                {
-                    var changed = cells[cell + offset];
-                    changed.DirType = neighbours;
-                    changed.RoadBeh.Pave(changed, cell + offset);
-                }
-        }
-        if (onlyView || HomeSceneGrid.Get(block.Scene) is not { } grid)
+        road.RoadLvl = level;
+        foreach (var (offset, _) in NeighbourOffsets)
+            if (TryGetNeighbours(cells, cell + offset, out var neighbours))
+                cells[cell + offset].DirType = neighbours;
+        if (HomeSceneGrid.Get(block.Scene) is not { } grid)
+            return;
+        grid.blockMap.SetTile(cell, road.IsEmpty ? road.Ground : block._road);
+        if (onlyView)
             return;
         grid[cell].SetRoad(block, remove: road.IsEmpty);
         grid.Occupied.Raise();
     }
 
-    protected override Task OnSpawn()
+    protected override async Task OnSpawn()
     {
+        _road = (RoadTile)await GameTile.Load(_block.road);
+        if (IsDestroyed)
+            return;
         var map = GameScenePlayerMap.Get(Scene)!;
         // Their numbers run along x, then y.
-        foreach (var cell in _rect.Cells)
-            map.RoadCells[cell] = new(this, (byte)(cell.x - _rect.x + (cell.y - _rect.y) * _rect.width));
+        foreach (var cell in _block.rect.Cells)
+            map.RoadCells[cell] = new(this, (byte)(cell.x - _block.rect.x + (cell.y - _block.rect.y) * _block.rect.width), HomeSceneGrid.Get(Scene)?.blockMap.GetTile(cell));
         Own(Roads.Follow(ShowRoads));
-        return Task.CompletedTask;
     }
 
     protected override void OnLongTap() => MainScreen.Instance?.EditRoadEntity().Forget();
@@ -108,27 +109,12 @@ public sealed class RoadBehaviour : EntityBehaviour
     void ShowRoads()
     {
         var cells = GameScenePlayerMap.Get(Scene)!.RoadCells;
-        foreach (var cell in _rect.Cells)
+        foreach (var cell in _block.rect.Cells)
         {
             var level = Roads.InstanceReadonly.TryGetRoadLevel(blockId, cells[cell].RoadId, out int stored) ? (RoadLevel)stored
                 : HomeSceneGrid.Get(Scene)?.CellTest(cell, HomeSceneGrid.Flags.FirstRoad) == true ? RoadLevel.Default : RoadLevel.None;
             if (level != cells[cell].RoadLvl)
                 SetRoadView(this, cell, level, onlyView: false);
         }
-    }
-
-    /// <summary>Lays what the cell has to look like now, unless it lies there.</summary>
-    void Pave(RoadCell road, Vector2Int cell)
-    {
-        var model = _road.GetCellModel(road);
-        if (road.Paving?.Get<ModelParts>()!.Model == model)
-            return;
-        road.Paving?.Destroy();
-        road.Paving = model == null ? null : Object.AddChild(model.Build());
-        if (road.Paving is not { } paving)
-            return;
-        paving.WorldPosition = FieldSpace.ToWorld(cell.ToVector2() + new Vector2(.5f));
-        foreach (var renderer in paving.AllBelow<MeshRenderer>())
-            renderer.CastsShadow = false;
     }
 }

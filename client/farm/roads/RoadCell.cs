@@ -1,10 +1,15 @@
+using Corvane.World;
+
 namespace Corvane.Farm;
 
 /// <summary>A cell on which a road can lie.</summary>
-public sealed class RoadCell(RoadBehaviour block, byte index)
+public sealed class RoadCell(RoadBehaviour block, byte index, GameTile? ground)
 {
     /// <summary>Its number in its block, as profiles store it.</summary>
     public byte RoadId => index;
+
+    /// <summary>What covers it from the start. It is seen again when a road is taken away.</summary>
+    public GameTile? Ground => ground;
 
     public RoadBehaviour RoadBeh => block;
 
@@ -14,7 +19,4 @@ public sealed class RoadCell(RoadBehaviour block, byte index)
     public RoadBehaviour.DirectionType DirType { get; internal set; }
 
     public bool IsEmpty => RoadLvl == RoadLevel.None;
-
-    /// <summary>What is seen of it.</summary>
-    internal SceneObject? Paving { get; set; }
 }

@@ -1,35 +1,46 @@
+using Corvane.World;
 using DirectionType = Corvane.Farm.RoadBehaviour.DirectionType;
 
 namespace Corvane.Farm;
 
-/// <summary>How the cells of a road look: by its level, and by the neighbours to which it leads on.</summary>
-public sealed class RoadTile
+/// <summary>A road. It looks as good as it is, and leads on to the roads beside it.</summary>
+public sealed class RoadTile : GameTile
 {
-    /// <summary>Of roads that go straight on or branch, by their levels.</summary>
-    static readonly string[] Pavings = ["road1", "road3"];
+    public required RoadWrapper[] roads;
 
-    /// <summary>Where a road ends or turns, its corners are round.</summary>
-    static readonly DirectionType[] Ends =
-    [
-        DirectionType.R, DirectionType.Up, DirectionType.Right, DirectionType.Down, DirectionType.Left,
-        DirectionType.L_Up, DirectionType.L_Right, DirectionType.L_Down, DirectionType.L_Left,
-    ];
+    protected override IEnumerable<TileSprite> Sprites => roads.SelectMany(road => road.directions).Select(direction => direction.sprite);
 
-    readonly Dictionary<(RoadLevel Level, DirectionType Neighbours), Model> _models = [];
+    public override Model? GetTileData(Vector2Int position, GameTileMap map) => GetCellSprite(position)?.Model;
 
-    RoadTile() { }
-
-    public static async Task<RoadTile> Load()
+    public override void RefreshTile(Vector2Int position, GameTileMap map)
     {
-        var tile = new RoadTile();
-        await Task.WhenAll(Pavings.SelectMany((paving, level) =>
-            Ends.Select(end => tile.Load((RoadLevel)level, end, paving + end)).Prepend(tile.Load((RoadLevel)level, DirectionType.X, paving))));
-        return tile;
+        foreach (var (offset, _) in RoadBehaviour.NeighbourOffsets)
+            map.RefreshTile(position + offset);
     }
 
     /// <returns>Null where no road lies.</returns>
-    public Model? GetCellModel(RoadCell road) =>
-        road.IsEmpty ? null : _models.GetValueOrDefault((road.RoadLvl, road.DirType)) ?? _models[(road.RoadLvl, DirectionType.X)];
+    public TileSprite? GetCellSprite(Vector2Int cell)
+    {
+        if (!RoadBehaviour.TryGetRoadLevel(cell, out var level) || level == RoadLevel.None)
+            return null;
+        var neighbours = RoadBehaviour.GetDirectionByNeighbours(cell);
+        foreach (var road in roads)
+            foreach (var direction in road.directions)
+                if (road.roadLevel == level && direction.directionType == neighbours)
+                    return direction.sprite;
+        return null;
+    }
 
-    async Task Load(RoadLevel level, DirectionType neighbours, string model) => _models[(level, neighbours)] = await App.Assets.LoadAsync<Model>(model);
+    /// <summary>The looks of one level.</summary>
+    public sealed class RoadWrapper
+    {
+        public required RoadLevel roadLevel;
+        public required Direction[] directions;
+    }
+
+    public sealed class Direction
+    {
+        public required DirectionType directionType;
+        public required TileSprite sprite;
+    }
 }

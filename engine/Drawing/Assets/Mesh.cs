@@ -139,6 +139,32 @@ public sealed class Mesh : Asset
         return copy;
     }
 
+    /// <summary>One mesh out of many, each at its place, with their normals and colours.</summary>
+    internal static Mesh Join(string name, IReadOnlyList<(Mesh Mesh, Vector3 At)> pieces)
+    {
+        var joined = new Mesh(name);
+        int count = pieces.Sum(piece => piece.Mesh.VertexCount), first = 0;
+        Vector3[] positions = new Vector3[count], normals = new Vector3[count];
+        uint[] colors = new uint[count];
+        var triangles = new List<int>();
+        foreach (var (mesh, at) in pieces)
+        {
+            for (int i = 0; i < mesh.VertexCount; i++)
+            {
+                positions[first + i] = mesh._positions[i] + at;
+                normals[first + i] = mesh._normals?[i] ?? Vector3.UnitY;
+                colors[first + i] = mesh._colors?[i] ?? uint.MaxValue;
+            }
+            foreach (int[] submesh in mesh._submeshes)
+                foreach (int index in submesh)
+                    triangles.Add(first + index);
+            first += mesh.VertexCount;
+        }
+        (joined._positions, joined._normals, joined._colors) = (positions, normals, colors);
+        joined.SetTriangles(triangles.ToArray());
+        return joined;
+    }
+
     /// <summary>Brings draws of the same mesh together.</summary>
     internal int Number { get; } = Interlocked.Increment(ref s_lastNumber);
 

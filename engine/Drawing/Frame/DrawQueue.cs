@@ -39,16 +39,15 @@ sealed class DrawQueue(ShaderValues globals)
     /// <summary>All submeshes of a mesh, at the renderer's place.</summary>
     /// <param name="renderer">Whose look it has.</param>
     /// <param name="mesh">In the renderer's own space.</param>
-    /// <param name="texture">For flat pictures in a mesh. Null: as the material says.</param>
-    public void Add(Renderer renderer, Mesh mesh, Texture? texture = null)
+    public void Add(Renderer renderer, Mesh mesh)
     {
-        if (!mesh.IsUsable() || texture?.IsUsable() == false)
+        if (!mesh.IsUsable())
             return;
         for (int submesh = 0; submesh < mesh.SubmeshCount; submesh++)
         {
-            var material = renderer.MaterialOf(submesh, texture == null ? PlainSolid : PlainFlat);
+            var material = renderer.MaterialOf(submesh, PlainSolid);
             if (material.IsUsable())
-                Add(new() { Mesh = mesh, Submesh = submesh, Texture = texture, Material = material },
+                Add(new() { Mesh = mesh, Submesh = submesh, Material = material },
                     Values(renderer, submesh, material), renderer.Object.LocalToWorld, renderer.SortingLayer, OrderOf(renderer), renderer.WorldBounds.Center);
         }
     }

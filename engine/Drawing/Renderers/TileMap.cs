@@ -1,14 +1,15 @@
 namespace Engine;
 
-/// <summary>Flat tiles on the cells of a grid in the object's xy plane. Tiles come from a function, so the map holds no second copy of the game's data.</summary>
+/// <summary>Flat models on the cells of a grid in the object's xz plane. They come from a function, so the map holds no second copy of the game's data.</summary>
 public sealed class TileMap : Renderer
 {
     readonly Dictionary<(int X, int Y), TileBlock> _blocks = [];
     (int X, int Y, int Width, int Height) _cells;
 
-    /// <summary>Asked when a cell is first drawn and after <see cref="Refresh"/>. Null leaves the cell empty.</summary>
-    public Func<int, int, Tile?>? Source { get; set; }
+    /// <summary>Asked when a cell is first drawn and after <see cref="Refresh"/>. The model lies around the middle of the cell; null leaves it empty.</summary>
+    public Func<int, int, Model?>? Source { get; set; }
 
+    /// <summary>Along the object's x and z. Below 0 the cells run against them.</summary>
     public Vector2 CellSize { get; set; } = Vector2.One;
 
     public (int X, int Y, int Width, int Height) Cells
@@ -31,12 +32,12 @@ public sealed class TileMap : Renderer
     }
 
     /// <summary>Whole numbers are corners of cells, halves their middles.</summary>
-    public Vector3 CellToWorld(float x, float y) => Object.ToWorld(new(x * CellSize.X, y * CellSize.Y, 0));
+    public Vector3 CellToWorld(float x, float y) => Object.ToWorld(new(x * CellSize.X, 0, y * CellSize.Y));
 
     public (int X, int Y) WorldToCell(Vector3 point)
     {
         var local = Object.ToLocal(point);
-        return ((int)MathF.Floor(local.X / CellSize.X), (int)MathF.Floor(local.Y / CellSize.Y));
+        return ((int)MathF.Floor(local.X / CellSize.X), (int)MathF.Floor(local.Z / CellSize.Y));
     }
 
     private protected override Bounds OwnBounds => BoundsOf(_cells.X, _cells.Y, _cells.Width, _cells.Height);
@@ -55,8 +56,8 @@ public sealed class TileMap : Renderer
                     continue;
                 if (!_blocks.TryGetValue((x, y), out var block))
                     _blocks[(x, y)] = block = new(x, y, width, height);
-                foreach (var (texture, mesh) in block.Update(Source, CellSize))
-                    queue.Add(this, mesh, texture);
+                if (block.Update(Source, CellSize) is { } mesh)
+                    queue.Add(this, mesh);
             }
     }
 
@@ -67,9 +68,14 @@ public sealed class TileMap : Renderer
     }
 
     /// <summary>Tiles may reach over the edge of their cells by one cell.</summary>
-    Bounds BoundsOf(int x, int y, int width, int height) => width <= 0 || height <= 0
-        ? Bounds.Empty
-        : new(new(new Vector2(x - 1, y - 1) * CellSize, 0), new(new Vector2(x + width + 1, y + height + 1) * CellSize, 0));
+    Bounds BoundsOf(int x, int y, int width, int height)
+    {
+        if (width <= 0 || height <= 0)
+            return Bounds.Empty;
+        Vector2 first = new Vector2(x - 1, y - 1) * CellSize, last = new Vector2(x + width + 1, y + height + 1) * CellSize;
+        Vector2 min = Vector2.Min(first, last), max = Vector2.Max(first, last);
+        return new(new(min.X, 0, min.Y), new(max.X, 0, max.Y));
+    }
 
     void DropBlocks()
     {

@@ -16,6 +16,10 @@ public class LandData : GameItemSingleton<LandData>
 
     public CameraSizes camera = new();
     public RoadBlock[] roadBlocks = [];
+
+    /// <summary>What covers the ground of the farm.</summary>
+    public TilePlan blockMap = new();
+
     public Crossroad[] crossroads = [];
     public Street[] streets = [];
 
@@ -60,6 +64,36 @@ public class LandData : GameItemSingleton<LandData>
         public byte id;
 
         public RectInt rect;
+
+        /// <summary>The tile that shows them.</summary>
+        public string road = "farmRoad";
+    }
+
+    /// <summary>Tiles drawn as letters. A dot is bare ground.</summary>
+    public class TilePlan
+    {
+        /// <summary>The cell of the first letter.</summary>
+        public Vector2Int corner;
+
+        public TileLetter[] tiles = [];
+
+        /// <summary>A letter for each cell along x, and a row for each y.</summary>
+        public string[] rows = [];
+
+        public RectInt Area => new(corner.x, corner.y, rows.Length > 0 ? rows[0].Length : 0, rows.Length);
+
+        /// <summary>All cells that have a tile, with its name.</summary>
+        public IEnumerable<(Vector2Int Cell, string Tile)> Cells =>
+            from cell in Area.Cells
+            let letter = rows[cell.y - corner.y][cell.x - corner.x]
+            where letter != '.'
+            select (cell, tiles.First(tile => tile.letter[0] == letter).tile);
+    }
+
+    public class TileLetter
+    {
+        public string letter = "";
+        public string tile = "";
     }
 
     public class Crossroad

@@ -1,3 +1,5 @@
+using Engine.Formats;
+
 namespace Engine.Tests.Drawing;
 
 public sealed class RendererTests : IDisposable
@@ -26,28 +28,38 @@ public sealed class RendererTests : IDisposable
     [Fact]
     public void ATileMapAsksForACellOnceAndAgainAfterRefresh()
     {
-        using var texture = new Bitmap(1, 1, [255, 255, 255, 255]);
-        var sprite = new Sprite(texture) { PixelsPerUnit = 1 };
-        var color = Stage.Red;
+        Model red = Tile(Stage.Red), green = Tile(Stage.Green);
+        var tile = red;
         List<(int, int)> asked = [];
         var map = _stage.Scene.Add(new TileMap
         {
+            // Seen from above, where its second axis runs down.
+            Object = { Angles = new(-90, 0, 0) },
+            CellSize = new(1, -1),
             Cells = (-2, -2, 4, 4),
+            Material = new Material(Stage.Plain),
             Source = (x, y) =>
             {
                 asked.Add((x, y));
-                return x == 1 ? new Tile(sprite, color) : null;
+                return x == 1 ? tile : null;
             },
         });
         Assert.Equal((Stage.Red, Color.Black), (_stage.At(1.5f, .5f), _stage.At(.5f, .5f)));
         Assert.Equal(16, asked.Count);
 
         asked.Clear();
-        color = Stage.Green;
+        tile = green;
         map.Refresh(1, 0, radius: 0);
-        Assert.Equal((Stage.Green, Stage.Red), (_stage.At(1.5f, .5f), _stage.At(1.5f, 1.5f)));
+        Assert.Equal((Stage.Green, Stage.Red), (_stage.At(1.5f, -.5f), _stage.At(1.5f, .5f)));
         Assert.Equal([(1, 0)], asked);
         Assert.Equal((1, -1), map.WorldToCell(map.CellToWorld(1.5f, -.5f)));
+
+        static Model Tile(Color color)
+        {
+            Vector3[] corners = [new(-.5f, 0, -.5f), new(-.5f, 0, .5f), new(.5f, 0, .5f), new(.5f, 0, -.5f)];
+            var square = new MeshData(corners, [.. corners.Select(_ => Vector3.UnitY)], [.. corners.Select(_ => color)], [0, 1, 2, 0, 2, 3]);
+            return new("tile", new([new("ground", -1, default, square, null)], []));
+        }
     }
 
     [Fact]

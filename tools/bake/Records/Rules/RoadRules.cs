@@ -20,8 +20,14 @@ static class RoadRules
 
         var owned = farm.expansions.SelectMany(area => area.rect.Cells).ToHashSet();
         design.Expect(cells.IsSupersetOf(owned), land, "on some land no road can be drawn");
-        var lanes = farm.startRoads.SelectMany(road => road.RoadIndexes.Select(index => Cell(land, road.RoadBlockId, index)));
-        design.Expect(lanes.ToHashSet().SetEquals(cells.Except(owned)), farm, "the roads of a new farm should be the lanes between the areas, for nobody can draw one there");
+        var lanes = farm.startRoads.SelectMany(road => road.RoadIndexes.Select(index => Cell(land, road.RoadBlockId, index))).ToHashSet();
+        design.Expect(lanes.SetEquals(cells.Except(owned)), farm, "the roads of a new farm should be the lanes between the areas, for nobody can draw one there");
+
+        var ground = land.blockMap;
+        bool isWhole = ground.rows.All(row => row.Length == ground.Area.width && row.All(letter => letter == '.' || ground.tiles.Any(tile => tile.letter == $"{letter}")));
+        design.Expect(isWhole, land, "the rows of the ground differ in length, or have letters without a tile");
+        var drawn = isWhole ? ground.Cells.Where(entry => land.roadBlocks.Any(block => block.road == entry.Tile)).Select(entry => entry.Cell) : lanes;
+        design.Expect(lanes.SetEquals(drawn), land, "the ground should show the roads of a new farm, and no others");
     }
 
     static Vector2Int Cell(LandData land, int block, int index)

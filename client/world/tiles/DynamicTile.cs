@@ -1,0 +1,120 @@
+namespace Corvane.World;
+
+/// <summary>Joins with its neighbours to paths and patches: for each way of lying among them it has a look.</summary>
+public sealed class DynamicTile : GameTile
+{
+    /// <summary>The neighbours by their numbers: clockwise as the player sees them, from the upper right on.</summary>
+    static readonly Vector2Int[] deltas = [new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1)];
+
+    /// <summary>The neighbours across a corner, joined or not.</summary>
+    const int Diagonals = 0xAAAA;
+
+    /// <summary>Shown where no other fits.</summary>
+    public TileSprite def = new();
+
+    public TileVariant[] variants = [];
+
+    /// <summary>Tiles that name the same one join with each other, as they do with their own kind.</summary>
+    public AssetReferenceScriptableObject joinType = new();
+
+    /// <summary>Its variants are tried when none of these fits.</summary>
+    public AssetReferenceScriptableObject parent = new();
+
+    DynamicTile? _parent;
+
+    /// <summary>
+    /// The neighbours that a look asks for: a bit for each that must be joined, and eight bits higher one for each that
+    /// must not be.
+    /// </summary>
+    public enum TileType
+    {
+        CornerExLbDown = 0x08F7,
+        CornerExLuLeft = 0x02FD,
+        CornerExRuUp = 0x807F,
+        CornerExRbRight = 0x20DF,
+        CornerInLbDown = 0x14C1,
+        CornerInLuLeft = 0x0570,
+        CornerInRuUp = 0x411C,
+        CornerInRbRight = 0x5007,
+        CornerExExVertical = 0x22DD,
+        CornerExExHorizontal = 0x8877,
+        EdgeBUpLeft = 0x10C7,
+        EdgeLUpRight = 0x04F1,
+        EdgeUBottomRight = 0x017C,
+        EdgeRBottomLeft = 0x401F,
+        PathEndBUpLeft = 0x5401,
+        PathEndLUpRight = 0x1540,
+        PathEndUBottomRight = 0x4510,
+        PathEndRBottomLeft = 0x5104,
+        PathEnterBUpLeft = 0x28D7,
+        PathEnterLUpRight = 0x0AF5,
+        PathEnterUBottomRight = 0x827D,
+        PathEnterRBottomLeft = 0xA05F,
+        PathHDownwards = 0x1144,
+        PathVUpwards = 0x4411,
+        PathTurnLbDown = 0x9441,
+        PathTurnLuLeft = 0x2550,
+        PathTurnRuUp = 0x4914,
+        PathTurnRbRight = 0x5205,
+        PathCross = 0xAA55,
+        PathCrossBUpLeft = 0x2954,
+        PathCrossLUpRight = 0x4A15,
+        PathCrossUBottomRight = 0x9245,
+        PathCrossRBottomLeft = 0xA451,
+        Full = 0x00FF,
+    }
+
+    protected override IEnumerable<TileSprite> Sprites => variants.Select(variant => variant.sprite).OfType<TileSprite>().Append(def);
+
+    public override Model? GetTileData(Vector2Int position, GameTileMap map) => FindVariant(position, map)?.Model;
+
+    public override void RefreshTile(Vector2Int position, GameTileMap map)
+    {
+        base.RefreshTile(position, map);
+        foreach (var delta in deltas)
+            map.RefreshTile(position + delta);
+    }
+
+    /// <summary>The look that fits best among the tile's neighbours.</summary>
+    public TileSprite? FindVariant(Vector2Int position, GameTileMap map)
+    {
+        int joined = 0;
+        for (int i = 0; i < deltas.Length; i++)
+            if (map.GetTile(position + deltas[i]) is DynamicTile neighbour && IsJoined(neighbour))
+                joined |= 1 << i;
+        int mask = joined | (~joined & 0xFF) << 8;
+        return FindVariant(mask) ?? (_parent == null ? def : _parent.FindVariant(mask));
+    }
+
+    /// <param name="mask">The neighbours, written like a <see cref="TileType"/>.</param>
+    /// <returns>The first look that fits, or else one that would if the neighbours across the corners didn't count.</returns>
+    public TileSprite? FindVariant(int mask)
+    {
+        TileSprite? almost = null;
+        foreach (var variant in variants)
+        {
+            if (((int)variant.type & ~mask) == 0)
+                return variant.sprite;
+            if (((int)variant.type & ~(mask | Diagonals)) == 0)
+                almost ??= variant.sprite;
+        }
+        return almost;
+    }
+
+    protected override async Task Load()
+    {
+        await base.Load();
+        if (parent.guid.Length > 0)
+            _parent = (DynamicTile)await Load(parent.guid);
+    }
+
+    bool IsJoined(DynamicTile neighbour) => neighbour == this || joinType.guid.Length > 0 && neighbour.joinType == joinType;
+
+    public sealed class TileVariant
+    {
+        public required TileType type;
+
+        /// <summary>Null leaves it to the tile's other pictures.</summary>
+        public TileSprite? sprite;
+    }
+}

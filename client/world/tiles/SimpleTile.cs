@@ -1,0 +1,11 @@
+namespace Corvane.World;
+
+/// <summary>Looks the same everywhere.</summary>
+public sealed class SimpleTile : GameTile
+{
+    public required TileSprite sprite;
+
+    protected override IEnumerable<TileSprite> Sprites => [sprite];
+
+    public override Model? GetTileData(Vector2Int position, GameTileMap map) => sprite.Model;
+}

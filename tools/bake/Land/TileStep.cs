@@ -1,0 +1,62 @@
+using System.Text.Json;
+using Corvane.Bake.Records;
+using Engine.Formats;
+
+namespace Corvane.Bake.Land;
+
+/// <summary>Brings along the tiles of the ground, and looks whether all that they show exists.</summary>
+sealed class TileStep : IBakeStep
+{
+    const string Folder = "content/tiles";
+
+    public string Name => "tiles";
+    public IReadOnlyList<string> Code => ["tools/bake/Land/TileStep.cs"];
+    public IReadOnlyList<string> Inputs => [Folder, "content/land.json"];
+
+    public void Run(StepOutput output)
+    {
+        var tiles = Directory.GetFiles(output.Source(Folder), "*.json").ToDictionary(path => Path.GetFileNameWithoutExtension(path));
+        foreach (var (name, path) in tiles)
+        {
+            CheckPictures(path, output.Report, picture => output.HasArt(picture + ModelFile.Ending) || tiles.ContainsKey(picture));
+            output.Write(name + ".data.json", File.ReadAllBytes(path));
+        }
+        // Mistakes in the records are told by their own step.
+        if (RecordFiles.TryRead(output) is not { } records)
+            return;
+        var land = records.Items.OfType<LandData>().Single();
+        var place = records.ErrorIn(land, "");
+        foreach (string tile in land.blockMap.tiles.Select(entry => entry.tile).Concat(land.roadBlocks.Select(block => block.road)).Distinct())
+            if (!tiles.ContainsKey(tile))
+                output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, place.File)), place.Line), $"There is no tile '{tile}' in {Folder}.");
+    }
+
+    /// <param name="path">Of the file of a tile.</param>
+    /// <param name="report">Told of each look without a picture, and of pictures that nobody has made.</param>
+    /// <param name="exists">Whether there is a model or tile of that name.</param>
+    public static void CheckPictures(string path, Report report, Func<string, bool> exists)
+    {
+        string[] lines = File.ReadAllLines(path);
+        using var tile = JsonDocument.Parse(File.ReadAllText(path), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+        Look(tile.RootElement.GetProperty("data"));
+
+        void Look(JsonElement value)
+        {
+            if (value.ValueKind == JsonValueKind.Array)
+                foreach (var part in value.EnumerateArray())
+                    Look(part);
+            if (value.ValueKind != JsonValueKind.Object)
+                return;
+            foreach (string kind in (ReadOnlySpan<string>)["directionType", "type"])
+                if (value.TryGetProperty(kind, out var look) && !(value.TryGetProperty("sprite", out var sprite) && sprite.TryGetProperty("guid", out var name) && name.GetString() != ""))
+                    Tell(look.GetString()!, $"Empty sprite in {look}");
+            foreach (var part in value.EnumerateObject())
+                if (part.NameEquals("guid") && part.Value.GetString() is { Length: > 0 } picture && !exists(picture))
+                    Tell(picture, $"It shows '{picture}', which doesn't exist.");
+                else
+                    Look(part.Value);
+        }
+
+        void Tell(string word, string message) => report.Error(new(path, 1 + Array.FindIndex(lines, line => line.Contains($"\"{word}\""))), message);
+    }
+}
