@@ -91,6 +91,15 @@ public sealed class BureauTests : IDisposable
         Assert.False(BureauOrderScreen.HasNewOrder);
     }
 
+    [Fact]
+    public void ABureauThatThePlayerWasGivenHasOrdersAtOnce()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 26, build: city => city.lastDistrict = 6);
+        App.Await(new GiveBureau().WaitForServerApprove());
+        App.Advance(1);
+        Assert.True(Find("bureauDesk").ui.GetEntityTooltip<BureauDeskTooltip>()!.Shown);
+    }
+
     static CityBuildingBehaviour Find(string name) => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
 
     /// <summary>So far that the bureau stands, and its owner has enough of everything.</summary>
@@ -112,5 +121,10 @@ public sealed class BureauTests : IDisposable
             App.Advance(.2f);
             _game.RestartLater(Duration.Days(2));
         }
+    }
+
+    sealed class GiveBureau : Module<PlayerCity>.Request
+    {
+        protected override void Process(PlayerCity city) => city.slots[Data.needCitySlot]!.BuildInitial(1);
     }
 }

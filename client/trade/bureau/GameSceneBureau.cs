@@ -20,6 +20,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
     {
         base.WorldLoaded();
         Own(ArchitectureBureau.Follow(TryStartTimer));
+        Own(PlayerCity.Follow(TryBegin));
         Own(() => _timer?.Stop());
     }
 
@@ -80,13 +81,20 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
             _timer = Timer.SetTimeout(() => OnTimer().Forget(), bureau.IsCooldown ? bureau.CooldownTime : bureau.endTime);
     }
 
+    /// <summary>The building may have come to the player without their building it.</summary>
+    void TryBegin()
+    {
+        if (ArchitectureBureau.InstanceReadonly is { endTime.IsNull: true, NeedValidate: true })
+            OnTimer().Forget();
+    }
+
     async Task OnTimer()
     {
         var bureau = ArchitectureBureau.InstanceReadonly;
-        if (!bureau.CooldownPassed)
-            TryStartTimer();
-        else if (bureau.NeedValidate)
+        if (bureau.NeedValidate)
             await new ArchitectureBureau.Update();
+        else if (!bureau.CooldownPassed)
+            TryStartTimer();
         EventManager.Instance.Dispatch(new TimerComplete());
     }
 }

@@ -2,15 +2,25 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>The pier as it looks: with a jetty for each further plane, and a lamp that shows pilots the way.</summary>
+/// <summary>The pier as it looks: with a jetty for each further plane, and a lamp that shows pilots the way and shines on all around it.</summary>
 public sealed class HydroplaneEntityView : EntityView
 {
+    static readonly ShaderValueName LightPosition = "_LightPosition", LightIntensity = "_LightIntensity";
+
     static readonly Color LampColor = Color.Hex(0xFFD777);
 
     readonly SpriteRenderer _planeLight = new() { IgnoresGroup = true, Object = { Position = new(0, .27f, 0), Scale = new(.5f) } };
 
+    /// <summary>Made once: the lamp changes in every frame.</summary>
+    readonly Action<ShaderValues> _light;
+
     public HydroplaneEntityView(SceneObject model) : base(model)
     {
+        _light = look =>
+        {
+            look.Set(LightPosition, new Vector4(_planeLight.Object.WorldPosition, 0));
+            look.Set(LightIntensity, _planeLight.Color.A);
+        };
         _planeLight.Sprite = App.Assets.Get<Sprite>("fx-glow");
         FindPart("lamp")?.AddChild(_planeLight);
     }
@@ -28,6 +38,12 @@ public sealed class HydroplaneEntityView : EntityView
         if (Cameras.Instance is { } cameras)
             _planeLight.Object.WorldRotation = cameras.TerrainCamera.Object.WorldRotation;
         // Two short flashes, and a pause.
-        this.Animate(0, 3, 3, time => _planeLight.Color = LampColor.Fade(time < 1 ? MathF.Abs(MathF.Sin(time * MathF.Tau)) : 0), Ease.Linear).Repeat();
+        this.Animate(0, 3, 3, time => Shine(time < 1 ? MathF.Abs(MathF.Sin(time * MathF.Tau)) : 0), Ease.Linear).Repeat();
+    }
+
+    void Shine(float intensity)
+    {
+        _planeLight.Color = LampColor.Fade(intensity);
+        UpdateMaterial(_light);
     }
 }

@@ -6,6 +6,7 @@
 #pragma keyword CUT when _PlaneNormal
 #pragma keyword SWAYS when _Sway
 #pragma keyword GLEAMS when _Gleam
+#pragma keyword LIT when _LightPosition
 
 #ifdef TEXTURED
 uniform sampler2D _MainTex;
@@ -26,6 +27,10 @@ uniform vec2 _Sway;     // x: how far the wind moves a point that stands one uni
 #endif
 #ifdef GLEAMS
 uniform vec4 _Gleam;    // a light that passes over the model again and again; w: the height in the world below which it isn't seen
+#endif
+#ifdef LIT
+uniform vec3 _LightPosition;    // of a lamp nearby
+uniform float _LightIntensity;
 #endif
 
 void Move(inout Point p)
@@ -51,6 +56,10 @@ vec4 Paint(Point p)
 #ifdef GLEAMS
     float wave = fract((dot(p.position.xz, vec2(0.87, -0.49)) + p.position.y) / 14.0 - Time.x * 0.3);
     color.rgb += _Gleam.rgb * (smoothstep(0.0, 0.1, wave) * smoothstep(0.2, 0.1, wave) * smoothstep(_Gleam.w, _Gleam.w + 0.25, p.position.y));
+#endif
+#ifdef LIT
+    vec3 way = p.position - _LightPosition;
+    color.rgb *= 1.0 + vec3(1.0, 0.78, 0.38) * (_LightIntensity / (1.0 + 3.0 * dot(way, way)));
 #endif
 #ifdef GRAY
     color.rgb = mix(vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), color.rgb, _Saturation);

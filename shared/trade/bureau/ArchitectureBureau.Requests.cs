@@ -51,7 +51,7 @@ public sealed partial class ArchitectureBureau
         {
             if (!BureauStands)
                 Fail("Has Requirement");
-            if (module.CooldownPassed || Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau))
+            if (module.NeedValidate || Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau))
                 module.Restart();
         }
     }
