@@ -2,6 +2,8 @@ namespace Engine;
 
 public sealed class Button : Control, IPointerClick
 {
+    double _clickedAt = double.NegativeInfinity;
+
     public Action? Clicked { get; set; }
 
     /// <summary>Of clicks in quick succession only the first counts: for what costs something and could be done again at once.</summary>
@@ -16,7 +18,13 @@ public sealed class Button : Control, IPointerClick
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button == MouseButton.Left && !(IgnoresDoubleClicks && e.ClickCount > 1))
-            Click();
+        if (e.Button != MouseButton.Left || !CanUse)
+            return;
+        // Only a click that counted makes others wait: whoever keeps clicking gets an answer, too.
+        double now = App.Pointers.Now;
+        if (IgnoresDoubleClicks && now - _clickedAt < Pointers.DoubleClickTime)
+            return;
+        _clickedAt = now;
+        Click();
     }
 }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Sends pointers to the UI and, where none lies above, to colliders.</summary>
 public sealed class Pointers
 {
-    const double DoubleClickTime = .3;
+    internal const double DoubleClickTime = .3;
 
     readonly HitTest _hitTest = new();
     readonly List<SceneObject> _found = [];

@@ -25,6 +25,21 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(20, clicks);
     }
 
+    /// <summary>Five clicks a second: of each two, the second comes too soon.</summary>
+    [Fact]
+    public void ImpatientClicksOnWhatCostsSomethingCountNowAndThen()
+    {
+        int clicks = 0;
+        _app.Add(new Canvas { Children = [new Button { IgnoresDoubleClicks = true, With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => clicks++ }] });
+        _app.Frames();
+        for (int i = 0; i < 10; i++)
+        {
+            _app.Click(Middle);
+            _app.Advance(.2f);
+        }
+        Assert.Equal(5, clicks);
+    }
+
     [Fact]
     public void ASlowFrameKnowsHowLongEachPressTook()
     {
