@@ -117,7 +117,7 @@ sealed unsafe class EventQueue(AppHost host)
 
     void Press(int pointer, MouseButton button, Vector2 position)
     {
-        if (pointer == 0 && host.Debug.Screen?.Press(button) == true)
+        if (pointer == 0 && host.Debug.Screen?.Press(button, position) == true)
             return;
         _input.Press(pointer, button, position);
         _pointers.Press(pointer, button, position);
@@ -133,7 +133,7 @@ sealed unsafe class EventQueue(AppHost host)
 
     void Scroll(Vector2 position, Vector2 notches)
     {
-        if (host.Debug.Screen?.Scroll(notches) == true)
+        if (host.Debug.Screen?.Scroll(position, notches) == true)
             return;
         _input.Scroll(notches);
         _pointers.Wheel(position, notches);

@@ -29,6 +29,7 @@ public sealed class DebugGui
         return _groups.Open(DebugGroupKind.Group);
     }
 
+    /// <param name="height">0 takes all that is left, and a negative one leaves that much below.</param>
     public Scope Scroll(float height)
     {
         _groups.BeginItem();
@@ -79,6 +80,7 @@ public sealed class DebugGui
             return;
         }
         ImGui.BeginGroup();
+        ImGui.PushStyleVar(ImGuiStyleVar.ItemSpacing, Vector2.Zero);
         bool isNewLine = true;
         for (int i = 0; i < _rich.Styles.Length; i++)
         {
@@ -86,10 +88,36 @@ public sealed class DebugGui
             int end = i + 1 < _rich.Styles.Length ? _rich.Styles[i + 1].Start : _rich.Text.Length;
             DrawRun(_rich.Text[style.Start..end], style.Color ?? color, ref isNewLine);
         }
+        ImGui.PopStyleVar();
         ImGui.EndGroup();
     }
 
     public void Space(float height = 8) => ImGui.Dummy(new(0, height));
+
+    /// <summary>Text in a column, cut where that ends.</summary>
+    public void Cell(string text, float width)
+    {
+        _groups.BeginItem();
+        var corner = ImGui.GetCursorScreenPos();
+        float height = ImGui.GetTextLineHeight();
+        ImGui.PushClipRect(corner, corner + new Vector2(width, height), true);
+        ImGui.GetWindowDrawList().AddText(corner, ImGui.GetColorU32(ImGuiCol.Text), text);
+        ImGui.PopClipRect();
+        ImGui.Dummy(new(width, height));
+    }
+
+    /// <summary>Scrolls the view around it until this place is seen.</summary>
+    public void ScrollHere() => ImGui.SetScrollHereY(1);
+
+    /// <summary>A bar on the screen itself, behind all panels. It takes no clicks.</summary>
+    /// <param name="area">Counted from the top left of the screen.</param>
+    public void Bar(RectF area, Color color, string text = "")
+    {
+        var list = ImGui.GetBackgroundDrawList();
+        list.AddRectFilled(area.Min, area.Max, ImGui.GetColorU32(Shade(color)));
+        if (text != "")
+            list.AddText(area.Min + new Vector2(4, (area.Height - ImGui.GetFontSize()) / 2), uint.MaxValue, text);
+    }
 
     public void Picture(Sprite sprite, Vector2 size)
     {
@@ -98,7 +126,10 @@ public sealed class DebugGui
         ImGui.Image(_screen.TextureId(sprite.Texture), size, new(uv.X, 1 - uv.Top), new(uv.Right, 1 - uv.Y));
     }
 
-    public bool Button(string text)
+    /// <param name="text">Its tags colour it.</param>
+    /// <param name="fill">Null is the usual look.</param>
+    /// <param name="size">0 fits the text; negative ones fill what is left.</param>
+    public bool Button(string text, Color? fill = null, Vector2 size = default)
     {
         _groups.BeginItem();
         _rich.Read(text, hasTags: true);
@@ -107,9 +138,12 @@ public sealed class DebugGui
             color ??= style.Color;
         if (color is { } tint)
             ImGui.PushStyleColor(ImGuiCol.Text, Shade(tint));
-        bool isClicked = ImGui.Button(UniqueName(_rich.Text.ToString()));
-        if (color != null)
-            ImGui.PopStyleColor();
+        if (fill is { } ground)
+            ImGui.PushStyleColor(ImGuiCol.Button, Shade(ground));
+        string label = _rich.Text.ToString();
+        bool isClicked = ImGui.Button(UniqueName(label), size);
+        _screen.NoteButton(label);
+        ImGui.PopStyleColor((color != null ? 1 : 0) + (fill != null ? 1 : 0));
         return Report(isClicked);
     }
 

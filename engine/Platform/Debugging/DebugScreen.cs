@@ -6,17 +6,30 @@ namespace Engine;
 /// <summary>Runs the panels through Dear ImGui and hands its triangles to the same drawing as all other UI.</summary>
 sealed unsafe class DebugScreen : ITextTarget, IDisposable
 {
+    const float FontSize = 18;
+
     readonly nint _context = ImGui.CreateContext();
     readonly CanvasContent _content = new() { Space = CanvasSpace.Screen, SortingOrder = int.MaxValue };
     readonly DebugGui _gui;
-    readonly Bitmap _font;
+
+    /// <summary>All characters of the font, as they were last drawn.</summary>
+    Bitmap? _font;
+
+    FontFace? _face;
+    float _fontScale;
 
     /// <summary>What the numbers mean that ImGui knows textures by: the place in this list, counted from 1.</summary>
     readonly List<Texture> _textures = [];
 
     readonly List<DebugPanel> _shown = [];
     readonly List<CanvasVertex> _triangles = [];
-    readonly bool[] _taken = new bool[3];
+
+    /// <summary>What the panels cover, from the top left.</summary>
+    readonly List<RectF> _covered = [];
+
+    /// <summary>For each button of the mouse: whether its press was for a panel. Null while it is up.</summary>
+    readonly bool?[] _isPressForPanel = new bool?[3];
+
     float _scale = 1;
 
     public DebugScreen()
@@ -26,19 +39,22 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         ImGui.GetStyle().ItemSpacing = new(8, 8);
         // Else it would write a file into whatever folder the game was started from.
         ImGui.GetIO().NativePtr->IniFilename = null;
-        _font = ReadFont();
     }
 
     public bool IsShown { get; private set; }
 
-    public void Show(List<DebugPanel> panels, float scale)
+    /// <summary>The buttons of this frame by their texts, and where they are on the screen. For tests.</summary>
+    public Dictionary<string, Vector2> Buttons { get; } = [];
+
+    public void Show(List<DebugPanel> panels, float scale, FontFace? font)
     {
         if (!IsShown)
             App.Graphics.Canvases.Add(_content);
         IsShown = true;
         _scale = scale * App.Window.Scale;
+        SetFont(font);
         _textures.Clear();
-        _textures.Add(_font);
+        _textures.Add(_font!);
 
         var io = ImGui.GetIO();
         io.DisplaySize = App.Window.Size / _scale;
@@ -47,6 +63,8 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         // A copy: panels come and go while they are drawn.
         _shown.Clear();
         _shown.AddRange(panels);
+        _covered.Clear();
+        Buttons.Clear();
         for (int i = 0; i < _shown.Count; i++)
             Draw(_shown[i], new(20 + 30 * i, 20 + 30 * i));
         ImGui.Render();
@@ -58,6 +76,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         if (!IsShown)
             return;
         IsShown = false;
+        Array.Clear(_isPressForPanel);
         App.Graphics.Canvases.Remove(_content);
     }
 
@@ -65,8 +84,14 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
     {
         Hide();
         _content.Dispose();
-        _font.Dispose();
+        _font?.Dispose();
         ImGui.DestroyContext(_context);
+    }
+
+    public void NoteButton(string text)
+    {
+        var point = (ImGui.GetItemRectMin() + ImGui.GetItemRectMax()) / 2 * _scale;
+        Buttons[text] = new(point.X, App.Window.Size.Y - point.Y);
     }
 
     public nint TextureId(Texture texture)
@@ -79,29 +104,33 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
 
     public bool Move(Vector2 position)
     {
-        position /= _scale;
-        ImGui.GetIO().AddMousePosEvent(position.X, App.Window.Size.Y / _scale - position.Y);
-        return ImGui.GetIO().WantCaptureMouse;
+        var point = PointAt(position);
+        // Who had a press has all until the release, wherever that is.
+        return _isPressForPanel[0] ?? _isPressForPanel[1] ?? _isPressForPanel[2] ?? Covers(point);
     }
 
-    public bool Press(MouseButton button)
+    public bool Press(MouseButton button, Vector2 position)
     {
+        var point = PointAt(position);
         ImGui.GetIO().AddMouseButtonEvent((int)button, true);
-        _taken[(int)button] = ImGui.GetIO().WantCaptureMouse;
-        return _taken[(int)button];
+        bool isForPanel = Covers(point);
+        _isPressForPanel[(int)button] = isForPanel;
+        return isForPanel;
     }
 
-    /// <summary>Who had the press gets the release, wherever that is.</summary>
     public bool Release(MouseButton button)
     {
         ImGui.GetIO().AddMouseButtonEvent((int)button, false);
-        return _taken[(int)button];
+        bool wasForPanel = _isPressForPanel[(int)button] == true;
+        _isPressForPanel[(int)button] = null;
+        return wasForPanel;
     }
 
-    public bool Scroll(Vector2 notches)
+    public bool Scroll(Vector2 position, Vector2 notches)
     {
+        var point = PointAt(position);
         ImGui.GetIO().AddMouseWheelEvent(notches.X, notches.Y);
-        return ImGui.GetIO().WantCaptureMouse;
+        return Covers(point);
     }
 
     public bool PressKey(Key key, bool down)
@@ -122,11 +151,46 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
     bool ITextTarget.OnKey(Key key, bool shift, bool control) => true;
     RectF ITextTarget.ComposingArea => new(0, 0, 1, 1);
 
+    Vector2 PointAt(Vector2 position)
+    {
+        var point = new Vector2(position.X, App.Window.Size.Y - position.Y) / _scale;
+        ImGui.GetIO().AddMousePosEvent(point.X, point.Y);
+        return point;
+    }
+
+    /// <summary>ImGui itself would tell where the mouse was in the last frame. A list that has dropped down takes clicks everywhere.</summary>
+    bool Covers(Vector2 point)
+    {
+        foreach (var area in _covered)
+            if (area.Contains(point))
+                return true;
+        return ImGui.IsPopupOpen("", ImGuiPopupFlags.AnyPopup);
+    }
+
     void Draw(DebugPanel panel, Vector2 position)
     {
-        ImGui.SetNextWindowPos(position, ImGuiCond.FirstUseEver);
-        ImGui.SetNextWindowSize(new(420, 320), ImGuiCond.FirstUseEver);
-        if (ImGui.Begin(panel.Title))
+        if (panel.Place == null)
+        {
+            ImGui.SetNextWindowPos(position, ImGuiCond.FirstUseEver);
+            ImGui.SetNextWindowSize(new(420, 320), ImGuiCond.FirstUseEver);
+            DrawWindow(panel, ImGuiWindowFlags.None);
+        }
+        else if (panel.Place(ImGui.GetIO().DisplaySize) is { } place)
+        {
+            ImGui.SetNextWindowPos(place.Area.Min);
+            ImGui.SetNextWindowSize(place.Area.Size);
+            ImGui.SetNextWindowBgAlpha(1);
+            var flags = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoMove;
+            ImGui.PushStyleVar(ImGuiStyleVar.WindowMinSize, Vector2.One);
+            ImGui.PushStyleVar(ImGuiStyleVar.WindowPadding, place.IsBar ? Vector2.Zero : ImGui.GetStyle().WindowPadding);
+            DrawWindow(panel, place.IsBar ? flags | ImGuiWindowFlags.NoBackground : flags);
+            ImGui.PopStyleVar(2);
+        }
+    }
+
+    void DrawWindow(DebugPanel panel, ImGuiWindowFlags flags)
+    {
+        if (ImGui.Begin(panel.Title, flags))
         {
             _gui.Begin();
             try
@@ -140,6 +204,8 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
             }
             _gui.End();
         }
+        var (corner, size) = (ImGui.GetWindowPos(), ImGui.GetWindowSize());
+        _covered.Add(new(corner.X, corner.Y, size.X, size.Y));
         ImGui.End();
     }
 
@@ -173,9 +239,28 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         _content.EndMask();
     }
 
-    static Bitmap ReadFont()
+    /// <summary>Draws the characters anew for this face and scale, so that they are sharp.</summary>
+    void SetFont(FontFace? face)
     {
-        var fonts = ImGui.GetIO().Fonts;
+        if (_font != null && (_face, _fontScale) == (face, _scale))
+            return;
+        (_face, _fontScale) = (face, _scale);
+        var io = ImGui.GetIO();
+        io.Fonts.Clear();
+        io.FontGlobalScale = 1;
+        if (face != null)
+        {
+            var config = new ImFontConfigPtr(ImGuiNative.ImFontConfig_ImFontConfig()) { FontDataOwnedByAtlas = false, OversampleH = 1, PixelSnapH = true };
+            io.Fonts.AddFontFromMemoryTTF(face.Data, face.DataSize, FontSize * _scale, config, io.Fonts.GetGlyphRangesCyrillic());
+            config.Destroy();
+            io.FontGlobalScale = 1 / _scale;
+        }
+        _font?.Dispose();
+        _font = ReadFont(io.Fonts);
+    }
+
+    static Bitmap ReadFont(ImFontAtlasPtr fonts)
+    {
         fonts.GetTexDataAsRGBA32(out byte* pixels, out int width, out int height);
         byte[] rows = new byte[width * height * 4];
         for (int y = 0; y < height; y++)

@@ -10,10 +10,16 @@ public sealed class DebugTools : IDisposable
     public bool IsOpen { get; set; }
     public float Scale { get; set; } = 1;
 
+    /// <summary>Null is that of labels. Until there is one, panels have a plain face without Cyrillic letters.</summary>
+    public FontFace? Font { get; set; }
+
     /// <summary>Adds a panel until the result is disposed. A panel that throws is logged and closed; the others go on.</summary>
-    public IDisposable Add(string title, Action<DebugGui> draw)
+    /// <param name="title">No other open panel has it.</param>
+    /// <param name="draw">Called once a frame.</param>
+    /// <param name="place">Where it stays, for the size of the screen. Null hides it for now. Without this, it is a window that can be moved.</param>
+    public IDisposable Add(string title, Action<DebugGui> draw, Func<Vector2, DebugPlace?>? place = null)
     {
-        var panel = new DebugPanel(title, draw, _panels);
+        var panel = new DebugPanel(title, draw, place, _panels);
         _panels.Add(panel);
         return panel;
     }
@@ -29,7 +35,7 @@ public sealed class DebugTools : IDisposable
     {
         _lines.Update();
         if (IsOpen && _panels.Count > 0)
-            (_screen ??= new()).Show(_panels, Scale);
+            (_screen ??= new()).Show(_panels, Scale, (Font ?? FontFace.Default).Alive());
         else
             _screen?.Hide();
     }

@@ -40,6 +40,11 @@ public sealed class FontFace : Asset
 
     internal SKTypeface Typeface { get; }
 
+    /// <summary>The whole file.</summary>
+    internal nint Data => _data.Data;
+
+    internal int DataSize => (int)_data.Size;
+
     internal Font Shaper { get; }
 
     internal int UnitsPerEm { get; }

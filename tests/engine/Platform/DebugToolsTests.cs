@@ -57,6 +57,27 @@ public sealed class DebugToolsTests : IDisposable
         _app.Release();
     }
 
+    /// <summary>A slow frame brings the way to the panel and the click together. Who begins a drag keeps it.</summary>
+    [Fact]
+    public void APanelTakesOnlyWhatBeginsOnIt()
+    {
+        int clicks = 0;
+        using var panel = App.Debug.Add("Fixed", gui => clicks += gui.Button("Here", size: new(-1, -1)) ? 1 : 0, screen => new(new(screen.X - 200, 0, 200, screen.Y), IsBar: true));
+        App.Debug.IsOpen = true;
+        _app.Frames(2);
+        _app.MoveTo(new(100, 300));
+        _app.Stall(() => _app.Click(new Vector2(700, 300)));
+        _app.Frames(2);
+        Assert.Equal((1, false), (clicks, App.Input.Pressed(MouseButton.Left)));
+
+        _app.Press(new Vector2(100, 300));
+        _app.MoveTo(new(700, 300));
+        Assert.Equal(new Vector2(700, 300), App.Input.Mouse);
+        _app.Release();
+        _app.Frames(2);
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void APanelThatFailsIsClosedAndTheOthersGoOn()
     {
