@@ -6,8 +6,8 @@ namespace Corvane.Services;
 
 public static class LogUtils
 {
-    /// <summary>Reports an error to the server, with what may help to find its cause on this device.</summary>
-    public static void SendError(string condition, string trace) => VornSchedule.Instance.ScheduleNextFrame(() =>
+    /// <summary>Reports an error to the server, with what may help to find its cause on this device. Callable from any thread.</summary>
+    public static void SendError(string condition, string trace) => VornSchedule.ExecuteInMainThread(() =>
     {
         var device = App.Platform.Device;
         new Status.LogError

@@ -36,11 +36,11 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     protected override Task ShowInternal()
     {
-        App.Debug.IsOpen = true;
+        DebugView.Expand(criticalState: true);
         return Task.CompletedTask;
     }
 
-    protected override void HideInternal() => App.Debug.IsOpen = false;
+    protected override void HideInternal() => DebugView.Collapse();
 
     protected override void OnCreate()
     {

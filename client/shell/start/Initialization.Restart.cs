@@ -69,6 +69,7 @@ public static partial class Initialization
         await TutorialSystem.Clear();
         ClearCallbacks();
         await UnloadScenes();
+        GameDebug.ClearErrors();
         // Content is loaded without a player, as at launch. The last one may not even have got a profile.
         Profile.current = null;
     }

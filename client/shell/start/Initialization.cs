@@ -3,6 +3,7 @@ using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.Network;
+using Corvane.Services;
 using Corvane.Story;
 using Corvane.World;
 
@@ -32,6 +33,7 @@ public static partial class Initialization
             if (!type.ContainsGenericParameters)
                 StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
+        GameDebug.Init();
         SharedStartup.Run(new DebugLogger());
         // Numbers are written in one way, wherever they stand.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;
@@ -79,6 +81,8 @@ public static partial class Initialization
         if (newSession)
             Session.New();
         Log.Info($"Session: {Session.Id}");
+        if (AppVersion.App.IsCheats)
+            GameDebug.CreateDebugEnvironment();
         // Records, pictures and sounds are read side by side.
         var configs = LoadConfigs();
         var singletons = ScriptableSingleton.LoadAllAsync();

@@ -1,12 +1,13 @@
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Services;
 using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
 /// <summary>The quest of the day: with every order that goes out, one more thing lies in the basket.</summary>
-public sealed class DailyQuestScreen : GiverScreen, IScreenSetup
+public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
 {
     static readonly Lkey Collect = "Collect";
 
@@ -42,6 +43,10 @@ public sealed class DailyQuestScreen : GiverScreen, IScreenSetup
         Refresh();
         return ShowGiver(GiverView.GetGiver(DailyQuestData.Instance), 960, new(-100, 996), isMirrored: true);
     }
+
+    bool IDebugWidget.DebugEnabled => true;
+
+    void IDebugWidget.DebugGUI(DebugGui gui) { }
 
     void Refresh()
     {

@@ -1,13 +1,15 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
+using Corvane.Services;
 using Corvane.Streets;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Story;
 
 /// <summary>Lies over all screens while a tutorial runs. It locks them but for what the step allows, and shows arrows, hands and words.</summary>
-public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
+public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDebugWidget
 {
     /// <summary>Pixels that a click may move.</summary>
     const float ClickReach = 12;
@@ -237,6 +239,16 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate
         foreach (var other in GameSceneMovables.Get()?.GetEntities(data) ?? [])
             if (other != character)
                 other.SetVisible(true);
+    }
+
+    bool IDebugWidget.DebugEnabled => TutorialSystem.active || !FirstStartTutorial.Completed;
+
+    void IDebugWidget.DebugGUI(DebugGui gui)
+    {
+        if (!FirstStartTutorial.Completed && gui.Button("Skip FirstStartTutorial completely"))
+            FirstStartTutorial.Skip();
+        if (TutorialSystem.active && gui.Button("Skip active tutorial"))
+            TutorialSystem.Skip();
     }
 
     SceneObject? IPointerGate.Choose(List<SceneObject> under)

@@ -213,6 +213,9 @@ public static partial class TutorialSystem
                 rewards.AddRange((await new Tutorial.Complete { id = id }).rewards ?? []);
             }
         }
+        // The one that is being left would take them with it.
+        while (IsAnyActiveOrPending(ids))
+            await 0f;
         if (rewards.Count > 0)
             await ShowRewards(Hold(rewards));
     }

@@ -1,0 +1,120 @@
+using Corvane.Gui;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Shell;
+using Corvane.Story;
+
+namespace Corvane.Services;
+
+// The open console: who plays where, what can be done about it, and the panels of everything that has one.
+public sealed partial class DebugView
+{
+    /// <summary>Room for one row of buttons.</summary>
+    const float ButtonRow = 32;
+
+    const float SecondsBetweenSearches = 2;
+
+    readonly List<IDebugWidget> _debugWidgets = [];
+    double _nextSearch;
+
+    void DrawPanel(DebugGui gui)
+    {
+        using (gui.Scroll(_criticalState ? 0 : -ButtonRow))
+        {
+            DrawIdentity(gui);
+            DrawConnection(gui);
+            DrawSwitches(gui);
+            gui.Separator();
+            if (!_criticalState && Profile.current != null)
+                DrawWidgets(gui);
+        }
+        if (!_criticalState && gui.Button("Collapse", size: new(-1, 0)))
+            DoCollapse();
+    }
+
+    static void DrawIdentity(DebugGui gui)
+    {
+        const float labelWidth = 84;
+        var player = Profile.current == null ? null : Status.InstanceReadonly;
+        string? profileId = Profile.current?.id, deviceId = Connection.DeviceId;
+        gui.DualLabel("Version:", AppVersion.App.GetFullVersion(), labelWidth);
+        if (Connection.ServerVersion is { } server)
+            gui.DualLabel("Server:", server.Name, labelWidth);
+        gui.DualLabel("InnerId:", $"{player?.ShortId} ({player?.innerId})", labelWidth);
+        gui.DualLabel("ProfileId:", profileId ?? "", labelWidth);
+        // Whoever reads it on a picture of the screen could log in as the player.
+        gui.DualLabel("DeviceId:", Secrets.Mask(deviceId) ?? "", labelWidth);
+        if (player != null)
+            gui.DualLabel("Paying User:", $"{Payments.InstanceReadonly.ltv > 0}", labelWidth);
+        using (gui.Row())
+        {
+            if (gui.Button("InnerId"))
+                App.Platform.Clipboard = player?.ShortId ?? "";
+            if (gui.Button("ProfileId"))
+                App.Platform.Clipboard = profileId ?? "";
+            if (gui.Button("DeviceId"))
+                App.Platform.Clipboard = deviceId ?? "";
+            gui.Text("to the clipboard");
+        }
+    }
+
+    void DrawConnection(DebugGui gui)
+    {
+        var connection = Connection.Current;
+        gui.Text($"Connection: {connection?.CurrentState.ToString() ?? "<NONE>"}");
+        gui.Text($"Last request: {connection?.LastRequestIdx}  Request queue: {connection?.RequestsCount}");
+        if (!_criticalState && gui.Button("Restart"))
+            Initialization.RestartGame(resetProfile: true, resetSession: true).Forget();
+    }
+
+    void DrawSwitches(DebugGui gui)
+    {
+        using (gui.Row())
+        {
+            if (gui.Button(GameDebug.GetErrorsLabel("Logs"), LogColor))
+                ShowLogs();
+            if (gui.Button("Copy Logs"))
+                GameDebug.CopyLog();
+        }
+        using (gui.Row())
+        {
+            Switch("Error", ref _errorEnabled);
+            Switch("Request", ref _connectionEnabled);
+        }
+
+        void Switch(string name, ref bool isOn)
+        {
+            if (gui.Button($"{name}: {(isOn ? "ON" : "OFF")}"))
+                isOn = !isOn;
+        }
+    }
+
+    void DrawWidgets(DebugGui gui)
+    {
+        if (_nextSearch < App.Clock.Now)
+            FindWidgets();
+        foreach (var widget in _debugWidgets)
+        {
+            // Much can have happened since the last search.
+            if (widget is Component { IsDestroyed: true } || !widget.DebugEnabled)
+                continue;
+            gui.Label(widget);
+            Guard(() => widget.DebugGUI(gui));
+            gui.Separator();
+        }
+    }
+
+    /// <summary>What leads the player comes first, then the open screens.</summary>
+    void FindWidgets()
+    {
+        _nextSearch = App.Clock.Now + SecondsBetweenSearches;
+        _debugWidgets.Clear();
+        foreach (var scene in App.Scenes.Loaded)
+            foreach (var widget in scene.All<IDebugWidget>())
+                if (widget.DebugEnabled)
+                    _debugWidgets.Add(widget);
+        IDebugWidget[] sorted = [.. _debugWidgets.OrderBy(widget => widget switch { TutorialBehaviour => 0, UIScreen => 1, _ => 2 })];
+        _debugWidgets.Clear();
+        _debugWidgets.AddRange(sorted);
+    }
+}

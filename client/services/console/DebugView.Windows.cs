@@ -1,0 +1,91 @@
+using Corvane.Gui;
+
+namespace Corvane.Services;
+
+// Windows over the game, such as the log. While one is open, the game takes no input.
+public sealed partial class DebugView
+{
+    readonly List<TaskCompletionSource> _openWindows = [];
+    int _windowCount;
+
+    /// <param name="draw">Called once a frame. True closes the window.</param>
+    /// <param name="size">Of the screen.</param>
+    /// <returns>Ends when the window has closed.</returns>
+    public static Task DrawWindowAsync(Func<DebugGui, bool> draw, Vector2 size) =>
+        Instance?.ShowWindow(draw, size) ?? Task.FromException(new InvalidOperationException("This build has no console."));
+
+    /// <inheritdoc cref="DrawWindowAsync"/>
+    public static void DrawWindow(Func<DebugGui, bool> draw, Vector2 size) => DrawWindowAsync(draw, size).Forget();
+
+    /// <summary>The newest lines of the log, and all before them.</summary>
+    public static void ShowLogs()
+    {
+        const int pageSize = 100;
+        int page = (GameDebug.LogCount + pageSize - 1) / pageSize;
+        string text = GameDebug.GetLog(page, pageSize);
+        bool goesToTop = false, goesToEnd = true;
+        DrawWindow(Draw, new(.8f));
+
+        bool Draw(DebugGui gui)
+        {
+            using (gui.Row())
+            {
+                if (gui.Button(GameDebug.GetErrorsLabel("Copy Logs"), LogColor))
+                    GameDebug.CopyLog();
+                if (page > 1 && gui.Button("Prev"))
+                    Turn(-1);
+                if (gui.Button("Next"))
+                    Turn(page * pageSize < GameDebug.LogCount ? 1 : 0);
+            }
+            using var scroll = gui.Scroll(0);
+            if (goesToTop)
+                gui.ScrollHere();
+            gui.Text(text);
+            if (goesToEnd)
+                gui.ScrollHere();
+            goesToTop = goesToEnd = false;
+            return false;
+        }
+
+        void Turn(int pages)
+        {
+            page += pages;
+            text = GameDebug.GetLog(page, pageSize);
+            goesToTop = pages != 0;
+        }
+    }
+
+    async Task ShowWindow(Func<DebugGui, bool> draw, Vector2 size)
+    {
+        var (wasExpanded, wasCritical) = (_expanded, _criticalState);
+        var closed = new TaskCompletionSource();
+        _openWindows.Add(closed);
+        using (ScreenController.LockScreen())
+        using (App.Debug.Add($"Window {++_windowCount}", gui => Guard(() => Draw(gui)), GetWindowPlace))
+        {
+            DoCollapse();
+            await closed.Task;
+        }
+        _openWindows.Remove(closed);
+        if (wasExpanded && !IsDestroyed)
+            DoExpand(wasCritical);
+
+        void Draw(DebugGui gui)
+        {
+            bool isDone;
+            using (gui.Scroll(-ButtonRow))
+                isDone = draw(gui);
+            if (isDone || gui.Button("Close"))
+                closed.TrySetResult();
+        }
+
+        DebugPlace? GetWindowPlace(Vector2 screen) => new(new(screen.X * (1 - size.X) / 2, screen.Y * (1 - size.Y) / 2, screen.X * size.X, screen.Y * size.Y));
+    }
+
+    /// <summary>Nobody waits for them any more than the game does.</summary>
+    void CloseWindows()
+    {
+        foreach (var window in _openWindows.ToArray())
+            window.TrySetResult();
+    }
+}
