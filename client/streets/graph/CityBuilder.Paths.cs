@@ -74,7 +74,7 @@ public sealed partial class CityBuilder
     {
         var path = CityBuilderPathUtils.IteratePath(moveType, from, to);
         var origin = Object.WorldPosition;
-        for (int i = 0; i < path.Count; i++)
+        for (int i = 0; i < path.Length; i++)
             path[i] += origin;
         return Task.FromResult<IReadOnlyList<Vector3>>(path);
     }

@@ -102,13 +102,16 @@ public sealed class Node : AreaNode, ICurveNode
         return new((a + b) * Diagonal, 0, (b - a) * Diagonal);
     }
 
+    /// <summary>The node behind one of the numbers.</summary>
+    public Node? GetNeighbour(int index) => _owner?[connections[index]];
+
     public IEnumerable<Node?> EnumerateConnections() => connections.Select(id => _owner?[id]);
 
     /// <summary>Neighbours of one kind, each with its place among all.</summary>
     public IEnumerable<(Node node, int index)> EnumerateConnections(NodeType type)
     {
         for (int i = 0; i < connections.Count; i++)
-            if (_owner?[connections[i]] is { } node && node.type == type)
+            if (GetNeighbour(i) is { } node && node.type == type)
                 yield return (node, i);
     }
 

@@ -12,11 +12,14 @@ public static class CityBuilderPathUtils
     /// <param name="Cost">Length of the way up to its end.</param>
     sealed record Step(Node Node, Node? Road, ICurve Curve, Step? Before, float Cost);
 
+    /// <summary>Used again by each search: many vehicles look for a way, and each of them soon again.</summary>
+    [ThreadStatic] static Search? s_search;
+
     /// <summary>Somebody of that kind may use it. A crossroads is as good as the best of its roads.</summary>
     public static bool Support(Node node, MovableMoveType moveType) => node.type switch
     {
         Node.NodeType.RoadConnectionNode => node.Desc<RoadConnectionDescription>()?.Support(moveType) == true,
-        Node.NodeType.RoadNode => node.EnumerateConnections(Node.NodeType.RoadConnectionNode).Any(road => Support(road.node, moveType)),
+        Node.NodeType.RoadNode => HasRoad(node, moveType),
         _ => false,
     };
 
@@ -42,9 +45,8 @@ public static class CityBuilderPathUtils
         if (fromPoint.EndRange.EndNode is not Node start || toPoint.StartRange.StartNode is not Node target)
             return [];
 
-        // Equal priorities leave in the order in which they came.
-        var open = new PriorityQueue<Step, (float, int)>();
-        var done = new HashSet<(Node road, Node end)>();
+        using var search = s_search ??= new();
+        var (open, done) = (search.Open, search.Done);
         int order = 0;
         Step? refused = null;
         open.Enqueue(new(start, null, fromPoint.EndRange, null, 0), (0, order));
@@ -59,8 +61,8 @@ public static class CityBuilderPathUtils
                     return GetChain(step, toPoint);
                 refused ??= step;
             }
-            foreach (var (road, _) in step.Node.EnumerateConnections(Node.NodeType.RoadConnectionNode))
-                if (Support(road, moveType) && road.ToCurve() is { } curve)
+            for (int i = 0; i < step.Node.connections.Count; i++)
+                if (step.Node.GetNeighbour(i) is { type: Node.NodeType.RoadConnectionNode } road && Support(road, moveType) && road.ToCurve() is { } curve)
                 {
                     ICurve way = curve.StartNode == step.Node ? curve : curve.Reverse();
                     if (way.EndNode is not Node neighbour || done.Contains((road, neighbour)) || !CanTurn(step, way))
@@ -74,18 +76,27 @@ public static class CityBuilderPathUtils
     }
 
     /// <summary>The points of the way among the nodes, with rounded corners; none when no way leads there.</summary>
-    public static List<Vector3> IteratePath(MovableMoveType moveType, CurvePoint from, CurvePoint to)
+    public static Vector3[] IteratePath(MovableMoveType moveType, CurvePoint from, CurvePoint to)
     {
         const float Step = .2f;
-        var points = new List<Vector3>();
         var curves = FindPath(moveType, from, to);
+        using var search = s_search ??= new();
+        var points = search.Points;
         for (int i = 0; i < curves.Count; i++)
         {
             points.AddRange(curves[i].IterateOffset(GetPathOffset(moveType, curves[i]), Step));
             if (i + 1 < curves.Count)
                 AddTurn(points, moveType, curves[i], curves[i + 1]);
         }
-        return points;
+        return [.. points];
+    }
+
+    static bool HasRoad(Node crossroads, MovableMoveType moveType)
+    {
+        for (int i = 0; i < crossroads.connections.Count; i++)
+            if (crossroads.GetNeighbour(i) is { type: Node.NodeType.RoadConnectionNode } road && Support(road, moveType))
+                return true;
+        return false;
     }
 
     static bool CanTurn(Step step, ICurve next) =>
@@ -125,5 +136,24 @@ public static class CityBuilderPathUtils
         float first = MathF.Atan2(-side.Z, -side.X);
         for (float angle = first; angle <= first + MathF.PI; angle += Step)
             points.Add(middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * radius);
+    }
+
+    /// <summary>What a search needs while it runs.</summary>
+    sealed class Search : IDisposable
+    {
+        /// <summary>Equal priorities leave in the order in which they came.</summary>
+        public PriorityQueue<Step, (float, int)> Open { get; } = new();
+
+        public HashSet<(Node road, Node end)> Done { get; } = [];
+
+        public List<Vector3> Points { get; } = [];
+
+        /// <summary>Keeps nothing of the streets.</summary>
+        public void Dispose()
+        {
+            Open.Clear();
+            Done.Clear();
+            Points.Clear();
+        }
     }
 }

@@ -105,7 +105,7 @@ public class MovableEntityBehaviour : EntityBehaviour
         OnMoveStart();
         Object.WorldPosition = path[0];
         var sequence = _moveSequence = new Sequence(this);
-        sequence.Append(Object.FollowPath([.. path], duration, new() { Kind = opts.pathType, Forward = opts.forwardDirection, LookAhead = LookAhead, Passed = opts.OnWaypointCallback }, Ease.Linear));
+        sequence.Append(Object.FollowPath(path as Vector3[] ?? [.. path], duration, new() { Kind = opts.pathType, Forward = opts.forwardDirection, LookAhead = LookAhead, Passed = opts.OnWaypointCallback }, Ease.Linear));
         foreach (var tween in opts.joinTweens)
             sequence.Join(tween);
         bool arrived = await sequence.Ended;

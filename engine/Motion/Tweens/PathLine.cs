@@ -6,29 +6,31 @@ sealed class PathLine
     /// <summary>Straight pieces that stand for each bend.</summary>
     const int PiecesPerBend = 16;
 
-    readonly List<Vector3> _pieces = [];
+    readonly Vector3[] _pieces;
 
     /// <summary>Length of the line up to each piece.</summary>
-    readonly List<float> _lengths = [];
+    readonly float[] _lengths;
 
-    readonly List<(int Point, int Piece)> _points = [];
+    /// <summary>From one point on the line to the next: among the points that it was made of, and among the pieces.</summary>
+    readonly int _stride, _bend;
 
     public PathLine(ReadOnlySpan<Vector3> points, PathKind kind)
     {
-        int stride = kind == PathKind.CubicBezier ? 3 : 1;
-        if (stride == 3 && points.Length > 1 && points.Length % 3 != 1)
+        (_stride, _bend) = (kind == PathKind.CubicBezier ? 3 : 1, kind == PathKind.Linear ? 1 : PiecesPerBend);
+        if (_stride == 3 && points.Length > 1 && points.Length % 3 != 1)
             throw new ArgumentException($"A Bezier path has one point and then three for each bend, not {points.Length} in all.", nameof(points));
-        for (int i = 0; i < points.Length; i += stride)
+        _pieces = points.IsEmpty ? [] : new Vector3[(points.Length - 1) / _stride * _bend + 1];
+        _lengths = new float[_pieces.Length];
+        for (int i = 0; i < _pieces.Length; i++)
         {
-            if (i > 0 && kind != PathKind.Linear)
-                for (int piece = 1; piece < PiecesPerBend; piece++)
-                    Add(PointOn(points, kind, i - stride, piece / (float)PiecesPerBend));
-            Add(points[i]);
-            _points.Add((i, _pieces.Count - 1));
+            int from = i / _bend * _stride;
+            _pieces[i] = i % _bend == 0 ? points[from] : PointOn(points, kind, from, i % _bend / (float)_bend);
+            if (i > 0)
+                _lengths[i] = _lengths[i - 1] + Vector3.Distance(_pieces[i - 1], _pieces[i]);
         }
     }
 
-    public bool IsEmpty => _pieces.Count == 0;
+    public bool IsEmpty => _pieces.Length == 0;
     public float Length => IsEmpty ? 0 : _lengths[^1];
 
     /// <param name="share">Of the length; beyond the ends the line goes on straight.</param>
@@ -37,8 +39,8 @@ sealed class PathLine
         if (Length == 0)
             return _pieces[^1];
         float along = share * Length;
-        int found = _lengths.BinarySearch(along);
-        int next = Math.Clamp(found < 0 ? ~found : found, 1, _pieces.Count - 1);
+        int found = Array.BinarySearch(_lengths, along);
+        int next = Math.Clamp(found < 0 ? ~found : found, 1, _pieces.Length - 1);
         float span = _lengths[next] - _lengths[next - 1];
         return span > 0 ? Vector3.Lerp(_pieces[next - 1], _pieces[next], (along - _lengths[next - 1]) / span) : _pieces[next];
     }
@@ -47,19 +49,13 @@ sealed class PathLine
     public int CountPassed(float share)
     {
         int count = 0;
-        while (count < _points.Count && (share >= 1 || _lengths[_points[count].Piece] <= share * Length))
+        while (count * _bend < _pieces.Length && (share >= 1 || _lengths[count * _bend] <= share * Length))
             count++;
         return count;
     }
 
     /// <summary>Index among the points that the path was made of.</summary>
-    public int PointIndex(int passed) => _points[passed].Point;
-
-    void Add(Vector3 point)
-    {
-        _lengths.Add(IsEmpty ? 0 : _lengths[^1] + Vector3.Distance(_pieces[^1], point));
-        _pieces.Add(point);
-    }
+    public int PointIndex(int passed) => passed * _stride;
 
     static Vector3 PointOn(ReadOnlySpan<Vector3> points, PathKind kind, int from, float t)
     {
