@@ -29,6 +29,7 @@ public static partial class AutoScreenSystem
         ShowSeason,
         ShowOffer,
         ShowFarmDog,
+        StartTale,
         CompleteQuests,
         StartQuest,
         RunJob,
@@ -206,6 +207,15 @@ public static partial class AutoScreenSystem
     // These may play a scene. It would wait for the tutorial, and the tutorial for it.
 
     static Task? ShowFarmDog() => !TutorialSystem.active && IsMainScreen && GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null;
+
+    /// <summary>Its first scene is a story of its own: no quest tells another one right after it.</summary>
+    static Task? StartTale()
+    {
+        if (TutorialSystem.active || !IsMainScreen || GameSceneTales.Get() is not { HasNextTale: true } tales)
+            return null;
+        Run.Value.HadEnough = true;
+        return tales.StartNextTale();
+    }
 
     static Task? CompleteQuests() => !TutorialSystem.active && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null;
 

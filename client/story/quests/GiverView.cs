@@ -36,7 +36,10 @@ public sealed class GiverView : UIComponent
 
     /// <summary>Who gives it. A quest of the story names them by their picture.</summary>
     public static CharacterData? GetGiver(QuestBaseData quest) =>
-        (quest as ScenarioQuestData)?.characters.FirstOrDefault() ?? GameData.All<CharacterData>().FirstOrDefault(person => person.icon == (quest.QuestIcon ?? quest.icon));
+        (quest as ScenarioQuestData)?.characters.FirstOrDefault() ?? FindPerson(quest.QuestIcon ?? quest.icon);
+
+    /// <summary>Null when it is a picture of something else.</summary>
+    public static CharacterData? FindPerson(Icon picture) => GameData.All<CharacterData>().FirstOrDefault(person => person.icon == picture);
 
     /// <param name="person">Null shows nobody.</param>
     /// <param name="isDone">What they asked for is done: they have a green frame.</param>

@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -91,7 +90,7 @@ public abstract class ScenarioStep(Scenario scenario)
     protected virtual void SkipInternal() { }
 
     /// <summary>Something of the town or the farm.</summary>
-    protected static EntityBehaviour? GetEntity(SceneId id) => id < SceneId.None ? GameScenePlayerCity.Get()?.GetSlot(id) : GameScenePlayerMap.Get()?.GetEntity(id);
+    protected static EntityBehaviour? GetEntity(SceneId id) => id.As<EntityBehaviour>();
 
     protected static EntityBehaviour? GetEntity(PlayerEntityData? data) => data is null ? null : GameScenePlayerMap.Get()?.GetEntities(data.itemId).FirstOrDefault();
 

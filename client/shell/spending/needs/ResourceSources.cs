@@ -1,6 +1,7 @@
 using Corvane.Events;
 using Corvane.Gui.Trade;
 using Corvane.Shell;
+using Corvane.Story;
 using Corvane.Trade;
 using Corvane.Tutorials;
 
@@ -13,7 +14,7 @@ namespace Corvane.Gui.Shell;
 public static class ResourceSources
 {
     /// <summary>Whether the running tale is paid with it.</summary>
-    public static Func<ItemStack, bool> IsTaleCost { get; set; } = _ => false;
+    public static Func<ItemStack, bool> IsTaleCost { get; set; } = stack => GameSceneTales.Get() is { } tales && tales.IsActiveTaleCost(stack);
 
     /// <summary>Whether the shop of a running event takes it.</summary>
     public static Func<SpecialItemData, bool> IsEventShopCurrency { get; set; } = PromoSystem.HasEventShopWithCurrency;

@@ -30,11 +30,11 @@ public sealed class DestroyObjectStep(DestroyObjectStepData data, Scenario scena
 /// <summary>A step about something that is there already.</summary>
 public abstract class EntityStep<T>(T data, Scenario scenario) : ScenarioStep<T>(data, scenario) where T : EntityStepData
 {
-    /// <remarks>Tales have nothing in the world yet.</remarks>
     protected SceneObject? FindTarget() => data.entityType switch
     {
         PlayAnimationStepData.EntityType.Saved => Scenario.GetObject(data.savedObject),
         PlayAnimationStepData.EntityType.CitySlot => GetEntity(data.citySlot)?.Object,
+        PlayAnimationStepData.EntityType.TaleEntity when data.taleEntity is { } thing => GameSceneTales.Get()?.GetEntity(thing)?.Object,
         _ => null,
     };
 }
@@ -87,6 +87,8 @@ public sealed class SetEntityActiveStep(SetEntityActiveStepData data, Scenario s
     {
         var target = FindTarget() ?? throw new AbortScenarioException("No object to activate");
         target.Active = data.active;
+        // What stands over it would else hang in the air.
+        target.Get<EntityBehaviour>()?.ui.SetActive(data.active);
         return Task.CompletedTask;
     }
 }

@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Story;
 using Corvane.Streets;
 
 namespace Corvane.Story;
@@ -22,6 +23,8 @@ public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario
         var showing = bubble.Show();
         Scenario.AddBubble(bubble);
         await showing;
+        if (data.taleActionToShow is { } next)
+            NextTaleActionView.Instance.SetData(next);
         // The first tap may only show the rest of the words.
         do
             if (TutorialSystem.active && IsActive)

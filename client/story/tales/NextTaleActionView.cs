@@ -1,0 +1,65 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>Tells that there is something new to do for the tale. It goes by itself.</summary>
+public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
+{
+    /// <summary>Longer texts break into lines.</summary>
+    const float MaxTextWidth = 760;
+
+    /// <summary>Seconds in which it comes and goes, and for which it stays.</summary>
+    const float Duration = .5f, Delay = 2;
+
+    static readonly Lkey Title = "NEW TASK";
+    static readonly Lkey TimepressingActionTitle = "Появилась дополнительная активность!";
+    static readonly Lkey LastChanceActionTitle = "Последний шанс!";
+
+    readonly GiverView _person = new(56) { Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8), IgnoresLayout = true } };
+    readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Left, Position = new(10, 4), Size = new(132), IgnoresLayout = true } };
+    readonly Label _header = Lettering.Plain("", 26, Tone.Honey.Ink);
+    readonly Label _descriptionText = Lettering.Plain("", 34);
+    readonly CanvasGroup _canvasGroup = new() { TakesPointers = false };
+    Tween? _fade;
+
+    public NextTaleActionView()
+    {
+        Rect.Anchor = Anchor.BottomLeft;
+        Rect.Position = new(56, 72);
+        (Rect.MinWidth, Rect.MinHeight) = (610, 128);
+        (_descriptionText.Wraps, _descriptionText.Align, _descriptionText.LineSpacing) = (true, new(0, .5f), 1);
+        With =
+        [
+            new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Honey.Lip }, 32, 8) { Ring = Tone.Honey.Face } }, _canvasGroup,
+            new Column { Gap = 4, Align = new(0, .5f), Padding = new(148, 18, 40, 26), FitsWidth = true, FitsHeight = true },
+        ];
+        Children = [_person, _iconImage, _header, _descriptionText];
+        Object.Active = false;
+    }
+
+    public static NextTaleActionView Instance => TooltipOverlayCanvas.Instance.GetPart<NextTaleActionView>();
+
+    public void SetData(TaleActionData data)
+    {
+        var person = GiverView.FindPerson(data.icon);
+        _person.Show(person);
+        _iconImage.Show(person == null ? data.icon.GetSprite() : null);
+        _descriptionText.Localized(data.description);
+        _descriptionText.FitWidth(MaxTextWidth);
+        _header.Localized(data switch
+        {
+            LastChanceTaleActionData => LastChanceActionTitle,
+            TimepressTaleActionData => TimepressingActionTitle,
+            _ => Title,
+        });
+        Object.Active = true;
+        _fade?.Kill();
+        _fade = this.Animate(0, Duration + Delay + Duration, Duration + Delay + Duration, Fade, Ease.Linear).InRealTime().OnEnd(done =>
+        {
+            if (done)
+                Object.Active = false;
+        });
+    }
+
+    void Fade(float time) => _canvasGroup.Alpha = Math.Clamp(MathF.Min(time, Duration + Delay + Duration - time) / Duration, 0, 1);
+}

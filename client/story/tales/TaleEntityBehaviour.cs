@@ -1,0 +1,31 @@
+using Corvane.Gui.Story;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Something that stands in the world while a tale is told.</summary>
+public sealed class TaleEntityBehaviour(TaleEntityData data) : EntityBehaviour
+{
+    /// <summary>Between its top and what stands over it.</summary>
+    const float Gap = .2f;
+
+    TaleTooltip? _tooltip;
+
+    public TaleEntityData Data { get; } = data;
+
+    public void ShowTooltip()
+    {
+        if (_tooltip.Alive() != null)
+            return;
+        _tooltip = ui.AddUI(new TaleTooltip(), (View.Alive()?.Bounds.Max.Y ?? 0) + Gap);
+        _tooltip.Show(this, Data.owner).Forget();
+    }
+
+    public void CloseTooltip() => _tooltip.Alive()?.Close();
+
+    protected override Task OnSpawn()
+    {
+        Object.WorldPosition = ScenarioStep.ToWorld(Data.position);
+        return ReplaceView(Data.view.guid);
+    }
+}

@@ -1,0 +1,48 @@
+using Corvane.Gui.World;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>Over the thing that a tale is about: how much of it has been told.</summary>
+public sealed class TaleTooltip : ClickableEntityTooltip
+{
+    const float IconSize = 72;
+
+    readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(IconSize) } };
+    readonly ProgressBar _progressBar;
+
+    public TaleTooltip()
+    {
+        var bar = new Bar(Tone.Honey, 40) { Rect = { Size = new(210, 40) } };
+        _progressBar = new(bar);
+        var icon = new Panel { Rect = { Size = new(IconSize * .86f, IconSize * .6f) }, Children = [_iconImage] };
+        var content = new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [icon, bar] };
+        Children = [new Bubble(content) { Padding = new(18, 14), TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } }];
+    }
+
+    public override bool DestroyOnClose => true;
+
+    /// <summary>It is there for as long as the tale runs.</summary>
+    public override bool InfluenceOtherTips => false;
+
+    public Task Show(EntityBehaviour entity, TaleData tale)
+    {
+        _iconImage.Show(tale.rewardItem?.icon.GetSprite());
+        return Show(entity);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(Tales.Follow(UpdateProgress));
+    }
+
+    void UpdateProgress()
+    {
+        if (GameSceneTales.Get() is { } tales)
+            _progressBar.SetProgress(tales.CurrentRewardAmount, tales.TotalRewardAmount);
+    }
+}

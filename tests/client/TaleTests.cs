@@ -1,0 +1,159 @@
+using Corvane.Gui.Story;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>A small tale, told in the world of the game.</summary>
+public sealed class TaleTests : IDisposable
+{
+    readonly StartedGame _game;
+    readonly SampleTale _sample;
+
+    public TaleTests()
+    {
+        SampleTale? sample = null;
+        _game = new(frameTime: .1f) { Ending = () => sample?.Dispose() };
+        _sample = sample = new();
+    }
+
+    TestApp App => _game.App;
+
+    static GameSceneTales World => GameSceneTales.Get()!;
+
+    /// <summary>The things of the tale that the player sees.</summary>
+    string Seen => string.Join(' ', _sample.Tale.Entities.Where(thing => World.GetEntity(thing) is { Object.IsLive: true }).Select(thing => thing.view.guid));
+
+    TaleTooltip? Sign => World.GetEntity(_sample.Gate)!.ui.GetEntityTooltip<TaleTooltip>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ATaleIsToldInTheWorld()
+    {
+        _game.RestartLater(Duration.Zero);
+        Assert.Equal((null, _sample.Tale, SampleTale.GateView), (World.ActiveTale, World.FirstPendingTale, Seen));
+
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => Scenario.Active.Count > 0);
+        Assert.Equal($"{SampleTale.GateView} reeds1 boat", Seen);
+        // The scene lets the gate ring, takes the boat away and tells what is to be done.
+        App.Until(() => NextTaleActionView.Instance.Object.IsLive);
+        Assert.Equal((SampleTale.GateView + " reeds1", "stand ring"), (Seen, _sample.Movements));
+        App.Advance(2);
+        App.Click(new Vector2(640, 300));
+        App.Until(() => Scenario.Active.Count == 0);
+        App.Until(() => !NextTaleActionView.Instance.Object.IsLive);
+        Assert.True(Sign is { Shown: true });
+        Assert.Equal(3, Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(_sample.Tale.costItem!, 1)));
+        Assert.True(World.CanCompleteAnyAction);
+
+        App.Await(World.CheatCompleteTaleActions([_sample.Ask]));
+        App.Until(() => Seen == SampleTale.GateView + " reeds1 oldWell");
+        App.Until(() => _sample.Movements == "stand ring open");
+        Assert.Equal((2, 5), (World.CurrentRewardAmount, World.TotalRewardAmount));
+
+        // Whoever comes back finds it as it was, and the river still low.
+        _game.RestartLater(Duration.Zero);
+        Assert.Equal((SampleTale.GateView + " reeds1 oldWell", "open", true), (Seen, _sample.Movements, Sign is { Shown: true }));
+        Assert.Equal((0, TerrainType.ShallowWater), (Scenario.Active.Count, Land));
+
+        var end = World.CheatCompleteTaleActions([.. _sample.Tale.Actions]);
+        App.Until(() => ScreenController.Instance.Peek() is BlackScreen);
+        App.Advance(1);
+        _game.GoTo(GameTime.time + Duration.Seconds(3));
+        App.Await(end);
+        Assert.Equal(("reeds1", TerrainType.Default), (Seen, Land));
+        Assert.Equal((null, false), (World.ActiveTale, World.HasNextTale));
+    }
+
+    /// <summary>A picture is missing. The farm is there all the same, and the rest of the tale.</summary>
+    [Fact]
+    public void WhatCantBeLoadedIsMissedAndNothingElse()
+    {
+        (_sample.Gate.view.guid, _sample.Tale.startScenario) = ("nobodyMadeIt", null);
+        App.ExpectErrors(() => _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level));
+        App.Until(() => World.ActiveTale != null);
+        Assert.Equal("reeds1 boat", Seen);
+    }
+
+    static TerrainType Land => TerrainWorldComponent.Get()!.states.Single(state => state.container!.Active).type;
+
+    /// <summary>Dresses a record of the content that has nothing to tell yet.</summary>
+    sealed class SampleTale : IDisposable
+    {
+        public const string GateView = "TaleTests.Gate";
+
+        public SampleTale()
+        {
+            Ask = Action(1, cost: 2);
+            var measure = Action(2, cost: 3);
+            measure.parents = [Ask];
+            Gate = Thing(3, GateView, -6.4f, 10.6f);
+            var reeds = Thing(4, "reeds1", -9.8f, 10.6f);
+            (reeds.spawnType, reeds.destroyType) = (TaleEntityData.SpawnType.TaleActive, TaleEntityData.DestroyType.DontDestroy);
+            var boat = Thing(5, "boat", -10.2f, 11.4f);
+            (boat.spawnType, boat.spawnAction, boat.destroyType, boat.destroyAction) = (TaleEntityData.SpawnType.ActionActive, Ask, TaleEntityData.DestroyType.ActionComplete, Ask);
+            var well = Thing(6, "oldWell", -11.4f, 6.9f);
+            (well.spawnType, well.spawnAction) = (TaleEntityData.SpawnType.ActionComplete, Ask);
+
+            (Tale.enabled, Tale.level, Tale.startScenario) = (true, 5, Scene(boat));
+            (Tale.costItem, Tale.rewardItem) = (GameData.All<SpecialItemData>().Single(item => item.name == "silverCompass"), GlobalConfigs.Instance.items.ruby);
+            Tale.startTaleReward = [ItemStack.SpecialItem(Tale.costItem, 3)];
+            Tale.rewards = [new() { amount = 5, reward = new() }];
+            Tale.elements =
+            [
+                Ask, measure, Gate, reeds, boat, well,
+                Movement(7, "open", TaleAnimateData.TriggerType.ActionComplete, Ask),
+                Movement(8, "stand", TaleAnimateData.TriggerType.TaleActive),
+            ];
+            Tale.Init();
+        }
+
+        public TaleData Tale { get; } = GlobalConfigs.Instance.tales.shallowWater!;
+        public TaleEntityData Gate { get; }
+        public DefaultTaleActionData Ask { get; }
+
+        /// <summary>All that the gate was told to do.</summary>
+        public string Movements => string.Join(' ', World.GetEntity(Gate)!.Object.GetBelow<GateMovements>()!.Played);
+
+        public void Dispose()
+        {
+            (Tale.enabled, Tale.elements, Tale.startScenario) = (false, [], null);
+            Tale.Init();
+        }
+
+        static DefaultTaleActionData Action(int id, int cost) => new() { fileId = (FileId)id, costAmount = cost, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
+
+        static TaleEntityData Thing(int id, string view, float x, float z) =>
+            new() { fileId = (FileId)id, view = new() { guid = view }, position = new(x, 0, z), destroyType = TaleEntityData.DestroyType.TaleComplete };
+
+        TaleAnimateData Movement(int id, string name, TaleAnimateData.TriggerType trigger, TaleActionData? action = null) =>
+            new() { fileId = (FileId)id, entityType = TaleAnimateData.EntityType.TaleEntity, taleEntity = Gate, animName = name, triggerType = trigger, triggerAction = action };
+
+        ScenarioData Scene(TaleEntityData boat)
+        {
+            var wait = new WaitStepData { fileId = (FileId)1, duration = 1 };
+            var ring = new PlayAnimationStepData { fileId = (FileId)2, entityType = PlayAnimationStepData.EntityType.TaleEntity, taleEntity = Gate, animName = "ring", parents = [wait] };
+            var leave = new SetEntityActiveStepData { fileId = (FileId)3, entityType = PlayAnimationStepData.EntityType.TaleEntity, taleEntity = boat, active = false, parents = [wait] };
+            var words = new ShowSceneMessageStepData { fileId = (FileId)4, character = new() { value = GlobalConfigs.Instance.characters.ted }, position = new(-7.7f, 0, 9), message = GlobalKeys.Yes, taleActionToShow = Ask, parents = [wait] };
+            var scene = new ScenarioData { elements = [wait, ring, leave, words] };
+            scene.Init();
+            return scene;
+        }
+    }
+
+    internal sealed class GateMovements : Component, IAnimation
+    {
+        public List<string> Played { get; } = [];
+
+        public IEnumerable<string> StateNames => ["stand", "ring", "open"];
+
+        [Template(SampleTale.GateView)]
+        public static async Task<GateMovements> Create() => new() { Children = [await Engine.App.Assets.BuildAsync("riverGate")] };
+
+        public void Play(string name, float time = 0, Action? done = null, float speed = 1) => Played.Add(name);
+
+        public IAwaitable WaitForEnd() => AlwaysAwaitable.Instance;
+    }
+}
