@@ -98,7 +98,7 @@ public sealed class WorldTests : IDisposable
         SetRoads(level: -1);
         Assert.Equal(HomeSceneGrid.Flags.FarmFree, Grid[cell].flags);
 
-        string? LookOf(Vector2Int place) => Grid.blockMap.GetTile(place)?.GetTileData(place, Grid.blockMap)?.Name;
+        string? LookOf(Vector2Int place) => Grid.blockMap.GetTile(place)?.GetTileData(place, Grid.blockMap)?.guid;
 
         // The block begins at (8, 5).
         void SetRoads(sbyte level)

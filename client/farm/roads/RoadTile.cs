@@ -10,7 +10,7 @@ public sealed class RoadTile : GameTile
 
     protected override IEnumerable<TileSprite> Sprites => roads.SelectMany(road => road.directions).Select(direction => direction.sprite);
 
-    public override Model? GetTileData(Vector2Int position, GameTileMap map) => GetCellSprite(position)?.Model;
+    public override TileSprite? GetTileData(Vector2Int position, GameTileMap map) => GetCellSprite(position);
 
     public override void RefreshTile(Vector2Int position, GameTileMap map)
     {

@@ -20,8 +20,6 @@ public sealed class DynamicTile : GameTile
     /// <summary>Its variants are tried when none of these fits.</summary>
     public AssetReferenceScriptableObject parent = new();
 
-    DynamicTile? _parent;
-
     /// <summary>
     /// The neighbours that a look asks for: a bit for each that must be joined, and eight bits higher one for each that
     /// must not be.
@@ -64,9 +62,11 @@ public sealed class DynamicTile : GameTile
         Full = 0x00FF,
     }
 
+    internal DynamicTile? Parent { get; set; }
+
     protected override IEnumerable<TileSprite> Sprites => variants.Select(variant => variant.sprite).OfType<TileSprite>().Append(def);
 
-    public override Model? GetTileData(Vector2Int position, GameTileMap map) => FindVariant(position, map)?.Model;
+    public override TileSprite? GetTileData(Vector2Int position, GameTileMap map) => FindVariant(position, map);
 
     public override void RefreshTile(Vector2Int position, GameTileMap map)
     {
@@ -83,7 +83,7 @@ public sealed class DynamicTile : GameTile
             if (map.GetTile(position + deltas[i]) is DynamicTile neighbour && IsJoined(neighbour))
                 joined |= 1 << i;
         int mask = joined | (~joined & 0xFF) << 8;
-        return FindVariant(mask) ?? (_parent == null ? def : _parent.FindVariant(mask));
+        return FindVariant(mask) ?? (Parent == null ? def : Parent.FindVariant(mask));
     }
 
     /// <param name="mask">The neighbours, written like a <see cref="TileType"/>.</param>
@@ -105,7 +105,7 @@ public sealed class DynamicTile : GameTile
     {
         await base.Load();
         if (parent.guid.Length > 0)
-            _parent = (DynamicTile)await Load(parent.guid);
+            Parent = (DynamicTile)await Load(parent.guid);
     }
 
     bool IsJoined(DynamicTile neighbour) => neighbour == this || joinType.guid.Length > 0 && neighbour.joinType == joinType;

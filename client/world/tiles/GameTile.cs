@@ -19,7 +19,7 @@ public abstract class GameTile : DataAsset
     }
 
     /// <summary>What is seen of it at a place. Null for nothing.</summary>
-    public virtual Model? GetTileData(Vector2Int position, GameTileMap map) => null;
+    public virtual TileSprite? GetTileData(Vector2Int position, GameTileMap map) => null;
 
     /// <summary>It came to a place, or leaves it: shows all cells anew that look different now.</summary>
     public virtual void RefreshTile(Vector2Int position, GameTileMap map) => map.RefreshTile(position);

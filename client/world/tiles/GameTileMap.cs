@@ -13,7 +13,7 @@ public sealed class GameTileMap : Component
             Cells = (cells.x, cells.y, cells.width, cells.height),
             // The world's z runs against the farm's y.
             CellSize = new(1, -1),
-            Source = (x, y) => GetTile(new(x, y))?.GetTileData(new(x, y), this),
+            Source = (x, y) => GetTile(new(x, y))?.GetTileData(new(x, y), this)?.Model,
         };
         With = [_picture];
     }

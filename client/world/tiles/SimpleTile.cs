@@ -7,5 +7,5 @@ public sealed class SimpleTile : GameTile
 
     protected override IEnumerable<TileSprite> Sprites => [sprite];
 
-    public override Model? GetTileData(Vector2Int position, GameTileMap map) => sprite.Model;
+    public override TileSprite? GetTileData(Vector2Int position, GameTileMap map) => sprite;
 }

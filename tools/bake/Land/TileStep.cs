@@ -25,10 +25,19 @@ sealed class TileStep : IBakeStep
         if (RecordFiles.TryRead(output) is not { } records)
             return;
         var land = records.Items.OfType<LandData>().Single();
-        var place = records.ErrorIn(land, "");
-        foreach (string tile in land.blockMap.tiles.Select(entry => entry.tile).Concat(land.roadBlocks.Select(block => block.road)).Distinct())
-            if (!tiles.ContainsKey(tile))
-                output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, place.File)), place.Line), $"There is no tile '{tile}' in {Folder}.");
+        var farm = records.Items.OfType<HomeSceneData>().First();
+        string[] missing = [.. land.blockMap.tiles.Select(entry => entry.tile).Concat(land.roadBlocks.Select(block => block.road)).Distinct().Where(tile => !tiles.ContainsKey(tile))];
+        foreach (string tile in missing)
+            Tell(land, $"There is no tile '{tile}' in {Folder}.");
+        // The rules, which know no tiles, keep buildings off these cells when they lay out an old farm anew.
+        if (missing.Length == 0 && !farm.roads.ToHashSet().SetEquals(land.blockMap.Cells.Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile])).Select(entry => entry.Cell)))
+            Tell(farm, "'roads' should list the cells whose tiles are unpassable.");
+
+        void Tell(GameItemBase record, string message)
+        {
+            var place = records.ErrorIn(record, "");
+            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, place.File)), place.Line), message);
+        }
     }
 
     /// <param name="path">Of the file of a tile.</param>
@@ -37,8 +46,8 @@ sealed class TileStep : IBakeStep
     public static void CheckPictures(string path, Report report, Func<string, bool> exists)
     {
         string[] lines = File.ReadAllLines(path);
-        using var tile = JsonDocument.Parse(File.ReadAllText(path), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-        Look(tile.RootElement.GetProperty("data"));
+        using var tile = Read(path);
+        Look(tile.RootElement);
 
         void Look(JsonElement value)
         {
@@ -59,4 +68,12 @@ sealed class TileStep : IBakeStep
 
         void Tell(string word, string message) => report.Error(new(path, 1 + Array.FindIndex(lines, line => line.Contains($"\"{word}\""))), message);
     }
+
+    static bool IsUnpassable(string path)
+    {
+        using var tile = Read(path);
+        return tile.RootElement.TryGetProperty("data", out var data) && data.TryGetProperty("unpassable", out var value) && value.GetBoolean();
+    }
+
+    static JsonDocument Read(string path) => JsonDocument.Parse(File.ReadAllText(path), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
 }

@@ -32,6 +32,9 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
     /// <summary>By the kinds of the points.</summary>
     public static IReadOnlyList<(string Alias, string Look, float Size)> Shore { get; } = [("pebbles", "wildPebbles", 1), ("shells", "wildShells", .8f), ("lilies", "wildLily", 1.3f)];
 
+    /// <summary>Where people walk through the town's grass.</summary>
+    readonly HashSet<Vector2Int> _paths = [.. land.blockMap.Cells.Select(tile => tile.Cell).Where(cell => !farm.fullSize.Contains(cell))];
+
     RectInt Area => new(land.viewArea.x - Beyond, land.viewArea.y - Beyond, land.viewArea.width + 2 * Beyond, land.viewArea.height + 2 * Beyond);
 
     public Painting PaintGrass() => Paint(Grass.Count, (at, isWild) =>
@@ -100,6 +103,8 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
             for (int y = Area.y; y < Area.yMax; y++)
             {
                 var at = new Vector2(x, y);
+                if (_paths.Contains(new(x, y)) || _paths.Contains(new(x - 1, y)) || _paths.Contains(new(x, y - 1)) || _paths.Contains(new(x - 1, y - 1)))
+                    continue;
                 bool isWild = farm.expansions.Any(area => Contains(area.rect, at));
                 // Between the areas lie paths.
                 if (!isWild && Contains(farm.fullSize, at) || IsTaken(at, .5f) || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))

@@ -1,0 +1,17 @@
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+/// <summary>Ground that can be built on, and shows the roads of another tile as soon as they lie there.</summary>
+public sealed class RoadTileSimple : GameTile
+{
+    public required AssetReferenceScriptableObject roadTile;
+
+    internal GameTile Road { get; set; } = null!;
+
+    public override TileSprite? GetTileData(Vector2Int position, GameTileMap map) => Road.GetTileData(position, map);
+
+    public override void RefreshTile(Vector2Int position, GameTileMap map) => Road.RefreshTile(position, map);
+
+    protected override async Task Load() => Road = await Load(roadTile.guid);
+}

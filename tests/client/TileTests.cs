@@ -1,0 +1,57 @@
+using TileType = Corvane.World.DynamicTile.TileType;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Tiles find their look among their neighbours.</summary>
+public class TileTests
+{
+    static readonly DynamicTile Path = Dynamic(TileType.PathVUpwards, TileType.PathTurnRuUp, TileType.PathCross, TileType.EdgeBUpLeft, TileType.Full);
+
+    /// <summary>The tile in the middle of three rows, from the smallest y on.</summary>
+    [Theory]
+    [InlineData("... .p. ...", "def")]
+    [InlineData(".p. .p. .p.", "PathVUpwards")]
+    [InlineData("p.p .p. p.p", "def")]
+    [InlineData("... .pp .p.", "PathTurnRuUp")]
+    [InlineData("ppp ppp ...", "EdgeBUpLeft")]
+    [InlineData(".p. ppp .p.", "PathCross")]
+    [InlineData("ppp ppp ppp", "Full")]
+    // Nothing fits exactly; across the corners it needn't.
+    [InlineData("pp. ppp .pp", "PathCross")]
+    [InlineData("... .pp .pp", "PathTurnRuUp")]
+    // Another tile joins when both name the same kind.
+    [InlineData(".s. .p. .s.", "def")]
+    [InlineData(".s. .f. .s.", "PathVUpwards")]
+    // What a tile lacks its parent has, but for the parent's last resort.
+    [InlineData(".c. .c. .c.", "PathVUpwards")]
+    [InlineData("... .c. ...", null)]
+    public void APathJoins(string rows, string? look)
+    {
+        DynamicTile stones = Dynamic(), flags = Dynamic(TileType.PathVUpwards), child = Dynamic();
+        stones.joinType = flags.joinType = new() { guid = "paved" };
+        child.Parent = Path;
+        var map = Draw(rows, new() { ['p'] = Path, ['s'] = stones, ['f'] = flags, ['c'] = child });
+        Assert.Equal(look, map.GetTile(new(1, 1))!.GetTileData(new(1, 1), map)?.guid);
+    }
+
+    [Fact]
+    public void FourPatchesOfGrassGrowTogether()
+    {
+        var grass = new GrassTile { def = new() { guid = "def" }, s00 = new() { guid = "00" }, s01 = new() { guid = "01" }, s10 = new() { guid = "10" }, s11 = new() { guid = "11" } };
+        var map = Draw("gg.g gg.. .... .ggg", new() { ['g'] = grass });
+        Assert.Equal(["01", "10", "def", "00", "11", "def", "def", "def"], map.EnumTiles<GrassTile>(new(0, 0, 4, 4)).Where(cell => cell.Tile != null).Select(cell => cell.Tile!.GetTileData(new(cell.X, cell.Y), map)!.guid));
+    }
+
+    static DynamicTile Dynamic(params TileType[] looks) =>
+        new() { def = new() { guid = "def" }, variants = [.. looks.Select(look => new DynamicTile.TileVariant { type = look, sprite = new() { guid = $"{look}" } })] };
+
+    static GameTileMap Draw(string rows, Dictionary<char, GameTile> tiles)
+    {
+        string[] lines = rows.Split(' ');
+        var map = new GameTileMap(new(0, 0, lines[0].Length, lines.Length));
+        for (int y = 0; y < lines.Length; y++)
+            for (int x = 0; x < lines[y].Length; x++)
+                map.SetTile(new(x, y), tiles.GetValueOrDefault(lines[y][x]));
+        return map;
+    }
+}
