@@ -43,6 +43,13 @@ public sealed class FarmTests : IDisposable
     }
 
     [Fact]
+    public void FieldsBesideEachOtherHaveDifferentSoil()
+    {
+        var soils = Fields.ToDictionary(field => field.position, field => field.View!.Model.GetBelow<ModelParts>()!.Model!.Name);
+        Assert.All(soils, field => Assert.All((Vector2[])[new(2, 0), new(0, 2)], step => Assert.NotEqual(field.Value, soils.GetValueOrDefault(field.Key + step))));
+    }
+
+    [Fact]
     public void ThePanelGivesTheViewBackUnlessThePlayerHasMovedIt()
     {
         var camera = WorldController.Instance!.CameraController;

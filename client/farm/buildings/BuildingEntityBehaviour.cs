@@ -159,7 +159,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         _buildTooltip.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
         if (!CanFinishBuild || _mainView.Alive() != null)
             return;
-        var house = _mainView = await App.Assets.BuildAsync(Data.view.guid);
+        var house = _mainView = await App.Assets.BuildAsync(MainView);
         if (IsBuilt || View.Alive() is not { } scaffolding)
             house.Destroy();
         else
@@ -170,12 +170,12 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     async Task SetMainView()
     {
         _buildTooltip.Close();
-        if (!IsCurrentView(Data.view.guid))
+        if (!IsCurrentView(MainView))
         {
             var house = _mainView.Alive();
             if (View.Alive() is { } site)
                 await site.Object.GetOrAdd<ContructFinishView>().Hide(house);
-            if (!await ReplaceView(Data.view.guid))
+            if (!await ReplaceView(MainView))
                 return;
             View.Alive()?.Appear(wasSeen: house != null);
         }

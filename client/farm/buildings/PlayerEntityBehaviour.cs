@@ -46,10 +46,13 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     /// <summary>Its record in the profile; null while it is only being placed.</summary>
     public PlayerEntity? profileEntity => PlayerMap.InstanceReadonly.objects[SceneId];
 
+    /// <summary>The model of it when nothing special happens to it.</summary>
+    protected virtual string MainView => Data.view.guid;
+
     Vector2 Size => Flip ? new(Data.sizeY, Data.sizeX) : new(Data.sizeX, Data.sizeY);
 
     /// <summary>The player has taken it out of the shop, and looks for a place for it.</summary>
-    public virtual Task OnPlacedFromShop() => ReplaceView(Data.view.guid);
+    public virtual Task OnPlacedFromShop() => ReplaceView(MainView);
 
     /// <summary>Tells it what it is. Once.</summary>
     public void Init(PlayerEntityData data)
@@ -114,7 +117,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     protected virtual async Task ShowFirstView()
     {
         if (View == null)
-            await ReplaceView(Data.view.guid);
+            await ReplaceView(MainView);
     }
 
     protected override void OnDespawn()

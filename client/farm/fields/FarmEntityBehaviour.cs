@@ -12,6 +12,9 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     /// <summary>From where a crop falls that is being sown, and how large it is there. In units of the UI.</summary>
     const float SowHeight = 85, SowSize = 78;
 
+    /// <summary>The looks of the soil, by what their models are called beside the first one.</summary>
+    static readonly string[] variations = ["", "2", "3", "4", "5"];
+
     readonly Growth _growth;
 
     /// <summary>What stands on the soil.</summary>
@@ -29,6 +32,9 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     public FarmEntityBehaviour() => _growth = new(() => Recipes, UpdateProgress);
 
     public override RecipeHostFarm? Recipes => RecipesHost<RecipeHostFarm>();
+
+    /// <summary>It goes by the number of the field, so that neighbours differ and each stays as it is.</summary>
+    protected override string MainView => Data.view.guid + variations[(int)SceneId % variations.Length];
 
     /// <summary>There is something to do here, at least with what lets crops grow faster.</summary>
     public bool CanShowScreen => Recipes is { } host && (host.CanStart || host.Finished || ItemsMap.Instance.IsAvailable(host.data.speedupCost));
@@ -118,7 +124,20 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         base.OnDespawn();
     }
 
-    protected override void OnReplaceView() => _itemView = View!.Model.AddChild(new SceneObject("item"));
+    /// <summary>In the player's hand it had no number yet.</summary>
+    protected override void OnSetup()
+    {
+        ReplaceView(MainView).Forget();
+        base.OnSetup();
+    }
+
+    protected override void OnReplaceView()
+    {
+        _itemView = View!.Model.AddChild(new SceneObject("item"));
+        // What stood on the old soil went with it.
+        if (_progressRecipe != null)
+            UpdateRecipes();
+    }
 
     protected override void OnTapBuilt() => ShowScreen();
 

@@ -27,7 +27,7 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
         base.OnDespawn();
     }
 
-    protected override void OnReplaceView() => Foliage.DressTree(View!.Model, ripe: IsCurrentView(Data.view.guid));
+    protected override void OnReplaceView() => Foliage.DressTree(View!.Model, ripe: IsCurrentView(MainView));
 
     protected override void OnTapBuilt()
     {
@@ -41,11 +41,11 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
     {
         { IsDecayed: true } => DecayView,
         { Finished: false } => EmptyView,
-        _ => Data.view.guid,
+        _ => MainView,
     }).Forget();
 
     /// <summary>Without fruit.</summary>
-    string EmptyView => field ??= Data.view.guid + "Growing";
+    string EmptyView => field ??= MainView + "Growing";
 
-    string DecayView => field ??= Data.view.guid + "Withered";
+    string DecayView => field ??= MainView + "Withered";
 }

@@ -257,7 +257,7 @@ static class ModelCatalog
 
     static IEnumerable<ModelSource> Fields =>
     [
-        new("field", kit => kit.Field()) { ShadeDetail = 1 },
+        .. Crops.Fields.Select((build, look) => new ModelSource(look == 0 ? "field" : $"field{look + 1}", build) { ShadeDetail = 1, Picture = look == 0 ? PictureKind.Whole : PictureKind.None }),
         .. Stages("wheat", (kit, growth) => Crops.Grain(kit, growth, 0xFFC83A, 0xD9B646)),
         .. Stages("corn", (kit, growth) => Crops.Maize(kit, growth, 0xFFD23F)),
         .. Stages("carrot", (kit, growth) => Crops.Root(kit, growth, Palette.Orange, 0x5FB548)),

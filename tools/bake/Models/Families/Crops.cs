@@ -6,20 +6,43 @@ static class Crops
 {
     const float Seedling = .3f, Ripe = .75f;
 
+    /// <summary>The soil of a field, and what lies between its furrows.</summary>
+    /// <param name="Tone">How light it is.</param>
+    sealed record Soil(float Tone, int Pebbles = 0, int Clods = 0, int Straws = 0);
+
+    /// <summary>Fields that lie beside each other have different ones. All differ a little only: the crop is what counts.</summary>
+    static readonly Soil[] Soils = [new(1), new(.93f, Pebbles: 9, Clods: 2), new(1.06f, Clods: 3, Straws: 8), new(.97f, Pebbles: 2, Clods: 12), new(1.02f, Pebbles: 4, Straws: 3)];
+
+    /// <summary>The looks of the empty field, from the plain one on.</summary>
+    public static IEnumerable<Action<Kit>> Fields => Soils.Select(soil => (Action<Kit>)(kit => kit.Field(soil)));
+
     /// <summary>The empty field: a wooden frame, dark soil, four furrows.</summary>
-    public static void Field(this Kit kit)
+    static void Field(this Kit kit, Soil soil)
     {
         foreach (int side in Solids.Sides)
         {
             using (kit.At(side * 1.57f, 0, 0)) kit.Box(.13f, .22f, 3.27f, Palette.WoodLight, .03f);
             using (kit.At(0, 0, side * 1.57f)) kit.Box(3.27f, .215f, .13f, Palette.WoodLight, .03f);
         }
-        kit.Box(3, .1f, 3, Palette.SoilDark, 0);
+        kit.Box(3, .1f, 3, (Paint)Palette.SoilDark * soil.Tone, 0);
         for (int row = 0; row < 4; row++)
         {
             float x = -1.08f + row * .72f;
             kit.Surface((u, v) => new(x + (u - .5f) * .68f, .08f + .15f * MathF.Sin(u * MathF.PI), (v - .5f) * 3.02f), 4, 3,
-                (_, _) => (Paint)Palette.Soil * kit.Random(.95f, 1.05f), new(x, -5, 0));
+                (_, _) => (Paint)Palette.Soil * (soil.Tone * kit.Random(.95f, 1.05f)), new(x, -5, 0));
+        }
+        Scatter(soil.Pebbles, () => Lump(Palette.StoneDark, kit.Random(.05f, .09f)));
+        Scatter(soil.Clods, () => Lump((Paint)Palette.SoilDark * soil.Tone, kit.Random(.07f, .13f)));
+        Scatter(soil.Straws, () => kit.Beam(new(-.11f, .02f, 0), new(.11f, .04f, 0), .03f, .02f, Palette.Straw));
+
+        void Lump(Paint paint, float size) => kit.Ball(size, size * .7f, size * .8f, paint * kit.Random(.9f, 1.05f), 1, .2f);
+
+        // Between two furrows, or beside the first and the last.
+        void Scatter(int count, Action thing)
+        {
+            for (int i = 0; i < count; i++)
+                using (kit.At(-1.44f + .72f * (int)kit.Random(0, 5), .1f, kit.Random(-1.35f, 1.35f), kit.Random(0, 360)))
+                    thing();
         }
     }
 
@@ -206,7 +229,7 @@ static class Crops
     static void Plant(Kit kit, int inRow, Action plant, bool isTurned = true)
     {
         using (kit.Unseen())
-            kit.Field();
+            kit.Field(Soils[0]);
         for (int row = 0; row < 4; row++)
             for (int i = 0; i < inRow; i++)
                 using (kit.At(-1.08f + row * .72f + kit.Random(-.03f, .03f), .2f, (i + .5f) * 2.7f / inRow - 1.35f + kit.Random(-.05f, .05f), isTurned ? kit.Random(0, 360) : 0, scale: kit.Random(.9f, 1.1f)))
