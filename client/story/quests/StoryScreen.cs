@@ -13,7 +13,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static readonly Lkey Header = "Lantern Tales";
     static readonly Lkey<int> Desc = "Chapter [0]";
     static readonly Lkey AllDone = "All done for today";
-    static readonly Lkey AllDoneDesc = "Have some tea. The next page is still being written.";
+    static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
 
     static readonly Color Evening = Color.Hex(0x5568B5);
 

@@ -7,8 +7,8 @@ namespace Corvane.Gui.Town;
 public sealed class PopulationTipScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey TownName = "Corvane";
-    static readonly Lkey PopulationText = "Every house brings people. They bring new land and new buildings to the farm.";
-    static readonly Lkey ProsperityText = "Schools, cafés and decorations make the town livelier. Then its houses can grow.";
+    static readonly Lkey PopulationText = "Every house brings people. They make room for new land and more buildings on your farm.";
+    static readonly Lkey ProsperityText = "Schools and cafés make the town livelier. Then its houses can grow.";
 
     readonly Label _populationValue = Lettering.Plain("", 72), _prosperityValue = Lettering.Plain("", 72);
 

@@ -4,7 +4,7 @@ namespace Corvane.Modules;
 public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, IServerEventObserver<TutorialStartEvent>
 {
     /// <summary>A notice that it is time to make feed.</summary>
-    public static readonly Lkey ManufactureReady = "Пора делать корм!";
+    public static readonly Lkey ManufactureReady = "Time to make feed!";
 
     public ManufactureBuildings buildings { get; internal set; } = new();
 

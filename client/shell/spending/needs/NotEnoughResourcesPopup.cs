@@ -31,8 +31,8 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     static readonly Lkey GetGoldCompass = "Золотые циркули выдаются в обмен на дубликаты декораций в Архитектурном бюро. ";
     static readonly Lkey GetGoldenFeed = "Как-то заполучите этот корм";
     static readonly Lkey BlastButtonText = "TO THE BLAST";
-    static readonly Lkey Buy = "Купить недостающее";
-    static readonly Lkey Bank = "В банк";
+    static readonly Lkey Buy = "Buy missing";
+    static readonly Lkey Bank = "To the bank";
 
     readonly BlockButton _showButton, _bankButton;
     Data _data = new([], withInventory: true);

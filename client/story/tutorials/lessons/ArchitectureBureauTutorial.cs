@@ -14,9 +14,9 @@ public static class ArchitectureBureauTutorial
     /// <summary>Seconds for which the player may look at what was built.</summary>
     const float LookTime = 5;
 
-    static readonly Lkey bureau_text_1 = "Welcome to the bureau.";
-    static readonly Lkey bureau_text_2 = "Each case holds a decoration for the streets.";
-    static readonly Lkey bureau_text_3 = "The first one is a gift.";
+    static readonly Lkey bureau_text_1 = "Welcome to the bureau. The town's best ideas are kept in... ah yes, drawers.";
+    static readonly Lkey bureau_text_2 = "Each case holds a decoration for the streets. Even I forget which.";
+    static readonly Lkey bureau_text_3 = "The first one is a gift. Forty-one centimetres. I measured.";
     static readonly Lkey desk_text_1 = "Good drawings need happy neighbours. Their wishes lie on this desk.";
     static readonly Lkey desk_text_2 = "Bring what they ask for, and the town thanks you in coins.";
     static readonly Lkey desk_text_3 = "Finish them all in time, and you get compasses for new cases.";

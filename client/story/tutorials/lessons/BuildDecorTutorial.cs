@@ -10,8 +10,8 @@ namespace Corvane.Tutorials;
 public static class BuildDecorTutorial
 {
     static readonly Lkey text_1 = "We can afford a sign for the town. Click here.";
-    static readonly Lkey text_2 = "Travellers should know where they are.";
-    static readonly Lkey text_3 = "Item three, beauty: begun.";
+    static readonly Lkey text_2 = "Travellers should know where they are. So should we.";
+    static readonly Lkey text_3 = "Item three, beauty: begun. Now we can print postcards.";
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 

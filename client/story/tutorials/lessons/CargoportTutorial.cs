@@ -15,11 +15,11 @@ public static class CargoportTutorial
     static readonly Lkey text_materials = "Building takes materials. The captain knows where they come from.";
     static readonly Lkey text_1 = "Eric. Captain. The harbour is older than I am, but not by much.";
     static readonly Lkey text_2 = "The next town wants bread. It pays in planks. Click the harbour.";
-    static readonly Lkey text_3 = "Load this crate.";
+    static readonly Lkey text_3 = "Load this crate. An empty ship carries only wind.";
     static readonly Lkey text_4 = "And this one.";
     static readonly Lkey text_5 = "Well packed. Hurry the ship home. The first time is free.";
-    static readonly Lkey text_6 = "Sweep over the cargo to take it.";
-    static readonly Lkey text_7 = "Clean work. Keep the ships moving.";
+    static readonly Lkey text_6 = "Sweep over the cargo to take it. Mind the splinters.";
+    static readonly Lkey text_7 = "Clean work. Keep the ships moving. Towns are built of what they bring.";
 
     /// <summary>The harbour leads here instead of opening.</summary>
     public static bool IsDue => !TutorialSystem.IsActiveOrLock() && !Module.IsFinished(TutorialId.Cargoport) && !Module.InProgress(TutorialId.Cargoport);

@@ -11,7 +11,7 @@ namespace Corvane.Tutorials;
 public static class CityBuildingUpgradeTutorial
 {
     static readonly Lkey text_1 = "Lily's house can grow. Click it.";
-    static readonly Lkey text_2 = "More rooms, more people.";
+    static readonly Lkey text_2 = "More rooms, more people. The old harbour opens only for a large town.";
     static readonly Lkey text_3 = "Look at the houses now and then. Most of them have plans.";
 
     /// <summary>Where somebody stands who shows a building.</summary>

@@ -13,7 +13,7 @@ public static class CitySlotSkinTutorial
     static readonly Lkey text_2 = "Its whole wardrobe hangs here. Choose one.";
     static readonly Lkey text_3 = "It suits the street. Now confirm.";
     static readonly Lkey text_4 = "You can change it any time: just click the building.";
-    static readonly Lkey text_5 = "First the walls, then the wardrobe.";
+    static readonly Lkey text_5 = "First the walls, then the wardrobe. Build it, and the look will fit.";
     static readonly Lkey text_skinReward = "At first it even earns something. Look in now and then.";
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;

@@ -7,9 +7,9 @@ namespace Corvane.Tutorials;
 /// <summary>A case held what the player has already: that is exchanged for compasses.</summary>
 public static class DuplicateSurpriseDecorTutorial
 {
-    static readonly Lkey text_1 = "Oh. We have this one already.";
+    static readonly Lkey text_1 = "Oh. We have this one already. I draw best what I know.";
     static readonly Lkey text_2 = "I'll take it back and give you compasses.";
-    static readonly Lkey text_3 = "Golden ones open my best case.";
+    static readonly Lkey text_3 = "Golden ones open my best case. I hardly dare to look inside.";
 
     /// <summary>Shows what comes in place of the decoration, and explains it the first time.</summary>
     public static async Task Start(ArchitectureBureauAwardScreen award)

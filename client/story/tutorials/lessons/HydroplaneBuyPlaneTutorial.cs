@@ -8,7 +8,7 @@ namespace Corvane.Tutorials;
 /// <summary>The first plane has come home twice: a second one would be of use.</summary>
 public static class HydroplaneBuyPlaneTutorial
 {
-    static readonly Lkey text_1 = "A second plane would bring twice as much.";
+    static readonly Lkey text_1 = "A second plane would bring twice as much. And I'd have somebody to race.";
 
     public static async Task TryStart()
     {

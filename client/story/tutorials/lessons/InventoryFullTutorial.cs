@@ -6,8 +6,8 @@ namespace Corvane.Tutorials;
 /// <summary>What to do when the barn is full.</summary>
 public static class InventoryFullTutorial
 {
-    static readonly Lkey text_1 = "The barn is full. Let's make it bigger.";
-    static readonly Lkey text_2 = "That takes materials. Ships bring them.";
+    static readonly Lkey text_1 = "The barn is full, I had to leave by the window. Let's make it bigger.";
+    static readonly Lkey text_2 = "That takes materials. Ships bring them to Harbour Steps.";
 
     public static async Task Start() => await TutorialSystem.StartNow(TutorialId.InventoryFull, Steps);
 

@@ -7,7 +7,7 @@ namespace Corvane.Tutorials;
 public static class MarketTutorial
 {
     static readonly Lkey text_1 = "Come in! Take what you need. Open one more crate, and I'll fill that too.";
-    static readonly Lkey text_2 = "New goods every four hours.";
+    static readonly Lkey text_2 = "New goods every four hours. For diamonds I walk faster.";
 
     public static async Task Start() => await TutorialSystem.StartNow(TutorialId.Market, Steps);
 

@@ -9,11 +9,11 @@ namespace Corvane.Tutorials;
 /// <summary>The academy teaches its first factory.</summary>
 public static class RecipesUpgradeTutorial
 {
-    static readonly Lkey text1_1 = "Here we teach factories to work better.";
+    static readonly Lkey text1_1 = "Here we teach factories to work better. Strictly speaking, we teach the gears.";
     static readonly Lkey text1_2 = "The bakery is ready for its first lesson. Click it.";
-    static readonly Lkey text1_3 = "Choose what to improve.";
-    static readonly Lkey text1_4 = "A lesson costs coins and paper.";
-    static readonly Lkey text1_5 = "Come back when a factory seems slow.";
+    static readonly Lkey text1_3 = "Choose what to improve. All at once is impossible. I tried.";
+    static readonly Lkey text1_4 = "A lesson costs coins and paper. Avani makes paper from yesterday's news.";
+    static readonly Lkey text1_5 = "Come back when a factory seems slow. There is always one more lesson.";
 
     static CharacterData professor => GlobalConfigs.Instance.characters.professor;
 
