@@ -71,7 +71,7 @@ public sealed partial class DebugView
     {
         using (gui.Row())
         {
-            if (gui.Button(GameDebug.GetErrorsLabel("Logs"), LogColor))
+            if (gui.Button(GameDebug.GetErrorsLabel("Logs"), Dark))
                 ShowLogs();
             if (gui.Button("Copy Logs"))
                 GameDebug.CopyLog();

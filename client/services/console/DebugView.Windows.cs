@@ -30,7 +30,7 @@ public sealed partial class DebugView
         {
             using (gui.Row())
             {
-                if (gui.Button(GameDebug.GetErrorsLabel("Copy Logs"), LogColor))
+                if (gui.Button(GameDebug.GetErrorsLabel("Copy Logs"), Dark))
                     GameDebug.CopyLog();
                 if (page > 1 && gui.Button("Prev"))
                     Turn(-1);

@@ -21,8 +21,8 @@ public sealed partial class DebugView : Component
 
     static readonly Color ErrorColor = new(1, 0, 0, .7f);
 
-    /// <summary>The number of errors is red, and must be read on it.</summary>
-    static readonly Color LogColor = Color.Hex(0x2B2B33);
+    /// <summary>Behind red letters, and for the bar.</summary>
+    static readonly Color Dark = Color.Hex(0x2B2B33);
 
     static DebugView? s_instance;
 
@@ -86,7 +86,7 @@ public sealed partial class DebugView : Component
             DrawRequests(gui, connection);
         if (_expanded)
             DrawPanel(gui);
-        else if (gui.Button("Console", size: BarSize))
+        else if (gui.Button("Console", Dark, BarSize))
             DoExpand(criticalState: false);
     }
 
