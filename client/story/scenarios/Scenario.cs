@@ -147,7 +147,9 @@ public sealed class Scenario
     /// <summary>Somebody speaks. What another one said before stays, if it lies beside it.</summary>
     internal void AddBubble(SceneBubble bubble)
     {
-        bubble.MakeRoomFor([.. _objects.Where(thing => !thing.IsDestroyed && thing != bubble.Speaker.Object).Select(FindFace).OfType<RectF>()]);
+        bubble.MakeRoomFor([
+            .. _objects.Where(thing => !thing.IsDestroyed && thing != bubble.Speaker.Object).Select(FindFace).OfType<RectF>(),
+            .. StoriesData.Instance!.chapters.Where(chapter => chapter.lantern != default).Select(chapter => FindLight(ScenarioStep.ToWorld(chapter.lantern)))]);
         foreach (var earlier in _bubbles.ToArray())
             if (_bubbles.Count > 1 || earlier.Speaker == bubble.Speaker || earlier.Overlaps(bubble) || FindFace(bubble.Speaker.Object) is { } face && earlier.Hides(face))
                 CloseBubble(earlier);
@@ -352,16 +354,19 @@ public sealed class Scenario
     /// <summary>Where the player looks: at the upper half of somebody, or at a light. On the screen.</summary>
     static RectF? FindFace(SceneObject thing)
     {
-        var (low, high) = (-.3f, .3f);
-        if (thing.Get<CharacterBehaviour>() is { } person)
-        {
-            high = person.Bounds.Max.Y * thing.Scale.Y;
-            low = high / 2;
-        }
-        else if (thing.Get<LanternGlow>() == null)
-            return null;
+        if (thing.Get<CharacterBehaviour>() is not { } person)
+            return thing.Get<LanternGlow>() == null ? null : FindLight(thing.WorldPosition);
+        float height = person.Bounds.Max.Y * thing.Scale.Y;
+        return FindArea(thing.WorldPosition, height / 2, height);
+    }
+
+    /// <summary>Of a lantern, whether it burns or not.</summary>
+    static RectF FindLight(Vector3 place) => FindArea(place, -.3f, .3f);
+
+    static RectF FindArea(Vector3 place, float low, float high)
+    {
         var world = WorldController.Instance!;
-        Vector2 bottom = world.WorldToScreenPos(thing.WorldPosition + new Vector3(0, low, 0)), top = world.WorldToScreenPos(thing.WorldPosition + new Vector3(0, high, 0));
+        Vector2 bottom = world.WorldToScreenPos(place + new Vector3(0, low, 0)), top = world.WorldToScreenPos(place + new Vector3(0, high, 0));
         var half = new Vector2((top.Y - bottom.Y) / 2, 0);
         return RectF.FromCorners(bottom - half, top + half);
     }

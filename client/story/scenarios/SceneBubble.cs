@@ -62,14 +62,7 @@ public sealed class SceneBubble : EntityTooltipBase
         Rect.LayoutNow();
         var area = Area;
         float usual = _text.Bubble.TailFrom.X, edge = MathF.Min(.5f, Corner / _text.Bubble.Rect.Local.Width);
-        foreach (float tail in (ReadOnlySpan<float>)[usual, edge, 1 - edge])
-        {
-            var moved = area with { X = area.X + (usual - tail) * area.Width };
-            if (Array.Exists(faces, moved.Overlaps))
-                continue;
-            PutTail(tail);
-            return;
-        }
+        PutTail(new[] { usual, edge, 1 - edge }.MinBy(tail => faces.Count((area with { X = area.X + (usual - tail) * area.Width }).Overlaps)));
     }
 
     /// <summary>It would hide what the player sees there.</summary>
