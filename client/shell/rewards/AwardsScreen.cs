@@ -21,7 +21,8 @@ public sealed class AwardsScreen : UIScreen,
 
     public AwardsScreen()
     {
-        _panel = new("lily", _awardsList, Close);
+        // The first neighbour whom every player knows.
+        _panel = new("lisa", _awardsList, Close);
         Children = [_panel];
     }
 
