@@ -180,14 +180,14 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         if (IsLarge(place))
             return new(place == Place.Left ? 0 : width - reach, 0, reach, FigureHeight);
         const float Size = 2 * PortraitRadius;
-        return new(IsLeft(place) ? Side : width - Side - Size, place is Place.BottomRight or Place.BottomLeft ? Side : Rect.Height - Top - Size, Size, Size);
+        return new(IsLeft(place) ? Side : width - Side - Size, place is Place.BottomRight or Place.BottomLeft ? Side + letterBoxHeight : Rect.Height - Top - Size, Size, Size);
     }
 
     RectF GetWords(Place place)
     {
         var size = new Vector2(Text.Rect.Width, Text.Rect.Height);
         float side = IsLarge(place) ? ToWords - (IsNarrow ? Outside : 0) : Side + 2 * PortraitRadius + 44;
-        float bottom = IsLarge(place) ? 236 : place is Place.BottomRight or Place.BottomLeft ? Side : Rect.Height - Top - size.Y;
+        float bottom = IsLarge(place) ? 236 : place is Place.BottomRight or Place.BottomLeft ? Side + letterBoxHeight : Rect.Height - Top - size.Y;
         var area = new RectF(IsLeft(place) ? side : Rect.Width - side - size.X, bottom, size.X, size.Y);
         return IsLarge(place) ? MakeRoom(area) : area;
     }

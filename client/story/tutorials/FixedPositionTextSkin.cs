@@ -1,5 +1,3 @@
-using Corvane.Gui.Shell;
-using Corvane.Gui.Story;
 using Corvane.Kit;
 
 namespace Corvane.Story;
@@ -120,7 +118,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         {
             if (_figure == null)
                 return;
-            float bar = MainScreen.Instance is { } main && main.InState(MainScreen.StateType.Letterbox) ? Letterbox.BarHeight * (1 - _front) : 0;
+            float bar = letterBoxHeight * (1 - _front);
             Rect.Margins = new(0, 0, 0, bar);
             float x = float.Lerp(ToListener, ToSpeaker, _front) - outside - _slide;
             _figure.Rect.Position = new(_isLeft ? x : -x, float.Lerp(ListenerFoot, SpeakerFoot, _front) - bar);

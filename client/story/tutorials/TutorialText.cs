@@ -7,17 +7,21 @@ public sealed class TutorialText : UIComponent
 {
     const float UsualSize = 36;
 
+    /// <summary>Seconds for which the sign to go on moves one way.</summary>
+    const float NudgeTime = .5f;
+
     readonly Label _words;
     readonly LText _textField;
     readonly TitleBoard _characterField;
     readonly UIComponent _anyTapContainer;
+    Tween? _nudge;
 
     /// <param name="size">Of the letters.</param>
     public TutorialText(float size = UsualSize)
     {
         float scale = size / UsualSize;
         _words = Lettering.Sentence("", size);
-        _textField = new(_words) { typewriter = true };
+        _textField = new(_words) { typewriter = true, OnTypeEffectComplete = EndPrint };
         _characterField = new("", size, 190 * scale) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(40 * scale, 2), IgnoresLayout = true } };
         _anyTapContainer = Badge.Sign("next", Tone.Leaf, 27 * scale);
         _anyTapContainer.Rect.Anchor = Anchor.BottomRight with { Pivot = new(.5f) };
@@ -38,6 +42,7 @@ public sealed class TutorialText : UIComponent
         // All of it counts for the size of the bubble.
         _words.Text = text.ToString();
         _words.FitWidth(width);
+        StartPrint();
         _textField.typewriter = true;
         _textField.text = text;
         _characterField.Object.Active = character != null;
@@ -52,6 +57,7 @@ public sealed class TutorialText : UIComponent
             return false;
         _textField.typewriter = false;
         _textField.LstringChange();
+        EndPrint();
         return true;
     }
 
@@ -59,4 +65,17 @@ public sealed class TutorialText : UIComponent
 
     /// <summary>Any click goes on.</summary>
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
+
+    void StartPrint()
+    {
+        _nudge?.Kill();
+        _anyTapContainer.Rect.Shift = default;
+    }
+
+    /// <summary>All words are there. The sign to go on draws attention.</summary>
+    void EndPrint()
+    {
+        _nudge?.Kill();
+        _nudge = this.Animate(0, 1, NudgeTime, way => _anyTapContainer.Rect.Shift = new(8 * way, 0), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
+    }
 }

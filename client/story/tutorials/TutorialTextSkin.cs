@@ -1,3 +1,6 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Story;
+
 namespace Corvane.Story;
 
 /// <summary>One way to show what somebody says. <see cref="TutorialBehaviour.TextSkins"/> lists them.</summary>
@@ -21,6 +24,9 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     /// <summary>It lies where the counters do.</summary>
     public virtual bool IsAbove => false;
+
+    /// <summary>Of the bar at the lower edge of a scene.</summary>
+    protected static float letterBoxHeight => MainScreen.Instance is { } main && main.InState(MainScreen.StateType.Letterbox) ? Letterbox.BarHeight : 0;
 
     protected TutorialText Text { get; } = new();
 
