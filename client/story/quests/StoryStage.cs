@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A small stage by lantern light: who opens the chapter, or who has just been asked what they want.</summary>
+/// <summary>A small stage by lantern light: what the chapter is about and who opens it, or who has just been asked what they want.</summary>
 public sealed class StoryStage : UIComponent
 {
     const float Width = 566, Height = 246;
@@ -43,7 +43,7 @@ public sealed class StoryStage : UIComponent
         if (chapter.opening == _chapter.opening)
             return;
         _chapter = chapter;
-        _scene.Sprite = App.Assets.Get<Sprite>("storyPoints");
+        _scene.Sprite = App.Assets.Get<Sprite>(chapter.icon?.guid ?? "storyPoints");
         Clear();
     }
 
