@@ -6,6 +6,9 @@ public sealed class MeshRenderer : Renderer
     /// <summary>Below this share of the view's height the far mesh takes over.</summary>
     const float FarSize = .35f;
 
+    /// <summary>Below this share, which is less than a pixel, nothing is drawn. So movements hide a part by shrinking it.</summary>
+    const float UnseenSize = .0004f;
+
     Mesh? _mesh;
 
     public MeshRenderer() => CastsShadow = true;
@@ -32,7 +35,8 @@ public sealed class MeshRenderer : Renderer
     {
         if (_mesh == null)
             return;
-        var mesh = FarMesh != null && queue.View.SizeOf(WorldBounds) < FarSize ? FarMesh : _mesh;
-        queue.Add(this, mesh);
+        float size = queue.View.SizeOf(WorldBounds);
+        if (size > UnseenSize)
+            queue.Add(this, FarMesh != null && size < FarSize ? FarMesh : _mesh);
     }
 }

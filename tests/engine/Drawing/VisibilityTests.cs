@@ -35,4 +35,16 @@ public sealed class VisibilityTests : IDisposable
         _stage.Frames();
         Assert.Equal((true, false, false), (seen.IsVisible, beside.IsVisible, hidden.IsVisible));
     }
+
+    /// <summary>But it counts as seen, so that the movement which has hidden it also brings it back.</summary>
+    [Fact]
+    public void WhatHasShrunkToNothingIsntDrawn()
+    {
+        var smoke = _stage.Add(Stage.Square(), Stage.Red, default);
+        _stage.Frames();
+        int draws = _stage.LastFrame.Draws;
+        smoke.Object.Scale = new(.001f);
+        _stage.Frames(2);
+        Assert.Equal((draws - 1, true), (_stage.LastFrame.Draws, smoke.IsVisible));
+    }
 }
