@@ -32,10 +32,12 @@ public sealed class CityTests : IDisposable
         _game.RestartLater(Duration.Minutes(1));
         int residents = Residents;
         house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
+        Assert.Equal([false], Gardens(house));
         App.Click(house.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Advance(4);
         Assert.Equal((1, residents + 1), (house.clientLevel, Residents));
         Assert.True(Smokes(house));
+        Assert.Equal([true], Gardens(house));
         // The next level needs more than the player has, but not a higher level.
         Assert.NotNull(house.ui.GetEntityTooltip<UpgradeCityBuildingTooltip>());
     }
@@ -230,6 +232,9 @@ public sealed class CityTests : IDisposable
     }
 
     static bool Smokes(CityBuildingBehaviour house) => house.View!.FindPart("chimney")?.Children.Any(smoke => smoke.Active) == true;
+
+    /// <summary>Of what stands there, scaffolding or not: whether they are seen.</summary>
+    static bool[] Gardens(CityBuildingBehaviour house) => [.. house.Object.AllBelow<EntityView>().ToArray().Select(view => view.FindPart("disableOnConstruct")?.Active).OfType<bool>()];
 
     static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
 

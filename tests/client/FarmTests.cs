@@ -86,6 +86,24 @@ public sealed class FarmTests : IDisposable
         Assert.Equal(Fields[0].View!.Bounds.Max.Y, ripe, 3);
     }
 
+    [Fact]
+    public void SacksStandBeforeAMillWhenItsScaffoldingIsGone()
+    {
+        _game.RestartLater(Duration.Zero, map: map =>
+        {
+            var site = map.objects.Values.OfType<PlayerBuilding>().Single(building => building.data!.name == "feedMill");
+            (site.step, site.stepTime, site.buildDuration) = (-1, Timestamp.Now, Duration.Minutes(1));
+        });
+        var mill = Scene.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single();
+        var house = mill.Object.AllBelow<PlayerEntityView>().ToArray().Single(view => view.FindPart("sails") != null);
+        Assert.NotSame(mill.View, house);
+        Assert.False(house.FindPart("parts")!.Active);
+        mill.Tap();
+        App.Advance(2);
+        Assert.Same(mill.View, house);
+        Assert.True(house.FindPart("parts")!.Active);
+    }
+
     /// <summary>Also if the player takes it up again before it has come down.</summary>
     [Fact]
     public void ABuildingThatWasLiftedIsWholeAgain()

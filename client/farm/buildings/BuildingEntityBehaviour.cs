@@ -14,8 +14,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     readonly WaitTooltips _buildTooltip;
     Timer? _constructTimer;
 
-    /// <summary>The finished house, as long as it stands within its scaffolding.</summary>
-    SceneObject? _mainView;
+    /// <summary>The finished building, as long as it stands within its scaffolding.</summary>
+    EntityView? _mainView;
 
     public BuildingEntityBehaviour() => (Sign, _buildTooltip) = (new(this), new(this));
 
@@ -32,7 +32,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     public bool BuildInProgress => profileBuilding is { BuildInProgress: true };
 
-    public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed;
+    /// <summary>The time of the step is up, and the player has seen it run out.</summary>
+    public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !IsTimerActive;
 
     public override int tapPriority => Unlocked ? base.tapPriority : IDefaultTapHandler.Untappable;
 
@@ -69,6 +70,18 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
+    public override void SetEditing(bool value)
+    {
+        base.SetEditing(value);
+        _mainView.Alive()?.SetEditing(value);
+    }
+
+    public override void SetCanPlace(bool fits)
+    {
+        base.SetCanPlace(fits);
+        _mainView.Alive()?.SetCanPlace(fits);
+    }
+
     /// <summary>It lies in the shade of closed land.</summary>
     public virtual void SetLockedState(bool isLocked) => (View.Alive() as PlayerEntityView)?.SetLockedState(isLocked);
 
@@ -77,6 +90,9 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     /// <summary>What waits for the player here.</summary>
     protected EntitySign Sign { get; }
+
+    /// <summary>The sign over its site still counts.</summary>
+    bool IsTimerActive => _buildTooltip.IsTimerActive;
 
     protected override EntityView CreateView(SceneObject model)
     {
@@ -135,7 +151,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     async Task OnTapBuildProgress()
     {
-        if (!BuildInProgress || CanFinishBuild)
+        if (!BuildInProgress || profileBuilding!.stepTime.Passed)
             await Build();
         else
             _buildTooltip.GiveWayTo(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
@@ -157,13 +173,20 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         if (!await ReplaceView(site) || IsBuilt)
             return;
         _buildTooltip.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
-        if (!CanFinishBuild || _mainView.Alive() != null)
-            return;
-        var house = _mainView = await App.Assets.BuildAsync(MainView);
-        if (IsBuilt || View.Alive() is not { } scaffolding)
+        if (CanFinishBuild && _mainView.Alive() == null && await App.Assets.BuildAsync(MainView, Object) is { } house)
+            ShowMainView(house);
+    }
+
+    /// <summary>The time is up. It only waits for the player, who may have come meanwhile.</summary>
+    void ShowMainView(SceneObject house)
+    {
+        if (IsBuilt || _mainView.Alive() != null)
+        {
             house.Destroy();
-        else
-            scaffolding.Object.AddChild(house);
+            return;
+        }
+        _mainView = Object.AddChild(CreateView(house));
+        _mainView.UpdateState();
     }
 
     /// <summary>Takes the scaffolding down, if there is one.</summary>
@@ -172,10 +195,13 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         _buildTooltip.Close();
         if (!IsCurrentView(MainView))
         {
-            var house = _mainView.Alive();
             if (View.Alive() is { } site)
-                await site.Object.GetOrAdd<ContructFinishView>().Hide(house);
-            if (!await ReplaceView(MainView))
+                await site.Object.GetOrAdd<ContructFinishView>().Hide();
+            var house = _mainView.Alive();
+            _mainView = null;
+            if (house != null)
+                SetView(house, destroy: true);
+            else if (!await ReplaceView(MainView))
                 return;
             View.Alive()?.Appear(wasSeen: house != null);
         }

@@ -100,6 +100,13 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         (value ? SoundConfig.C.startToolEntityEdit : SoundConfig.C.stopToolEntityEdit).PlayOnceInDefault();
     }
 
+    /// <summary>While the player moves it about: whether it may stand where it is.</summary>
+    public virtual void SetCanPlace(bool fits)
+    {
+        View.Alive()?.SetCanPlace(fits);
+        Object.GetBelow<MoveArrows>()?.SetCanPlace(fits);
+    }
+
     /// <summary>Lets rewards fly from it to their counters.</summary>
     public void ShowReward(IEnumerable<ItemStack>? rewards) =>
         DropSystem.Drop(rewards ?? [], Object);

@@ -9,6 +9,8 @@ sealed class WaitTooltips(EntityBehaviour entity)
 {
     BuildEntityTooltip? _tooltip;
 
+    public bool IsTimerActive => _tooltip.Alive()?.IsTimerActive == true;
+
     /// <param name="height">In units of the world, above the entity's place.</param>
     /// <param name="end">When the work will be done.</param>
     /// <param name="duration">How long it takes in all.</param>
@@ -39,6 +41,8 @@ sealed class WaitTooltips(EntityBehaviour entity)
     public void GiveWayTo(SpeedupTooltip other)
     {
         _tooltip.Alive()?.Object.Active = false;
-        other.OnClosed += () => _tooltip.Alive()?.Object.Active = true;
+        other.OnClosed += OnSpeedupTooltipClosed;
     }
+
+    void OnSpeedupTooltipClosed() => _tooltip.Alive()?.Object.Active = true;
 }

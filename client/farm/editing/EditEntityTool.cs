@@ -154,8 +154,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     void UpdateFit()
     {
         _canPlace = EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position);
-        PlayerEntity.View!.SetCanPlace(_canPlace);
-        PlayerEntity.Object.GetBelow<MoveArrows>()?.SetCanPlace(_canPlace);
+        PlayerEntity.SetCanPlace(_canPlace);
         ApplyButton.Interactable = _canPlace;
         _attentionBlock.Object.Active = !_canPlace;
     }

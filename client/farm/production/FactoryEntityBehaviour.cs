@@ -41,6 +41,7 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
         }
         else
             SetDoneAnimation();
+        (View.Alive() as PlayerEntityView)?.SetOffScreenAnimEnabled(host.FinishTime.IsActive);
         Sign.Show(host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null, Data.height + .2f);
         UpdateDoneEffect();
     }

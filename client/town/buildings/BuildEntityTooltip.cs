@@ -26,6 +26,8 @@ public sealed class BuildEntityTooltip : PinTooltip
         Children = [_site];
     }
 
+    public bool IsTimerActive => _timer.IsActive;
+
     /// <param name="entity">What is being built.</param>
     /// <param name="end">When it will be done; null while nothing is being built.</param>
     /// <param name="duration">How long it takes in all.</param>

@@ -25,7 +25,7 @@ public partial class CityBuildingBehaviour
     Timer? _constructTimer;
 
     /// <summary>The next level within the scaffolding, when the time is up. It goes with the site.</summary>
-    SceneObject? _finishUpgradeView;
+    EntityView? _finishUpgradeView;
 
     bool _finishUpgradeViewLoading;
 
@@ -203,7 +203,7 @@ public partial class CityBuildingBehaviour
             var wall = _entityWall.Alive();
             _entityWall = null;
             var house = _finishUpgradeView.Alive();
-            await Task.WhenAll(View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house) ?? Task.CompletedTask, wall?.Hide() ?? Task.CompletedTask);
+            await Task.WhenAll(View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house?.Object) ?? Task.CompletedTask, wall?.Hide() ?? Task.CompletedTask);
             await UpdateFromProfile();
             View.Alive()?.Appear(wasSeen: house != null);
         }
@@ -220,7 +220,11 @@ public partial class CityBuildingBehaviour
         _finishUpgradeViewLoading = true;
         try
         {
-            _finishUpgradeView = await view.InstantiateAsync(View!.Object);
+            var site = View!.Object;
+            if (await App.Assets.BuildAsync(view.guid, site) is not { } house)
+                return;
+            _finishUpgradeView = site.AddChild(new EntityView(house));
+            _finishUpgradeView.UpdateViewOnConstruct(true);
         }
         finally
         {

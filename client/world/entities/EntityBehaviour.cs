@@ -103,14 +103,19 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         return _viewLoad;
     }
 
-    public void ClearView()
+    public void ClearView() => SetView(null, destroy: true);
+
+    /// <summary>Gives it a look that somebody has made, in place of all that still load.</summary>
+    /// <param name="view">Stands below it already. Null for none.</param>
+    /// <param name="destroy">Drops the old look; else it is only hidden.</param>
+    public void SetView(EntityView? view, bool destroy)
     {
         _viewProcess.Cancel();
         _viewReference = null;
-        SetView(null, destroy: true);
+        InstallView(view, destroy);
     }
 
-    public void SetView(EntityView? view, bool destroy)
+    void InstallView(EntityView? view, bool destroy)
     {
         if (View.Alive() is { } old && old != view)
             if (destroy)
@@ -221,7 +226,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         try
         {
-            return await _viewProcess.Show(this, App.Assets.BuildAsync(reference), model => SetView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
+            return await _viewProcess.Show(this, App.Assets.BuildAsync(reference), model => InstallView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
         }
         catch when (IsCurrentView(reference))
         {

@@ -130,6 +130,9 @@ public class EntityView : Component
         }
     }
 
+    /// <summary>What belongs to the finished building only, such as its garden.</summary>
+    SceneObject? disableOnConstruct => FindPart("disableOnConstruct");
+
     /// <summary>A part of the model, by the name that it was given there. Null when there is none.</summary>
     public SceneObject? FindPart(string name) => Model.GetBelow<ModelParts>(inactive: true)?.Find(name);
 
@@ -142,6 +145,9 @@ public class EntityView : Component
 
     /// <summary>What it shows has changed, and with it where it can be tapped.</summary>
     public virtual void UpdateState() => _collider.Box = _renderers.Bounds;
+
+    /// <param name="isOnConstruct">It stands within its scaffolding.</param>
+    public void UpdateViewOnConstruct(bool isOnConstruct) => disableOnConstruct?.Active = !isOnConstruct;
 
     /// <summary>While it is being placed: light where it may stand, red elsewhere.</summary>
     public void SetCanPlace(bool fits)

@@ -36,7 +36,7 @@ static class ModelCatalog
 
     static IReadOnlyList<Movement> Door => [Mechanics.Door];
 
-    static IReadOnlyList<Movement> Shop => [.. Mechanics.Smoking, Mechanics.Door];
+    static IReadOnlyList<Movement> Shop => [.. Mechanics.Working, Mechanics.Door];
 
     static ModelSource Opens(ModelSource house) => house with { Movements = Door };
 
@@ -85,7 +85,7 @@ static class ModelCatalog
         .. Homes("oceanHouse", 3, new(Palette.Blue, Palette.Wheat) { Walls = 0xE6F3F2 }),
         .. Homes("farmHouseHoney", 3, new(Palette.Wheat, 0xB5652E) { Walls = 0xFCE7B2 }),
         .. Homes("lilyHouseIvy", 3, new(Palette.Rose, Palette.Denim) { IsOvergrown = true }),
-        new("chimneySmoke", kit => kit.Smoke(detail: 2)) { Shade = 0, ShadeDetail = 0, Movements = [Mechanics.Rising("idle")], Picture = PictureKind.None },
+        new("chimneySmoke", kit => kit.Smoke(detail: 2)) { Shade = 0, ShadeDetail = 0, Movements = [Mechanics.Rising], Picture = PictureKind.None },
         new("orderboard", kit => kit.OrderBoard(Palette.Terracotta)) { Movements = [Mechanics.Notes] },
         new("orderboardBlossom", kit => kit.OrderBoard(0xE97C9B, 0xFFC2D2)) { Movements = [Mechanics.Notes] },
         new("orderboardSnow", kit => kit.OrderBoard(Palette.Sky, 0xFAFDFF)) { Movements = [Mechanics.Notes] },

@@ -177,8 +177,11 @@ static class FarmBuildings
         using (kit.At(0, .34f, 1.44f, 0, -4)) kit.Door(.72f, 1.2f, door, Palette.White);
         using (kit.At(0, height * .62f, 1.24f, 0, -4)) kit.Window(.4f, .45f, Palette.White, flowers: true);
         using (kit.At(1.25f, height * .35f, .4f, 72, -4)) kit.Window(.4f, .45f, Palette.White);
-        using (kit.At(1.35f, 0, 1.35f)) kit.Sack(.42f);
-        using (kit.At(1.85f, 0, .7f)) kit.Sack(.38f, 0xD9B680);
+        using (kit.Part("parts", 0, 0, 0))
+        {
+            using (kit.At(1.35f, 0, 1.35f)) kit.Sack(.42f);
+            using (kit.At(1.85f, 0, .7f)) kit.Sack(.38f, 0xD9B680);
+        }
 
         using (kit.At(0, height + .15f, 1.15f)) kit.Limb(new(0, 0, -.4f), new(0, 0, .28f), .13f, .11f, Palette.WoodDark);
         using (kit.Part("sails", 0, height + .15f, 1.5f))

@@ -39,8 +39,9 @@ static class Halls
                 using (kit.At(look.TowerX, .2f, -.1f)) Tower(kit, look);
         }
         using (kit.At(0, 0, depth / 2 + .45f)) Porch(kit, look);
-        foreach (int side in Solids.Sides)
-            using (kit.At(side * (width / 2 - .35f), 0, depth / 2 + .6f)) kit.Bush(.32f, side < 0 ? Palette.Leaf : Palette.LeafDark);
+        using (kit.Part("disableOnConstruct", 0, 0, 0))
+            foreach (int side in Solids.Sides)
+                using (kit.At(side * (width / 2 - .35f), 0, depth / 2 + .6f)) kit.Bush(.32f, side < 0 ? Palette.Leaf : Palette.LeafDark);
         if (look.IsFestive)
             using (kit.At(0, height + .15f, depth / 2 + .32f)) kit.Pennants(width + .3f);
     }

@@ -93,8 +93,10 @@ static class Houses
         using (kit.At(.5f, .62f, 0, 90)) kit.Window(.5f, .5f, Palette.White, look.Trim);
     }
 
+    /// <summary>It is laid out when the scaffolding is gone.</summary>
     static void Garden(Kit kit, HouseLook look)
     {
+        using var _ = kit.Part("disableOnConstruct", 0, 0, 0);
         foreach (var (x, z, radius, paint) in (ReadOnlySpan<(float, float, float, int)>)
             [(1.9f, 1.75f, .36f, Palette.Leaf), (1.45f, 1.95f, .26f, Palette.LeafDark), (-1.75f, 1.6f, .34f, Palette.Leaf), (-2.1f, -.9f, .4f, Palette.LeafDark)])
             using (kit.At(x, 0, z)) kit.Bush(radius, paint);

@@ -46,6 +46,9 @@ static class Mechanics
 
     const int Puffs = 3;
 
+    /// <summary>Seconds from one puff's way to its next.</summary>
+    const float SmokeTime = 3;
+
     /// <summary>What stands turned so far looks straight into the camera.</summary>
     const float CameraTurn = 45;
 
@@ -66,25 +69,40 @@ static class Mechanics
             using (kit.Part($"smoke{i + 1}", i * .16f, i * .32f, 0)) kit.Ball(.16f + i * .06f, .14f + i * .05f, .16f + i * .06f, Palette.White, detail, .08f, smooth: true);
     }
 
-    /// <summary>Smoke rises while something is made, and is gone when nothing is.</summary>
-    public static IReadOnlyList<Movement> Smoking { get; } =
+    /// <summary>While something is made, smoke rises, the wheel turns and there is light behind the window; at times the door stands open. Nothing of it is left when they rest.</summary>
+    public static IReadOnlyList<Movement> Working { get; } =
     [
-        Rising("work"),
+        new("work", SmokeTime, Work),
+        new("airing", SmokeTime, (pose, time) =>
+        {
+            Work(pose, time);
+            pose.Set("door", yaw: 74 + 4 * MathF.Sin(time * MathF.Tau));
+        }),
         new("idle", 1, (pose, _) =>
         {
             for (int i = 0; i < Puffs; i++) pose.Set($"smoke{i + 1}", size: .001f);
+            pose.Set("light", size: .001f);
         }),
     ];
 
+    static void Work(Pose pose, float time)
+    {
+        Rise(pose, time);
+        pose.Set("wheel", pitch: 360 * time);
+        pose.Set("light");
+    }
+
+    public static Movement Rising { get; } = new("idle", SmokeTime, Rise);
+
     /// <summary>All puffs rise the same way, one after the other, from the chimney's mouth.</summary>
-    public static Movement Rising(string name) => new(name, 3, (pose, time) =>
+    static void Rise(Pose pose, float time)
     {
         for (int i = 0; i < Puffs; i++)
         {
             float way = (time + i / (float)Puffs) % 1, height = way * 1.25f;
             pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(way * MathF.PI) * (.5f + way) * .3f / (.16f + i * .06f));
         }
-    });
+    }
 
     /// <summary>Letters over a house in which nobody works.</summary>
     public static void Snooze(this Kit kit)

@@ -18,7 +18,7 @@ sealed record ShopLook(Paint Roof, Paint Awning, Action<Kit> Emblem)
 
     public bool HasGable { get; init; }
 
-    /// <summary>Its fire burns all day. Workshops smoke while something is made.</summary>
+    /// <summary>It stands in the town, and its fire burns all day. Workshops of the farm smoke while something is made.</summary>
     public bool IsCafe { get; init; }
 }
 
@@ -38,9 +38,26 @@ static class Shops
 
         using (kit.At(0, 2.42f, 1.56f)) Sign(kit, look.Emblem);
         using (kit.At(1.87f, .75f, -.1f, 90)) kit.Window(.62f, .7f, Palette.White, flowers: true);
-        using (kit.At(-1.75f, 0, 2.25f)) kit.FlowerPot(.34f);
-        using (kit.At(1.95f, 0, 2.2f)) look.Wares?.Invoke(kit);
-        if (look.Level >= 3) Terrace(kit, look);
+        if (!look.IsCafe) FlyWheel(kit, look.Awning);
+        // They come when the house is ready.
+        using (kit.Part(look.IsCafe ? "disableOnConstruct" : "parts", 0, 0, 0))
+        {
+            using (kit.At(-1.75f, 0, 2.25f)) kit.FlowerPot(.34f);
+            using (kit.At(1.95f, 0, 2.2f)) look.Wares?.Invoke(kit);
+            if (look.Level >= 3) Terrace(kit, look);
+        }
+    }
+
+    /// <summary>Of the machine behind the wall.</summary>
+    static void FlyWheel(Kit kit, Paint paint)
+    {
+        using var _ = kit.At(1.86f, 1.32f, .86f, 90);
+        kit.Limb(default, new(0, 0, .2f), .07f, .07f, Palette.Iron, 6);
+        using var wheel = kit.Part("wheel", 0, 0, .13f);
+        using (kit.At(0, 0, 0, 0, 90)) kit.Lathe([(.32f, -.05f), (.4f, -.05f), (.4f, .05f), (.32f, .05f), (.32f, -.05f)], 14, paint);
+        for (int spoke = 0; spoke < 3; spoke++)
+            using (kit.At(0, 0, 0, 0, 0, spoke * 60)) kit.Beam(new(0, -.34f, 0), new(0, .34f, 0), .06f, .05f, Palette.White);
+        kit.Ball(.09f, .09f, .07f, Palette.Honey);
     }
 
     static void Bricks(Kit kit, Paint paint)
@@ -104,6 +121,9 @@ static class Shops
             if (look.Goods is { } goods)
                 for (int i = 0; i < 5; i++)
                     using (kit.At(-.64f + i * .32f, .09f, .16f)) goods(kit);
+            if (!look.IsCafe)
+                using (kit.Part("light", 0, .5f, .084f))
+                using (kit.At(0, -.42f, 0)) kit.Box(1.7f, .86f, .008f, 0xFFDF86, 0);
         }
         using (kit.At(1.15f, .26f, 1.33f)) kit.Door(.74f, 1.25f, look.Awning, Palette.White, opens: true);
         using (kit.At(0, 2.05f, 1.36f)) kit.Awning(3.6f, look.Awning);
