@@ -13,7 +13,14 @@ public sealed class TaleTests : IDisposable
     public TaleTests()
     {
         SampleTale? sample = null;
-        _game = new(frameTime: .1f) { Ending = () => sample?.Dispose() };
+        _game = new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true)
+        {
+            Ending = () =>
+            {
+                AppVersion.App.IsCheats = false;
+                sample?.Dispose();
+            },
+        };
         _sample = sample = new();
     }
 
@@ -58,13 +65,34 @@ public sealed class TaleTests : IDisposable
         Assert.Equal((SampleTale.GateView + " reeds1 oldWell", "open", true), (Seen, _sample.Movements, Sign is { Shown: true }));
         Assert.Equal((0, TerrainType.ShallowWater), (Scenario.Active.Count, Land));
 
-        var end = World.CheatCompleteTaleActions([.. _sample.Tale.Actions]);
+        App.ClickPanel("Console");
+        App.ClickPanel("Skip Tales");
+        App.ClickPanel("Skip tale");
         App.Until(() => ScreenController.Instance.Peek() is BlackScreen);
         App.Advance(1);
         _game.GoTo(GameTime.time + Duration.Seconds(3));
-        App.Await(end);
+        App.Until(() => World.ActiveTale == null);
         Assert.Equal(("reeds1", TerrainType.Default), (Seen, Land));
-        Assert.Equal((null, false), (World.ActiveTale, World.HasNextTale));
+        Assert.False(World.HasNextTale);
+    }
+
+    [Fact]
+    public void WhoRunsOutOfTimeGetsALittleMore()
+    {
+        var hurry = new TimepressTaleActionData { fileId = (FileId)9, complexity = 30, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
+        (_sample.Tale.startScenario, _sample.Tale.elements) = (null, [.. _sample.Tale.elements, hurry]);
+        _sample.Tale.Init();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Await(new Tales.UpdateActions().WaitForServerApprove());
+        _game.RestartLater(Duration.Zero);
+        var record = Tales.InstanceReadonly.GetProgress(hurry)!;
+        var end = record.finishTime;
+        Assert.True(end.IsActive);
+
+        _game.GoTo(end + Duration.Seconds(1));
+        App.Until(() => Tales.InstanceReadonly.GetProgress(hurry)!.ExtraTime);
+        Assert.Equal(end + _sample.Tale.extraTime, Tales.InstanceReadonly.GetProgress(hurry)!.finishTime);
     }
 
     /// <summary>A picture is missing. The farm is there all the same, and the rest of the tale.</summary>

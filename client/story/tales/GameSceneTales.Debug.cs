@@ -1,0 +1,56 @@
+using Corvane.Services;
+using Corvane.Tutorials;
+
+namespace Corvane.Story;
+
+// Developers come to any point of a tale at once.
+public sealed partial class GameSceneTales : IDebugWidget
+{
+    static readonly Color Done = Color.Hex(0x7CE07C);
+
+    bool IDebugWidget.DebugEnabled => TalesOpenTutorial.Completed && TalesTipTutorial.Completed && ActiveTale is not null;
+
+    void IDebugWidget.DebugGUI(DebugGui gui)
+    {
+        if (gui.Button("Skip Tales"))
+            SkipTales(ActiveTale!);
+    }
+
+    void SkipTales(TaleData tale)
+    {
+        TaleActionData[] actions = [.. tale.TraverseNodes<TaleActionData>()];
+        var rewards = GetRewards(tale, actions);
+        DebugView.DrawWindow(Draw, new(.5f, .8f));
+
+        bool Draw(DebugGui gui)
+        {
+            int count = gui.Button("Skip tale") ? actions.Length : 0;
+            for (int i = 0; i < actions.Length; i++)
+            {
+                using var row = gui.Row();
+                if (Module.IsComplete(actions[i]))
+                    gui.Text("Completed", Done);
+                else if (gui.Button("Complete"))
+                    count = i + 1;
+                gui.Text($"{actions[i].description}  {string.Join(", ", [.. actions[i].extraReward, .. rewards.GetValueOrDefault(i) ?? []])}");
+            }
+            if (count > 0)
+                CheatCompleteTaleActions([.. actions[..count]]).Forget();
+            return count > 0;
+        }
+    }
+
+    /// <summary>What the tale gives to whoever has done so many actions.</summary>
+    static Dictionary<int, ItemStack[]> GetRewards(TaleData tale, TaleActionData[] actions)
+    {
+        var rewards = new Dictionary<int, ItemStack[]>();
+        int sum = 0;
+        for (int i = 0; i < actions.Length && rewards.Count < tale.rewards.Length; i++)
+        {
+            sum += actions[i] is DefaultTaleActionData ? actions[i].RewardAmount : 0;
+            if (tale.rewards[rewards.Count] is var next && sum >= next.amount)
+                rewards[i] = next.reward.rewards;
+        }
+        return rewards;
+    }
+}
