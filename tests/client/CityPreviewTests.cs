@@ -57,6 +57,24 @@ public sealed class CityPreviewTests : IDisposable
     }
 
     [Fact]
+    public void WhatATaleBringsStandsThereToo()
+    {
+        var tale = GlobalConfigs.Instance.tales.labStory!;
+        var gate = new TaleEntityData { view = new() { guid = "riverGate" }, position = new(-6, 0, 10) };
+        (tale.enabled, tale.elements) = (true, [gate]);
+        tale.Init();
+        _app.Await(App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
+        _app.Frames();
+        var preview = TaleEntityPreviewDrawer.GetPreview(gate)!;
+        Assert.Equal(new Vector3(-6, 0, -10), preview.Object.WorldPosition);
+        _app.Until(() => preview.viewPreview != null);
+
+        (tale.enabled, tale.elements) = (false, []);
+        _app.Frames();
+        Assert.True(preview.IsDestroyed);
+    }
+
+    [Fact]
     public void PreviewsThatAreThereAlreadyAreTakenOver()
     {
         var preview = new CitySlotPreview();

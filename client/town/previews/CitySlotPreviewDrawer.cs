@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Story;
 using Corvane.Streets;
 using Corvane.World;
 
@@ -20,7 +21,7 @@ public sealed class CitySlotPreviewDrawer : EntityPreviewDrawer<CitySlotInstance
         land.SetState(TerrainType.Default);
         return new()
         {
-            Children = [land, await GameSceneStreets.Build(), .. CityData.Instance.districts.Select(district => new CityDistrictBehaviour(district.ToVariant()!))],
+            Children = [land, await GameSceneStreets.Build(), new TaleEntityPreviewDrawer(), .. CityData.Instance.districts.Select(district => new CityDistrictBehaviour(district.ToVariant()!))],
         };
     }
 

@@ -1,0 +1,23 @@
+using Corvane.Town;
+
+namespace Corvane.Story;
+
+/// <summary>Something that stands in the world only while a tale is told.</summary>
+public sealed class TaleEntityPreview : EntityPreview<TaleEntityData>
+{
+    public override bool IsValid => source.owner is { enabled: true } tale && tale[source.fileId] == source;
+
+    public override Vector3 Position => ScenarioStep.ToWorld(source.position);
+
+    public override AssetReferenceGameObject ViewRef => source.view;
+}
+
+/// <summary>Shows the things of all tales while the scene is edited.</summary>
+public sealed class TaleEntityPreviewDrawer : EntityPreviewDrawer<TaleEntityData, TaleEntityPreview>
+{
+    protected override void DrawPreviews()
+    {
+        foreach (var thing in TaleData.AllEnabled.SelectMany(tale => tale.Entities))
+            (GetPreview(thing) ?? AddNewPreview(thing)).UpdateView(force: false);
+    }
+}
