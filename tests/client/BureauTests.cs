@@ -100,6 +100,16 @@ public sealed class BureauTests : IDisposable
         Assert.True(Find("bureauDesk").ui.GetEntityTooltip<BureauDeskTooltip>()!.Shown);
     }
 
+    [Fact]
+    public void TheDeskLeadsToTheBureauUntilThatStands()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 14, build: city => city.lastDistrict = 3);
+        Assert.False(MainScreen.Instance!.Object.GetBelow<BureauOrderButton>(inactive: true)!.Object.Active);
+        Find("bureauDesk").Tap();
+        App.Advance(1);
+        Assert.Same(Find("bureau"), ((UnlockBuildingScreen)Top).Building);
+    }
+
     static CityBuildingBehaviour Find(string name) => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
 
     /// <summary>So far that the bureau stands, and its owner has enough of everything.</summary>

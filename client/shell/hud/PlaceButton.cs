@@ -35,11 +35,14 @@ public abstract class PlaceButton : UIComponent
     /// <summary>There is something to do or to fetch.</summary>
     protected abstract bool HasNews { get; }
 
+    /// <summary>False for a place that stands, but has nothing to do yet.</summary>
+    protected virtual bool IsAtWork => true;
+
     /// <returns>Whether it hangs there.</returns>
     public bool UpdateView()
     {
         _building = _building.Alive() ?? FindBuilding();
-        bool isOpen = _building is { Interactable: true, isBuilt: true };
+        bool isOpen = _building is { Interactable: true, isBuilt: true } && IsAtWork;
         Object.Active = isOpen;
         if (isOpen)
             _notify.SetActive(NotifyMark.Type.Complete, HasNews);

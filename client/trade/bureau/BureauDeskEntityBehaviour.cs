@@ -32,6 +32,12 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
             await base.ShowBuildingScreen();
             return;
         }
+        if (ArchitectureBureau.InstanceReadonly.endTime.IsNull)
+        {
+            // Nobody sits there before the bureau stands.
+            GameScenePlayerCity.Get(Scene)?.GetSlot<ArchitectureBureauEntityBehaviour>()?.Tap();
+            return;
+        }
         await ScreenController.Screen<BureauOrderScreen>().Show().WaitForClose();
         UpdateDeskTooltip();
     }

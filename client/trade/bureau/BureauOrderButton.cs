@@ -10,6 +10,9 @@ public sealed class BureauOrderButton() : PlaceButton(Bureau, "william", Color.H
 {
     static readonly Lkey Bureau = "Bureau";
 
+    /// <summary>The desk stands before the bureau does.</summary>
+    protected override bool IsAtWork => !ArchitectureBureau.InstanceReadonly.endTime.IsNull;
+
     protected override bool HasNews => ArchitectureBureau.InstanceReadonly.CanComplete;
 
     protected override CityBuildingBehaviour? FindBuilding() => GameScenePlayerCity.Get()?.GetSlot<BureauDeskEntityBehaviour>();
