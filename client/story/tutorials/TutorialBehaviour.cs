@@ -60,9 +60,6 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     /// <summary>The player may leave the tutorial. So they usually can.</summary>
     public bool CanSkip { get; set; } = true;
 
-    /// <summary>Who has come into the world to explain something.</summary>
-    public IReadOnlyCollection<CharacterBehaviour> Characters => _characterByData.Values;
-
     public IReadOnlyList<TutorialHand> Hands => _activeHands;
 
     public IReadOnlyList<TutorialArrow> Arrows => _activeArrows;

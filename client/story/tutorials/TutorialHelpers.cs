@@ -8,6 +8,9 @@ namespace Corvane.Story;
 /// <summary>Finds what a step of a tutorial needs. What doesn't come soon ends the tutorial, instead of leaving the player before a locked screen.</summary>
 public static class TutorialHelpers
 {
+    /// <summary>Where somebody stands who explains it: just outside the light that shows what is to be clicked.</summary>
+    public static readonly Pivot BesideField = Pivot.bottomLeft + new Vector2(-.1f, -.45f), BesideBuilding = Pivot.middleLeft - new Vector2(.14f, 0);
+
     const float Patience = 5;
 
     /// <summary>Asks at once, and then once a frame.</summary>

@@ -65,9 +65,6 @@ public static class TutorialSteps
             finish && what == TutorialStep.Event.UIPointerClick && e.Pressed is { } sign && targets.Any(target => target.ui.Contains(sign)) ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
         for (int i = 0; i < targets.Count; i++)
             step.AllowUIObject(targets[i], addArrow && i == 0, pivot);
-        // Nobody stands half in the light around it.
-        foreach (var person in TutorialBehaviour.Instance.Characters)
-            step.Light(person);
         return step;
     }
 

@@ -50,7 +50,7 @@ public static class ArchitectureBureauTutorial
         BureauItemView? first = null;
         try
         {
-            var screen = await TutorialSteps.MoveToCharacterOpen<ArchitectureBureauScreen>(william, [bureau], bureau_text_1, Pivot.middleLeft, Pivot.center);
+            var screen = await TutorialSteps.MoveToCharacterOpen<ArchitectureBureauScreen>(william, [bureau], bureau_text_1, TutorialHelpers.BesideBuilding, Pivot.center);
             first = screen.Cases.FirstOrDefault() ?? throw new AbortTutorialException("No case");
             first.IsFree = true;
             await TutorialSteps.AnyTap().ShowText(bureau_text_2, william);

@@ -15,7 +15,7 @@ public static class CityBuildingUpgradeTutorial
     static readonly Lkey text_3 = "Look at the houses now and then. Most of them have plans.";
 
     /// <summary>Where somebody stands who shows a building.</summary>
-    public static readonly Pivot BesideHouse = new(.1f, .3f, 135);
+    public static readonly Pivot BesideHouse = new(-.12f, .3f, 135);
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 

@@ -110,7 +110,7 @@ public static class FirstStartTutorial
         var fields = GetFields(field => field.Recipes is { IsEmpty: true });
         if (fields.Count == 0)
             throw new AbortTutorialException("No empty Fields");
-        var screen = await TutorialSteps.MoveToCharacterOpen<FarmScreen>(ted, fields, text2_1, Pivot.bottomLeft, Pivot.center, "Tap Field");
+        var screen = await TutorialSteps.MoveToCharacterOpen<FarmScreen>(ted, fields, text2_1, TutorialHelpers.BesideField, Pivot.center, "Tap Field");
         fields = StartWith(screen.Entity, fields);
 
         var wheat = ItemsMap.Instance.GetRecipe(Items.wheat.itemId);
@@ -124,7 +124,7 @@ public static class FirstStartTutorial
     static async Task StartCowshed()
     {
         var shed = Map.GetEntity(Entities.cowshed.itemId) as AnimalsEntityBehaviour ?? throw new AbortTutorialException("No Cowshed");
-        var screen = await TutorialSteps.MoveToCharacterOpen<AnimalsScreen>(ted, [shed], text3_1, Pivot.middleLeft, new(.75f, .25f, -90), "Tap Cowshed");
+        var screen = await TutorialSteps.MoveToCharacterOpen<AnimalsScreen>(ted, [shed], text3_1, TutorialHelpers.BesideBuilding, new(.75f, .25f, -90), "Tap Cowshed");
         AnimalUIItemView[] GetCows(Func<AnimalUIItemView, bool> filter) => [.. screen.Animals.Where(cow => cow.IsBought && filter(cow))];
         AnimalUIItemView[] GetWorking() => GetCows(cow => cow is { IsEmpty: false, IsFinished: false });
 
@@ -164,7 +164,7 @@ public static class FirstStartTutorial
         fields = [.. fields.Where(field => field.Recipes is { Finished: true })];
         if (fields.Count == 0)
             throw new AbortTutorialException("No finished Fields");
-        var screen = await TutorialSteps.MoveToCharacterOpen<FarmScreen>(ted, fields, text4_1, Pivot.bottomLeft, Pivot.center, "Tap Field");
+        var screen = await TutorialSteps.MoveToCharacterOpen<FarmScreen>(ted, fields, text4_1, TutorialHelpers.BesideField, Pivot.center, "Tap Field");
         fields = StartWith(screen.Entity, fields);
 
         var sickle = screen.Tools.First();
@@ -197,8 +197,8 @@ public static class FirstStartTutorial
     static async Task StartBakery()
     {
         var bakery = Map.GetEntity(Entities.bakery.itemId) as FactoryEntityBehaviour ?? throw new AbortTutorialException("No bakery");
-        await TutorialSteps.MoveToCharacterAnyTap(lisa, bakery, text6_1, Pivot.middleLeft, animation: CharacterAnimType.Greeting);
-        var screen = await TutorialSteps.MoveToCharacterOpen<FactoryScreen>(lisa, [bakery], text6_2, Pivot.middleLeft, new(.65f, .25f, -90), "Tap Bakery");
+        await TutorialSteps.MoveToCharacterAnyTap(lisa, bakery, text6_1, TutorialHelpers.BesideBuilding, animation: CharacterAnimType.Greeting);
+        var screen = await TutorialSteps.MoveToCharacterOpen<FactoryScreen>(lisa, [bakery], text6_2, TutorialHelpers.BesideBuilding, new(.65f, .25f, -90), "Tap Bakery");
         // The profile may replace it at any time.
         RecipeHostFactory Host() => bakery.Recipes!;
 
