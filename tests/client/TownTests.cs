@@ -124,12 +124,15 @@ public sealed class TownTests : IDisposable
 
         var land = (ExpansionId)4;
         Assert.NotEmpty(Obstacles(land));
+        // Somebody has left a cart there.
+        Assert.Single(Landmarks(land));
         App.Click(OnLand(land));
         App.Advance(1);
         App.Click(((BuySomethingScreen)Top).BuyButton.Rect);
         App.Advance(1);
         Assert.Equal(Expansions.UnlockState.InProgress, Expansions.InstanceReadonly.GetState(land));
         Assert.Empty(Obstacles(land));
+        Assert.Empty(Landmarks(land));
         _game.RestartLater(Duration.Minutes(2));
         App.Click(OnLand(land));
         Assert.Equal(Expansions.UnlockState.Unlocked, Expansions.InstanceReadonly.GetState(land));
@@ -147,6 +150,9 @@ public sealed class TownTests : IDisposable
     /// <summary>Trees, stones and logs that lie there.</summary>
     static IEnumerable<SceneObject> Obstacles(ExpansionId id) => TerrainWorldComponent.Get()!.Object.GetBelow<ObstaclesWorldComponent>()!.Children
         .Where(thing => GlobalConfigs.Instance.homeScene.expansions[(int)id].rect.ToFloatRect().Contains(FieldSpace.FromWorld(thing.WorldPosition)));
+
+    static IEnumerable<ObstacleBehaviour> Landmarks(ExpansionId id) =>
+        Scene.PlayerMap.Object.AllBelow<ObstacleBehaviour>().ToArray().Where(thing => Scene.PlayerMap.GetExpansion(thing.position)?.Id == id);
 
     /// <summary>It lies on the shelf, as a picture that can be taken.</summary>
     static bool IsGood(Button button) => button.Object.Get<Image>() != null;

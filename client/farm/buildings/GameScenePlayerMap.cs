@@ -92,10 +92,16 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
         for (int id = 0; id < GlobalConfigs.Instance.homeScene.expansions.Length; id++)
             _expansions.Add(Object.AddChild(new ExpansionBehaviour((ExpansionId)id)));
         await Task.WhenAll(_expansions.Select(land => land.Spawn(Scene)));
+        await SpawnObstacles();
         await Task.WhenAll(LandData.Instance.roadBlocks.Select(block => Object.AddChild(new RoadBehaviour(block)).Spawn(Scene)));
         await Task.WhenAll(PlayerMap.InstanceReadonly.objects.Keys.ToArray().Select(TryCreate));
         _expansions.ForEach(land => land.UpdateState());
     }
+
+    Task SpawnObstacles() => Task.WhenAll(
+        from kind in LandData.Instance.landmarks
+        from place in kind.at
+        select Object.AddChild(new ObstacleBehaviour(kind.model) { position = place }).Spawn(Scene));
 
     /// <summary>One that can't be shown doesn't keep the others from it.</summary>
     async Task TryCreate(SceneId id)

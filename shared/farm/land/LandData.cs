@@ -35,6 +35,9 @@ public class LandData : GameItemSingleton<LandData>
     /// <summary>On farm areas until they are bought.</summary>
     public Obstacles[] obstacles = [];
 
+    /// <summary>What others have left on farm areas. It stands there until they are bought.</summary>
+    public PlantGroup[] landmarks = [];
+
     /// <summary>What is seen on the bed of the river when it lies low.</summary>
     public PlantGroup[] riverBed = [];
 

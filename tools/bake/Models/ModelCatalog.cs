@@ -180,6 +180,10 @@ static class ModelCatalog
         .. Kinds("reeds", 2, kit => kit.Reeds()),
         new("bush", kit => kit.BushGroup()) { Picture = PictureKind.None },
         new("log", kit => kit.Log()) { Picture = PictureKind.None },
+        new("oldCart", kit => kit.OldCart()) { Picture = PictureKind.None },
+        new("stoneRing", kit => kit.StoneRing()) { Picture = PictureKind.None },
+        new("hollowStump", kit => kit.HollowStump()) { Picture = PictureKind.None },
+        new("ruin", kit => kit.Ruin()) { Picture = PictureKind.None },
         new("tallGrass", kit => kit.TallGrass(withFlowers: false)) { Picture = PictureKind.None },
         new("meadowFlowers", kit => kit.TallGrass(withFlowers: true)) { Picture = PictureKind.None },
     ];

@@ -173,6 +173,16 @@ static class Details
             using (kit.At(side * width * .25f, -.01f, 0)) kit.Box(.05f, width * .58f + .02f, width * .64f + .02f, Palette.WheatDark, .07f);
     }
 
+    /// <summary>A wheel that looks towards +z, with its hub at the current place.</summary>
+    public static void SpokedWheel(this Kit kit, float radius, Paint rim, Paint spokes)
+    {
+        using (kit.At(0, 0, 0, 0, 90))
+            kit.Lathe([(radius * .8f, -.05f), (radius, -.05f), (radius, .05f), (radius * .8f, .05f), (radius * .8f, -.05f)], 14, rim);
+        for (int spoke = 0; spoke < 3; spoke++)
+            using (kit.At(0, 0, 0, 0, 0, spoke * 60)) kit.Beam(new(0, -radius * .85f, 0), new(0, radius * .85f, 0), .06f, .05f, spokes);
+        kit.Ball(.09f, .09f, .07f, Palette.Honey);
+    }
+
     /// <summary>A wheel that rolls about x.</summary>
     public static void Wheel(this Kit kit, float radius, float width, Paint hub)
     {

@@ -54,10 +54,7 @@ static class Shops
         using var _ = kit.At(1.86f, 1.32f, .86f, 90);
         kit.Limb(default, new(0, 0, .2f), .07f, .07f, Palette.Iron, 6);
         using var wheel = kit.Part("wheel", 0, 0, .13f);
-        using (kit.At(0, 0, 0, 0, 90)) kit.Lathe([(.32f, -.05f), (.4f, -.05f), (.4f, .05f), (.32f, .05f), (.32f, -.05f)], 14, paint);
-        for (int spoke = 0; spoke < 3; spoke++)
-            using (kit.At(0, 0, 0, 0, 0, spoke * 60)) kit.Beam(new(0, -.34f, 0), new(0, .34f, 0), .06f, .05f, Palette.White);
-        kit.Ball(.09f, .09f, .07f, Palette.Honey);
+        kit.SpokedWheel(.4f, paint, Palette.White);
     }
 
     static void Bricks(Kit kit, Paint paint)
