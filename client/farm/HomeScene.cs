@@ -91,6 +91,7 @@ public sealed class HomeScene : GameScene
             new GameSceneBureau(),
             new GameSceneFarmDog(),
             new GameSceneLanterns(),
+            new ScenarioPanel(),
             new GameSceneTales(),
             new GameSceneSeasonPass(),
             new SoundWorldComponent(),

@@ -28,6 +28,9 @@ public abstract class PredictingConnection : SimpleConnection
 
     protected override Profile currentProfile => profile;
 
+    /// <summary>What may be asked of the server meanwhile. Any other request fails at once. Null allows all.</summary>
+    public Func<RequestBase, bool>? Filter { get; set; }
+
     /// <summary>The player is logged in.</summary>
     protected abstract bool IsReady { get; }
 
@@ -36,6 +39,11 @@ public abstract class PredictingConnection : SimpleConnection
 
     public void Call(RequestBase request)
     {
+        if (Filter?.Invoke(request) == false)
+        {
+            request.Failure(new SharedLogicException(ErrorType.NotReady, $"{request.module}.{request.name} isn't allowed now"));
+            return;
+        }
         _pending.Add(request);
         TrySendNext();
     }

@@ -206,6 +206,47 @@ public sealed class ScenarioTests : IDisposable
         Assert.Equal(before, Borrowed);
     }
 
+    /// <summary>The town hall was hidden before something went wrong.</summary>
+    [Fact]
+    public void NothingStaysOfARehearsalThatFailsHalfWay()
+    {
+        object before = Borrowed;
+        var hall = GameScenePlayerCity.Get()!.GetSlot(GlobalConfigs.Instance.slots.cityHall)!;
+        var hide = new SetEntityActiveStepData { fileId = (FileId)1, entityType = PlayAnimationStepData.EntityType.CitySlot, citySlot = hall.sceneId, active = false };
+        var walk = new MoveCameraStepData { fileId = (FileId)2, positions = new() { positions = [new(-3, 0, 8)] }, parents = [hide] };
+        var wrong = new PlayAnimationStepData { fileId = (FileId)3, savedObject = new() { name = "nobody" }, animName = "wave", parents = [walk] };
+        var scene = new ScenarioData { letterbox = true, elements = [hide, walk, wrong] };
+        scene.Init();
+
+        var playing = Rehearsal.Play(scene);
+        App.Until(() => !hall.Object.Active);
+        App.ExpectErrors(() => App.Until(() => playing.IsCompleted));
+        App.Advance(1.5f);
+        Assert.Equal(("Step 3: No object to animate", true, before), (App.Await(playing), hall.Object.Active, Borrowed));
+    }
+
+    [Fact]
+    public void WritersTrySingleStepsInTheConsole()
+    {
+        object before = Borrowed;
+        GameDebug.CreateDebugEnvironment();
+        App.ClickPanel("Console");
+        App.ClickPanel("Scenes");
+        App.ClickPanel("darkSquareEnd");
+        App.ClickPanel("Try 7");
+        App.Until(() => WorldController.Instance!.CurrentScene!.Object.GetBelow<LanternGlow>() != null);
+        App.Until(() => ScreenController.Instance.Locked && Scenario.Active.Count == 0);
+        // Ted isn't there without the steps before it.
+        App.ExpectErrors(() =>
+        {
+            App.ClickPanel("Try 9");
+            App.Until(() => Scenario.Active.Count == 0);
+        });
+        App.ClickPanel("Close");
+        App.Advance(1.5f);
+        Assert.Equal(before, Borrowed);
+    }
+
     [Fact]
     public void WhatStillLoadsWhenASceneEndsStaysAway()
     {

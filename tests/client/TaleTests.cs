@@ -105,6 +105,28 @@ public sealed class TaleTests : IDisposable
         Assert.Equal("reeds1 boat", Seen);
     }
 
+    /// <summary>Else the tale could take away what the step is about.</summary>
+    [Fact]
+    public void TheTaleWaitsWhileAStepAboutItIsTried()
+    {
+        _sample.Tale.startScenario = null;
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        var boat = _sample.Tale.Entities.Single(thing => thing.view.guid == "boat");
+        var hide = new SetEntityActiveStepData { fileId = (FileId)1, entityType = PlayAnimationStepData.EntityType.TaleEntity, taleEntity = boat, active = false };
+        new ScenarioData { elements = [hide] }.Init();
+
+        var trying = Rehearsal.Play(hide);
+        App.Until(() => !World.GetEntity(boat)!.Object.Active);
+        Assert.Throws<SharedLogicException>(() => App.Await(Complete()));
+        App.Until(() => trying.IsCompleted);
+        Assert.True(World.GetEntity(boat)!.Object.Active);
+        App.Await(Complete());
+        Assert.True(Tales.InstanceReadonly.IsComplete(_sample.Ask));
+
+        async Task Complete() => await new Tales.CompleteTaleAction { action = _sample.Ask };
+    }
+
     static TerrainType Land => TerrainWorldComponent.Get()!.states.Single(state => state.container!.Active).type;
 
     /// <summary>Dresses a record of the content that has nothing to tell yet.</summary>
@@ -176,6 +198,8 @@ public sealed class TaleTests : IDisposable
         public List<string> Played { get; } = [];
 
         public IEnumerable<string> StateNames => ["stand", "ring", "open"];
+
+        public string? StateName => Played.LastOrDefault();
 
         [Template(SampleTale.GateView)]
         public static async Task<GateMovements> Create() => new() { Children = [await Engine.App.Assets.BuildAsync("riverGate")] };

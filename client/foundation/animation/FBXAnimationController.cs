@@ -25,6 +25,8 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     public IEnumerable<string> StateNames => states.Select(state => state.name);
 
+    public string? StateName => states.ElementAtOrDefault(CurrentState)?.name;
+
     /// <summary>Seconds into the state; 0 while nothing plays.</summary>
     public double PlayerTime => IsPlaying ? _time : 0;
 

@@ -27,6 +27,8 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public IEnumerable<string> StateNames => states.Select(entry => entry.name);
 
+    public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
+
     /// <summary>Seconds into the state. It runs on beyond its end; 0 while nothing plays.</summary>
     public double PlayerTime => _initialize && _blenderPlayableList.Count > 0 ? _time : 0;
 

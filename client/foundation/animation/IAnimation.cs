@@ -5,6 +5,9 @@ public interface IAnimation
 {
     IEnumerable<string> StateNames { get; }
 
+    /// <summary>The state that it is in. Null when it stands still.</summary>
+    string? StateName { get; }
+
     /// <summary>Goes into a state. When it is already playing, nothing changes, and <paramref name="done"/> is dropped.</summary>
     /// <param name="name">An unknown one stops the model.</param>
     /// <param name="time">Where to begin, in seconds.</param>

@@ -61,7 +61,7 @@ public sealed partial class DebugView
         var closed = new TaskCompletionSource();
         _openWindows.Add(closed);
         using (ScreenController.LockScreen())
-        using (App.Debug.Add($"Window {++_windowCount}", gui => Guard(() => Draw(gui)), GetWindowPlace))
+        using (App.Debug.Add($"Window {++_windowCount}", Draw, GetWindowPlace))
         {
             DoCollapse();
             await closed.Task;
@@ -72,9 +72,10 @@ public sealed partial class DebugView
 
         void Draw(DebugGui gui)
         {
-            bool isDone;
+            bool isDone = false;
+            // One that fails can still be closed.
             using (gui.Scroll(-ButtonRow))
-                isDone = draw(gui);
+                Guard(() => isDone = draw(gui));
             if (isDone || gui.Button("Close"))
                 closed.TrySetResult();
         }

@@ -17,6 +17,9 @@ public abstract class ScenarioStep(Scenario scenario)
 {
     public ScenarioStepState State { get; private set; }
 
+    /// <summary>What it ended with, if it couldn't be played.</summary>
+    public Exception? Failure { get; private set; }
+
     public bool IsActive => State == ScenarioStepState.InProgress;
 
     public bool IsSkipped => State == ScenarioStepState.Skipped;
@@ -67,10 +70,10 @@ public abstract class ScenarioStep(Scenario scenario)
         {
             await StartInternal();
         }
-        catch
+        catch (Exception failure)
         {
             if (!IsSkipped)
-                State = ScenarioStepState.Aborted;
+                (State, Failure) = (ScenarioStepState.Aborted, failure);
             throw;
         }
         if (!IsSkipped)
@@ -91,6 +94,14 @@ public abstract class ScenarioStep(Scenario scenario)
 
     /// <summary>Something of the town or the farm.</summary>
     protected static EntityBehaviour? GetEntity(SceneId id) => id.As<EntityBehaviour>();
+
+    /// <summary>Null also for what only the scene knows.</summary>
+    internal static EntityBehaviour? GetEntity(EntityStepData data) => data.entityType switch
+    {
+        PlayAnimationStepData.EntityType.CitySlot => GetEntity(data.citySlot),
+        PlayAnimationStepData.EntityType.TaleEntity when data.taleEntity is { } thing => GameSceneTales.Get()?.GetEntity(thing),
+        _ => null,
+    };
 
     protected static EntityBehaviour? GetEntity(PlayerEntityData? data) => data is null ? null : GameScenePlayerMap.Get()?.GetEntities(data.itemId).FirstOrDefault();
 

@@ -86,7 +86,7 @@ public sealed class DebugGui
         {
             var style = _rich.Styles[i];
             int end = i + 1 < _rich.Styles.Length ? _rich.Styles[i + 1].Start : _rich.Text.Length;
-            DrawRun(_rich.Text[style.Start..end], style.Color ?? color, ref isNewLine);
+            DrawRun(_rich.Text[style.Start..end], Lighten(style.Color) ?? color, ref isNewLine);
         }
         ImGui.PopStyleVar();
         ImGui.EndGroup();
@@ -135,7 +135,7 @@ public sealed class DebugGui
         _rich.Read(text, hasTags: true);
         Color? color = null;
         foreach (var style in _rich.Styles)
-            color ??= style.Color;
+            color ??= Lighten(style.Color);
         if (color is { } tint)
             ImGui.PushStyleColor(ImGuiCol.Text, Shade(tint));
         if (fill is { } ground)
@@ -218,6 +218,7 @@ public sealed class DebugGui
                 ImGui.PushStyleColor(ImGuiCol.Button, ImGui.GetColorU32(ImGuiCol.ButtonActive));
             if (ImGui.Button(UniqueName(options[i]), new(Math.Max(20, width), 0)))
                 index = i;
+            _screen.NoteButton(options[i]);
             if (isChosen)
                 ImGui.PopStyleColor();
         }
@@ -248,6 +249,9 @@ public sealed class DebugGui
         if (color != null)
             ImGui.PopStyleColor();
     }
+
+    /// <summary>Tags are written for a light ground, and here it is dark.</summary>
+    static Color? Lighten(Color? tag) => tag is { } color ? Color.Lerp(color, Color.White.Fade(color.A), .45f) : null;
 
     static Vector4 Shade(Color color) => new(color.R, color.G, color.B, color.A);
 

@@ -30,13 +30,8 @@ public sealed class DestroyObjectStep(DestroyObjectStepData data, Scenario scena
 /// <summary>A step about something that is there already.</summary>
 public abstract class EntityStep<T>(T data, Scenario scenario) : ScenarioStep<T>(data, scenario) where T : EntityStepData
 {
-    protected SceneObject? FindTarget() => data.entityType switch
-    {
-        PlayAnimationStepData.EntityType.Saved => Scenario.GetObject(data.savedObject),
-        PlayAnimationStepData.EntityType.CitySlot => GetEntity(data.citySlot)?.Object,
-        PlayAnimationStepData.EntityType.TaleEntity when data.taleEntity is { } thing => GameSceneTales.Get()?.GetEntity(thing)?.Object,
-        _ => null,
-    };
+    protected SceneObject? FindTarget() =>
+        data.entityType == PlayAnimationStepData.EntityType.Saved ? Scenario.GetObject(data.savedObject) : GetEntity(data)?.Object;
 }
 
 /// <summary>Somebody or something moves in a way of its own.</summary>

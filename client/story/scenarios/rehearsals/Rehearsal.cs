@@ -1,0 +1,103 @@
+using Corvane.Network;
+
+namespace Corvane.Story;
+
+/// <summary>Plays a scene, or one step of it, for those who write it. Whatever happens on the stage, nothing of it stays.</summary>
+public static class Rehearsal
+{
+    /// <summary>Seconds for which one can look at what a single step has done.</summary>
+    const float TimeToLook = 3;
+
+    /// <returns>The step that failed, and why. Null when all went well.</returns>
+    public static Task<string?> Play(ScenarioData scene) => Play(scene, scene.elements);
+
+    /// <summary>Plays the step without those before it, where the scene shows it.</summary>
+    /// <inheritdoc cref="Play(ScenarioData)"/>
+    public static async Task<string?> Play(ScenarioStepData step)
+    {
+        var scene = (ScenarioData)step.owner!;
+        ScenarioStepData[] view = FindView(scene, step) is { } move ? [move.CopyAfter()] : [];
+        var alone = step.CopyAfter(view);
+        var connection = Connection.Current!;
+        connection.Filter = step is EntityStepData entity ? entity.FilterTestRequest : null;
+        try
+        {
+            return await Play(scene, [.. view, alone, new WaitStepData { duration = TimeToLook, parents = [alone] }]);
+        }
+        finally
+        {
+            connection.Filter = null;
+        }
+    }
+
+    /// <summary>The last move of the camera before the step, or else the first one after it.</summary>
+    static MoveCameraStepData? FindView(ScenarioData scene, ScenarioStepData step)
+    {
+        if (step is MoveCameraStepData)
+            return null;
+        var moves = scene.elements.OfType<MoveCameraStepData>().Where(move => move.canTest).ToArray();
+        return moves.LastOrDefault(move => move.fileId < step.fileId) ?? moves.FirstOrDefault();
+    }
+
+    /// <summary>Plays a copy: the story doesn't go on because somebody has tried its scene.</summary>
+    static async Task<string?> Play(ScenarioData scene, ScenarioStepData[] steps)
+    {
+        var copy = new ScenarioData { assetName = scene.assetName, letterbox = scene.letterbox, elements = steps };
+        var critic = new Critic(copy);
+        var restore = RememberTown(steps);
+        try
+        {
+            await Scenario.Start(copy, critic);
+            return critic.Failure;
+        }
+        catch (Exception failure)
+        {
+            // The log knows more of it.
+            return critic.Failure ?? failure.Message;
+        }
+        finally
+        {
+            restore();
+        }
+    }
+
+    /// <summary>How those things of the town look that the steps show, hide or move.</summary>
+    /// <returns>Gives them that look again.</returns>
+    static Action RememberTown(ScenarioStepData[] steps)
+    {
+        Action restore = () => { };
+        foreach (var entity in steps.OfType<EntityStepData>().Select(ScenarioStep.GetEntity).OfType<World.EntityBehaviour>().Distinct())
+        {
+            var (isActive, animation) = (entity.Object.Active, entity.Object.GetBelow<IAnimation>(inactive: true));
+            string? state = animation?.StateName;
+            restore += () =>
+            {
+                if (entity.IsDestroyed)
+                    return;
+                entity.Object.Active = isActive;
+                entity.ui.SetActive(isActive);
+                animation?.Play(state ?? "");
+            };
+        }
+        return restore;
+    }
+
+    /// <summary>Sees what goes wrong.</summary>
+    sealed class Critic(ScenarioData scene) : IScenarioObserver
+    {
+        public string? Failure { get; private set; }
+
+        public void OnStartStep(ScenarioStep step) { }
+
+        public void OnCompleteStep(ScenarioStep step) { }
+
+        public void OnScenarioStart() { }
+
+        public void OnScenarioFinish()
+        {
+            foreach (var step in scene.elements)
+                if (Scenario.Get(scene)?.GetStep(step)?.Failure is { } failure)
+                    Failure ??= $"Step {step.fileId}: {failure.Message}";
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using Corvane.Services;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>For those who write scenes: shows the steps of each, and plays them.</summary>
+public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
+{
+    static readonly Vector2 ButtonSize = new(64, 0);
+
+    static readonly Color Wrong = Color.Hex(0xFF7A6B);
+
+    int _chosen;
+    string? _failure;
+
+    /// <summary>The list comes back to it.</summary>
+    ScenarioStepData? _lastTried;
+
+    bool IDebugWidget.DebugEnabled => true;
+
+    void IDebugWidget.DebugGUI(DebugGui gui)
+    {
+        if (gui.Button("Scenes"))
+            Open().Forget();
+    }
+
+    /// <summary>The window makes room for what it plays, and comes back.</summary>
+    async Task Open()
+    {
+        ScenarioData[] scenes = [.. GameData.All<ScenarioData>().OrderBy(scene => scene.assetName)];
+        string[] names = [.. scenes.Select(scene => scene.assetName)];
+        while (!IsDestroyed)
+        {
+            Func<Task<string?>>? play = null;
+            await DebugView.DrawWindowAsync(gui => (play = Draw(gui, scenes, names)) != null, new(.9f));
+            if (play == null)
+                return;
+            DebugView.Collapse();
+            _failure = await play();
+        }
+    }
+
+    /// <returns>What is to be played now.</returns>
+    Func<Task<string?>>? Draw(DebugGui gui, ScenarioData[] scenes, string[] names)
+    {
+        Func<Task<string?>>? play = null;
+        if (gui.Choice("", ref _chosen, names, columns: 6))
+            _failure = null;
+        var scene = scenes[_chosen];
+        gui.Separator();
+        using (gui.Row())
+        {
+            if (gui.Button("Play the scene"))
+                play = () => Rehearsal.Play(scene);
+            gui.Text(_failure ?? "", Wrong);
+        }
+        using var list = gui.Scroll(0);
+        foreach (var step in scene.elements)
+        {
+            if (step == _lastTried)
+            {
+                gui.ScrollHere();
+                _lastTried = null;
+            }
+            if (DrawStep(gui, step))
+                play = () => Rehearsal.Play(_lastTried = step);
+        }
+        return play;
+    }
+
+    /// <returns>It is to be tried.</returns>
+    static bool DrawStep(DebugGui gui, ScenarioStepData step)
+    {
+        using var row = gui.Row();
+        bool isTried;
+        using (gui.Disabled(!step.canTest))
+            isTried = gui.Button($"Try {step.fileId}", size: ButtonSize);
+        gui.Text(step.editorDescription ?? step.displayName);
+        if (step.parents.Length > 0)
+            gui.Text($"after {string.Join(", ", step.parents.Select(parent => parent.fileId))}", Color.Hex(0x9A9AA5));
+        if (!step.Validate(out string? error))
+            gui.Text(error!, Wrong);
+        return isTried;
+    }
+}
