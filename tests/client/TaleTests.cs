@@ -47,7 +47,7 @@ public sealed class TaleTests : IDisposable
         // The scene lets the gate ring, takes the boat away and tells what is to be done.
         App.Until(() => NextTaleActionView.Instance.Object.IsLive);
         Assert.Equal((SampleTale.GateView + " reeds1", "stand ring"), (Seen, _sample.Movements));
-        App.Advance(2);
+        App.Advance(1);
         App.Click(new Vector2(640, 300));
         App.Until(() => Scenario.Active.Count == 0);
         App.Until(() => !NextTaleActionView.Instance.Object.IsLive);

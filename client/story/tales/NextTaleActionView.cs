@@ -1,3 +1,4 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
@@ -6,10 +7,13 @@ namespace Corvane.Gui.Story;
 public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
 {
     /// <summary>Longer texts break into lines.</summary>
-    const float MaxTextWidth = 760;
+    const float MaxTextWidth = 620;
 
     /// <summary>Seconds in which it comes and goes, and for which it stays.</summary>
-    const float Duration = .5f, Delay = 2;
+    const float Duration = .5f, Delay = 2, Whole = Duration + Delay + Duration;
+
+    /// <summary>From the left edge of the screen. The signpost stands there, except while a scene plays.</summary>
+    const float Usual = 56, BesideSignpost = 300;
 
     static readonly Lkey Title = "NEW TASK";
     static readonly Lkey TimepressingActionTitle = "Появилась дополнительная активность!";
@@ -25,7 +29,6 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     public NextTaleActionView()
     {
         Rect.Anchor = Anchor.BottomLeft;
-        Rect.Position = new(56, 72);
         (Rect.MinWidth, Rect.MinHeight) = (610, 128);
         (_descriptionText.Wraps, _descriptionText.Align, _descriptionText.LineSpacing) = (true, new(0, .5f), 1);
         With =
@@ -38,6 +41,8 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     }
 
     public static NextTaleActionView Instance => TooltipOverlayCanvas.Instance.GetPart<NextTaleActionView>();
+
+    static float Left => MainScreen.Instance is { Places.Object.IsLive: true } ? BesideSignpost : Usual;
 
     public void SetData(TaleActionData data)
     {
@@ -53,13 +58,19 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
             _ => Title,
         });
         Object.Active = true;
+        Rect.Position = new(Left, 72);
         _fade?.Kill();
-        _fade = this.Animate(0, Duration + Delay + Duration, Duration + Delay + Duration, Fade, Ease.Linear).InRealTime().OnEnd(done =>
+        _fade = this.Animate(0, Whole, Whole, Show, Ease.Linear).InRealTime().OnEnd(done =>
         {
             if (done)
                 Object.Active = false;
         });
     }
 
-    void Fade(float time) => _canvasGroup.Alpha = Math.Clamp(MathF.Min(time, Duration + Delay + Duration - time) / Duration, 0, 1);
+    void Show(float time)
+    {
+        _canvasGroup.Alpha = Math.Clamp(MathF.Min(time, Whole - time) / Duration, 0, 1);
+        // When the scene ends it glides aside.
+        Rect.Position += new Vector2((Left - Rect.Position.X) * MathF.Min(1, 12 * App.Clock.RealDelta), 0);
+    }
 }
