@@ -43,6 +43,16 @@ public sealed class BarnTests : IDisposable
     }
 
     [Fact]
+    public void ABarnAmongTheFieldsHoldsTheSameGoods()
+    {
+        var barn = EntityExtensions.CreateEntity(GlobalConfigs.Instance.entities.barn!);
+        WorldController.Instance!.Home!.PlayerMap.Object.AddChild(barn);
+        barn.Tap();
+        App.Advance(1);
+        Assert.IsType<InventoryScreen>(Top);
+    }
+
+    [Fact]
     public void AFullBarnIsEnlargedUntilItCantGetLarger()
     {
         _game.RestartLater(Duration.Zero, wallet =>

@@ -27,7 +27,7 @@ public static class ArticleTasks
         DayType.Ship => Slot<PortEntityBehaviour>(),
         DayType.Blast => Slot<GarbageTruckEntityBehaviour>(),
         DayType.OrderBoard => Slot<OrderboardEntityBehaviour>(),
-        DayType.Storage => Slot<BarnEntityBehaviour>(),
+        DayType.Storage => Slot<Corvane.Town.BarnEntityBehaviour>(),
         DayType.District => Town?.GetDistrict(CityDistrictBehaviour.NextDistrictId),
         DayType.StartBuilding => Town?.GetSlots<CityBuildingBehaviour>().FirstOrDefault(building => building is not FarmDoghouseEntityBehaviour && !building.upgradeInProgress && (building.CanUpgradeNow || building.CanBuildNow)),
         DayType.EndBuilding => Town?.GetSlots<CityBuildingBehaviour>().FirstOrDefault(building => building.CanFinishBuild),

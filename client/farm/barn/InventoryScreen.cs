@@ -86,7 +86,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     public Task Setup()
     {
         _tabs.SetActiveTab((object)Category.All);
-        if (GameScenePlayerCity.Get()?.GetSlot<BarnEntityBehaviour>() is { } barn)
+        if (GameScenePlayerCity.Get()?.GetSlot<Corvane.Town.BarnEntityBehaviour>() is { } barn)
         {
             _skinButton.Setup(barn);
             barn.slotData.sounds?.dialogEvent?.PlayOnceInDefault();

@@ -21,6 +21,7 @@ public static class EntityExtensions
                 FactoryRecipesData => new FactoryEntityBehaviour(),
                 _ => new BuildingEntityBehaviour(),
             },
+            _ when data.Equals(GlobalConfigs.Instance.entities.barn) => new BarnEntityBehaviour(),
             _ => new BuildingEntityBehaviour(),
         };
         entity.Init(data);

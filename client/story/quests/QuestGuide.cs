@@ -37,7 +37,7 @@ public static class QuestGuide
             OrderCompleteStep => ItemFinderUtils.ShowCityBuilding<OrderboardEntityBehaviour>(needTap: true),
             GenericTriggerStep step => ItemFinderUtils.ShowEntity(GetBuildingByQuestTrigger(step.trigger), needTap: true),
             AnyOrderCompleteStep => ItemFinderUtils.ShowEntity(AnyOrderCompleteStep.Triggers.Select(GetBuildingByQuestTrigger).OfType<EntityBehaviour>().Random(), needTap: true),
-            UpgradeBarnStep or FillStorageStep => ItemFinderUtils.ShowCityBuilding<BarnEntityBehaviour>(needTap: true),
+            UpgradeBarnStep or FillStorageStep => ItemFinderUtils.ShowCityBuilding<Town.BarnEntityBehaviour>(needTap: true),
             EarnBlastMaterialsStep => ItemFinderUtils.ShowCityBuilding<GarbageTruckEntityBehaviour>(needTap: true),
             FarmDogRewardQuestStep => ItemFinderUtils.ShowEntity(GameSceneFarmDog.Get()?.DoghouseEntity, needTap: false),
             _ => Task.CompletedTask,

@@ -7,7 +7,7 @@ public sealed class BuildingMotionTests
     public void ADoorAlsoClosesWhileNobodySeesIt()
     {
         using var game = new StartedGame(draws: true);
-        var barn = WorldController.Instance!.Home!.PlayerCity.GetSlot<BarnEntityBehaviour>()!;
+        var barn = WorldController.Instance!.Home!.PlayerCity.GetSlot<Town.BarnEntityBehaviour>()!;
         WorldController.Instance!.CameraController.SetCameraPosition(barn.Object.WorldPosition);
         game.App.Frames(3);
         var parts = barn.View!.Model.AllBelow<MeshRenderer>().ToArray();
