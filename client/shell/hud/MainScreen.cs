@@ -221,6 +221,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public void SetLetterBox(string name)
     {
         QuestPopupView.Instance?.HideImmidiatly();
+        ProgressWidgets.Instance?.Hide();
         SetState(StateType.Letterbox);
         TutorialBehaviour.Instance.CreateFilter(Letterbox.SkipButton, pinned: true);
         // The scene has a way out of its own.
