@@ -39,8 +39,8 @@ public sealed class JournalButton : CounterWidget<Quests>
     {
         var story = Stories.InstanceReadonly;
         _body.Object.Active = story.IsUnlocked;
-        int previous = story.PrevPointsToComplete;
-        _points.Localized(story.Active ? GlobalKeys.Relative[FakeInventory.StoryPoints - previous, story.chapterData.storyPointsToComplete - previous] : (LString)$"{FakeInventory.StoryPoints}");
+        // As on the journal's bar.
+        _points.Localized(story.Active ? GlobalKeys.Relative[FakeInventory.StoryPoints, story.chapterData.storyPointsToComplete] : (LString)$"{FakeInventory.StoryPoints}");
         bool canComplete = QuestSystem.CanCompleteAny;
         _questsNotify.SetActive(NotifyMark.Type.Complete, canComplete);
         int unseen = QuestSystem.GetUnseenCount();

@@ -22,7 +22,10 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     readonly ItemStackList _rewardList = new(() => new ItemStackView(118, below: true)) { container = new Panel { With = [new Row { Gap = 60, Align = new(.5f) }] } };
     readonly Panel _prize, _stage;
     readonly QuestPicture _picture = new();
-    readonly Image _lantern = Icons.Image("storyPoints", 340);
+
+    /// <summary>Of a chapter that begins, or whatever else has no tasks.</summary>
+    readonly Image _topic = Icons.Image("storyPoints", 340);
+
     readonly UIComponent _completeMark = Badge.Check(52);
     ScenarioClientQuestBehavior? _quest;
     ItemStack[] _awards = [];
@@ -36,7 +39,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         var light = Icons.Image("fx-glow", 460);
         light.Color = Palette.White.Fade(.9f);
         _stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };
-        _stage.Add(light.Around(204, 231), _picture.Around(204, 221, 380, 400), _lantern.Around(204, 221), _completeMark.Around(346, 400));
+        _stage.Add(light.Around(204, 231), _picture.Around(204, 221, 380, 400), _topic.Around(204, 221), _completeMark.Around(346, 400));
         OkButton = new BlockButton(Tone.Sky, radius: 32) { FontSize = 44, Clicked = () => OnClick().Forget() }.Localized(StartBuilding);
         Paper.Content.Add(_bubble, _steps.container, _prize, _stage, OkButton.At(794, 566, 408, 128));
     }
@@ -59,7 +62,8 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         _rewardList.SetData(_awards);
         _prize.Object.Active = _awards.Length > 0;
         _picture.Object.Active = steps.Length > 0;
-        _lantern.Object.Active = steps.Length == 0;
+        _topic.Object.Active = steps.Length == 0;
+        _topic.Sprite = App.Assets.Get<Sprite>(StoriesData.Instance!.chapters.FirstOrDefault(chapter => chapter.opening == quest).icon?.guid ?? "storyPoints");
         if (steps.Length > 0)
             _picture.Show(quest, data.progress);
         _completeMark.Object.Active = _isCompleted && steps.Length > 0;

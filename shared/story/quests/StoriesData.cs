@@ -36,7 +36,7 @@ public struct StoryChapterData
     /// <summary>The quest with which the chapter begins. The chapter bears its name.</summary>
     public CityBuildingEntityQuestData? opening;
 
-    /// <summary>What the chapter is about, for the journal.</summary>
+    /// <summary>What the chapter is about.</summary>
     public Icon? icon;
 
     /// <summary>The head of the lantern that burns when the chapter is told, in cells; 0 where none does.</summary>
