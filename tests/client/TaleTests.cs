@@ -77,6 +77,22 @@ public sealed class TaleTests : IDisposable
     }
 
     [Fact]
+    public void TheAcademyTellsHowFarItsTaleIs()
+    {
+        _sample.Tale.startScenario = null;
+        _sample.AcademyLot.requiredTale = new(_sample.Tale);
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12, people: 300, build: city => city.lastDistrict = 1);
+        var academy = GameScenePlayerCity.Get()!.GetSlot<AcademyEntityBehaviour>()!;
+        App.Until(() => World.ActiveTale != null && academy.ui.GetEntityTooltip<TaleTooltip>() is { Shown: true });
+        Assert.Equal("0/5", academy.ui.GetEntityTooltip<TaleTooltip>()!.Object.GetBelow<Kit.Bar>()!.Text);
+        Assert.Null(academy.ui.GetEntityTooltip<BuildEntityTooltip>());
+
+        App.Await(new Cheat.CompleteTaleAction { taleActions = [.. _sample.Tale.Actions] }.WaitForServerApprove());
+        App.Until(() => academy.ui.GetEntityTooltip<TaleTooltip>() == null);
+        Assert.NotNull(academy.ui.GetEntityTooltip<BuildEntityTooltip>());
+    }
+
+    [Fact]
     public void WhoRunsOutOfTimeGetsALittleMore()
     {
         var hurry = new TimepressTaleActionData { fileId = (FileId)9, complexity = 30, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
@@ -163,6 +179,7 @@ public sealed class TaleTests : IDisposable
         public TaleData Tale { get; } = GlobalConfigs.Instance.tales.shallowWater!;
         public TaleEntityData Gate { get; }
         public DefaultTaleActionData Ask { get; }
+        public CitySlotInstanceData AcademyLot { get; } = GameData.All<CitySlotInstanceData>().Single(place => place.name == "academy");
 
         /// <summary>All that the gate was told to do.</summary>
         public string Movements => string.Join(' ', World.GetEntity(Gate)!.Object.GetBelow<GateMovements>()!.Played);
@@ -171,6 +188,7 @@ public sealed class TaleTests : IDisposable
         {
             (Tale.enabled, Tale.elements, Tale.startScenario) = (false, [], null);
             Tale.Init();
+            AcademyLot.requiredTale = default;
         }
 
         static DefaultTaleActionData Action(int id, int cost) => new() { fileId = (FileId)id, costAmount = cost, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };

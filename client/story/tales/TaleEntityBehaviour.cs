@@ -18,7 +18,7 @@ public sealed class TaleEntityBehaviour(TaleEntityData data) : EntityBehaviour
         if (_tooltip.Alive() != null)
             return;
         _tooltip = ui.AddUI(new TaleTooltip(), (View.Alive()?.Bounds.Max.Y ?? 0) + Gap);
-        _tooltip.Show(this, Data.owner).Forget();
+        _tooltip.Show(this).Forget();
     }
 
     public void CloseTooltip() => _tooltip.Alive()?.Close();

@@ -2,11 +2,10 @@ using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Story;
-using Corvane.World;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Over the thing that a tale is about: how much of it has been told.</summary>
+/// <summary>Over what the running tale is about: how much of it has been told.</summary>
 public sealed class TaleTooltip : ClickableEntityTooltip
 {
     const float IconSize = 72;
@@ -28,21 +27,18 @@ public sealed class TaleTooltip : ClickableEntityTooltip
     /// <summary>It is there for as long as the tale runs.</summary>
     public override bool InfluenceOtherTips => false;
 
-    public Task Show(EntityBehaviour entity, TaleData tale)
-    {
-        _iconImage.Show(tale.rewardItem?.icon.GetSprite());
-        return Show(entity);
-    }
-
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(Tales.Follow(UpdateProgress));
+        OwnWhileEnabled(Tales.Follow(Refresh));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneTales.Changed>(_ => Refresh()));
     }
 
-    void UpdateProgress()
+    void Refresh()
     {
-        if (GameSceneTales.Get() is { } tales)
-            _progressBar.SetProgress(tales.CurrentRewardAmount, tales.TotalRewardAmount);
+        if (GameSceneTales.Get() is not { ActiveTale: { } tale } tales)
+            return;
+        _iconImage.Show(tale.rewardItem?.icon.GetSprite());
+        _progressBar.SetProgress(tales.CurrentRewardAmount, tales.TotalRewardAmount);
     }
 }

@@ -1,13 +1,16 @@
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
+using Corvane.Gui.Story;
+using Corvane.Modules;
 
 namespace Corvane.Town;
 
-/// <summary>The academy, where factories learn. A sign over it tells when the player can pay for the next lesson.</summary>
+/// <summary>The academy, where factories learn. A sign over it tells how far the tale is that opens it, and later when the player can pay for the next lesson.</summary>
 public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
 {
     UpgradeProductionTooltip? _upgradeProductionTooltip;
+    TaleTooltip? _taleTooltip;
 
     /// <summary>It stands, and some factory may learn.</summary>
     public bool PrerequisitesCompleted => isBuilt && GetUpgradesRequirement([.. UpgradesCenterScreen.GetData()]) is null;
@@ -20,7 +23,14 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
     public override void UpdateTooltips()
     {
         base.UpdateTooltips();
+        _taleTooltip = ShowSign(sceneSlot.requiredTale.ToVariant() is { } tale && Tales.InstanceReadonly.IsActive(tale), _taleTooltip);
         _upgradeProductionTooltip = ShowSign(isBuilt && GameScenePlayerMap.Get(Scene) is { CanUpgradeFactory: true }, _upgradeProductionTooltip);
+    }
+
+    protected override void OnSpawnInteractable()
+    {
+        base.OnSpawnInteractable();
+        OwnWhileSpawned(Tales.Follow(UpdateTooltips));
     }
 
     protected override async Task ShowBuildingScreen()
