@@ -72,7 +72,8 @@ public sealed class TaleTests : IDisposable
         App.Advance(1);
         _game.GoTo(GameTime.time + Duration.Seconds(3));
         App.Until(() => World.ActiveTale == null);
-        Assert.Equal(("reeds1", TerrainType.Default), (Seen, Land));
+        App.Until(() => Seen == "reeds1 woodenBench");
+        Assert.Equal(TerrainType.Default, Land);
         Assert.False(World.HasNextTale);
     }
 
@@ -163,13 +164,16 @@ public sealed class TaleTests : IDisposable
             var well = Thing(6, "oldWell", -11.4f, 6.9f);
             (well.spawnType, well.spawnAction) = (TaleEntityData.SpawnType.ActionComplete, Ask);
 
+            var bench = Thing(10, "woodenBench", -8.2f, 8.5f);
+            (bench.spawnType, bench.spawnAction, bench.destroyType) = (TaleEntityData.SpawnType.ActionComplete, measure, TaleEntityData.DestroyType.DontDestroy);
+
             (Tale.enabled, Tale.level, Tale.startScenario) = (true, 5, Scene(boat));
             (Tale.costItem, Tale.rewardItem) = (GameData.All<SpecialItemData>().Single(item => item.name == "silverCompass"), GlobalConfigs.Instance.items.ruby);
             Tale.startTaleReward = [ItemStack.SpecialItem(Tale.costItem, 3)];
             Tale.rewards = [new() { amount = 5, reward = new() }];
             Tale.elements =
             [
-                Ask, measure, Gate, reeds, boat, well,
+                Ask, measure, Gate, reeds, boat, well, bench,
                 Movement(7, "open", TaleAnimateData.TriggerType.ActionComplete, Ask),
                 Movement(8, "stand", TaleAnimateData.TriggerType.TaleActive),
             ];

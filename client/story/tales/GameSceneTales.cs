@@ -99,7 +99,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         bool isComplete = Module.IsComplete(tale);
         await UpdateTale(tale, isComplete);
         if (isComplete)
-            CompleteTale();
+            CompleteTale(tale);
         EventManager.Instance.Dispatch(new Changed());
     }
 
@@ -149,11 +149,14 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         await 0f;
         if (IsGone)
             return;
-        if (!isComplete)
-            SpawnEntities(tale).Forget();
         UpdateActionTimers();
-        UpdateTooltip(!isComplete);
-        if (isComplete && tale.Equals(GlobalConfigs.Instance.tales.shallowWater))
+        if (!isComplete)
+        {
+            SpawnEntities(tale).Forget();
+            return;
+        }
+        UpdateTooltip(show: false);
+        if (tale.Equals(GlobalConfigs.Instance.tales.shallowWater))
             await BringWaterBack();
     }
 
@@ -166,16 +169,18 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         await night.WaitForClose();
     }
 
-    void CompleteTale()
+    /// <summary>What the tale leaves in the world comes at once, and not only when the player comes back.</summary>
+    void CompleteTale(TaleData tale)
     {
         ActiveTale = null;
+        SpawnEntities(tale).Forget();
         WaitNextTaleStart();
     }
 
     /// <summary>The first thing of the tale tells how far it is.</summary>
     void UpdateTooltip(bool show)
     {
-        _tooltipEntity = _tooltipEntity.Alive() ?? GetEntities(ActiveTale!).FirstOrDefault();
+        _tooltipEntity = _tooltipEntity.Alive() ?? GetEntities(ActiveTale!).FirstOrDefault(entity => entity.View != null);
         if (show)
         {
             _tooltipEntity?.ShowTooltip();
