@@ -98,6 +98,8 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
             return;
         bool isComplete = Module.IsComplete(tale);
         await UpdateTale(tale, isComplete);
+        if (IsGone)
+            return;
         if (isComplete)
             CompleteTale(tale);
         EventManager.Instance.Dispatch(new Changed());
@@ -165,6 +167,8 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     {
         var night = ScreenController.Screen<BlackScreen>().Show();
         await night;
+        if (IsGone)
+            return;
         TerrainWorldComponent.Get(Scene)?.SetState(TerrainType.Default);
         await night.WaitForClose();
     }
