@@ -55,7 +55,7 @@ static class Details
         if (opens)
         {
             // What is seen behind it, and the leaf on its hinge.
-            using (kit.At(0, 0, .05f)) kit.Extrude(Outlines.Arch(width, height), .03f, paint * .35f);
+            using (kit.At(0, 0, .062f)) kit.Extrude(Outlines.Arch(width, height), .03f, paint * .35f);
             using (kit.Part("door", -width / 2, 0, .1f))
             using (kit.At(width / 2, 0, -.1f)) Leaf(kit, width, height, paint);
         }
