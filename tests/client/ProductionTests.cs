@@ -100,6 +100,26 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
+    public void AWorkshopIsAtTimesFoundWithAnOpenDoor()
+    {
+        var bakery = _game.BuildBakery();
+        var (camera, door) = (WorldController.Instance!.CameraController, bakery.View!.FindPart("door")!);
+        Assert.Equal(0, Returns(10));
+        App.Click(((FactoryScreen)Top).MakeButton.Rect);
+        Assert.InRange(Returns(40), 1, 39);
+
+        // How often the player comes back to an open one.
+        int Returns(int times) => Enumerable.Range(0, times).Count(_ =>
+        {
+            camera.SetCameraPosition(bakery.Object.WorldPosition + new Vector3(40, 0, 0));
+            App.Frames(2);
+            camera.SetCameraPosition(bakery.Object.WorldPosition);
+            App.Advance(.3f);
+            return door.Rotation != Quaternion.Identity;
+        });
+    }
+
+    [Fact]
     public void AGrowingCropCanBeHelpedAndEnded()
     {
         _game.RestartLater(Duration.Zero, wallet =>
