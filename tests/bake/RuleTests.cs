@@ -17,7 +17,7 @@ public class RuleTests
     [InlineData("buildings.json", """3, "sizeY": 3, "height": 1.2,""", """3, "sizeY": 300, "height": 1.2,""", "HomeScene: at level 25 the buildings")]
     [InlineData("farm.json", """true, "0 2 4"]""", """true, "0 2"]""", "HomeScene: a neighbour of area 4")]
     [InlineData("farm.json", """[6, "0 1 2 3 4 5 6 7"]""", """[6, "0 1 2 3 4 5 6"]""", "HomeScene: the roads of a new farm")]
-    [InlineData("land.json", "\"........rrrr", "\".........rrr", "the ground should show the roads of a new farm")]
+    [InlineData("land.json", "..........rrrr", "...........rrr", "the ground should show the roads of a new farm")]
     [InlineData("land.json", """["hillTop", "hillView"], """, "", "hillTop is a dead end")]
     [InlineData("city.json", "[9.5, 0, -3.4]", "[9.5, 0, -1.4]", "lilyHouse: it stands on the street from farmGate to square")]
     [InlineData("city.json", "[12, 15, 22,", "[12, 150, 22,", "farmHouse: at level 12 the town can't have a prosperity of 150")]

@@ -112,7 +112,7 @@ public sealed class RoadBehaviour : EntityBehaviour
         foreach (var cell in _block.rect.Cells)
         {
             var level = Roads.InstanceReadonly.TryGetRoadLevel(blockId, cells[cell].RoadId, out int stored) ? (RoadLevel)stored
-                : HomeSceneGrid.Get(Scene)?.CellTest(cell, HomeSceneGrid.Flags.FirstRoad) == true ? RoadLevel.Default : RoadLevel.None;
+                : HomeSceneGrid.Get(Scene)?.CellTest(cell, HomeSceneGrid.Flags.FirstRoad) == true ? (RoadLevel)_block.startFarmRoadLevel : RoadLevel.None;
             if (level != cells[cell].RoadLvl)
                 SetRoadView(this, cell, level, onlyView: false);
         }

@@ -70,6 +70,9 @@ public class LandData : GameItemSingleton<LandData>
 
         /// <summary>The tile that shows them.</summary>
         public string road = "farmRoad";
+
+        /// <summary>Of those that are there from the start, while the profile knows nothing better.</summary>
+        public sbyte startFarmRoadLevel;
     }
 
     /// <summary>Tiles drawn as letters. A dot is bare ground.</summary>

@@ -9,7 +9,7 @@ static class GroundTiles
     /// <summary>All ways in which a path can lead on over the edges of a cell.</summary>
     public static readonly string[] PathEnds = ["", "0", "2", "4", "6", "04", "26", "06", "46", "24", "02", "246", "024", "026", "046", "0246"];
 
-    /// <summary>Quarters of a round patch.</summary>
+    /// <summary>Quarters of a large patch.</summary>
     public static readonly string[] Quarters = ["02", "24", "46", "06"];
 
     /// <summary>The corners of a cell, each with the neighbours on its two sides, the one along x first.</summary>
@@ -28,28 +28,20 @@ static class GroundTiles
         }
     }
 
-    /// <summary>Lush grass with small blossoms: a quarter of a large patch, or a small one of its own.</summary>
+    /// <summary>Lush grass with small blossoms. A quarter of a large patch leans towards the others, and is whole without them.</summary>
     public static void Clover(this Kit kit, string neighbours)
     {
-        const int steps = 7;
-        Vector2 way = Corners.FirstOrDefault(corner => neighbours.Contains(corner.X) && neighbours.Contains(corner.Y)).Way, middle = way * Half;
-        foreach (var quarter in way == default ? Corners.Select(corner => corner.Way) : [-way])
+        const int corners = 15;
+        var way = Corners.FirstOrDefault(corner => neighbours.Contains(corner.X) && neighbours.Contains(corner.Y)).Way;
+        bool isQuarter = way != default;
+        var middle = way * Half * .5f;
+        float radius = isQuarter ? .95f : .55f;
+        kit.Flat([.. Outlines.Circle(radius, corners).Select(point => middle + point * kit.Random(.86f, 1.04f))], .008f, 0x89B95B);
+        for (int i = 0; i < (isQuarter ? 6 : 4); i++)
         {
-            // Both quarters on a side of the patch reach equally far there, but it isn't round.
-            Vector2 size = new Vector2(quarter.X > 0 ? 1.5f : 1.15f, quarter.Y > 0 ? 1.05f : 1.4f) * (way == default ? .4f : 1);
-            List<Vector2> edge = [default];
-            for (int i = 0; i <= steps; i++)
-            {
-                var (sin, cos) = MathF.SinCos(MathF.PI / 2 * i / steps);
-                edge.Add(new Vector2(cos, sin) * size * (i is 0 or steps ? 1 : kit.Random(.82f, 1.08f)));
-            }
-            kit.Flat([.. edge.Select(point => middle + point * quarter)], .008f, 0x89B95B);
-            for (int i = 0; i < (way == default ? 1 : 5); i++)
-            {
-                var (sin, cos) = MathF.SinCos(kit.Random(.1f, 1.47f));
-                var at = middle + new Vector2(cos, sin) * size * MathF.Sqrt(kit.Random(.02f, .7f)) * quarter;
-                kit.Flat([.. Outlines.Circle(kit.Random(.045f, .065f), 5).Select(point => point + at)], .014f, i % 3 == 0 ? 0xF6D3DC : Palette.White);
-            }
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var at = middle + new Vector2(cos, sin) * radius * kit.Random(.25f, .8f);
+            kit.Flat([.. Outlines.Circle(kit.Random(.045f, .065f), 5).Select(point => point + at)], .014f, i % 3 == 0 ? 0xF6D3DC : Palette.White);
         }
     }
 
