@@ -124,6 +124,17 @@ public sealed class FarmTests : IDisposable
     }
 
     [Fact]
+    public void ATurnedBuildingStillShowsItsFront()
+    {
+        var shed = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
+        foreach (bool flip in (bool[])[false, true])
+        {
+            shed.Flip = flip;
+            Assert.True(Vector3.Dot(Vector3.Transform(-Vector3.UnitZ, shed.Object.WorldRotation), FieldSpace.Near) > .7f);
+        }
+    }
+
+    [Fact]
     public void ACropWithoutModelsIsSeenAsItsPicture()
     {
         var field = Fields[0];

@@ -51,6 +51,8 @@ public sealed class LandTests : IDisposable
         Behaviour.Tap();
         App.Advance(1);
         Assert.True(Shed.Unlocked);
+        // It has nothing to do yet.
+        Assert.NotNull(Shed.Object.GetBelow<DoneEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }
 

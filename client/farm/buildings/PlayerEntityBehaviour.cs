@@ -17,15 +17,15 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     public PlayerEntityData Data { get; private set; } = null!;
 
-    /// <summary>Turned, so that its width and its depth are exchanged.</summary>
-    public bool Flip
+    /// <summary>Turned, so that its width and its depth are exchanged. Its front still looks towards the player, now to the lower right.</summary>
+    public virtual bool Flip
     {
         get;
         set
         {
             var corner = position;
             field = value;
-            Object.Angles = new(0, value ? 90 : 0, 0);
+            Object.Angles = new(0, value ? -90 : 0, 0);
             position = corner;
         }
     }

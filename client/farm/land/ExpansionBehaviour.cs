@@ -277,6 +277,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         _unfollow?.Invoke();
         ShowFenceView();
         SetUnlocked();
+        UpdateBuildingState();
         _buildTooltip.Close();
         _look.Alive()?.ShowFinalView().Forget();
         OnUnlocked?.Invoke();

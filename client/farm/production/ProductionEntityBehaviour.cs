@@ -10,6 +10,16 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 {
     DoneEffect? _doneEffect;
 
+    public override bool Flip
+    {
+        get => base.Flip;
+        set
+        {
+            base.Flip = value;
+            TurnDoneEffect();
+        }
+    }
+
     /// <summary>What is being made here. Null before it is built.</summary>
     public virtual RecipeHost? Recipes => RecipesHost<RecipeHost>();
 
@@ -111,6 +121,7 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         if (isIdle)
             _doneEffect ??= Object.AddChild(new DoneEffect { Object = { Position = new(0, Data.height + .5f, 0) } });
         _doneEffect?.Object.Active = isIdle;
+        TurnDoneEffect();
     }
 
     /// <summary>How long the next product still takes.</summary>
@@ -127,6 +138,9 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 
     /// <summary>The player ends the wait from its tooltip.</summary>
     protected virtual Task<bool> SpeedupFromTooltip() => TrySpeedupSingle();
+
+    /// <summary>Its letters look at the player, also over a building that is turned.</summary>
+    void TurnDoneEffect() => _doneEffect?.Object.WorldRotation = Quaternion.Identity;
 
     void OnRecipesChanged()
     {

@@ -137,11 +137,20 @@ static class ModelCatalog
         new("floatingLantern", kit => kit.FloatingLantern()) { Picture = PictureKind.None },
         new("seaChest", kit => kit.SeaChest()) { Picture = PictureKind.None },
         new("balloon", kit => { using (kit.At(0, .5f, 0)) kit.Ball(.3f, .37f, .3f, Palette.White, 2, smooth: true); }) { Picture = PictureKind.None },
-        new("feed", kit => kit.Ball(.2f, .1f, .2f, Palette.Wheat, 1, lumps: .15f)) { Picture = PictureKind.None },
-        new("goldenFeed", kit => kit.Ball(.2f, .12f, .2f, 0xFFC61A, 1, lumps: .15f)) { Picture = PictureKind.None },
-        new("trough", kit => kit.PigTrough()) { Picture = PictureKind.None },
-        new("troughFeed", kit => kit.PigTrough(Palette.Wheat)) { Movements = [FarmBuildings.Running], Picture = PictureKind.None },
-        new("troughGoldenFeed", kit => kit.PigTrough(0xFFC61A)) { Movements = [FarmBuildings.Running], Picture = PictureKind.None },
+        new("foodBowl", kit => kit.Bowl(Palette.Wood)) { Picture = PictureKind.None },
+        new("feed", kit => kit.Feed(Palette.Wheat)) { Picture = PictureKind.None },
+        new("goldenFeed", kit =>
+        {
+            kit.Bowl(Palette.Honey);
+            kit.Feed(0xFFC61A);
+        }) { Picture = PictureKind.None },
+        new("trough", kit => kit.PigTrough(Palette.Wood)) { Picture = PictureKind.None },
+        new("troughFeed", kit => kit.TroughFeed(Palette.Wheat)) { Movements = [FarmBuildings.Running], Picture = PictureKind.None },
+        new("troughGoldenFeed", kit =>
+        {
+            kit.PigTrough(Palette.Honey);
+            kit.TroughFeed(0xFFC61A);
+        }) { Movements = [FarmBuildings.Running], Picture = PictureKind.None },
         new("snooze", kit => kit.Snooze()) { Shade = 0, ShadeDetail = 0, Movements = [Mechanics.Snoozing], Picture = PictureKind.None },
         new("jetty", kit => { using (kit.At(0, .1f, 0)) kit.Planks(1.3f, 5); }) { Picture = PictureKind.None },
         new("sign", kit => kit.SignPost()) { Picture = PictureKind.None },
@@ -204,10 +213,10 @@ static class ModelCatalog
     static IEnumerable<ModelSource> Living =>
     [
         .. Cast.All.Select(person => new ModelSource(person.Key, kit => kit.Person(person.Value)) { Shade = .4f, ShadeDetail = 0, Movements = People.Movements, Picture = PictureKind.Portrait }),
-        Animal("cow", kit => kit.Cow(), Animals.FourLegged),
+        Animal("cow", kit => kit.Cow(), Animals.Grazing(bend: 60)),
         Animal("pig", kit => kit.Pig(), Animals.FourLegged),
-        Animal("lama", kit => kit.Lama(0xFBF1DE), Animals.FourLegged),
-        Animal("lamaBrown", kit => kit.Lama(0xC99A6B), Animals.FourLegged),
+        Animal("lama", kit => kit.Lama(0xFBF1DE), Animals.Grazing(bend: 104)),
+        Animal("lamaBrown", kit => kit.Lama(0xC99A6B), Animals.Grazing(bend: 104)),
         Animal("dog", kit => kit.Dog(), Animals.Loyal),
         Animal("zazoza", kit => kit.Cat(), Animals.Lazy) with { Picture = PictureKind.Whole },
         Animal("hen", kit => kit.Bird(Palette.White, Palette.Red), Birds.Feathered),

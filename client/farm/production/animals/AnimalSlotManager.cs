@@ -3,12 +3,14 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>The animals of a pen, one for each of its slots.</summary>
-/// <param name="createSlot">Makes the view of an animal that stands there and looks that way, in degrees.</param>
-public sealed class AnimalSlotManager(Func<Vector3, float, AnimalSlotView> createSlot) : Component
+/// <param name="createSlot">Makes the view of an animal.</param>
+public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot) : Component
 {
-    /// <summary>Where animals stand in a pen, in cells from its middle, and where they look.</summary>
-    static readonly (float X, float Y, float Turn)[] Places =
-        [(-.85f, .65f, 20), (.15f, .75f, 150), (.9f, .5f, 250), (-.35f, 1.15f, 100), (.7f, 1.15f, 310), (-1.1f, 1.15f, 200)];
+    /// <summary>The bowls stand in a row between these points, in cells from the middle of the pen.</summary>
+    static readonly Vector2 holderPoint1 = new(-1, 1.1f), holderPoint2 = new(1, 1.1f);
+
+    /// <summary>How far along the row each animal eats, and how far it is turned, in degrees. Those that come later fill the gaps.</summary>
+    static readonly (float Way, float Turn)[] Places = [(0, 9), (.4f, -11), (.8f, 7), (.2f, -7), (.6f, 11), (1, -9)];
 
     /// <summary>At these seconds of its idling an animal makes a good picture.</summary>
     const float SampleTime = 4;
@@ -27,10 +29,10 @@ public sealed class AnimalSlotManager(Func<Vector3, float, AnimalSlotView> creat
     {
         var model = await App.Assets.LoadAsync<Model>(animalVariations[slot % animalVariations.Length]);
         var animal = model.Build();
-        (animal.Position, animal.Angles) = (GetPlace(slot), new(0, Places[slot].Turn, 0));
+        animal.Position = AnimalSlotView.GetPlace(model);
         if (model.Clip("idle") is { } idle)
             animal.GetBelow<ModelParts>(inactive: true)!.ShowAt(idle, SampleTime);
-        return animal;
+        return Place(new SceneObject { Children = [animal] }, slot);
     }
 
     protected override void OnCreate() => Object.GetOrAdd<RenderGroup>();
@@ -39,7 +41,10 @@ public sealed class AnimalSlotManager(Func<Vector3, float, AnimalSlotView> creat
     {
         _host = host;
         for (int i = _slots.Count; i < Math.Min(host.MaxSlotCount, Places.Length); i++)
-            _slots.Add(Object.AddChild(createSlot(GetPlace(i), Places[i].Turn)));
+        {
+            _slots.Add(Object.AddChild(createSlot()));
+            Place(_slots[i].Object, i);
+        }
         return UpdateState();
     }
 
@@ -52,5 +57,10 @@ public sealed class AnimalSlotManager(Func<Vector3, float, AnimalSlotView> creat
         ? Task.WhenAll(_slots.Select((slot, id) => slot.SetData(host, id)))
         : Task.CompletedTask;
 
-    static Vector3 GetPlace(int slot) => FieldSpace.ToWorld(new(Places[slot].X, Places[slot].Y));
+    static SceneObject Place(SceneObject animal, int slot)
+    {
+        var (way, turn) = Places[slot];
+        (animal.Position, animal.Angles) = (FieldSpace.ToWorld(Vector2.Lerp(holderPoint1, holderPoint2, way)), new(0, turn, 0));
+        return animal;
+    }
 }

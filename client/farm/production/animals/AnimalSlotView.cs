@@ -3,25 +3,22 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>One animal of a pen, with its food.</summary>
+/// <summary>One animal of a pen, behind its food.</summary>
 public class AnimalSlotView : Component
 {
     readonly string[] _animalVariations;
-    readonly SceneObject _foodView = new("food"), _goldenFoodView = new("goldenFood");
+    readonly SceneObject _foodBowl = new("bowl"), _foodView = new("food"), _goldenFoodView = new("goldenFood");
     SceneObject? _variant;
     FBXAnimationController? _controller;
     AnimalFollowAnimation? _followAnimatorController;
     bool _isActiveTool;
 
     /// <param name="animalVariations">Names of the models that take turns.</param>
-    /// <param name="place">In the pen, from its middle.</param>
-    /// <param name="turn">Where it looks, in degrees.</param>
-    public AnimalSlotView(string[] animalVariations, Vector3 place, float turn)
+    public AnimalSlotView(string[] animalVariations)
     {
         _animalVariations = animalVariations;
-        Object.Position = place;
-        Object.Angles = new(0, turn, 0);
         _foodView.Active = _goldenFoodView.Active = false;
+        Object.AddChild(_foodBowl);
         Object.AddChild(_foodView);
         Object.AddChild(_goldenFoodView);
     }
@@ -41,8 +38,11 @@ public class AnimalSlotView : Component
     /// <summary>The player hasn't got this animal yet.</summary>
     public bool NeedToBuy => Host != null && SlotId >= Host.slotCount;
 
-    /// <summary>The models of what it eats.</summary>
-    protected virtual (string Plain, string Golden) Food => ("feed", "goldenFeed");
+    /// <summary>The models of what it eats from, and of what it eats. Golden food comes in a bowl of its own.</summary>
+    protected virtual (string Bowl, string Plain, string Golden) Food => ("foodBowl", "feed", "goldenFeed");
+
+    /// <summary>Where an animal stands that eats in the middle.</summary>
+    public static Vector3 GetPlace(Model model) => new(0, 0, -.9f * model.Bounds.Min.Z);
 
     public async Task SetData(RecipeHostAnimals host, int slotId)
     {
@@ -85,13 +85,13 @@ public class AnimalSlotView : Component
 
     /// <summary>The animal has come, and what belongs to it can join it.</summary>
     /// <param name="variant">Is shown and hidden with the animal.</param>
-    /// <param name="food">Where its nose is when it eats.</param>
-    protected virtual Task OnLoaded(SceneObject variant, Vector3 food) => Task.CompletedTask;
+    protected virtual void OnLoaded(SceneObject variant) { }
 
     void UpdateFoodState(bool isWorking, bool isGolden)
     {
         _foodView.Active = isWorking && !isGolden;
         _goldenFoodView.Active = isWorking && isGolden;
+        _foodBowl.Active = !_goldenFoodView.Active;
     }
 
     /// <summary>Each in its own time, or the herd moves as one.</summary>
@@ -109,18 +109,19 @@ public class AnimalSlotView : Component
         _variant = new SceneObject(name);
         Object.AddChild(_variant);
         var model = await App.Assets.LoadAsync<Model>(name);
-        var food = await Task.WhenAll(App.Assets.BuildAsync(Food.Plain), App.Assets.BuildAsync(Food.Golden));
+        var food = await Task.WhenAll(App.Assets.BuildAsync(Food.Plain), App.Assets.BuildAsync(Food.Golden), App.Assets.BuildAsync(Food.Bowl));
         if (IsDestroyed)
             return;
-        _foodView.Position = _goldenFoodView.Position = new(0, 0, .6f * model.Bounds.Min.Z);
+        _variant.Position = GetPlace(model);
         _foodView.AddChild(food[0]);
         _goldenFoodView.AddChild(food[1]);
+        _foodBowl.AddChild(food[2]);
         foreach (var meal in food)
             FBXAnimationController.AddTo(meal);
         var animal = _variant.AddChild(model.Build());
         _controller = FBXAnimationController.AddTo(animal);
         if (_controller != null && animal.GetBelow<ModelParts>(inactive: true)!.Find("head") is { } head)
             _followAnimatorController = animal.Add(new AnimalFollowAnimation { animator = _controller, headBone = head, Enabled = _isActiveTool });
-        await OnLoaded(_variant, _foodView.Position);
+        OnLoaded(_variant);
     }
 }

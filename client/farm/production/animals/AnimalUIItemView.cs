@@ -119,7 +119,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     /// <summary>The same animal as in the pen.</summary>
     async Task<SceneObject> CreateAnimal()
     {
-        var animal = _animalView = new AnimalSlotView(_house!.Animals, default, turn: 0);
+        var animal = _animalView = new AnimalSlotView(_house!.Animals);
         await animal.SetData(_data.Host, SlotId);
         // Its food would count as a part of it, and make it smaller than the others.
         animal.SetRecipeState(null);

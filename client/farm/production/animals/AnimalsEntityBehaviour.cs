@@ -66,11 +66,11 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         base.OnDespawn();
     }
 
-    AnimalSlotView CreateSlot(Vector3 place, float turn) => Data.name switch
+    AnimalSlotView CreateSlot() => Data.name switch
     {
-        "chickenCoop" => new ChickenSlotView(Animals, place, turn),
-        "pigFarm" => new PigSlotView(Animals, place, turn),
-        _ => new(Animals, place, turn),
+        "chickenCoop" => new ChickenSlotView(Animals),
+        "pigFarm" => new PigSlotView(Animals),
+        _ => new(Animals),
     };
 
     protected override void OnTapBuilt() => ScreenController.Screen<AnimalsScreen>().Show(this).Forget();

@@ -1,7 +1,7 @@
 namespace Corvane.Farm;
 
 /// <summary>A hen that scratches up straw as long as it has nothing to eat.</summary>
-public sealed class ChickenSlotView(string[] animalVariations, Vector3 place, float turn) : AnimalSlotView(animalVariations, place, turn)
+public sealed class ChickenSlotView(string[] animalVariations) : AnimalSlotView(animalVariations)
 {
     readonly Particles _particle = new()
     {
@@ -20,9 +20,5 @@ public sealed class ChickenSlotView(string[] animalVariations, Vector3 place, fl
 
     protected override void AnimationChanged(AnimationState state) => _particle.Object.Active = state == AnimationState.@default;
 
-    protected override Task OnLoaded(SceneObject variant, Vector3 food)
-    {
-        variant.AddChild(_particle);
-        return Task.CompletedTask;
-    }
+    protected override void OnLoaded(SceneObject variant) => variant.AddChild(_particle);
 }

@@ -191,6 +191,17 @@ static class Animals
         pose.Set("tail", pitch: -80, yaw: 40);
     });
 
+    /// <param name="bend">How far it lowers its head, in degrees.</param>
+    static Movement Eating(float bend) => new("eat", 2, (pose, time) =>
+    {
+        // Down, a few bites, and up again.
+        float down = Math.Clamp(MathF.Min(time, 1 - time) * 6, 0, 1), chew = MathF.Sin(time * MathF.Tau * 5) * down;
+        foreach (string leg in Legs) pose.Set(leg);
+        pose.Set("torso", pitch: down * 5);
+        pose.Set("head", pitch: down * bend + chew * 5, up: -down * .1f);
+        pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau * 2) * 16);
+    });
+
     public static IReadOnlyList<Movement> FourLegged { get; } =
     [
         new("idle", 3, (pose, time) =>
@@ -209,15 +220,7 @@ static class Animals
             pose.Set("head", pitch: MathF.Sin(time * MathF.Tau * 2) * 4);
             pose.Set("tail", yaw: swing * 12);
         }) { Events = [(.25f, "step"), (.75f, "step")] },
-        new("eat", 2, (pose, time) =>
-        {
-            // Down, a few bites, and up again.
-            float down = Math.Clamp(MathF.Min(time, 1 - time) * 6, 0, 1), chew = MathF.Sin(time * MathF.Tau * 5) * down;
-            foreach (string leg in Legs) pose.Set(leg);
-            pose.Set("torso", pitch: down * 5);
-            pose.Set("head", pitch: down * 42 + chew * 5, up: -down * .1f);
-            pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau * 2) * 16);
-        }),
+        Eating(bend: 42),
         new("jump", 3, (pose, time) =>
         {
             // One hop, and then a proud look around.
@@ -228,6 +231,10 @@ static class Animals
             pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau * 6) * 24);
         }),
     ];
+
+    /// <summary>The head stands high above its food.</summary>
+    /// <inheritdoc cref="Eating"/>
+    public static IReadOnlyList<Movement> Grazing(float bend) => [.. FourLegged.Select(movement => movement.Name == "eat" ? Eating(bend) : movement)];
 
     /// <summary>A cat lies down wherever it is warm.</summary>
     public static IReadOnlyList<Movement> Lazy { get; } = [.. FourLegged, Sleeping];

@@ -114,19 +114,30 @@ static class FarmBuildings
         using (kit.At(0, .3f, 0)) kit.Box(.84f, .06f, .4f, filling, .02f);
     }
 
+    /// <summary>What one animal eats from.</summary>
+    public static void Bowl(this Kit kit, Paint paint) =>
+        kit.Lathe([(.2f, 0), (.3f, .17f), (.25f, .17f), (.19f, .07f), (0, .06f)], 10, ring => paint * (ring > 1 ? .75f : 1));
+
+    /// <summary>Lies in a bowl.</summary>
+    public static void Feed(this Kit kit, Paint paint)
+    {
+        using (kit.At(0, .13f, 0)) kit.Ball(.22f, .1f, .22f, paint, 1, lumps: .15f);
+    }
+
     /// <summary>A low trough for one pig.</summary>
-    /// <param name="kit">Stands at its middle.</param>
-    /// <param name="feed">Null leaves it empty.</param>
-    public static void PigTrough(this Kit kit, Paint? feed = null)
+    public static void PigTrough(this Kit kit, Paint paint)
     {
         kit.Box(1, .14f, .46f, 0x8A5A3C, .01f);
         foreach (int side in Solids.Sides)
         {
-            using (kit.At(0, 0, side * .22f)) kit.Box(1, .26f, .07f, Palette.Wood, .02f);
-            using (kit.At(side * .48f, 0, 0)) kit.Box(.08f, .29f, .5f, Palette.Wood, .02f);
+            using (kit.At(0, 0, side * .22f)) kit.Box(1, .26f, .07f, paint, .02f);
+            using (kit.At(side * .48f, 0, 0)) kit.Box(.08f, .29f, .5f, paint, .02f);
         }
-        if (feed is not { } paint)
-            return;
+    }
+
+    /// <summary>Lies in a trough.</summary>
+    public static void TroughFeed(this Kit kit, Paint paint)
+    {
         for (int i = 0; i < Heaps; i++)
             using (kit.Part($"heap{i + 1}", 0, .17f, 0)) kit.Ball(.15f, .11f, .16f, paint, 1, lumps: .15f);
     }
