@@ -51,20 +51,20 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     public AvatarData CurrentAvatar { get; private set; } = null!;
 
-    /// <param name="data">It was opened from the main screen, not from the city hall.</param>
-    public Task Setup(bool data)
+    /// <param name="openFromHUD">False when it was opened from the city hall.</param>
+    public Task Setup(bool openFromHUD)
     {
         var storage = StorageData.Data;
-        if (!storage.isViewed || !storage.isPlayerKnowAboutCityHall && !data)
+        if (!storage.isViewed || !storage.isPlayerKnowAboutCityHall && !openFromHUD)
         {
             storage.isViewed = true;
-            storage.isPlayerKnowAboutCityHall |= !data;
+            storage.isPlayerKnowAboutCityHall |= !openFromHUD;
             // The signs that lead here follow it.
             Status.InstanceReadonly.NotifyChanges();
         }
         // Whoever clicks the city hall finds its looks here, as on the screens of other buildings.
         _skinButton.Object.Active = false;
-        if (!data && GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
+        if (!openFromHUD && GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
             _skinButton.Setup(hall);
         NameField.Text = _currentName = Status.InstanceReadonly.nickname ?? "";
         _level.Text = $"{Inventory.InstanceReadonly.level}";

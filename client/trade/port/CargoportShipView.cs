@@ -259,10 +259,16 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             return;
         _isLeaving = false;
         _requiredList.Clear();
-        _voyageSign.Object.Active = _buoy.Object.Active = true;
+        _voyageSign.Object.Active = true;
         _voyageSign.Pop();
-        _buoy.Pop();
-        _sailing = Move(0, -Rect.Position.X - 400, Ease.InQuad).OnEnd(isOut => _berth.Object.Active &= !isOut);
+        _sailing = Move(0, -Rect.Position.X - 400, Ease.InQuad).OnEnd(isOut =>
+        {
+            if (!isOut)
+                return;
+            _berth.Object.Active = false;
+            _buoy.Object.Active = true;
+            _buoy.Pop();
+        });
     }
 
     Tween Move(float from, float to, Ease ease) => this.Animate(from, to, SailTime, x => _berth.Rect.Shift = new(x, 0), ease).InRealTime();
