@@ -5,8 +5,6 @@ namespace Corvane.Client.Tests;
 /// <summary>Scenes come and go, and the world behind them is as it was.</summary>
 public sealed class ScenarioTests : IDisposable
 {
-    const string Cloud = "ScenarioTests.Cloud";
-
     readonly StartedGame _game = new(frameTime: .1f);
 
     TestApp App => _game.App;
@@ -159,7 +157,7 @@ public sealed class ScenarioTests : IDisposable
             new MoveCameraStepData { type = MoveCameraStepType.City, citySceneId = new() { citySlot = hall!.sceneId }, positions = new() { toSize = 0 } },
             new SetEntityActiveStepData { entityType = PlayAnimationStepData.EntityType.CitySlot, citySlot = hall.sceneId, active = false },
             new HighlightDistrictStepData { living = true },
-            new SpawnPrefabStepData { prefab = new() { value = new() { guid = Cloud }, name = cloud.name }, positions = [new(-1, 2, 9)] },
+            new SpawnPrefabStepData { prefab = new() { value = new() { guid = "rain" }, name = cloud.name }, positions = [new(-1, 2, 9)] },
             new RainStepData { savedObject = cloud, playRain = true },
             new WaitStepData { type = WaitStepType.AnyTap },
             new ShowBlackScreenStepData { message = GlobalKeys.Yes, duration = 2 },
@@ -236,12 +234,12 @@ public sealed class ScenarioTests : IDisposable
         App.ClickPanel("Try 7");
         App.Until(() => WorldController.Instance!.CurrentScene!.Object.GetBelow<LanternGlow>() != null);
         App.Until(() => ScreenController.Instance.Locked && Scenario.Active.Count == 0);
-        // Ted isn't there without the steps before it.
-        App.ExpectErrors(() =>
-        {
-            App.ClickPanel("Try 9");
-            App.Until(() => Scenario.Active.Count == 0);
-        });
+        // Who came in before is there.
+        App.ClickPanel("Try 12");
+        App.Until(() => WorldController.Instance!.CurrentScene!.UI.Object.GetBelow<SceneBubble>() is { Shown: true });
+        Assert.Contains("ted", People(WorldController.Instance!));
+        App.Press(Key.Escape);
+        App.Until(() => ScreenController.Instance.Locked && Scenario.Active.Count == 0);
         App.ClickPanel("Close");
         App.Advance(1.5f);
         Assert.Equal(before, Borrowed);
@@ -263,9 +261,6 @@ public sealed class ScenarioTests : IDisposable
         App.Advance(1);
         Assert.Equal(before, stage.Children.Count);
     }
-
-    [Template(Cloud)]
-    internal static RainEffect CreateCloud() => new();
 
     static bool TakesTime(ScenarioStepData step) => step is ShowSceneMessageStepData or MoveCharacterStepData or MoveObjectStepData or MoveCameraStepData or WaitStepData;
 

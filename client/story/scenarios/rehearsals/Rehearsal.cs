@@ -11,22 +11,62 @@ public static class Rehearsal
     /// <returns>The step that failed, and why. Null when all went well.</returns>
     public static Task<string?> Play(ScenarioData scene) => Play(scene, scene.elements);
 
-    /// <summary>Plays the step without those before it, where the scene shows it.</summary>
+    /// <summary>Plays the step without those before it, but everybody stands where they would by then.</summary>
     /// <inheritdoc cref="Play(ScenarioData)"/>
     public static async Task<string?> Play(ScenarioStepData step)
     {
         var scene = (ScenarioData)step.owner!;
-        ScenarioStepData[] view = FindView(scene, step) is { } move ? [move.CopyAfter()] : [];
-        var alone = step.CopyAfter(view);
+        var before = SetStage(scene, step);
+        if (FindView(scene, step) is { } move)
+            before.Add(move.CopyAfter());
+        var alone = step.CopyAfter([.. before]);
         var connection = Connection.Current!;
         connection.Filter = step is EntityStepData entity ? entity.FilterTestRequest : null;
         try
         {
-            return await Play(scene, [.. view, alone, new WaitStepData { duration = TimeToLook, parents = [alone] }]);
+            return await Play(scene, [.. before, alone, new WaitStepData { duration = TimeToLook, parents = [alone] }]);
         }
         finally
         {
             connection.Filter = null;
+        }
+    }
+
+    /// <summary>Steps that bring in at once whom and what the scene has brought in until then.</summary>
+    static List<ScenarioStepData> SetStage(ScenarioData scene, ScenarioStepData step)
+    {
+        var stage = new Dictionary<string, SpawnObjectStepData>();
+        foreach (var earlier in scene.elements.Where(earlier => earlier.fileId < step.fileId))
+            switch (earlier)
+            {
+                case SpawnObjectStepData spawn:
+                    Put(spawn.ObjectVar, spawn.positions.FirstOrDefault(), leaves: false);
+                    break;
+                case MoveCharacterStepData walk:
+                    Put(walk.character, walk.positions.LastOrDefault(), walk.destroyOnComplete);
+                    break;
+                case MoveObjectStepData drive:
+                    Put(drive.entity, drive.positions.LastOrDefault(), drive.destroyOnComplete);
+                    break;
+                case ShowSceneMessageStepData { character.useSaved: false } words:
+                    Put(words.character, words.position, leaves: false);
+                    break;
+                case DestroyObjectStepData end:
+                    stage.Remove(end.savedObject.name);
+                    break;
+            }
+        return [.. stage.Values];
+
+        void Put(ScenarioVar thing, Vector3 place, bool leaves)
+        {
+            if (leaves)
+                stage.Remove(thing.name);
+            else if (stage.TryGetValue(thing.name, out var known))
+                known.positions = [place];
+            else if (thing.IsSaved)
+                stage[thing.name] = thing is CharacterVar person
+                    ? new SpawnCharacterStepData { character = person, positions = [place] }
+                    : new SpawnPrefabStepData { prefab = (PrefabVar)thing, positions = [place] };
         }
     }
 

@@ -1,6 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Rain over the world: drops, a wet picture and its sound.</summary>
+[Template("rain")]
 public sealed class RainEffect : Component
 {
     readonly Material _rain;
