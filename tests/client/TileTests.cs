@@ -22,15 +22,17 @@ public class TileTests
     // Another tile joins when both name the same kind.
     [InlineData(".s. .p. .s.", "def")]
     [InlineData(".s. .f. .s.", "PathVUpwards")]
+    [InlineData(".t. .p. .t.", "def")]
     // What a tile lacks its parent has, but for the parent's last resort.
     [InlineData(".c. .c. .c.", "PathVUpwards")]
     [InlineData("... .c. ...", null)]
+    [InlineData(".p. .r. .p.", "PathVUpwards")]
     public void APathJoins(string rows, string? look)
     {
         DynamicTile stones = Dynamic(), flags = Dynamic(TileType.PathVUpwards), child = Dynamic();
         stones.joinType = flags.joinType = new() { guid = "paved" };
         child.Parent = Path;
-        var map = Draw(rows, new() { ['p'] = Path, ['s'] = stones, ['f'] = flags, ['c'] = child });
+        var map = Draw(rows, new() { ['p'] = Path, ['s'] = stones, ['f'] = flags, ['c'] = child, ['t'] = new SimpleTile { sprite = new() { guid = "stone" } }, ['r'] = new RoadTileSimple { roadTile = new(), Road = Path } });
         Assert.Equal(look, map.GetTile(new(1, 1))!.GetTileData(new(1, 1), map)?.guid);
     }
 
@@ -40,6 +42,13 @@ public class TileTests
         var grass = new GrassTile { def = new() { guid = "def" }, s00 = new() { guid = "00" }, s01 = new() { guid = "01" }, s10 = new() { guid = "10" }, s11 = new() { guid = "11" } };
         var map = Draw("gg.g gg.. .... .ggg", new() { ['g'] = grass });
         Assert.Equal(["01", "10", "def", "00", "11", "def", "def", "def"], map.EnumTiles<GrassTile>(new(0, 0, 4, 4)).Where(cell => cell.Tile != null).Select(cell => cell.Tile!.GetTileData(new(cell.X, cell.Y), map)!.guid));
+    }
+
+    [Fact]
+    public void SomeGroundCantBeUsed()
+    {
+        GameTile?[] ground = [null, new BlockerTile(), new BlockerTile { unpassable = true }, new RoadTile { roads = [] }];
+        Assert.Equal([3, 3, 2, 66], ground.Select(tile => (int)HomeSceneGrid.GetFlags(tile)));
     }
 
     static DynamicTile Dynamic(params TileType[] looks) =>

@@ -93,13 +93,16 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
         Rect = GlobalConfigs.Instance.homeScene.fullSize;
         _cells = new Cell[Rect.width, Rect.height];
         foreach (var (x, y, tile) in blockMap.EnumTiles<GameTile>(Rect))
-            this[x, y].flags = Flags.Unoccupied | tile switch
-            {
-                RoadTile => Flags.FirstRoad,
-                { unpassable: true } => 0,
-                _ => Flags.Passable,
-            };
+            this[x, y].flags = GetFlags(tile);
     }
+
+    /// <summary>What can be done with ground that nobody has used yet.</summary>
+    internal static Flags GetFlags(GameTile? tile) => Flags.Unoccupied | tile switch
+    {
+        RoadTile => Flags.FirstRoad,
+        { unpassable: true } => 0,
+        _ => Flags.Passable,
+    };
 
     public struct Cell
     {
