@@ -122,6 +122,26 @@ public sealed class FarmDogTests : IDisposable
         Assert.IsType<MainScreen>(Top);
     }
 
+    /// <summary>It dreamt of one, and that dream had hidden the present of the house.</summary>
+    [Fact]
+    public void NoSignStandsBeforeTheNewDoghouseInItsScene()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 9, dog: dog =>
+        {
+            (dog.state, dog.endTime) = (FarmDogState.DogUnlocked, Timestamp.Now + Duration.Minutes(1));
+            (dog.dailyClaimed, dog.day) = (true, GameTime.CurrentDay(GameTime.timezone));
+        });
+        _game.GoTo(GameTime.time + Duration.Minutes(2));
+        App.Until(() => Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>() is { DreamStateActive: true });
+        var unveiling = Scene.WorldComponent<GameSceneFarmDog>()!.TryFinishDogState();
+        App.Until(() => Scenario.Active.Count > 0);
+        App.Advance(2);
+        Assert.False(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
+        _game.SkipScene();
+        Assert.True(unveiling.IsCompleted);
+        Assert.True(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
+    }
+
     [Fact]
     public void WhoBuysADoghouseBeforeTheyKnowOfADogGetsOneWithIt()
     {

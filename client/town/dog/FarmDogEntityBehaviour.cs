@@ -123,8 +123,12 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         }
     }
 
-    /// <summary>Its sign would stand in the same place.</summary>
-    void UpdateDoghouse() => Farm?.DoghouseEntity?.UpdateTooltips();
+    /// <summary>Its sign would stand in the same place. In a scene nobody wants to see it.</summary>
+    void UpdateDoghouse()
+    {
+        if (!Scenario.IsBetweenBars)
+            Farm?.DoghouseEntity?.UpdateTooltips();
+    }
 
     void OnFarmDogChanged()
     {
@@ -163,6 +167,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         UpdateView(showIdle: true, keepStateIfHappy: Dog.BuiltAnyDoghouse);
         if (Farm is { CanClaimDailyReward: true })
             ShowEntityTooltip(showDream: false);
+        else
+            UpdateDoghouse();
     }
 
     void OnVisibilityChanged(bool isVisible)
