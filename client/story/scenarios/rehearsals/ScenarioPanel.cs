@@ -16,7 +16,8 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
     /// <summary>The list comes back to it.</summary>
     ScenarioStepData? _lastTried;
 
-    bool IDebugWidget.DebugEnabled => true;
+    /// <summary>A scene would wait until the tutorial is over.</summary>
+    bool IDebugWidget.DebugEnabled => !TutorialSystem.IsActiveOrLock();
 
     void IDebugWidget.DebugGUI(DebugGui gui)
     {
@@ -57,13 +58,12 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
         using var list = gui.Scroll(0);
         foreach (var step in scene.elements)
         {
-            if (step == _lastTried)
-            {
-                gui.ScrollHere();
-                _lastTried = null;
-            }
             if (DrawStep(gui, step))
                 play = () => Rehearsal.Play(_lastTried = step);
+            if (step != _lastTried)
+                continue;
+            gui.ScrollHere();
+            _lastTried = null;
         }
         return play;
     }
