@@ -46,6 +46,7 @@ public sealed class MistakeTests : IDisposable
     [Theory]
     [InlineData("""{ "guid": "road1Up" }""", true)]
     [InlineData("""{ "guid": "" }""", false)]
+    [InlineData("null", false)]
     [InlineData("""{ "guid": "road9" }""", false)]
     public void Tiles(string sprite, bool isRight)
     {

@@ -11,7 +11,7 @@ sealed class TileStep : IBakeStep
 
     public string Name => "tiles";
     public IReadOnlyList<string> Code => ["tools/bake/Land/TileStep.cs"];
-    public IReadOnlyList<string> Inputs => [Folder, "content/land.json"];
+    public IReadOnlyList<string> Inputs => [Folder, "content/land.json", "content/farm.json"];
 
     public void Run(StepOutput output)
     {
@@ -41,7 +41,7 @@ sealed class TileStep : IBakeStep
     }
 
     /// <param name="path">Of the file of a tile.</param>
-    /// <param name="report">Told of each look without a picture, and of pictures that nobody has made.</param>
+    /// <param name="report">Told of each way of a road without a picture, and of pictures that nobody has made.</param>
     /// <param name="exists">Whether there is a model or tile of that name.</param>
     public static void CheckPictures(string path, Report report, Func<string, bool> exists)
     {
@@ -56,9 +56,9 @@ sealed class TileStep : IBakeStep
                     Look(part);
             if (value.ValueKind != JsonValueKind.Object)
                 return;
-            foreach (string kind in (ReadOnlySpan<string>)["directionType", "type"])
-                if (value.TryGetProperty(kind, out var look) && !(value.TryGetProperty("sprite", out var sprite) && sprite.TryGetProperty("guid", out var name) && name.GetString() != ""))
-                    Tell(look.GetString()!, $"Empty sprite in {look}");
+            // Other tiles have something else to show then; of a road one cell would be missing.
+            if (value.TryGetProperty("directionType", out var look) && !(value.TryGetProperty("sprite", out var sprite) && sprite.ValueKind == JsonValueKind.Object && sprite.TryGetProperty("guid", out var name) && name.GetString() != ""))
+                Tell(look.GetString()!, $"Empty sprite in {look}");
             foreach (var part in value.EnumerateObject())
                 if (part.NameEquals("guid") && part.Value.GetString() is { Length: > 0 } picture && !exists(picture))
                     Tell(picture, $"It shows '{picture}', which doesn't exist.");
