@@ -1,3 +1,5 @@
+using Corvane.Story;
+
 namespace Corvane.Farm;
 
 /// <summary>Letters that rise from a building that sleeps.</summary>
@@ -12,5 +14,7 @@ public sealed class DoneEffect : Component
         FBXAnimationController.AddTo(letters);
         foreach (var renderer in letters.AllBelow<Renderer>(inactive: true))
             renderer.CastsShadow = false;
+        // They would rise before the faces of those who play.
+        Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => letters.Active = !Scenario.IsBetweenBars));
     }
 }
