@@ -77,7 +77,7 @@ static class FarmBuildings
             using (kit.At(0, 1.45f, 0, 90))
             {
                 foreach (int end in Solids.Sides)
-                    using (kit.At(0, 0, end * 1.42f)) kit.GableWall(1.8f, .85f, walls);
+                    using (kit.At(0, -.08f, end * 1.46f)) kit.GableWall(1.84f, .93f, walls);
                 kit.Gable(1.32f, 1, 3.5f, roof, 5, 8, .1f, Palette.White, .05f);
             }
             using (kit.At(0, 0, .9f))
