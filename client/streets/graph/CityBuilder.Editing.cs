@@ -3,6 +3,11 @@ namespace Corvane.Streets;
 // Changes the graph and keeps it whole. What changed is drawn at the next rebuild.
 public sealed partial class CityBuilder
 {
+    static readonly Color CellColor = Color.Hex(0x2E6FA8).Fade(.6f);
+
+    /// <summary>Shows the cells to which nodes snap, around each of them.</summary>
+    public bool showCell { get; set; }
+
     /// <param name="position">Where it stands.</param>
     /// <param name="description">What it is made of.</param>
     /// <param name="reset">Gives it its first shape, for which it needs its neighbours.</param>
@@ -56,6 +61,29 @@ public sealed partial class CityBuilder
             node.ForgetNode(index);
         while (validate && Nodes.FindIndex(node => !node.IsValid) is >= 0 and var broken)
             RemoveNode(broken, validate: false);
+    }
+
+    void IEditable.EditorUpdate()
+    {
+        if (!showCell)
+            return;
+        foreach (var node in Nodes)
+            if (node.type == Node.NodeType.RoadNode)
+                DrawCells(node.Position);
+    }
+
+    void DrawCells(Vector3 place)
+    {
+        const int Reach = 3;
+        const float Cell = 1f / Node.PositionSnap, Length = 2 * Reach * Cell;
+        // The grid is turned by an eighth.
+        var (along, across) = (Vector3.Normalize(new(1, 0, 1)), Vector3.Normalize(new(1, 0, -1)));
+        var corner = Object.WorldPosition + Node.snap(place.ToVector2()) - Reach * Cell * (along + across);
+        for (int line = 0; line <= 2 * Reach; line++)
+        {
+            App.Debug.Line(corner + line * Cell * along, corner + line * Cell * along + Length * across, CellColor);
+            App.Debug.Line(corner + line * Cell * across, corner + line * Cell * across + Length * along, CellColor);
+        }
     }
 
     /// <summary>Removes everything.</summary>

@@ -46,7 +46,9 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
     public int this[Node node] => Nodes.IndexOf(node);
 
     /// <summary>The one of the scene that is shown; none when it has no streets.</summary>
-    public static CityBuilder? GetBuilder() => BuildersList.Find(builder => !builder.IsDestroyed);
+    /// <param name="onlyEditables">Leaves out the streets of a game that runs.</param>
+    public static CityBuilder? GetBuilder(bool onlyEditables = false) =>
+        BuildersList.Find(builder => !builder.IsDestroyed && !(onlyEditables && builder.Object.Scene is { IsPlaying: true }));
 
     /// <summary>Draws all of them anew in the next frame, however many ask for it.</summary>
     public static async Task Rebuild()

@@ -40,7 +40,7 @@ public sealed class Node : AreaNode, ICurveNode
     }
 
     /// <summary>Cells of the grid for drawing, to one unit.</summary>
-    public static readonly int PositionSnap = 5;
+    public const int PositionSnap = 5;
 
     CityBuilder? _owner;
 

@@ -13,7 +13,7 @@ public sealed class LotsPage : Component, IUpdate
         Children =
         [
             LandPage.CreateCamera(-13.5f, -1, 36),
-            LandPage.CreateButtons(("Next look", ShowNextLook), ("Fences", () => _showsFences = !_showsFences), ("Ways", () => _showsWays = !_showsWays)),
+            LandPage.CreateButtons(("Next look", ShowNextLook), ("Fences", () => _showsFences = !_showsFences), ("Ways", () => _showsWays = !_showsWays), ("Cells", () => Streets.showCell = !Streets.showCell)),
         ];
     }
 
@@ -23,6 +23,8 @@ public sealed class LotsPage : Component, IUpdate
         await SampleGame.StartAsync();
         return new(await App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
     }
+
+    static CityBuilder Streets => CityBuilder.GetBuilder(onlyEditables: true)!;
 
     void IUpdate.Update()
     {
@@ -55,13 +57,12 @@ public sealed class LotsPage : Component, IUpdate
     static void DrawWays(CitySlotPreview lot)
     {
         const MovableMoveType Mover = MovableMoveType.Vehicle;
-        var streets = CityBuilder.GetBuilder()!;
         foreach (var entrance in lot.source.entrance.DefaultIfEmpty(CitySlotInstanceData.Entrance.Default).Where(entrance => entrance.Support(Mover)))
         {
             var door = lot.Object.WorldPosition + entrance.localPosition;
             if (lot.GetCurvePoint(entrance, Mover) is not { } stop)
-                lot.AddCurvePoint(entrance, Mover, stop = streets.GetCurvePoint(Mover, door));
-            App.Debug.Line(door, streets.GetPathPosition(Mover, stop), Color.Hex(0xD8344E));
+                lot.AddCurvePoint(entrance, Mover, stop = Streets.GetCurvePoint(Mover, door));
+            App.Debug.Line(door, Streets.GetPathPosition(Mover, stop), Color.Hex(0xD8344E));
         }
     }
 }
