@@ -259,12 +259,14 @@ public static class DropSystem
 
     static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) => canvas.Object.AddChild(new DropItemView(stack, options));
 
-    /// <summary>Four icons to the right and below of where they arose, the next four a little further out.</summary>
+    /// <summary>Four icons from below of where they arose to the right of it, the next four a little further out. Neighbours lie side by side, so that no number hides an icon.</summary>
     static Vector3 GetFanOut(int index)
     {
+        // The ground is seen at a slant, which shortens the way towards the viewer.
+        const float Slant = 2;
         float ring = index / FanSize * .25f;
-        float angle = MathUtils.Deg2Rad(index % FanSize * -90 / (ring + 3));
-        return (FieldSpace.Right * MathF.Cos(angle) - FieldSpace.Near * MathF.Sin(angle)) * (ring + Radius);
+        float angle = MathUtils.Deg2Rad(index % FanSize * 90 / (ring + 3) - 90);
+        return (FieldSpace.Right * MathF.Cos(angle) - FieldSpace.Near * (Slant * MathF.Sin(angle))) * (ring + Radius);
     }
 
     static IDropTarget? GetTarget(ItemStack stack)
