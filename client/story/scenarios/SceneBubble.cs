@@ -59,6 +59,8 @@ public sealed class SceneBubble : EntityTooltipBase
     /// <param name="faces">What shall be seen, in pixels of the screen.</param>
     public void MakeRoomFor(RectF[] faces)
     {
+        // It still grows, but needs its whole room.
+        _text.Object.Scale = Vector3.One;
         Rect.LayoutNow();
         var area = Area;
         float usual = _text.Bubble.TailFrom.X, edge = MathF.Min(.5f, Corner / _text.Bubble.Rect.Local.Width);
