@@ -141,7 +141,11 @@ public static partial class TutorialSystem
             await TutorialSteps.WaitForAllServerRequests();
         if (!token.IsCancellationRequested)
             await TutorialShowAutoScreens(token);
-        if (!token.IsCancellationRequested && s_rewards is { items.Length: > 0 } rewards)
+        if (token.IsCancellationRequested || s_rewards is not { items.Length: > 0 } rewards)
+            return;
+        // A new level's gifts are still on their way to the counters.
+        await TutorialSteps.Condition(() => !DropSystem.Active);
+        if (!token.IsCancellationRequested)
             await ShowRewards(rewards);
     }
 
