@@ -185,6 +185,16 @@ public sealed class TownLessonTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhoeverDoesntWantToTryANewLookIsLeftAlone()
+    {
+        _game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));
+        new Pupil(App).PlayUntil(() => TutorialSystem.currentStep != null);
+        App.Click(TutorialBehaviour.Instance.Object.GetBelow<Kit.BlockButton>()!.Rect);
+        App.Advance(2);
+        Assert.False(TutorialSystem.active);
+    }
+
     /// <summary>The plane sets off for the nearest island.</summary>
     void Fly()
     {

@@ -23,8 +23,17 @@ public static class CitySlotSkinTutorial
     /// <param name="screen">The wardrobe, if it is open already.</param>
     public static async Task Start(CitySlotSkinData skin, CitySlotBehaviour? slot = null, SkinScreen? screen = null)
     {
-        if ((slot ?? GameScenePlayerCity.Get()?.GetSlot(skin)) is { } place)
-            await TutorialSystem.Start(() => Steps(skin, place, screen), context: new(skin.itemId, LocationType.City));
+        if ((slot ?? GameScenePlayerCity.Get()?.GetSlot(skin)) is not { } place)
+            return;
+        bool hasBegun = false;
+        await TutorialSystem.Start(() =>
+        {
+            hasBegun = true;
+            return Steps(skin, place, screen);
+        }, context: new(skin.itemId, LocationType.City));
+        // Whoever leaves it would get it again at once, and for ever.
+        if (hasBegun && !place.IsDestroyed)
+            GameSceneSkins.CompleteTutorial(skin, place);
     }
 
     static async Task Steps(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen? screen)
