@@ -69,8 +69,8 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
         {
             _mutes--;
         }
-        // Another one may still be heard, and the next scene sets its own volumes.
-        if (_mutes == 0 && !IsDestroyed)
+        // Another one may still be heard, and the next scene sets its own volumes, as does the next run.
+        if (_mutes == 0 && !IsDestroyed && Profile.current != null)
             await mixer.SetMusicVolumeForAllMixers(MusicVolume);
     }
 }
