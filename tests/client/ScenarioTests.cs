@@ -245,6 +245,14 @@ public sealed class ScenarioTests : IDisposable
         Assert.Equal(before, Borrowed);
     }
 
+    /// <summary>The plane of this scene has a higher number than the step that lets it fly.</summary>
+    [Fact]
+    public void AStepIsTriedWithWhatCameInBeforeIt()
+    {
+        var flight = GameData.All<ScenarioData>().Single(scene => scene.assetName == "firstFlightLeaves").elements.OfType<MoveObjectStepData>().Single();
+        Assert.Null(App.Await(Rehearsal.Play(flight)));
+    }
+
     [Fact]
     public void WhatStillLoadsWhenASceneEndsStaysAway()
     {

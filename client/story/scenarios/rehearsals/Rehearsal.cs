@@ -36,7 +36,7 @@ public static class Rehearsal
     static List<ScenarioStepData> SetStage(ScenarioData scene, ScenarioStepData step)
     {
         var stage = new Dictionary<string, SpawnObjectStepData>();
-        foreach (var earlier in scene.elements.Where(earlier => earlier.fileId < step.fileId))
+        foreach (var earlier in Before(scene, step))
             switch (earlier)
             {
                 case SpawnObjectStepData spawn:
@@ -71,13 +71,15 @@ public static class Rehearsal
     }
 
     /// <summary>The last move of the camera before the step, or else the first one after it.</summary>
-    static MoveCameraStepData? FindView(ScenarioData scene, ScenarioStepData step)
+    static ScenarioStepData? FindView(ScenarioData scene, ScenarioStepData step)
     {
-        if (step is MoveCameraStepData)
-            return null;
-        var moves = scene.elements.OfType<MoveCameraStepData>().Where(move => move.canTest).ToArray();
-        return moves.LastOrDefault(move => move.fileId < step.fileId) ?? moves.FirstOrDefault();
+        return step is MoveCameraStepData ? null : Before(scene, step).LastOrDefault(IsView) ?? scene.elements.FirstOrDefault(IsView);
+
+        static bool IsView(ScenarioStepData other) => other is MoveCameraStepData { canTest: true };
     }
+
+    /// <summary>They stand in the order in which they play. Their numbers only name them.</summary>
+    static IEnumerable<ScenarioStepData> Before(ScenarioData scene, ScenarioStepData step) => scene.elements.TakeWhile(other => other != step);
 
     /// <summary>Plays a copy: the story doesn't go on because somebody has tried its scene.</summary>
     static async Task<string?> Play(ScenarioData scene, ScenarioStepData[] steps)
