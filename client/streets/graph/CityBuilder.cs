@@ -47,8 +47,14 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 
     /// <summary>The one of the scene that is shown; none when it has no streets.</summary>
     /// <param name="onlyEditables">Leaves out the streets of a game that runs.</param>
-    public static CityBuilder? GetBuilder(bool onlyEditables = false) =>
-        BuildersList.Find(builder => !builder.IsDestroyed && !(onlyEditables && builder.Object.Scene is { IsPlaying: true }));
+    public static CityBuilder? GetBuilder(bool onlyEditables = false)
+    {
+        // Asked in every frame: a closure would allocate.
+        foreach (var builder in BuildersList)
+            if (!builder.IsDestroyed && !(onlyEditables && builder.Object.Scene is { IsPlaying: true }))
+                return builder;
+        return null;
+    }
 
     /// <summary>Draws all of them anew in the next frame, however many ask for it.</summary>
     public static async Task Rebuild()
