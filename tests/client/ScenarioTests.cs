@@ -185,6 +185,21 @@ public sealed class ScenarioTests : IDisposable
         Assert.Equal((true, false), (hall.Object.Active, home.View.blink));
     }
 
+    [Fact]
+    public void WhoeverSkipsASceneSkipsItsPicture()
+    {
+        object before = Borrowed;
+        var scene = new ScenarioData { letterbox = true, elements = [new ShowImageScreenStepData { fileId = (FileId)1, image = new() { guid = "lisa" } }] };
+        scene.Init();
+        var playing = Scenario.Start(scene);
+        App.Until(() => ScreenController.Instance.Peek() is Gui.Story.ImageScreen { active: true });
+        App.Press(Key.Escape);
+        App.Until(() => playing.IsCompleted);
+        App.Advance(1.5f);
+        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+        Assert.Equal(before, Borrowed);
+    }
+
     /// <summary>Somebody named a thing that isn't there.</summary>
     [Fact]
     public void ASceneThatFailsGivesTheGameBack()

@@ -78,9 +78,15 @@ public sealed class ShowScreenStep<TScreen, TData>(TData data, Scenario scenario
     public override bool WaitPlayerAction => true;
     public override bool TutorialRequired => true;
 
-    protected override Task StartInternal()
+    protected override async Task StartInternal()
     {
-        var opening = ScreenController.Screen<TScreen>().Show(data);
-        return data.WaitClose ? opening.AllowInTutorial() : opening;
+        var screen = await ScreenController.Screen<TScreen>().Show(data);
+        if (!IsActive)
+            screen.Close();
+        else if (data.WaitClose)
+            await TutorialSteps.AllowScreen(screen);
     }
+
+    /// <summary>Whoever leaves the scene leaves its pictures, too.</summary>
+    protected override void SkipInternal() => ScreenController.Instance.GetTopScreen<TScreen>()?.Close();
 }
