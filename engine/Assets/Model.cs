@@ -46,6 +46,13 @@ public sealed class Model : ObjectTemplate
         return new SceneObject(Name) { Components = [new ModelParts(parts) { Model = this }], Children = [parts[0]] };
     }
 
+    /// <summary>Lets a renderer that is there already show this model, which must be of one piece.</summary>
+    public void ShowOn(MeshRenderer renderer)
+    {
+        var piece = _parts.Single(part => part.Mesh != null);
+        (renderer.Mesh, renderer.FarMesh) = (piece.Mesh, piece.FarMesh);
+    }
+
     public override Task<SceneObject> BuildAsync() => Task.FromResult(Build());
 
     protected override void OnDispose()

@@ -290,6 +290,32 @@ public sealed class FarmTests : IDisposable
         Assert.Equal(3, Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.milk));
     }
 
+    [Fact]
+    public void ATreeBlossomsBearsGreenFruitThatRipensAndWithersAfterItsLastHarvest()
+    {
+        var tree = Scene.PlayerMap.PlayerEntities.OfType<TreeEntityBehaviour>().Single();
+        for (int harvest = 0; harvest < tree.Recipes!.data.totalHarvestingBeforeDecay; harvest++)
+        {
+            var (start, finish) = (tree.Recipes.Start, tree.Recipes.FinishTime);
+            Assert.Equal("appleTreeGrowing1", LookAt(start + (finish - start) * .4f));
+            Assert.Equal("appleTreeGrowing2", LookAt(start + (finish - start) * .6f));
+            Assert.Equal("appleTreeGrowing2", LookAt(finish - Duration.Seconds(3)));
+            Assert.Equal("appleTree", LookAt(finish));
+            App.Click(Place(tree));
+            App.Advance(1.5f);
+            App.Drag(1, [App.Center(((TreeScreen)ScreenController.Instance.Peek()!).Tools.First().Rect), Place(tree)]);
+            App.Advance(1.5f);
+        }
+        Assert.Equal("appleTreeWithered", LookAt(GameTime.time));
+
+        string LookAt(Timestamp time)
+        {
+            _game.GoTo(time);
+            App.Advance(1.5f);
+            return tree.View!.Model.GetBelow<MeshRenderer>()!.Mesh!.Name;
+        }
+    }
+
     /// <summary>The bakery stands before it, but its roof slopes: one sees and meets the tree there.</summary>
     [Fact]
     public void ATreeIsMetBesideTheRoofOfAHouse()

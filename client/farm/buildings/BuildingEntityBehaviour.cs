@@ -173,14 +173,14 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         if (!await ReplaceView(site) || IsBuilt)
             return;
         _buildTooltip.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
-        if (CanFinishBuild && _mainView.Alive() == null && await App.Assets.BuildAsync(MainView, Object) is { } house)
-            ShowMainView(house);
+        if (CanFinishBuild && _mainView.Alive() == null)
+            ShowMainView(await BuildModel(MainView));
     }
 
     /// <summary>The time is up. It only waits for the player, who may have come meanwhile.</summary>
     void ShowMainView(SceneObject house)
     {
-        if (IsBuilt || _mainView.Alive() != null)
+        if (IsDestroyed || IsBuilt || _mainView.Alive() != null)
         {
             house.Destroy();
             return;

@@ -3,21 +3,22 @@ using Corvane.Gui.Farm;
 
 namespace Corvane.Farm;
 
-/// <summary>A fruit tree: growing, full of fruit, or withered after its last harvest.</summary>
+/// <summary>A fruit tree: it blossoms, its fruit ripens, and after its last harvest it withers.</summary>
 public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
 {
     readonly Growth _growth;
 
-    public TreeEntityBehaviour() => _growth = new(() => Recipes, ShowState);
+    /// <summary>Null on a withered tree.</summary>
+    SpriteProgressBehaviour? _progressBehaviour;
+
+    public TreeEntityBehaviour() => _growth = new(() => Recipes, UpdateProgress);
 
     public override RecipeHostTree? Recipes => RecipesHost<RecipeHostTree>();
 
-    /// <summary>The first fruit has still to grow.</summary>
-    public override Task OnPlacedFromShop() => ReplaceView(EmptyView);
-
     public override void UpdateRecipes()
     {
-        ShowState();
+        ReplaceView(Recipes is { IsDecayed: true } ? DecayView : MainView).Forget();
+        UpdateProgress();
         _growth.Follow();
     }
 
@@ -27,7 +28,24 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
         base.OnDespawn();
     }
 
-    protected override void OnReplaceView() => Foliage.DressTree(View!.Model, ripe: IsCurrentView(MainView));
+    /// <summary>All stages are there before the tree is seen: it must not look ripe until its blossom is loaded.</summary>
+    protected override async Task<SceneObject> BuildModel(string reference)
+    {
+        if (reference != MainView || Fruit is not { progressView.guid: { Length: > 0 } growing })
+            return await base.BuildModel(reference);
+        Model[] stages = await Task.WhenAll(new[] { growing + "1", growing + "2", reference }.Select(App.Assets.LoadAsync<Model>));
+        var tree = stages[^1].Build();
+        tree.Add(new SpriteProgressBehaviour(tree.GetBelow<MeshRenderer>()!, stages));
+        return tree;
+    }
+
+    protected override void OnReplaceView()
+    {
+        _progressBehaviour = View!.Model.GetBelow<SpriteProgressBehaviour>();
+        if (_progressBehaviour == null)
+            Foliage.DressTree(View.Model, ripe: false);
+        UpdateProgress();
+    }
 
     protected override void OnTapBuilt()
     {
@@ -37,15 +55,15 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
             ShowSpeedupTooltip();
     }
 
-    void ShowState() => ReplaceView(Recipes switch
+    /// <summary>While a withered look is on its way, the old one stays as it is.</summary>
+    void UpdateProgress()
     {
-        { IsDecayed: true } => DecayView,
-        { Finished: false } => EmptyView,
-        _ => MainView,
-    }).Forget();
+        if (!IsCurrentView(DecayView))
+            _progressBehaviour?.SetProgress(_growth.Progress);
+    }
 
-    /// <summary>Without fruit.</summary>
-    string EmptyView => field ??= MainView + "Growing";
+    /// <summary>The one thing that it bears.</summary>
+    RecipeData? Fruit => (Data as ProductionBuildingData)?.recipes?.elements.FirstOrDefault();
 
     string DecayView => field ??= MainView + "Withered";
 }

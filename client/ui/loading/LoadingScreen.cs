@@ -17,7 +17,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     /// <summary>What stands along the way: picture, place and size. <c>LoadingArtStep</c> of the content build must know the pictures, too.</summary>
     static readonly (string Picture, float X, float Size)[]
         Street = [("appleTree", -850, 270), ("farmBarn", -570, 430), ("cherryTree", -305, 250), ("bakery", -30, 400), ("farmHouse2", 310, 420), ("feedMill", 610, 380), ("lemonTree", 850, 260)],
-        Trail = [("kiteTree", -840, 330), ("oldWell", -570, 220), ("hydroplane1", -170, 430), ("picnicTable", 190, 220), ("lemonTreeGrowing", 440, 240), ("kiteTree", 800, 380)];
+        Trail = [("kiteTree", -840, 330), ("oldWell", -570, 220), ("hydroplane1", -170, 430), ("picnicTable", 190, 220), ("lemonTreeGrowing1", 440, 240), ("kiteTree", 800, 380)];
 
     readonly CanvasGroup _group = new();
     readonly Panel defaultLoader = Scenery(Street), expeditionLoader = Scenery(Trail);

@@ -185,6 +185,10 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     protected virtual void OnDespawn() { }
 
+    /// <summary>Builds a model of its own, with all that moves or changes in it.</summary>
+    /// <param name="reference">Name of the model.</param>
+    protected virtual Task<SceneObject> BuildModel(string reference) => App.Assets.BuildAsync(reference);
+
     /// <summary>What it is seen as. Some entities need more of it.</summary>
     protected virtual EntityView CreateView(SceneObject model) => new(model);
 
@@ -226,7 +230,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         try
         {
-            return await _viewProcess.Show(this, App.Assets.BuildAsync(reference), model => InstallView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
+            return await _viewProcess.Show(this, BuildModel(reference), model => InstallView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
         }
         catch when (IsCurrentView(reference))
         {

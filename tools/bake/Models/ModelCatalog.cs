@@ -291,11 +291,12 @@ static class ModelCatalog
     static IEnumerable<ModelSource> Stages(string crop, Action<Kit, float> plant) =>
         new[] { .1f, .62f, 1 }.Select((growth, stage) => new ModelSource($"{crop}Field{stage + 1}", kit => plant(kit, growth)) { ShadeDetail = 0, Picture = PictureKind.None });
 
-    /// <summary>A tree while it grows, with fruit, and tired of bearing.</summary>
+    /// <summary>A tree with ripe fruit, before that in blossom and with small green fruit, and tired of bearing.</summary>
     static IEnumerable<ModelSource> Orchard(string name, Paint fruit, Paint blossom) =>
     [
         new(name, kit => kit.FruitTree(fruit)),
-        new(name + "Growing", kit => kit.FruitTree(null, .6f, blossom: blossom)),
+        new(name + "Growing1", kit => kit.FruitTree(null, .6f, blossom: blossom)) { Twin = name },
+        new(name + "Growing2", kit => kit.FruitTree(0xC4F08E, .85f)) { Twin = name, Picture = PictureKind.None },
         new(name + "Withered", kit => kit.FruitTree(null, isWithered: true)),
     ];
 

@@ -12,7 +12,7 @@ sealed class LoadingArtStep : IBakeStep
     static readonly string[] Names =
     [
         "appleTree", "farmBarn", "cherryTree", "bakery", "farmHouse2", "feedMill", "lemonTree",
-        "kiteTree", "oldWell", "hydroplane1", "picnicTable", "lemonTreeGrowing",
+        "kiteTree", "oldWell", "hydroplane1", "picnicTable", "lemonTreeGrowing1",
     ];
 
     public string Name => "loading screen";

@@ -15,10 +15,13 @@ sealed record ModelSource(string Name, Action<Kit> Build)
     public IReadOnlyList<Movement> Movements { get; init; } = [];
     public PictureKind Picture { get; init; } = PictureKind.Whole;
 
+    /// <summary>The model that it shares all accidents with, so that one can turn into the other. Null for accidents of its own.</summary>
+    public string? Twin { get; init; }
+
     /// <summary>The full shape and the plainer one for the map.</summary>
     public (Kit Near, Kit Far) BuildBoth()
     {
-        var (near, far) = (new Kit(Name), new Kit(Name, isFar: true));
+        var (near, far) = (new Kit(Twin ?? Name), new Kit(Twin ?? Name, isFar: true));
         Build(near);
         Build(far);
         return (near, far);

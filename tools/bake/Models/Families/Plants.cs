@@ -4,7 +4,7 @@ namespace Corvane.Bake.Models;
 static class Plants
 {
     /// <param name="fruit">Null for a tree without any.</param>
-    /// <param name="growth">From a young tree (0.3) to a full one (1). Fruit comes with the last tenth.</param>
+    /// <param name="growth">From a young tree (0.3) to a full one (1). Its fruit grows with it.</param>
     /// <param name="blossom">Petals on a tree that bears nothing yet.</param>
     /// <param name="isWithered">Tired of bearing, with few yellow leaves.</param>
     public static void FruitTree(this Kit kit, Paint? fruit, float growth = 1, bool isWithered = false, Paint? blossom = null)
@@ -24,8 +24,8 @@ static class Plants
                 (.35f, 1.45f, 1.2f), (-.32f, 1.62f, 1.16f), (.95f, 1.45f, .72f), (.62f, 2.1f, .76f), (-.15f, 2.3f, .88f), (-.78f, 1.35f, .62f),
                 (1.2f, 1.85f, .2f), (.3f, 2.8f, .42f), (-.75f, 2, .62f), (.9f, 2.45f, .1f), (1.15f, 1.4f, -.1f),
             ])
-            using (kit.At(x, y, z))
-                if (growth >= 1 && fruit is { } paint) Fruit(kit, paint);
+            using (kit.At(x, y, z, scale: fruit == null ? 1 : growth))
+                if (fruit is { } paint) Fruit(kit, paint);
                 else if (blossom is { } petals) Blossom(kit, petals);
     }
 
