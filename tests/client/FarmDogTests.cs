@@ -169,6 +169,22 @@ public sealed class FarmDogTests : IDisposable
         Assert.True(Dog.claimedDoghouseReward);
     }
 
+    [Fact]
+    public void ABetterDoghouseTakesThePlaceOfTheOldOneAtOnce()
+    {
+        App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
+        OfferTests.Allow("royalKennel");
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10, build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
+            dog: dog => (dog.state, dog.claimedDoghouseReward) = (FarmDogState.DoghouseBuilt, true));
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        Buy();
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        Assert.NotNull(Doghouse.Object.GetBelow<EntityWall>());
+        Assert.True(Doghouse.IsCurrentView("doghouseRoyal"));
+    }
+
     /// <summary>The store asks once more.</summary>
     void Buy()
     {

@@ -77,7 +77,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         _lastDogState = Dog.state;
         ui.CenterOffset = UICenterOffset;
         await base.OnSpawn();
-        if (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward)
+        if (!Dog.BuiltPremiumDoghouse || Dog.CanClaimDoghouseReward)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
     }
 
