@@ -51,10 +51,10 @@ public sealed class ContructFinishView : Component
         return balloon;
     }
 
-    /// <summary>They spread over the width of the building as they rise, and are gone at the top.</summary>
-    static void SetProgress(SceneObject balloon, float share, int row, float progress)
+    /// <summary>They spread from side to side as they rise, whichever way the building is turned, and are gone at the top.</summary>
+    void SetProgress(SceneObject balloon, float share, int row, float progress)
     {
-        balloon.Position = (FieldSpace.Right * (3 * share - 1.5f) + new Vector3(0, row + 3, 0)) * progress;
+        balloon.WorldPosition = Object.WorldPosition + (FieldSpace.Right * (3 * share - 1.5f) + new Vector3(0, row + 3, 0)) * progress;
         balloon.Scale = new(MathF.Min(1, 3 - 3 * progress));
     }
 }
