@@ -72,11 +72,12 @@ public sealed class QuestTests : IDisposable
         App.Until(() => DropSystem.Active, 3);
     }
 
-    /// <summary>Their farm is older than the story, so five chapters want to open at once.</summary>
+    /// <summary>Their farm is older than the story, so five chapters could open at once. Each waits until the one before is told.</summary>
     [Fact]
     public void WhoeverHasMissedSeveralStoriesIsToldOneAtATime()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 20, quests: quests => quests.completed.Clear());
+        var openings = StoriesData.Instance!.chapters.Select(chapter => chapter.opening!).ToArray();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 20, quests: quests => Array.ForEach(openings, opening => quests.completed.Remove(opening)));
         for (int told = 1; told <= 2; told++)
         {
             _game.SkipScene();
@@ -84,10 +85,17 @@ public sealed class QuestTests : IDisposable
             Top.Close();
             App.Advance(5);
             Assert.Empty(Scenario.Active);
-            Assert.Equal(told, Quests.InstanceReadonly.completed.Count);
-            // They play on.
+            Assert.Equal(told, openings.Count(Quests.InstanceReadonly.IsCompleted));
+            // They play on, until the last light of the chapter comes.
             OpenJournal();
             Top.Close();
+            App.Advance(3);
+            Assert.Empty(Scenario.Active);
+            new Volunteer(App).Give(ItemStack.Currency(CurrencyType.StoryPoints, Stories.InstanceReadonly.chapterData.storyPointsToComplete));
+            App.Click(MainScreen.Instance!.Object.GetBelow<JournalButton>()!.Object.Children[0]);
+            _game.SkipScene();
+            App.Until(() => Stories.InstanceReadonly.currentChapter == told);
+            App.Await(ScreenController.Instance.CloseAllScreens());
         }
     }
 

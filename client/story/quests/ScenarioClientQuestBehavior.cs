@@ -8,6 +8,9 @@ namespace Corvane.Story;
 /// <summary>A quest that somebody tells of: with a scene and words when it begins, and again when it is done.</summary>
 public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? progress) : AutoStartClientQuestBehaviour(data, progress)
 {
+    /// <summary>That it opens; -1 for none.</summary>
+    readonly int _chapter = FindChapter(data);
+
     /// <summary>One of the two is being told.</summary>
     bool _scenarioInProgress;
 
@@ -16,8 +19,8 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
 
     public new ScenarioQuestData data => (ScenarioQuestData)base.data;
 
-    /// <summary>A template is started by others, for something of its own.</summary>
-    public bool CanStart => !HasLeft && !running && !data.isGeneric && data.GetRequirement().Satisfied();
+    /// <summary>A template is started by others, for something of its own. A chapter opens when those before it are told.</summary>
+    public bool CanStart => !HasLeft && !running && !data.isGeneric && _chapter <= Stories.InstanceReadonly.currentChapter && data.GetRequirement().Satisfied();
 
     public override bool ShowIcon => CanStart;
 
@@ -60,6 +63,8 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
             _scenarioInProgress = false;
         }
     }
+
+    static int FindChapter(ScenarioQuestData data) => Array.FindIndex(StoriesData.Instance!.chapters, chapter => chapter.opening == data);
 
     /// <summary>Nobody but the player decides when it begins.</summary>
     protected override Task AutoStart() => Task.CompletedTask;
