@@ -110,6 +110,17 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
+    public void WordsStayWithWhoeverSaysThemNearTheEdgeOfTheWindow()
+    {
+        App.Resize(1440, 1080);
+        Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareEnd")).Forget();
+        App.Until(() => WorldController.Instance!.CurrentScene!.UI.Object.GetBelow<SceneBubble>() != null);
+        App.Advance(1);
+        var bubble = WorldController.Instance!.CurrentScene!.UI.Object.GetBelow<SceneBubble>()!;
+        Assert.Equal(WorldController.Instance.WorldToScreenPos(bubble.Speaker.Object.WorldPosition).X, bubble.Rect.ScreenAt(.5f, 0).X, 1f);
+    }
+
+    [Fact]
     public void NobodyDrivesThroughThePicture()
     {
         App.Until(() => CarsInSight > 2);

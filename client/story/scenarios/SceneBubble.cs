@@ -1,6 +1,7 @@
 using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Streets;
+using Corvane.World;
 
 namespace Corvane.Story;
 
@@ -11,6 +12,9 @@ public sealed class SceneBubble : EntityTooltipBase
 
     /// <summary>The tail comes no nearer to the end of the bubble.</summary>
     const float Corner = 56;
+
+    /// <summary>To the edge of the window, in pixels.</summary>
+    const float Margin = 20;
 
     readonly TutorialText _text = new(FontSize);
 
@@ -63,8 +67,12 @@ public sealed class SceneBubble : EntityTooltipBase
         _text.Object.Scale = Vector3.One;
         Rect.LayoutNow();
         var area = Area;
+        float place = WorldController.Instance!.WorldToScreenPos(Speaker.Object.WorldPosition).X;
         float usual = _text.Bubble.TailFrom.X, edge = MathF.Min(.5f, Corner / _text.Bubble.Rect.Local.Width);
-        PutTail(new[] { usual, edge, 1 - edge }.MinBy(tail => faces.Count((area with { X = area.X + (usual - tail) * area.Width }).Overlaps)));
+        // The edge of the window would push the words back, and their tail away from who says them.
+        float most = Math.Clamp((place - Margin) / area.Width, edge, 1 - edge);
+        float least = Math.Clamp(1 - (App.Window.Size.X - Margin - place) / area.Width, edge, most);
+        PutTail(new[] { usual, edge, 1 - edge }.Select(tail => Math.Clamp(tail, least, most)).MinBy(tail => faces.Count((area with { X = place - tail * area.Width }).Overlaps)));
     }
 
     /// <summary>It would hide what the player sees there.</summary>
