@@ -198,7 +198,7 @@ public sealed class TaleProgress
         actions ??= new();
         rewards = Math.Max(rewards, 0);
         foreach (var (key, record) in actions.ToArray())
-            if (record.actionData is null || record is { IsTimepressing: true, Completed: false } && DroppedContent.IsInCost(record.cost))
+            if (record?.actionData?.fileId != key || record is { IsTimepressing: true, Completed: false } && DroppedContent.IsInCost(record.cost))
                 actions.Remove(key);
     }
 

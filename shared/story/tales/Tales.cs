@@ -129,8 +129,8 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
     {
         completed ??= [];
         completed.RemoveAll(tale => tale is null);
-        // The content no longer tells it.
-        if (progress is { id: null or { costItem: null } or { rewardItem: null } })
+        // The content no longer tells it, or it is told already. No other tale could begin.
+        if (progress is { id: null or { costItem: null } or { rewardItem: null } } || progress is { } tale && completed.Contains(tale.id))
             progress = null;
         progress?.Repair();
     }

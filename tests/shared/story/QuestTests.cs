@@ -139,6 +139,19 @@ public class QuestTests
         Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
     }
 
+    /// <summary>Whatever asks how far the player's quests are would fail.</summary>
+    [Fact]
+    public async Task ATaskWhoseBuildingIsGoneAsksForTheConfiguredOne()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 2 });
+        await player.Play(new Quests.StartQuest { quest = Quest("lilyMovesIn") });
+        var home = (HaveCityBuildingsStep)Quest("lilyMovesIn").elements[0];
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, quests => quests["progress"]["1"]["steps"] = new BsonDocument(
+            $"{(int)home.fileId}", new BsonDocument("xtra", new BsonDocument("playerEntity", 12345))), nameof(Quests)));
+        Assert.Equal(home.entityData.ToVariant(), player.Ask(() => home.GetEntity(Running.GetProgress((QuestId)1)!.GetStep(home))));
+    }
+
     [Theory, MemberData(nameof(Counted))]
     public void TasksCountWhatTheyAskFor(string _, Func<QuestStepProgress, bool> happen, float expected)
     {

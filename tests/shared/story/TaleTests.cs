@@ -168,6 +168,15 @@ public class TaleTests
         Assert.Equal((2, cash + 1), (_player.Inventory.Count(Photo), _player.Inventory.cash));
     }
 
+    /// <summary>No other one could begin as long as it runs.</summary>
+    [Fact]
+    public async Task ATaleThatIsToldAlreadyIsInNobodysWay()
+    {
+        await Start();
+        _player = await GamePlayer.Create(StoredProfile.Edit(_player.Stored, tales => tales["completed"] = new BsonArray { (int)Fair.itemId }, nameof(Tales)));
+        Assert.Null(_player.Server<Tales>().progress);
+    }
+
     [Theory]
     [InlineData("", "Не задан айтем цены", "Не задан айтем награды", "Не задана награда")]
     [InlineData("""

@@ -19,10 +19,10 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 
     public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetPlace(progress), GetLevel(progress));
 
+    /// <summary>The configured one, too, in place of one that the content no longer has.</summary>
     public CityBuildingSlotData? GetEntity(QuestStepProgress? progress) =>
-        Custom(progress) is { playerEntity: not ItemId.None and var entity }
-            ? GameData.As<CityBuildingSlotData>(entity, throwOnNotFound: true)
-            : entityData.ToVariant();
+        (Custom(progress) is { playerEntity: not ItemId.None and var entity } ? GameData.As<CityBuildingSlotData>(entity, throwOnNotFound: false) : null)
+        ?? entityData.ToVariant();
 
     public int GetLevel(QuestStepProgress? progress) => Custom(progress) is { level: not 0 and var level } ? level : requiredLevel;
 
