@@ -24,6 +24,9 @@ public sealed partial class GameSceneTales : IDebugWidget
 
         bool Draw(DebugGui gui)
         {
+            // The game restarts.
+            if (IsGone)
+                return true;
             int count = gui.Button("Skip tale") ? actions.Length : 0;
             for (int i = 0; i < actions.Length; i++)
             {
