@@ -170,21 +170,22 @@ static class Vehicles
     public static void Rowboat(this Kit kit, Paint paint)
     {
         using var afloat = kit.At(0, -.05f, 0);
-        kit.Surface((u, v) => Hull(u, v, 1), 9, 8, (at, _) => at.Y > .33f ? Palette.WheatLight : paint, new(0, 1.5f, 0), twoSided: true);
+        kit.Surface((u, v) => Hull(u, v, 1), 9, 12, (at, _) => at.Y > .3f ? Palette.WheatLight : paint, new(0, 1.5f, 0), twoSided: true);
         // Boards above the water, which would be seen inside.
-        kit.Surface((u, v) => Hull(u, v, .6f) with { Y = .17f }, 9, 1, (_, _) => Palette.Wood, new(0, -5, 0));
+        kit.Surface((u, v) => Hull(u, v, .77f) with { Y = .17f }, 9, 1, (_, _) => Palette.Wood, new(0, -5, 0));
         foreach (float z in (ReadOnlySpan<float>)[-.45f, .4f])
-            using (kit.At(0, .22f, z)) kit.Box(.98f, .06f, .24f, Palette.WoodLight, .02f);
+            using (kit.At(0, .22f, z)) kit.Box(.84f, .06f, .24f, Palette.WoodLight, .02f);
         foreach (int side in Solids.Sides)
         {
             kit.Limb(new(side * .35f, .5f, .1f), new(side * .92f, .11f, -.58f), .03f, .03f, Palette.Wood, 6);
-            using (kit.At(side * .92f, .11f, -.58f, side * 40)) kit.Box(.1f, .04f, .34f, Palette.Wood, .01f);
+            using (kit.At(side * .92f, .11f, -.58f, side * -40)) kit.Box(.1f, .04f, .34f, Palette.Wood, .01f);
         }
 
         static Vector3 Hull(float u, float v, float share)
         {
             float across = (v - .5f) * 2 * share, width = .62f * MathF.Sin(MathF.PI * (u * .92f + .04f));
-            return new(across * width, .02f + .42f * across * across, (u - .5f) * 2.6f);
+            // Flat below, with steep sides that are seen from above, too.
+            return new(across * width, .02f + .42f * MathF.Pow(across, 4), (u - .5f) * 2.6f);
         }
     }
 
