@@ -87,23 +87,24 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <param name="middle">As in <see cref="SetCameraSizeAsync"/>.</param>
     public Task RestoreCameraSize(Vector3? middle = null) => _lastCameraSize is { } size ? SetCameraSizeAsync(size, middle) : Task.CompletedTask;
 
-    /// <summary>Moves the camera if the entity lies behind a panel at the bottom of the screen.</summary>
+    /// <summary>Moves the camera if the entity lies behind a panel at the bottom of the screen, or is cut by a side of it.</summary>
     /// <param name="entity">What was just tapped.</param>
     /// <param name="lowest">The share of the screen's height below which it would be covered.</param>
     public void KeepInSight(EntityBehaviour entity, float lowest)
     {
-        if (GetWayAbove(entity, lowest) is not { } way)
+        const float FromSide = .15f;
+        if (GetWayInto(entity, lowest, FromSide) is not { } way)
             return;
         // A panel that opens while another closes begins where that one began.
         _seenFrom ??= _returnsTo ?? CameraController.WorldFocus;
         MoveCamera(way);
     }
 
-    /// <summary>The same, for good.</summary>
+    /// <summary>Moves the camera for good if the entity lies behind a panel.</summary>
     /// <inheritdoc cref="KeepInSight"/>
     public void LiftAbove(EntityBehaviour entity, float lowest)
     {
-        if (GetWayAbove(entity, lowest) is { } way)
+        if (GetWayInto(entity, lowest) is { } way)
             MoveCamera(way);
     }
 
@@ -243,10 +244,13 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
 
     /// <summary>Null when nothing covers it.</summary>
-    Vector3? GetWayAbove(EntityBehaviour entity, float lowest)
+    /// <param name="entity">What shall be seen.</param>
+    /// <param name="lowest">The share of the screen's height from which on it is.</param>
+    /// <param name="fromSide">The share of its width that stays between the entity and each side.</param>
+    Vector3? GetWayInto(EntityBehaviour entity, float lowest, float fromSide = 0)
     {
-        var point = WorldToScreenPos(entity.Object.WorldPosition);
-        float edge = App.Window.Size.Y * lowest;
-        return point.Y >= edge ? null : entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(point with { Y = edge }));
+        var (point, size) = (WorldToScreenPos(entity.Object.WorldPosition), App.Window.Size);
+        Vector2 seen = new(Math.Clamp(point.X, size.X * fromSide, size.X * (1 - fromSide)), MathF.Max(point.Y, size.Y * lowest));
+        return seen == point ? null : entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(seen));
     }
 }
