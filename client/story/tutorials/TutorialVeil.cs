@@ -24,6 +24,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Fields beside each other are lit as one.</summary>
     readonly List<RectInt> _beds = [];
 
+    /// <summary>Parts of the interface, as they lie on the veil. Those beside each other are lit as one, too.</summary>
+    readonly List<RectF> _panels = [];
+
     readonly List<Vector2> _hull = [];
     float _wanted;
     Tween? _fading;
@@ -83,9 +86,15 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _spotlight.Begin();
         foreach (var bed in _beds)
             AddBedHole(bed);
+        _panels.Clear();
         foreach (var target in _targets)
             if (target.Alive() is { IsLive: true } && target.Get<FarmEntityBehaviour>() == null && !IsFaded(target))
-                AddHole(target);
+                if (target.HasRect)
+                    AddPanel(FindPanel(target));
+                else
+                    AddHole(target);
+        foreach (var panel in _panels)
+            AddPanelHole(panel);
         _spotlight.Show();
     }
 
@@ -172,23 +181,59 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         return height < Lowest ? 0 : height;
     }
 
+    /// <summary>With the badges on its edge.</summary>
+    RectF FindPanel(SceneObject target)
+    {
+        const float Room = 8, Overhang = 28;
+        var panel = OnVeil(target);
+        Vector2 min = panel.Min, max = panel.Max;
+        foreach (var part in target.Children)
+            if (part is { IsLive: true, HasRect: true })
+            {
+                var inside = OnVeil(part);
+                (min, max) = (Vector2.Min(min, inside.Min), Vector2.Max(max, inside.Max));
+            }
+        return RectF.FromCorners(Vector2.Max(min, panel.Min - new Vector2(Overhang)), Vector2.Min(max, panel.Max + new Vector2(Overhang))).Grow(Room);
+    }
+
+    RectF OnVeil(SceneObject part) => RectF.FromCorners(ToCanvas(part.Rect.ScreenAt(0, 0)), ToCanvas(part.Rect.ScreenAt(1, 1)));
+
+    void AddPanel(RectF panel)
+    {
+        for (int i = 0; i < _panels.Count; i++)
+            if (Join(_panels[i], panel) is { } joined)
+            {
+                _panels.RemoveAt(i);
+                AddPanel(joined);
+                return;
+            }
+        _panels.Add(panel);
+    }
+
+    /// <summary>Only if hardly anything else comes into the light with them.</summary>
+    static RectF? Join(RectF a, RectF b)
+    {
+        var joined = RectF.FromCorners(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
+        return Area(joined) < 1.1f * (Area(a) + Area(b)) ? joined : null;
+
+        static float Area(RectF panel) => panel.Width * panel.Height;
+    }
+
+    void AddPanelHole(RectF panel)
+    {
+        _hull.Clear();
+        _hull.AddRange([panel.Min, new(panel.Right, panel.Y), panel.Max, new(panel.X, panel.Top)]);
+        AddHull();
+    }
+
     void AddHole(SceneObject target)
     {
         _hull.Clear();
-        if (target.HasRect)
-        {
-            const float Room = 8;
-            Vector2 min = ToCanvas(target.Rect.ScreenAt(0, 0)) - new Vector2(Room), max = ToCanvas(target.Rect.ScreenAt(1, 1)) + new Vector2(Room);
-            _hull.AddRange([min, new(max.X, min.Y), max, new(min.X, max.Y)]);
-        }
-        else
-        {
-            foreach (var corner in TutorialTargets.GetCorners(target))
-                _hull.Add(ToCanvas(corner));
-            KeepOutermost();
-            if (_hull.Count > 2)
-                Widen();
-        }
+        foreach (var corner in TutorialTargets.GetCorners(target))
+            _hull.Add(ToCanvas(corner));
+        KeepOutermost();
+        if (_hull.Count > 2)
+            Widen();
         AddHull();
     }
 
