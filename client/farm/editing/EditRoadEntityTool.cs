@@ -138,6 +138,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     /// <summary>Shows the way on from the ends of the road.</summary>
     void Refresh()
     {
+        ApplyButton.Interactable = _preBuildRoads.Count > 0;
         _hint.Localized(_currentState switch
         {
             RoadChangeState.None => NoneStateMessage,
