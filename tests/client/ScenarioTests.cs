@@ -211,6 +211,16 @@ public sealed class ScenarioTests : IDisposable
         Assert.Equal(before, Borrowed);
     }
 
+    /// <summary>The second one finds it open, and counts its time anew.</summary>
+    [Fact]
+    public void NobodyIsLeftInTheDarkWhenTimePassesTwice()
+    {
+        for (int i = 0; i < 2; i++)
+            App.Await(ScreenController.Screen<Gui.Story.BlackScreen>().Show());
+        _game.GoTo(GameTime.time + Duration.Seconds(3));
+        App.Until(() => ScreenController.Instance.Peek() is MainScreen, 5);
+    }
+
     /// <summary>Somebody named a thing that isn't there.</summary>
     [Fact]
     public void ASceneThatFailsGivesTheGameBack()

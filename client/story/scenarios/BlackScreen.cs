@@ -37,6 +37,9 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
         // A copy of its own: an earlier opening may still wait to close what shows the same.
         _data = data with { };
         _textField.Localized(data.message);
+        // What is shown already isn't opened once more.
+        if (active)
+            CloseInTime();
         return Task.CompletedTask;
     }
 
@@ -48,8 +51,7 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
     protected internal override async Task OnOpen()
     {
         await base.OnOpen();
-        if (_data.duration != Duration.Zero)
-            Close(_data).Forget();
+        CloseInTime();
     }
 
     protected override Task PlayOpenAnim()
@@ -59,6 +61,12 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
     }
 
     protected override Task PlayCloseAnim() => _canvasGroup.FadeTo(0, FadeTime).InRealTime().Ended;
+
+    void CloseInTime()
+    {
+        if (_data.duration != Duration.Zero)
+            Close(_data).Forget();
+    }
 
     /// <summary>When its time is up, unless it has been opened anew meanwhile.</summary>
     async Task Close(Data shown)

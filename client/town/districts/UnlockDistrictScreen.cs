@@ -143,7 +143,9 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     {
         var previous = Previous;
         await ScreenController.Instance.PopScreen(this);
-        await WorldController.Instance!.CameraController.MoveCameraTo(previous.Center);
+        // The game may restart meanwhile.
+        if (!previous.IsDestroyed && WorldController.Instance is { } world)
+            await world.CameraController.MoveCameraTo(previous.Center);
     }
 
     /// <summary>The scissors close, and it falls.</summary>
