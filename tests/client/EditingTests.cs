@@ -92,6 +92,20 @@ public sealed class EditingTests : IDisposable
         Assert.Null(Scene.PlayerMap.GetEntity(home));
     }
 
+    /// <summary>It would come up where the thing stood, which may go back there.</summary>
+    [Fact]
+    public void NothingGrowsWhileThePlayerMovesSomething()
+    {
+        Hold(Field);
+        _game.GoTo(Grass.InstanceReadonly.spawnTime + Duration.Seconds(1));
+        App.Advance(1);
+        Assert.Empty(Grass.InstanceReadonly.entities);
+        App.Press(Key.Escape);
+        _game.GoTo(GameTime.time + Duration.Minutes(1));
+        App.Advance(1);
+        Assert.Single(Grass.InstanceReadonly.entities);
+    }
+
     [Fact]
     public void ARoadTakesThePlaceOfGrass()
     {

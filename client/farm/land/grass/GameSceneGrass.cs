@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Tutorials;
@@ -130,9 +131,11 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     /// <summary>Only a change of the profile leads to the next try, so one that fails isn't repeated again and again.</summary>
     async Task OnTimerTimeout()
     {
-        if (_isPaused || !_unpauseTime.Passed)
+        // Whatever the player moves about may come back to its place, which must still be free then.
+        bool isPaused = _isPaused || MainScreen.Instance?.IsEditing == true;
+        if (isPaused || !_unpauseTime.Passed)
         {
-            _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), _isPaused ? AfterPause : _unpauseTime.TimeLeft);
+            _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), isPaused ? AfterPause : _unpauseTime.TimeLeft);
             return;
         }
         if (_spawning || !SpawnTime.Passed || !CanHaveMore)
