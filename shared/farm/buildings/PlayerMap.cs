@@ -73,6 +73,9 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         objects.AddEntity(sceneId, entity);
         entity.Spawn(sceneId, objects.GetPerInstanceData(sceneId), spawnBuilt);
 
+        // Another building may have had the number, of a kind that is gone by now. What it made isn't made here.
+        Recipes.Instance.buildings.Remove(sceneId);
+        Manufacture.Instance.buildings.Remove(sceneId);
         // Asking for the production of a building makes it.
         if (config is ProductionBuildingData { recipes: not null })
             _ = Recipes.Instance.buildings[sceneId];

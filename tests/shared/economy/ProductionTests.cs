@@ -49,6 +49,19 @@ public class ProductionTests
         Assert.Equal("Queue full", (await player.Refused(new Recipes.AddRecipe { building = bakery, recipe = bread })).Message);
     }
 
+    /// <summary>The newest building is of a kind that is no more, so the next one gets its number.</summary>
+    [Fact]
+    public async Task WhatFollowsAForgottenBuildingMakesItsOwnGoods()
+    {
+        var (player, bakery) = await WithBakery();
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, map => map["objects"][$"{(int)bakery}"]["id"] = 12345, nameof(PlayerMap)));
+        var offer = player.Ask(() => (ShopEntityItemData)ShopData.Instance.GetAvailableItem(GlobalConfigs.Instance.entities.field)!);
+        var field = new PlayerMap.SpawnFromShopRequest { itemData = offer, x = 3, y = 3 };
+        await player.Play(field);
+        Assert.Equal(bakery, field.GetResult().sceneId);
+        Assert.IsType<RecipeHostFarm>(player.Ask(() => Recipes.InstanceReadonly.buildings[bakery]));
+    }
+
     [Fact]
     public async Task ARecipeOfAnotherBuildingIsRefused()
     {
