@@ -44,7 +44,8 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
     /// </summary>
     public int GetUnlockOrder(ExpansionId id) => GetState(id) switch
     {
-        UnlockState.InProgress => inProgress[id]!.order,
+        // Old profiles lack it, and the wait has to be shown all the same.
+        UnlockState.InProgress when !IsSpecial(Zones[(int)id]) => Math.Max(inProgress[id]!.order, 1),
         UnlockState.Locked when !IsSpecial(Zones[(int)id]) => 1 + Zones.Where(IsStartedOrdinary).Count(),
         _ => 0,
     };

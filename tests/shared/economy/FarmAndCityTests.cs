@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
@@ -16,6 +17,17 @@ public class FarmAndCityTests
 
         static IEnumerable<ExpansionId> Closed() => Enumerable.Range(0, GlobalConfigs.Instance.homeScene.expansions.Length)
             .Select(id => (ExpansionId)id).Where(id => Expansions.InstanceReadonly.GetState(id) == Expansions.UnlockState.Locked);
+    }
+
+    /// <summary>Its clearing began before areas were counted.</summary>
+    [Fact]
+    public async Task AnAreaThatIsClearedForLongTellsHowLongItTakes()
+    {
+        var player = await GamePlayer.Create();
+        int end = player.Ask(() => Timestamp.Now).value + 600;
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, land => land["inProgress"] = new BsonDocument("4", new BsonDocument("endTime", end)), nameof(Expansions)));
+        Assert.Equal(Expansions.UnlockState.InProgress, player.Ask(() => Expansions.InstanceReadonly.GetState((ExpansionId)4)));
+        Assert.NotNull(player.Ask(() => Expansions.InstanceReadonly.GetRequirements((ExpansionId)4)));
     }
 
     /// <summary>Price and size of a building depend on how many of its kind came before it.</summary>
