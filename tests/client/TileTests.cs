@@ -51,6 +51,21 @@ public class TileTests
         Assert.Equal([3, 3, 2, 66], ground.Select(tile => (int)HomeSceneGrid.GetFlags(tile)));
     }
 
+    /// <summary>Old profiles have buildings on roads.</summary>
+    [Fact]
+    public void GroundUnderABuildingIsntFreeWhenTheRoadThereGoes()
+    {
+        var (cell, building, road) = (new HomeSceneGrid.Cell { flags = HomeSceneGrid.Flags.Free }, new ObstacleBehaviour("shed"), new RoadBehaviour(new()));
+        cell.Add(building);
+        cell.SetRoad(road, remove: false);
+        // It is paved, too.
+        cell.SetRoad(road, remove: false);
+        cell.SetRoad(road, remove: true);
+        Assert.False(cell.HasFlag(HomeSceneGrid.Flags.Unoccupied));
+        cell.Remove(building);
+        Assert.Equal(HomeSceneGrid.Flags.FarmFree, cell.flags);
+    }
+
     static DynamicTile Dynamic(params TileType[] looks) =>
         new() { def = new() { guid = "def" }, variants = [.. looks.Select(look => new DynamicTile.TileVariant { type = look, sprite = new() { guid = $"{look}" } })] };
 

@@ -140,16 +140,16 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             flags &= ~remove;
         }
 
-        /// <summary>Where a road was, the player can build again.</summary>
+        /// <summary>Where a road was, the player can build again, unless an old profile has something else there, too.</summary>
         public void SetRoad(RoadBehaviour road, bool remove)
         {
-            if (!remove)
-            {
+            bool isRoad = HasFlag(Flags.Road);
+            if (!remove && !isRoad)
                 Add(road, Flags.Road, logError: false);
+            if (!remove || !isRoad)
                 return;
-            }
             Remove(road, logError: false);
-            (flags, locks) = (Flags.FarmFree, 0);
+            flags = locks == 0 ? Flags.FarmFree : Flags.FarmUnlocked;
         }
     }
 }
