@@ -211,7 +211,9 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
             var screens = ScreenController.Instance;
             if (screens.InTransition ? !await WaitForTheWorld() : screens.IsSceneBlocked)
                 return;
-            await OnTap();
+            // A restart takes the player away before it takes the world.
+            if (Profile.current != null)
+                await OnTap();
         }
         finally
         {
