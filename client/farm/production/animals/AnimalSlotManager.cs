@@ -15,8 +15,6 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot) : Compone
     /// <summary>At these seconds of its idling an animal makes a good picture.</summary>
     const float SampleTime = 4;
 
-    static readonly ShaderValueName Tint = "_Color";
-
     readonly List<AnimalSlotView> _slots = [];
     RecipeHostAnimals? _host;
 
@@ -35,8 +33,6 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot) : Compone
         return Place(new SceneObject { Children = [animal] }, slot);
     }
 
-    protected override void OnCreate() => Object.GetOrAdd<RenderGroup>();
-
     public Task SetRecipeHost(RecipeHostAnimals host)
     {
         _host = host;
@@ -47,10 +43,6 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot) : Compone
         }
         return UpdateState();
     }
-
-    /// <summary>They live on closed land, in its shade.</summary>
-    public void SetLockedState(bool isLocked) =>
-        Object.Get<RenderGroup>()!.Values.Set(Tint, isLocked && GlobalContent.instance is { } looks ? looks.vignetteColor : Color.White);
 
     /// <summary>Shows what each animal does now.</summary>
     public Task UpdateState() => _host is { } host

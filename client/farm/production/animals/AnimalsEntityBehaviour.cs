@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Farm;
+using Corvane.World;
 
 namespace Corvane.Farm;
 
@@ -7,6 +8,10 @@ namespace Corvane.Farm;
 public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
 {
     AnimalSlotManager? _slots;
+
+    /// <summary>The animals look as their pen does: they lie in the shade of closed land, and blush where they can't stand.</summary>
+    EntityView? _herd;
+
     Timer? _timer;
 
     public override RecipeHostAnimals? Recipes => RecipesHost<RecipeHostAnimals>();
@@ -34,8 +39,12 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     {
         if (Recipes is not { } host)
             return;
-        _slots ??= Object.AddChild(new AnimalSlotManager(CreateSlot));
-        _slots.SetLockedState(Expansion?.Locked == true);
+        if (_slots == null)
+        {
+            _slots = new(CreateSlot);
+            _herd = Object.AddChild(new EntityView(_slots.Object));
+            _herd.underVignette = Expansion?.Locked == true;
+        }
         _slots.SetRecipeHost(host).Forget();
         _timer?.Stop();
         if (host.FinishTime.IsActive)
@@ -49,15 +58,27 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     public override void SetLockedState(bool isLocked)
     {
         base.SetLockedState(isLocked);
-        _slots?.SetLockedState(isLocked);
+        _herd?.underVignette = isLocked;
         UpdateDoneEffect();
+    }
+
+    public override void SetEditing(bool value)
+    {
+        base.SetEditing(value);
+        _herd?.SetEditing(value);
+    }
+
+    public override void SetCanPlace(bool fits)
+    {
+        base.SetCanPlace(fits);
+        _herd?.SetCanPlace(fits);
     }
 
     /// <summary>One line runs around the pen and its animals. Else that of the fence would cross them.</summary>
     protected override void ShowOutline(float width)
     {
         base.ShowOutline(width);
-        _slots?.Object.Get<RenderGroup>()!.SetOutline(Color.White, width);
+        _herd?.Outline(Color.White, width);
     }
 
     protected override void OnDespawn()
