@@ -94,5 +94,9 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _ => new(Animals),
     };
 
-    protected override void OnTapBuilt() => ScreenController.Screen<AnimalsScreen>().Show(this).Forget();
+    protected override void OnTapBuilt()
+    {
+        _herd?.PlayClickAnim().Forget();
+        ScreenController.Screen<AnimalsScreen>().Show(this).Forget();
+    }
 }
