@@ -40,7 +40,7 @@ public sealed class CityPreviewTests : IDisposable
         _app.Frames(2);
         Assert.Equal(-1, lot.Object.Scale.X);
         _app.Until(() => lot.viewPreview?.Name == "lilyHouse2");
-        Assert.Single(lot.Children);
+        Assert.Single(lot.Children, part => !part.Name.StartsWith("Area"));
 
         _house.district = CityData.Owner!.districts[1];
         SetSlots(_slots);

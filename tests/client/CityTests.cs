@@ -28,16 +28,19 @@ public sealed class CityTests : IDisposable
         Assert.True(house.upgradeInProgress);
         Assert.NotNull(house.ui.GetEntityTooltip<BuildEntityTooltip>());
         Assert.False(Smokes(house));
+        Assert.Equal("Area (state 0)", Ground(house));
 
         _game.RestartLater(Duration.Minutes(1));
         int residents = Residents;
         house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
         Assert.Equal([false], Gardens(house));
+        Assert.Equal("Area (state 0)", Ground(house));
         App.Click(house.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Advance(4);
         Assert.Equal((1, residents + 1), (house.clientLevel, Residents));
         Assert.True(Smokes(house));
         Assert.Equal([true], Gardens(house));
+        Assert.Equal("Area (state 1)", Ground(house));
         // The next level needs more than the player has, but not a higher level.
         Assert.NotNull(house.ui.GetEntityTooltip<UpgradeCityBuildingTooltip>());
     }
@@ -235,6 +238,9 @@ public sealed class CityTests : IDisposable
 
     /// <summary>Of what stands there, scaffolding or not: whether they are seen.</summary>
     static bool[] Gardens(CityBuildingBehaviour house) => [.. house.Object.AllBelow<EntityView>().ToArray().Select(view => view.FindPart("disableOnConstruct")?.Active).OfType<bool>()];
+
+    /// <summary>What is laid around it; it has something to draw.</summary>
+    static string Ground(CityBuildingBehaviour house) => house.Object.AllBelow<AreaBuilder>().ToArray().Single(area => area.Object.Get<MeshRenderer>()!.Mesh != null).Object.Parent!.Name;
 
     static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
 

@@ -31,6 +31,8 @@ sealed class SlotArea(Component slot)
             try
             {
                 loaded = await reference.Load<CitySlotAreaData>();
+                // The town may still be without its streets.
+                await CityBuilderConfig.instance!.Init();
             }
             catch when (!token.interrupted)
             {

@@ -29,6 +29,10 @@ public class LandData : GameItemSingleton<LandData>
     public DistrictOutline[] districts = [];
     public PlaceWidth[] places = [];
     public GroundPatch[] ground = [];
+
+    /// <summary>What lies around buildings of the town. The places that share one name it.</summary>
+    public LotGround[] lotGrounds = [];
+
     public Cliff[] cliffs = [];
     public PlantGroup[] plants = [];
 
@@ -146,6 +150,23 @@ public class LandData : GameItemSingleton<LandData>
         public Vector2[] current = [];
 
         /// <summary>Its corners are rounded, but for paving.</summary>
+        public Vector2[] outline = [];
+    }
+
+    /// <summary>A piece of the ground of a lot, seen while its building has that level.</summary>
+    public class LotGround
+    {
+        public string name = "";
+
+        /// <summary>0 while nothing is built. The best buildings keep the last one that there is.</summary>
+        public int level;
+
+        /// <summary>Of those from which the streets are made.</summary>
+        public string surface = "";
+
+        public bool isRound;
+
+        /// <summary>From the middle of the lot.</summary>
         public Vector2[] outline = [];
     }
 

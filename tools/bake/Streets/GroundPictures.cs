@@ -8,7 +8,8 @@ static class GroundPictures
 {
     const int Side = 32;
 
-    static readonly SKColor Street = new(0xFFC9BAA3), Edge = new(0xFFEFE2C6), EdgeShade = new(0xFFDDCEB0), Paving = new(0xFFD9C7A6), Paint = new(0xFFFFF9EC);
+    static readonly SKColor Street = new(0xFFC9BAA3), Edge = new(0xFFEFE2C6), EdgeShade = new(0xFFDDCEB0), Paving = new(0xFFD9C7A6), Paint = new(0xFFFFF9EC),
+        Earth = new(0xFFB59A68), Pebble = new(0xFFA98E5E), Flagstone = new(0xFFD8CBB8), FlagstoneShade = new(0xFFCFC1AD), Joint = new(0xFFBDAF9A);
 
     static readonly (string Name, Action<SKCanvas> Draw)[] Pictures =
     [
@@ -28,6 +29,20 @@ static class GroundPictures
         {
             for (int stripe = 0; stripe < 4; stripe++)
                 Fill(canvas, 4 + stripe * 7, 9, 4, 14, Paint);
+        }),
+        ("groundEarth", canvas =>
+        {
+            canvas.Clear(Earth);
+            foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(6, 9), (19, 5), (25, 17), (11, 22)])
+                Fill(canvas, x, y, 3, 2, Pebble);
+        }),
+        ("groundFlagstones", canvas =>
+        {
+            canvas.Clear(Joint);
+            // Of the picture, the outermost points aren't seen: 28 are left.
+            for (int row = 0; row < 2; row++)
+                for (int stone = -1; stone < 2; stone++)
+                    Fill(canvas, 3 + stone * 14 + row * 7, 3 + row * 14, 13, 13, (stone + row) % 2 == 0 ? Flagstone : FlagstoneShade);
         }),
     ];
 

@@ -4,9 +4,11 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Streets;
 
-/// <summary>Makes the graph of the town's streets out of the plan of the land, and the pictures that they are paved with.</summary>
+/// <summary>Makes the graph of the town's streets and the grounds of its lots out of the plan of the land, and the pictures that they are paved with.</summary>
 sealed class StreetStep : IBakeStep
 {
+    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
     public string Name => "streets";
     public IReadOnlyList<string> Code => ["tools/bake/Streets", "engine/Assets/Formats"];
     public IReadOnlyList<string> Inputs => ["content/land.json", "content/city.json"];
@@ -24,6 +26,15 @@ sealed class StreetStep : IBakeStep
         object[] nodes = [.. streets.GetNodes(0, kind: "")];
         // Bicycles have the same streets once more, as a network of their own that nobody sees. Of two that are equally near, the game takes the first.
         nodes = [.. nodes, .. streets.GetNodes(nodes.Length, "bicycle:")];
-        output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes } }, new JsonSerializerOptions { IncludeFields = true }));
+        output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes } }, Fields));
+
+        var grounds = land.lotGrounds.ToLookup(piece => piece.name);
+        foreach (var ground in grounds)
+            output.Write(ground.Key + ".data.json", stream => JsonSerializer.Serialize(stream, LotGrounds.Make([.. ground]), Fields));
+        foreach (var place in records.Items.OfType<CitySlotInstanceData>().Where(place => place.areaData.guid != "" && !grounds.Contains(place.areaData.guid)))
+        {
+            var source = records.ErrorIn(place, "");
+            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, source.File)), source.Line), $"No ground of 'lotGrounds' is called '{place.areaData.guid}'.");
+        }
     }
 }

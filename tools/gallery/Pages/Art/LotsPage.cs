@@ -45,6 +45,21 @@ public sealed class LotsPage : Component, IUpdate
         _look = (_look + 1) % looks.Max(lot => lot.looks.Length);
         foreach (var lot in looks)
             lot.place.PreviewAsset = lot.looks[Math.Min(_look, lot.looks.Length - 1)];
+        foreach (var lot in EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>().Cast<CitySlotPreview>())
+        {
+            lot.AreaStateIndex = GetLevel(lot.source);
+            lot.UpdateArea(force: false);
+        }
+    }
+
+    /// <summary>Skins are for buildings that have grown.</summary>
+    static int GetLevel(CitySlotInstanceData place)
+    {
+        string look = place.PreviewAsset?.guid ?? "";
+        if (place.SlotData is not CityBuildingSlotData building || look == building.emptyView.guid)
+            return 0;
+        int level = Array.FindIndex(building.levels, level => level.levelView.guid == look);
+        return level < 0 ? building.levels.Length : level + 1;
     }
 
     static AssetReferenceGameObject[] GetLooks(CitySlotData slot)
