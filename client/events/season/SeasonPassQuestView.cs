@@ -77,7 +77,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
             return;
         float target = progress.GetTargetValue(), done = MathF.Min(progress.GetProgress(), target);
         _progressBar.Value = target > 0 ? done / target : 1;
-        _progressBar.Localized(GlobalKeys.Relative[((int)done, (int)target)]);
+        _progressBar.Text = $"{(int)done:N0}/{(int)target:N0}";
     }
 
     /// <summary>It is pegged to the wire.</summary>

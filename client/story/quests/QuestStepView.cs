@@ -38,7 +38,7 @@ public sealed class QuestStepView : UIComponent, IDataView<QuestStepProgress>
         _icon.Sprite = App.Assets.Get<Sprite>(QuestPicture.GetIcon(data.step));
         _title.Localized(data.step.caption);
         _title.Color = isReady ? Tone.Leaf.Ink : Palette.Cocoa;
-        _progress.Localized(GlobalKeys.Relative[((int)current + extra, (int)target + extra)]);
+        _progress.Text = $"{(int)current + extra:N0}/{(int)target + extra:N0}";
         _progress.Object.Active = !isReady;
         _readyMark.Object.Active = isReady;
     }
