@@ -35,7 +35,7 @@ public sealed class LandPage : Component
         ("lamaFarm", 19, 11), ("lama", 18.5f, 11.9f), ("lamaBrown", 19.6f, 11.9f), ("apiary", 23, 11), ("duckPond", 9.8f, 15), ("starGazebo", 13.5f, 15), ("flowerBed", 18.5f, 15),
         ("oldWell", 21, 15), ("picnicTable", 23.3f, 15), ("lanternPost", 15.5f, 13), ("berryArch", 16.5f, 16),
         ("ted", -2.8f, 9), ("lisa", 4.6f, 4.5f), ("meylin", 7.6f, -1.4f), ("sam", 1.8f, -1.2f), ("lily", -2.5f, -5), ("professor", 5, -18), ("eric", -17, 11.5f),
-        ("ship1", -19.2f, 13.8f), ("hydroplane1", -24.4f, 12.4f), ("schoolBus", -8, -.1f), ("miniCar2", 3, -.1f), ("miniCar1", -12.6f, 3), ("milkVan", -20, .3f), ("vespa", 12, -.7f),
+        ("ship1", -19.2f, 13.8f), ("hydroplane1", -24.4f, 12.4f), ("schoolBus", -8, -.1f), ("miniCar2", 3, -.1f), ("miniCar1", -12.6f, 3), ("milkVan1", -20, .3f), ("vespa", 12, -.7f),
     ];
 
     static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
@@ -117,7 +117,7 @@ public sealed class LandPage : Component
         {
             model.Position = new(x, 0, -y);
             // As the game has them: two pass each other on a street.
-            if (model.Name.StartsWith("miniCar") || model.Name is "schoolBus" or "milkVan" or "vespa")
+            if (model.Name.StartsWith("miniCar") || model.Name.StartsWith("milkVan") || model.Name is "schoolBus" or "vespa")
                 model.Scale = new(.68f);
             page.Object.AddChild(model);
             Life.Begin(model, page.Object.Children.Count);
