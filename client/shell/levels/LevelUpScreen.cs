@@ -73,6 +73,12 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     /// <summary>Levels that the experience reaches all count at once; only the last one's news are shown.</summary>
     public async Task Setup()
     {
+        // A lost connection can have taken back what the player had just done.
+        if (!Inventory.InstanceReadonly.AvailableLevelUp)
+        {
+            Close();
+            return;
+        }
         var deficit = DeficitCalculator.CalculateDeficit();
         int money = Inventory.InstanceReadonly.money;
         var response = await new Inventory.LevelUpRequest();

@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane.Client.Tests;
 
 /// <summary>Screens that nobody asked for come one at a time, the most urgent first.</summary>
@@ -18,6 +20,17 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is LevelUpScreen);
         TapThrough(game);
         game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
+    }
+
+    /// <summary>The connection was lost, and with it what brought the experience.</summary>
+    [Fact]
+    public void ALevelThatIsTakenBackIsNotCelebrated()
+    {
+        using var game = new StartedGame();
+        game.App.Until(() => !AutoScreenSystem.InProgress);
+        game.App.Await(ScreenController.Screen<LevelUpScreen>().Show().WaitForClose());
+        Assert.IsType<MainScreen>(Top);
+        Assert.Equal(1, Inventory.InstanceReadonly.level);
     }
 
     [Fact]
