@@ -4,13 +4,14 @@ namespace Corvane.Farm;
 
 /// <summary>The animals of a pen, one for each of its slots.</summary>
 /// <param name="createSlot">Makes the view of an animal.</param>
-public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot) : Component
+/// <param name="row">Where they eat.</param>
+public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlotManager.Row row) : Component
 {
     /// <summary>The bowls stand in a row between these points, in cells from the middle of the pen.</summary>
-    static readonly Vector2 holderPoint1 = new(-1, 1.1f), holderPoint2 = new(1, 1.1f);
+    const float HolderPoint1 = -1.12f, HolderPoint2 = 1.12f;
 
     /// <summary>How far along the row each animal eats, and how far it is turned, in degrees. Those that come later fill the gaps.</summary>
-    static readonly (float Way, float Turn)[] Places = [(0, 9), (.4f, -11), (.8f, 7), (.2f, -7), (.6f, 11), (1, -9)];
+    static readonly (float Way, float Turn)[] Places = [(0, 3), (.4f, -4), (.8f, 2), (.2f, -2), (.6f, 4), (1, -3)];
 
     /// <summary>At these seconds of its idling an animal makes a good picture.</summary>
     const float SampleTime = 4;
@@ -18,19 +19,25 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot) : Compone
     readonly List<AnimalSlotView> _slots = [];
     RecipeHostAnimals? _host;
 
+    /// <summary>The row of bowls in a pen.</summary>
+    /// <param name="Depth">How far it is before the middle of the pen, in cells.</param>
+    /// <param name="Size">Of the animals and their bowls, so that a full pen has room for all.</param>
+    public readonly record struct Row(float Depth, float Size);
+
     public IReadOnlyList<AnimalSlotView> Slots => _slots;
 
     /// <summary>One of the animals for a picture of the pen, in which nobody lives yet. It stands still.</summary>
     /// <param name="animalVariations">Names of the models that take turns.</param>
-    /// <param name="slot">Where it stands.</param>
-    public static async Task<SceneObject> CreateSample(string[] animalVariations, int slot)
+    /// <param name="row">Where they eat.</param>
+    /// <param name="slot">Its place in the row.</param>
+    public static async Task<SceneObject> CreateSample(string[] animalVariations, Row row, int slot)
     {
         var model = await App.Assets.LoadAsync<Model>(animalVariations[slot % animalVariations.Length]);
         var animal = model.Build();
         animal.Position = AnimalSlotView.GetPlace(model);
         if (model.Clip("idle") is { } idle)
             animal.GetBelow<ModelParts>(inactive: true)!.ShowAt(idle, SampleTime);
-        return Place(new SceneObject { Children = [animal] }, slot);
+        return Place(new SceneObject { Children = [animal] }, row, slot);
     }
 
     public Task SetRecipeHost(RecipeHostAnimals host)
@@ -39,7 +46,7 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot) : Compone
         for (int i = _slots.Count; i < Math.Min(host.MaxSlotCount, Places.Length); i++)
         {
             _slots.Add(Object.AddChild(createSlot()));
-            Place(_slots[i].Object, i);
+            Place(_slots[i].Object, row, i);
         }
         return UpdateState();
     }
@@ -49,10 +56,11 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot) : Compone
         ? Task.WhenAll(_slots.Select((slot, id) => slot.SetData(host, id)))
         : Task.CompletedTask;
 
-    static SceneObject Place(SceneObject animal, int slot)
+    static SceneObject Place(SceneObject animal, Row row, int slot)
     {
         var (way, turn) = Places[slot];
-        (animal.Position, animal.Angles) = (FieldSpace.ToWorld(Vector2.Lerp(holderPoint1, holderPoint2, way)), new(0, turn, 0));
+        animal.Position = FieldSpace.ToWorld(new(float.Lerp(HolderPoint1, HolderPoint2, way), row.Depth));
+        (animal.Angles, animal.Scale) = (new(0, turn, 0), new(row.Size));
         return animal;
     }
 }

@@ -28,11 +28,19 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _ => ["cow"],
     };
 
+    /// <summary>So far behind the fence that its rails hide no bowl. Bees eat in front of their hives.</summary>
+    AnimalSlotManager.Row Row => Data.name switch
+    {
+        "chickenCoop" => new(.8f, .75f),
+        "apiary" => new(1.27f, 1),
+        _ => new(.8f, .65f),
+    };
+
     /// <summary>One of its animals for a picture of the pen, which need not stand yet. It holds still.</summary>
     public Task<SceneObject> CreateSample()
     {
         var stalls = (AnimalsRecipesData)((ProductionBuildingData)Data).recipes!;
-        return AnimalSlotManager.CreateSample(Animals, Math.Max(0, stalls.MaxSlotCount - 2));
+        return AnimalSlotManager.CreateSample(Animals, Row, Math.Max(0, stalls.MaxSlotCount - 2));
     }
 
     public override void UpdateRecipes()
@@ -41,7 +49,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
             return;
         if (_slots == null)
         {
-            _slots = new(CreateSlot);
+            _slots = new(CreateSlot, Row);
             _herd = Object.AddChild(new EntityView(_slots.Object));
             _herd.underVignette = Expansion?.Locked == true;
         }
