@@ -29,6 +29,8 @@ public sealed class CityTests : IDisposable
         Assert.NotNull(house.ui.GetEntityTooltip<BuildEntityTooltip>());
         Assert.False(Smokes(house));
         Assert.Equal("Area (state 0)", Ground(house));
+        // It was laid while the streets were still loading.
+        Assert.Equal(CityBuilder.GetBuilder()!.Object.WorldPosition.Y, house.Object.GetBelow<AreaBuilder>()!.Object.WorldPosition.Y);
 
         _game.RestartLater(Duration.Minutes(1));
         int residents = Residents;

@@ -31,8 +31,9 @@ sealed class SlotArea(Component slot)
             try
             {
                 loaded = await reference.Load<CitySlotAreaData>();
-                // The town may still be without its streets.
-                await CityBuilderConfig.instance!.Init();
+                // It is made of the same and lies at their height.
+                if (slot is CitySlotBehaviour { Scene: var scene } && GameScenePlayerCity.Get(scene) is { } town)
+                    await GameSceneStreets.GetAsync(town, scene);
             }
             catch when (!token.interrupted)
             {
