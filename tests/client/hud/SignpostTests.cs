@@ -12,12 +12,15 @@ public sealed class SignpostTests
         game.App.Click(orders.Rect);
         game.App.Until(() => ScreenController.Instance.Peek() is OrderBoardScreen);
 
-        game.RestartLater(Duration.Zero, build: city =>
+        game.RestartLater(Duration.Zero, wallet => wallet.level = 20, build: city =>
         {
             city.lastDistrict = 5;
+            var bureau = ArchitectureBureauData.Instance.needCitySlot;
+            city.slots[bureau] = PlayerCitySlotCollection.CreateSlot(bureau, out _);
             foreach (var slot in city.slots.Values.OfType<PlayerCitySlotBuilding>())
-                slot.GetType().GetProperty(nameof(slot.level))!.SetValue(slot, Math.Max(1, slot.level));
+                slot.level = Math.Max(1, slot.level);
         });
-        Assert.Equal(4, Boards().Length);
+        // The bureau joins the others with its first orders.
+        game.App.Until(() => Boards().Length == 4);
     }
 }
