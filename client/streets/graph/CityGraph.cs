@@ -6,4 +6,7 @@ public sealed class CityGraph : DataAsset
     public const string Streets = "streets";
 
     public Node[] Nodes = [];
+
+    /// <summary>Where squares are paved in another way.</summary>
+    public SlicedAreaData[] Slices = [];
 }

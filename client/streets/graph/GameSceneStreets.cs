@@ -13,7 +13,10 @@ public sealed class GameSceneStreets : WorldComponent<GameSceneStreets>
     {
         await CityBuilderConfig.instance!.Init();
         var graph = await App.Assets.LoadAsync<CityGraph>(CityGraph.Streets);
-        return new(graph.Nodes.Select(node => node.Copy())) { Object = { Position = new(0, Height, 0) } };
+        var streets = new CityBuilder(graph.Nodes.Select(node => node.Copy())) { Object = { Position = new(0, Height, 0) } };
+        foreach (var slice in graph.Slices)
+            streets.Object.AddChild(new SlicedAreaBuilder(slice.Copy()));
+        return streets;
     }
 
     protected override async Task OnLoadScene() => Object.AddChild(await Build());

@@ -33,6 +33,9 @@ public class LandData : GameItemSingleton<LandData>
     /// <summary>What lies around buildings of the town. The places that share one name it.</summary>
     public LotGround[] lotGrounds = [];
 
+    /// <summary>Slices of the town's squares that are paved in another way.</summary>
+    public Paving[] squareSlices = [];
+
     public Cliff[] cliffs = [];
     public PlantGroup[] plants = [];
 
@@ -154,20 +157,22 @@ public class LandData : GameItemSingleton<LandData>
     }
 
     /// <summary>A piece of the ground of a lot, seen while its building has that level.</summary>
-    public class LotGround
+    public class Paving
+    {
+        /// <summary>Of those from which the streets are made.</summary>
+        public string surface = "";
+
+        public bool isRound;
+        public Vector2[] outline = [];
+    }
+
+    /// <summary>Its outline counts from the middle of the lot.</summary>
+    public class LotGround : Paving
     {
         public string name = "";
 
         /// <summary>0 while nothing is built. The best buildings keep the last one that there is.</summary>
         public int level;
-
-        /// <summary>Of those from which the streets are made.</summary>
-        public string surface = "";
-
-        public bool isRound;
-
-        /// <summary>From the middle of the lot.</summary>
-        public Vector2[] outline = [];
     }
 
     /// <summary>Raised ground with stone around it.</summary>

@@ -17,10 +17,10 @@ static class LotGrounds
     };
 
     /// <summary>Straight sides need no points but their ends.</summary>
-    static object MakeArea(LandData.LotGround piece) => new { node = new { surf = piece.surface, points = GetPoints(piece) }, quality = piece.isRound ? 50 : 5 };
+    public static object MakeArea(LandData.Paving piece) => new { node = new { surf = piece.surface, points = GetPoints(piece) }, quality = piece.isRound ? 50 : 5 };
 
     /// <summary>Each corner stands between the points towards which the line bends there.</summary>
-    static IEnumerable<Vector3> GetPoints(LandData.LotGround piece)
+    static IEnumerable<Vector3> GetPoints(LandData.Paving piece)
     {
         // The farm's y runs towards the viewer, the game's z away from it.
         var corners = Outline.Clockwise([.. piece.outline.Select(corner => corner with { Y = -corner.Y })]);

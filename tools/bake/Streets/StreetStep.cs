@@ -26,7 +26,7 @@ sealed class StreetStep : IBakeStep
         object[] nodes = [.. streets.GetNodes(0, kind: "")];
         // Bicycles have the same streets once more, as a network of their own that nobody sees. Of two that are equally near, the game takes the first.
         nodes = [.. nodes, .. streets.GetNodes(nodes.Length, "bicycle:")];
-        output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes } }, Fields));
+        output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes, Slices = land.squareSlices.Select(LotGrounds.MakeArea) } }, Fields));
 
         var grounds = land.lotGrounds.ToLookup(piece => piece.name);
         foreach (var ground in grounds)
