@@ -22,7 +22,7 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
         }
         if (!IsNear(vehicle) || !IsComing(vehicle))
             return null;
-        if (_crossing is { IsDestroyed: false, Object.Active: true } other && IsNear(other))
+        if (_crossing is { IsDestroyed: false, Object.Active: true } other && IsNear(other) && !IsBehind(other, vehicle))
             return other;
         if (!blocked)
             _crossing = vehicle;
@@ -30,7 +30,12 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
     }
 
     /// <summary>Who is on the crossroads needn't mind those who wait before it.</summary>
-    public bool HasPriority(TrafficBehaviour vehicle, TrafficBehaviour other) => vehicle == _crossing && IsNear(other) && IsComing(other);
+    public bool HasPriority(TrafficBehaviour vehicle, TrafficBehaviour other) => vehicle == _crossing && IsNear(other) && IsComing(other) && !IsBehind(vehicle, other);
+
+    /// <summary>Both come on the same road. The one before may have left a house only now, and can't be passed.</summary>
+    bool IsBehind(TrafficBehaviour vehicle, TrafficBehaviour before) => IsComing(vehicle)
+        && Vector3.Dot(vehicle.Object.Forward, before.Object.Forward) > .9f
+        && Vector3.Dot(vehicle.Object.Forward, before.Object.WorldPosition - vehicle.Object.WorldPosition) > 0;
 
     bool IsComing(TrafficBehaviour vehicle) => Vector3.Dot(vehicle.Object.Forward, middle - vehicle.Object.WorldPosition) > 0;
 
