@@ -207,7 +207,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     /// <param name="rotation">How it will stand there.</param>
     /// <param name="around">How much more room it needs before it and behind it.</param>
     int FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation, float around = 0) =>
-        App.Picking.Overlap(position + vehicle.Bounds.Center, vehicle.Bounds.Size + new Vector3(0, 0, 2 * around), rotation, _inTheWay, ColliderMask);
+        App.Picking.Overlap(position + Vector3.Transform(vehicle.Bounds.Center, rotation), vehicle.Bounds.Size + new Vector3(0, 0, 2 * around), rotation, _inTheWay, ColliderMask);
 
     /// <summary>Tries several houses: the streets may fall into parts.</summary>
     async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindWay(MovableEntityBehaviour car, CitySlotBehaviour from)
