@@ -75,6 +75,9 @@ public sealed class TrafficTests : IDisposable
 
         Vector3 Place => vehicle.Object.WorldPosition;
 
+        /// <summary>A bicycle with a box before it is longer towards the front.</summary>
+        Vector3 Middle => Place + Vector3.Transform(vehicle.Bounds.Center with { Y = 0 }, vehicle.Object.WorldRotation);
+
         public void Look(CityBuilder streets, Driver[] others)
         {
             _waiting = vehicle.waitingFor == null || vehicle.waitingFor != _waitingFor ? 0 : _waiting + Engine.App.Clock.Delta;
@@ -101,7 +104,7 @@ public sealed class TrafficTests : IDisposable
         /// <summary>How deep one is in the other, as seen from above.</summary>
         float Overlap(Driver other)
         {
-            var way = other.Place - Place;
+            var way = other.Middle - Middle;
             float depth = float.PositiveInfinity;
             if (way.Length() < 2.5f)
                 foreach (var axis in (ReadOnlySpan<Vector3>)[vehicle.Object.Forward, vehicle.Object.Right, other.Vehicle.Object.Forward, other.Vehicle.Object.Right])
