@@ -63,7 +63,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             return;
         _targets.Add(target);
         if (target.Get<FarmEntityBehaviour>() is { } field)
-            AddBed(field.RectInt);
+            AddJoined(_beds, field.RectInt, Join);
     }
 
     public void Clear()
@@ -90,7 +90,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         foreach (var target in _targets)
             if (target.Alive() is { IsLive: true } && target.Get<FarmEntityBehaviour>() == null && !IsFaded(target))
                 if (target.HasRect)
-                    AddPanel(FindPanel(target));
+                    AddJoined(_panels, FindPanel(target), Join);
                 else
                     AddHole(target);
         foreach (var panel in _panels)
@@ -132,17 +132,18 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _fading = this.Animate(_spotlight.Strength, strength, FadeTime, now => _spotlight.Strength = now, Ease.OutQuad).InRealTime();
     }
 
-    void AddBed(RectInt bed)
+    /// <summary>Adds an area, as one with those to which it can be joined.</summary>
+    static void AddJoined<T>(List<T> areas, T area, Func<T, T, T?> join) where T : struct
     {
-        for (int i = 0; i < _beds.Count; i++)
-            if (Join(_beds[i], bed) is { } joined)
+        for (int i = 0; i < areas.Count; i++)
+            if (join(areas[i], area) is { } joined)
             {
-                _beds.RemoveAt(i);
+                areas.RemoveAt(i);
                 // It may now fit to another one.
-                AddBed(joined);
+                AddJoined(areas, joined, join);
                 return;
             }
-        _beds.Add(bed);
+        areas.Add(area);
     }
 
     /// <summary>Only if both have a whole side in common.</summary>
@@ -197,18 +198,6 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     }
 
     RectF OnVeil(SceneObject part) => RectF.FromCorners(ToCanvas(part.Rect.ScreenAt(0, 0)), ToCanvas(part.Rect.ScreenAt(1, 1)));
-
-    void AddPanel(RectF panel)
-    {
-        for (int i = 0; i < _panels.Count; i++)
-            if (Join(_panels[i], panel) is { } joined)
-            {
-                _panels.RemoveAt(i);
-                AddPanel(joined);
-                return;
-            }
-        _panels.Add(panel);
-    }
 
     /// <summary>Only if hardly anything else comes into the light with them.</summary>
     static RectF? Join(RectF a, RectF b)

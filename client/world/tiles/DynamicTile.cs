@@ -68,12 +68,7 @@ public sealed class DynamicTile : GameTile
 
     public override TileSprite? GetTileData(Vector2Int position, GameTileMap map) => FindVariant(position, map);
 
-    public override void RefreshTile(Vector2Int position, GameTileMap map)
-    {
-        base.RefreshTile(position, map);
-        foreach (var delta in deltas)
-            map.RefreshTile(position + delta);
-    }
+    public override void RefreshTile(Vector2Int position, GameTileMap map) => map.RefreshTile(position, radius: 1);
 
     /// <summary>The look that fits best among the tile's neighbours.</summary>
     public TileSprite? FindVariant(Vector2Int position, GameTileMap map)

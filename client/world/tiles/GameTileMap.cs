@@ -34,6 +34,6 @@ public sealed class GameTileMap : Component
             tile?.RefreshTile(position, this);
     }
 
-    /// <summary>Asks the tile of that cell anew for its look.</summary>
-    public void RefreshTile(Vector2Int position) => _picture.Refresh(position.x, position.y, radius: 0);
+    /// <summary>Asks the tile of that cell anew for its look, and those around it as far as the radius reaches.</summary>
+    public void RefreshTile(Vector2Int position, int radius = 0) => _picture.Refresh(position.x, position.y, radius);
 }

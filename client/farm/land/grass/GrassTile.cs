@@ -24,10 +24,5 @@ public sealed class GrassTile : GameTile
         return same switch { 3 => s00, 6 => s01, 12 => s10, 9 => s11, _ => def };
     }
 
-    public override void RefreshTile(Vector2Int position, GameTileMap map)
-    {
-        for (int x = -1; x <= 1; x++)
-            for (int y = -1; y <= 1; y++)
-                map.RefreshTile(position + new Vector2Int(x, y));
-    }
+    public override void RefreshTile(Vector2Int position, GameTileMap map) => map.RefreshTile(position, radius: 1);
 }
