@@ -11,6 +11,21 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
 {
     public enum Material { Plain, Metal, Paper, Compost, Glass, Cloth, Grass, Earth }
 
+    /// <summary>In the colours that its material always has.</summary>
+    public static PieceShape Of(Material stuff, string cells, float cell) => new(ToneOf(stuff), cells, cell, stuff) { Lip = stuff switch { Material.Earth => 0, Material.Grass => 15, _ => 9 }, Gap = stuff == Material.Grass ? 2 : 3, Radius = stuff == Material.Grass ? 24 : 22 };
+
+    public static Tone ToneOf(Material stuff) => stuff switch
+    {
+        Material.Metal => new(Color.Hex(0x5FA9DD), Color.Hex(0xA3D5F5), Color.Hex(0x2F74AC), Tone.Sky.Ink),
+        Material.Paper => new(Color.Hex(0xFFF6E3), Palette.White, Color.Hex(0xD3B58A), Palette.Cocoa),
+        Material.Compost => new(Color.Hex(0x3F8F45), Color.Hex(0x74BF70), Color.Hex(0x2A6431), Color.Hex(0x1D4A24)),
+        Material.Glass => new(Color.Hex(0xF48C84), Color.Hex(0xFFC0B8), Color.Hex(0xC2524C), Tone.Berry.Ink),
+        Material.Cloth => new(Color.Hex(0xF5B134), Color.Hex(0xFFD777), Color.Hex(0xC87F1E), Tone.Honey.Ink),
+        Material.Grass => new(Color.Hex(0x86C63F), Color.Hex(0xB4E36A), Color.Hex(0xA06C3F), Tone.Leaf.Ink),
+        Material.Earth => new(Color.Hex(0x8F5D38), Color.Hex(0x63401F), Color.Hex(0xB07C4F), Palette.Cocoa),
+        _ => new(Color.Hex(0x3FA79B), Color.Hex(0x7FD3C8), Color.Hex(0x2A756D), Color.Hex(0x1D564F)),
+    };
+
     /// <summary>Half of what lies between two blocks.</summary>
     public float Gap { get; init; } = 3;
 
@@ -20,6 +35,9 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
 
     /// <summary>Around it, when the pointer is over it.</summary>
     public Color? Rim { get; init; }
+
+    /// <summary>Where its first cell is on the board: stones and blades of grass lie in each cell in another way.</summary>
+    public (int X, int Y) Origin { get; init; }
 
     string[] Rows => Cells.Split('/');
 
@@ -131,13 +149,13 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
                         canvas.DrawPath(band, light);
                     }
                 else if (Stuff == Material.Earth)
-                    DrawStones(canvas, left, top, x, y);
+                    DrawStones(canvas, left, top, x + Origin.X, y + Origin.Y);
                 else if (Stuff != Material.Plain)
                 {
                     // Every other cell of a meadow is a little lighter, so that they can be counted.
-                    if (Stuff == Material.Grass && (x + y & 1) == 0)
+                    if (Stuff == Material.Grass && (x + y + Origin.X + Origin.Y & 1) == 0)
                         canvas.Fill(new SKRect(left, top, right, top + Cell), 0, Tone.Light.Fade(.34f));
-                    DrawLeaves(canvas, left, top, x, y);
+                    DrawLeaves(canvas, left, top, x + Origin.X, y + Origin.Y);
                 }
             }
     }

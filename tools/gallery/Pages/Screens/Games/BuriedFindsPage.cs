@@ -5,12 +5,10 @@ public sealed class BuriedFindsPage : RiverPage
 {
     const float Ground = 452, Floor = 862, Side = 120, Shaft = 420;
 
-    static readonly Tone Earth = new(Color.Hex(0x8F5D38), Color.Hex(0x63401F), Color.Hex(0xB07C4F), Palette.Cocoa), Meadow = new(Color.Hex(0x86C63F), Color.Hex(0xB4E36A), Color.Hex(0x6E9E35), Tone.Leaf.Ink);
-
     BuriedFindsPage(SceneObject clock, SceneObject anchor)
     {
         Screen.Add(new Shade());
-        Screen.Add(Soil(6).At(-60, Ground, 17 * Side, 6 * Side), new ShapeImage { Shape = new PieceShape(Meadow, new string('#', 40), 54, PieceShape.Material.Grass) { Lip = 12, Gap = 0, Radius = 10 } }.At(-60, Ground - 22, 40 * 54, 54));
+        Screen.Add(Soil(6).At(-60, Ground, 17 * Side, 6 * Side), new ShapeImage { Shape = Meadow() }.At(-60, Ground - 22, 40 * 54, 54));
         float[] middles = [330, 920, 1510];
         // Where the whale lay, its shape is left in the earth.
         Screen.Add(new ShapeImage { Shape = new HollowShape("buriedWhale", 90), TakesPointers = false }.Around(middles[0], 684, 440, 290));
@@ -38,8 +36,15 @@ public sealed class BuriedFindsPage : RiverPage
         return page;
     }
 
+    /// <summary>Seen from the side, its lower edge is grass, too.</summary>
+    static PieceShape Meadow()
+    {
+        var meadow = PieceShape.Of(PieceShape.Material.Grass, new string('#', 40), 54);
+        return meadow with { Tone = meadow.Tone with { Lip = Color.Hex(0x6E9E35) }, Lip = 12, Gap = 0, Radius = 10 };
+    }
+
     static ShapeImage Soil(int rows) =>
-        new() { Shape = new PieceShape(Earth, string.Join('/', Enumerable.Repeat(new string('#', 17), rows)), Side, PieceShape.Material.Earth) { Lip = 0, Gap = 0, Radius = 4 } };
+        new() { Shape = PieceShape.Of(PieceShape.Material.Earth, string.Join('/', Enumerable.Repeat(new string('#', 17), rows)), Side) with { Gap = 0, Radius = 4 } };
 
     /// <summary>Ropes are already around it.</summary>
     void AddBuried(SceneObject model, float middle, float height, float turn, params float[] ropes)

@@ -5,8 +5,6 @@ public sealed class DigPage : RiverPage
 {
     const float Side = 80, Left = 34, Top = 132;
 
-    static readonly Tone Earth = new(Color.Hex(0x8F5D38), Color.Hex(0x63401F), Color.Hex(0xB07C4F), Palette.Cocoa), Meadow = new(Color.Hex(0x86C63F), Color.Hex(0xB4E36A), Color.Hex(0xA06C3F), Tone.Leaf.Ink);
-
     /// <summary>Closed cells, dug ones, and places without one.</summary>
     static readonly string[] Field =
     [
@@ -46,14 +44,19 @@ public sealed class DigPage : RiverPage
     void AddField(SceneObject whale)
     {
         float width = Field[0].Length * Side, height = Field.Length * Side;
-        string all = string.Join('/', Field).Replace('o', '#'), closed = string.Join('/', Field);
-        Screen.Add(new ShapeImage { Shape = new PieceShape(Earth, all, Side, PieceShape.Material.Earth) { Lip = 0, Gap = -6, Radius = 34 } }.At(Left, Top, width, height));
+        string all = string.Join('/', Field).Replace('o', '#');
+        Screen.Add(new ShapeImage { Shape = PieceShape.Of(PieceShape.Material.Earth, all, Side) with { Gap = -6, Radius = 34 } }.At(Left, Top, width, height));
         Screen.Add(new FrontView(whale, 390, 90).At(Left + 570, Top + 530));
-        Screen.Add(new ShapeImage { Shape = new PieceShape(Meadow, closed, Side, PieceShape.Material.Grass) { Lip = 15, Gap = 2, Radius = 24 } }.At(Left, Top, width, height));
+        for (int row = 0; row < Field.Length; row++)
+            for (int column = 0; column < Field[row].Length; column++)
+                if (Field[row][column] != '.')
+                    Screen.Add(new ShapeImage { Shape = PieceCellShape.At(PieceShape.Material.Grass, Side, column, row, IsClosed) }.At(Left + column * Side, Top + row * Side, Side, Side));
         // What has just been found.
         float x = Left + 9.5f * Side, y = Top + 6.4f * Side;
         Screen.Add(Rays(Tone.Honey.Light, 260).Around(x, y), Icons.Image("rope", 124).Around(x, y), Icons.Image("shovel", 150).Around(x + 92, y - 66));
     }
+
+    static bool IsClosed(int x, int y) => y >= 0 && y < Field.Length && x >= 0 && x < Field[y].Length && Field[y][x] == '#';
 
     void AddTop()
     {

@@ -21,7 +21,7 @@ public sealed class SortingBoardPage : SortingPage
     {
         Veil();
         Screen.Add(new ShapeImage { Shape = new PierShape(96), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } });
-        Screen.Add(Truck("Level 23", false, ("tin", 14), ("oldNews", 0), ("bandedBox", 6), ("pumpkin", 2)).At(28, 232, 520, 824));
+        Screen.Add(Truck("Level 23", ("tin", 14), ("oldNews", 0), ("bandedBox", 6), ("pumpkin", 2)).At(28, 232));
         AddTop(moves);
         AddBoard();
         AddRight(avani);
@@ -105,9 +105,9 @@ public sealed class SortingBoardPage : SortingPage
     /// <summary>Whoever clears it gets moves.</summary>
     static void AddBonus(UIComponent cells, int x, int y)
     {
-        var teal = new Tone(Color.Hex(0x3FA79B), Color.Hex(0x7FD3C8), Color.Hex(0x2A756D), Color.Hex(0x1D564F));
-        cells.Add(new ShapeImage { Shape = new PieceShape(teal, "#", Side) }.At(x * Side, y * Side, Side, Side), Icons.Image("tea", 92).Around((x + .46f) * Side, (y + .42f) * Side),
-            Lettering.Outlined("+3", 40, teal.Ink).Around((x + .68f) * Side, (y + .7f) * Side));
+        var piece = PieceShape.Of(PieceShape.Material.Plain, "#", Side);
+        cells.Add(new ShapeImage { Shape = piece }.At(x * Side, y * Side, Side, Side), Icons.Image("tea", 92).Around((x + .46f) * Side, (y + .42f) * Side),
+            Lettering.Outlined("+3", 40, piece.Tone.Ink).Around((x + .68f) * Side, (y + .7f) * Side));
     }
 
     static void AddBed(UIComponent cells, int x, string plant, float size) =>

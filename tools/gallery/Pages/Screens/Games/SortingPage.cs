@@ -5,16 +5,14 @@ public abstract class SortingPage : ScreenPage
 {
     protected const float Side = 112;
 
-    protected static readonly Tone Slate = new(Color.Hex(0x5FA9DD), Color.Hex(0xA3D5F5), Color.Hex(0x2F74AC), Tone.Sky.Ink);
-
     /// <summary>Letters of the drawings below.</summary>
-    static readonly Dictionary<char, (Tone Tone, PieceShape.Material Stuff, string Icon)> Kinds = new()
+    static readonly Dictionary<char, (PieceShape.Material Stuff, string Icon)> Kinds = new()
     {
-        ['T'] = (Slate, PieceShape.Material.Metal, "tin"),
-        ['N'] = (new(Color.Hex(0xFFF6E3), Palette.White, Color.Hex(0xD3B58A), Palette.Cocoa), PieceShape.Material.Paper, "oldNews"),
-        ['P'] = (new(Color.Hex(0x3F8F45), Color.Hex(0x74BF70), Color.Hex(0x2A6431), Color.Hex(0x1D4A24)), PieceShape.Material.Compost, "peel"),
-        ['L'] = (new(Color.Hex(0xF48C84), Color.Hex(0xFFC0B8), Color.Hex(0xC2524C), Tone.Berry.Ink), PieceShape.Material.Glass, "bulb"),
-        ['B'] = (new(Color.Hex(0xF5B134), Color.Hex(0xFFD777), Color.Hex(0xC87F1E), Tone.Honey.Ink), PieceShape.Material.Cloth, "boot"),
+        ['T'] = (PieceShape.Material.Metal, "tin"),
+        ['N'] = (PieceShape.Material.Paper, "oldNews"),
+        ['P'] = (PieceShape.Material.Compost, "peel"),
+        ['L'] = (PieceShape.Material.Glass, "bulb"),
+        ['B'] = (PieceShape.Material.Cloth, "boot"),
     };
 
     /// <summary>Pieces of one kind that touch are one block.</summary>
@@ -38,11 +36,13 @@ public abstract class SortingPage : ScreenPage
             AddPiece(board, group, Kinds[rows[group[0].Y][group[0].X]], group.Contains(under));
     }
 
-    static void AddPiece(UIComponent board, List<(int X, int Y)> group, (Tone Tone, PieceShape.Material Stuff, string Icon) kind, bool isUnder)
+    static void AddPiece(UIComponent board, List<(int X, int Y)> group, (PieceShape.Material Stuff, string Icon) kind, bool isUnder)
     {
         int left = group.Min(at => at.X), top = group.Min(at => at.Y), width = group.Max(at => at.X) - left + 1, height = group.Max(at => at.Y) - top + 1;
         string cells = string.Join('/', Enumerable.Range(top, height).Select(y => string.Concat(Enumerable.Range(left, width).Select(x => group.Contains((x, y)) ? '#' : '.'))));
-        var shape = new PieceShape(isUnder ? kind.Tone.Hovered : kind.Tone, cells, Side, kind.Stuff) { Rim = isUnder ? Palette.White : null };
+        var shape = PieceShape.Of(kind.Stuff, cells, Side);
+        if (isUnder)
+            shape = shape with { Tone = shape.Tone.Hovered, Rim = Palette.White };
         board.Add(new ShapeImage { Shape = shape }.At(left * Side, top * Side, width * Side, height * Side));
         foreach (var (x, y) in group)
             board.Add(Icons.Image(kind.Icon, 98).Around((x + .5f) * Side, (y + .5f) * Side - 4));
@@ -59,33 +59,17 @@ public abstract class SortingPage : ScreenPage
         Collect(rows, x - 1, y, kind, seen, group);
     }
 
-    /// <summary>A truck with a crate for each goal. A number that is 0 shuts the crate.</summary>
-    protected static Panel Truck(string level, bool isShut, params (string Icon, int Left)[] goals)
+    /// <summary>A number that is 0 shuts the crate.</summary>
+    protected static GoalTruck Truck(string level, params (string Icon, int Left)[] goals)
     {
-        const float width = 176;
-        var truck = new Panel { With = [new ShapeImage { Shape = new TruckShape(isShut), TakesPointers = false }], Rect = { Size = new(520, 824) } };
-        var hold = TruckShape.Hold;
-        for (int i = 0; i < goals.Length && !isShut; i++)
-        {
-            var crate = new Crate(goals[i].Icon, width);
-            if (goals[i].Left > 0)
-                crate.ShowAmount(goals[i].Left);
+        var truck = new GoalTruck(level, [.. goals.Select(goal => goal.Icon)]);
+        foreach (var (crate, (_, left)) in truck.Crates.Zip(goals))
+            if (left > 0)
+                crate.ShowAmount(left);
             else
                 crate.Close();
-            float shelf = hold.Y + hold.Height / 2 * (i / 2 + 1) - (i / 2 == 0 ? TruckShape.Board / 2 : TruckShape.Board);
-            truck.Add(crate.At(hold.Center.X + (i % 2 == 0 ? -width - 14 : 14), shelf - crate.Rect.Size.Y + 5, width, crate.Rect.Size.Y));
-        }
-        truck.Add(Plate(level).Around(TruckShape.Plate.X, TruckShape.Plate.Y, 236, 84));
         return truck;
     }
-
-    /// <summary>The level is the truck's number.</summary>
-    static Panel Plate(string level) => new()
-    {
-        With = [new ShapeImage { Shape = new PlateShape(Palette.White, 16) { Line = (Palette.Cocoa, 4), HasShadow = true }, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(28, 0), FitsWidth = true }],
-        Rect = { MinWidth = 236 },
-        Children = [Lettering.Plain(level, 40)],
-    };
 
     /// <summary>A reward is won when the tower is as high as its shelf.</summary>
     protected static WoodPanel Today()

@@ -31,7 +31,7 @@ public sealed class SortingStartPage : SortingPage
 
     void AddTruck()
     {
-        Screen.Add(Truck("Level 23", false, ("tin", 24), ("oldNews", 20), ("bandedBox", 6), ("pumpkin", 4)).At(TruckLeft, TruckTop, 520, 824));
+        Screen.Add(Truck("Level 23", ("tin", 24), ("oldNews", 20), ("bandedBox", 6), ("pumpkin", 4)).At(TruckLeft, TruckTop));
         var goals = new BlockButton(Tone.Honey, "Goals") { FontSize = 34 };
         var awards = new BlockButton(Tone.Milk, "Awards") { FontSize = 34 };
         Screen.Add(goals.At(TruckLeft + 30, 130, 222, 84), awards.At(TruckLeft + 268, 130, 222, 84), new Badge("!", Tone.Honey).Around(TruckLeft + 480, 136));
