@@ -38,15 +38,7 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
     /// <summary>Seen from the front, as large as fits.</summary>
     SKPath Outline()
     {
-        var turn = Rotation.FromDegrees(0, Turn, 0);
-        var points = new List<Vector2>();
-        foreach (var renderer in App.Assets.Get<Model>(Model).Build().AllBelow<MeshRenderer>())
-            if (renderer.Mesh is { } mesh)
-                foreach (int corner in mesh.Triangles())
-                {
-                    var at = Vector3.Transform(Vector3.Transform(mesh.Positions[corner], renderer.Object.LocalToWorld), turn);
-                    points.Add(new(at.X, at.Y));
-                }
+        var points = FrontView.Unearth(App.Assets.Get<Model>(Model).Build(), Rotation.FromDegrees(0, Turn, 0));
         Vector2 low = new(points.Min(at => at.X), points.Min(at => at.Y)), high = new(points.Max(at => at.X), points.Max(at => at.Y)), middle = (low + high) / 2;
         float scale = MathF.Min(Size.X / (high.X - low.X), Size.Y / (high.Y - low.Y));
         using var path = new SKPathBuilder();

@@ -76,7 +76,11 @@ static class Decorations
     {
         using var _ = kit.At(0, 0, 0, scale: size);
         kit.Lathe([(.34f, 0), (.3f, .22f), (.12f, .3f), (.08f, .4f), (.08f, 2.1f), (.2f, 2.2f)], 8, Palette.Iron);
-        using var head = kit.At(0, 2.2f, 0);
+        using (kit.At(0, 2.2f, 0)) kit.LanternHead();
+    }
+
+    public static void LanternHead(this Kit kit)
+    {
         kit.Lathe([(.2f, 0), (.34f, .3f), (.3f, .62f)], 8, ring => ring == 0 ? 0xFFC850 : 0xFFE28A);
         kit.Lathe([(.42f, .6f), (.4f, .66f), (.2f, .86f), (0, 1)], 8, Palette.BarnRed);
         using (kit.At(0, .98f, 0)) kit.Ball(.06f, .08f, .06f, Palette.Wheat);

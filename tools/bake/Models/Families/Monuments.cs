@@ -15,7 +15,12 @@ static class Monuments
 
     public static void LoveSign(this Kit kit)
     {
-        kit.Box(2.5f, .22f, .7f, Palette.Stone, .05f);
+        using (kit.Part(BuriedFinds.Stand, 0, 0, 0))
+        {
+            kit.Box(2.5f, .22f, .7f, Palette.Stone, .05f);
+            using (kit.At(-1.1f, .2f, .28f)) kit.Flower(1);
+            using (kit.At(1.1f, .2f, .28f)) kit.Flower(3);
+        }
         using (kit.At(-.82f, .22f, 0, 6))
         {
             kit.Box(.18f, .95f, .22f, Palette.Wheat, .04f);
@@ -24,8 +29,6 @@ static class Monuments
         using (kit.At(.02f, .74f, 0)) kit.Heart(.95f, Palette.Red);
         using (kit.At(.82f, .22f, 0, -6))
             foreach (int side in Solids.Sides) kit.Beam(new(0, 0, 0), new(side * .26f, .95f, 0), .17f, .22f, Palette.Teal);
-        using (kit.At(-1.1f, .2f, .28f)) kit.Flower(1);
-        using (kit.At(1.1f, .2f, .28f)) kit.Flower(3);
     }
 
     public static void Fountain(this Kit kit)
@@ -82,6 +85,7 @@ static class Monuments
 
     static void Pedestal(Kit kit)
     {
+        using var _ = kit.Part(BuriedFinds.Stand, 0, 0, 0);
         kit.Box(1.6f, .35f, 1.6f, Palette.Stone, .06f);
         using (kit.At(0, .35f, 0)) kit.Box(1.15f, .4f, 1.15f, Palette.Cream, .05f);
         using (kit.At(0, .44f, .57f)) kit.Box(.6f, .2f, .03f, Palette.Wheat, .01f);
@@ -96,7 +100,8 @@ static class Monuments
 
     public static void PaperBoats(this Kit kit)
     {
-        kit.Lathe([(1.35f, 0), (1.3f, .2f), (1.08f, .2f), (1.05f, .1f), (0, .1f)], 16, ring => ring == 3 ? Palette.Water : Palette.Stone);
+        using (kit.Part(BuriedFinds.Stand, 0, 0, 0))
+            kit.Lathe([(1.35f, 0), (1.3f, .2f), (1.08f, .2f), (1.05f, .1f), (0, .1f)], 16, ring => ring == 3 ? Palette.Water : Palette.Stone);
         foreach (var (x, z, turn, paint) in (ReadOnlySpan<(float, float, float, int)>)[(-.4f, .3f, 30, Palette.White), (.5f, .1f, -50, 0xFFD9A0), (0, -.5f, 100, 0xF7B9C2)])
             using (kit.At(x, .1f, z, turn)) PaperBoat(kit, .72f, paint);
     }
@@ -128,8 +133,11 @@ static class Monuments
 
     public static void SongClock(this Kit kit)
     {
-        kit.Box(.9f, .26f, .9f, Palette.Stone, .05f);
-        using (kit.At(0, .26f, 0)) kit.Lathe([(.22f, 0), (.14f, .16f), (.12f, 1.4f), (.2f, 1.5f)], 10, 0x3E8E86);
+        using (kit.Part(BuriedFinds.Stand, 0, 0, 0))
+        {
+            kit.Box(.9f, .26f, .9f, Palette.Stone, .05f);
+            using (kit.At(0, .26f, 0)) kit.Lathe([(.22f, 0), (.14f, .16f), (.12f, 1.4f), (.2f, 1.5f)], 10, 0x3E8E86);
+        }
         using (kit.At(0, 1.75f, 0))
         {
             kit.Box(1, 1, .6f, Palette.Wheat, .08f);
@@ -160,7 +168,7 @@ static class Monuments
         kit.Whale();
     }
 
-    /// <summary>As it was found: without a stand.</summary>
+    /// <summary>Without a stand.</summary>
     public static void Whale(this Kit kit)
     {
         kit.Ball(.75f, .68f, 1.1f, (at, facing) => ((Paint)0x5BB8DC).Mix(0xA9E4F2, Math.Clamp(at.Y + .2f, 0, 1)).Mix(0xEAF8FA, Math.Clamp(-facing.Y * 2.5f - .2f, 0, 1)), 3, smooth: true);
