@@ -235,6 +235,9 @@ static class ModelCatalog
         Animal("butterflyBlue", kit => kit.Butterfly(0x6FB7F0, 0x3F6FC0), WildAnimals.Fluttering),
         Animal("butterflyYellow", kit => kit.Butterfly(0xFFD95A, 0xF08A3A), WildAnimals.Fluttering),
         Animal("butterflyPink", kit => kit.Butterfly(0xFFB3CC, 0xC9568A), WildAnimals.Fluttering),
+        // What works on the boards of games.
+        new("digShovel", kit => kit.DigShovel()) { Movements = GameTools.Digging, Picture = PictureKind.None },
+        new("rakeSweep", kit => kit.Rake()) { Movements = GameTools.Sweeping, Picture = PictureKind.None },
         new("cloud", kit => kit.Cloud(isStormy: false)) { Picture = PictureKind.None },
         new("stormCloud", kit => kit.Cloud(isStormy: true)) { Picture = PictureKind.None },
         new("laneFloatRed", kit => kit.LaneFloat(Palette.Red)) { ShadeDetail = 0, Picture = PictureKind.None },

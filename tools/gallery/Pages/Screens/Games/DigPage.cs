@@ -21,10 +21,10 @@ public sealed class DigPage : RiverPage
         "..############..",
     ];
 
-    DigPage(SceneObject whale, Sprite ray)
+    DigPage(SceneObject whale, SceneObject shovel, Sprite ray)
     {
         Screen.Add(new Shade());
-        AddField(whale);
+        AddField(whale, shovel);
         AddTop();
         AddReward();
         AddRay(ray);
@@ -33,7 +33,7 @@ public sealed class DigPage : RiverPage
     [Template("Gallery/Screens: Games/Dig")]
     public static async Task<DigPage> Create()
     {
-        var page = new DigPage(await App.Assets.BuildAsync("buriedWhale"), await LoadFigure("ray"));
+        var page = new DigPage(await App.Assets.BuildAsync("buriedWhale"), await App.Assets.BuildAsync("digShovel"), await LoadFigure("ray"));
         page.ShowRiver(1250, 1500);
         foreach (var (model, x, y, size) in ((string, float, float, float)[])
             [("fruitTree1", 80, 235, 1), ("flowers1", 170, 190, 1.2f), ("fruitTree2", 1290, 240, 1), ("bush", 60, 1010, 1.3f), ("flowers2", 160, 1000, 1.2f), ("rock1", 1290, 1010, 1.1f), ("flowers3", 1220, 985, 1.2f), ("oak1", 1890, 180, 1)])
@@ -41,7 +41,7 @@ public sealed class DigPage : RiverPage
         return page;
     }
 
-    void AddField(SceneObject whale)
+    void AddField(SceneObject whale, SceneObject shovel)
     {
         float width = Field[0].Length * Side, height = Field.Length * Side;
         string all = string.Join('/', Field).Replace('o', '#');
@@ -53,7 +53,9 @@ public sealed class DigPage : RiverPage
                     Screen.Add(new ShapeImage { Shape = PieceCellShape.At(PieceShape.Material.Grass, Side, column, row, IsClosed) }.At(Left + column * Side, Top + row * Side, Side, Side));
         // What has just been found.
         float x = Left + 9.5f * Side, y = Top + 6.4f * Side;
-        Screen.Add(Rays(Tone.Honey.Light, 260).Around(x, y), Icons.Image("rope", 124).Around(x, y), Icons.Image("shovel", 150).Around(x + 92, y - 66));
+        Screen.Add(Rays(Tone.Honey.Light, 260).Around(x, y), Icons.Image("rope", 124).Around(x, y), new FrontView(shovel, 170).At(x + 30, y - 4));
+        if (App.Assets.Get<Model>(shovel.Name).Clip("idle") is { } clip)
+            shovel.Add(new ClipPlayer()).Add(clip);
     }
 
     static bool IsClosed(int x, int y) => y >= 0 && y < Field.Length && x >= 0 && x < Field[y].Length && Field[y][x] == '#';
