@@ -3,7 +3,7 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Draws the land on which farm and town stand, as one model.</summary>
+/// <summary>Draws the land on which farm and town stand, as one model, and the river of the race.</summary>
 /// <remarks>Its parts bear the names of what can be bought or opened (<c>area3</c>, <c>starHill</c>); <c>water</c> wants the material of water.</remarks>
 sealed class LandStep : IBakeStep
 {
@@ -21,6 +21,7 @@ sealed class LandStep : IBakeStep
         var scenery = new Scenery(land, map, name => ReadModel(output, name));
         var model = new ModelData([new("land", -1, default, null, null), .. new Ground(land, map).Build(), .. scenery.Build()], []);
         output.Write("land" + ModelFile.Ending, stream => ModelFile.Write(stream, model));
+        output.Write(RaceRiver.Name + ModelFile.Ending, stream => ModelFile.Write(stream, RaceRiver.Build()));
     }
 
     static ModelData? ReadModel(StepOutput output, string name) =>

@@ -235,13 +235,16 @@ static class ModelCatalog
         Animal("butterflyBlue", kit => kit.Butterfly(0x6FB7F0, 0x3F6FC0), WildAnimals.Fluttering),
         Animal("butterflyYellow", kit => kit.Butterfly(0xFFD95A, 0xF08A3A), WildAnimals.Fluttering),
         Animal("butterflyPink", kit => kit.Butterfly(0xFFB3CC, 0xC9568A), WildAnimals.Fluttering),
-        // What works on the boards of games.
+        // What is met in the race over the river, and what works on the boards of games.
+        new("racePlane", kit => kit.RacePlane()) { Movements = RaceCourse.Racing, Picture = PictureKind.None },
+        new("raceFlag", kit => kit.RaceFlag(0xFF4A3F)) { Movements = RaceCourse.Waving, Picture = PictureKind.None },
+        new("raceFlagDouble", kit => kit.RaceFlag(0xFFC21F)) { Movements = RaceCourse.Waving, Picture = PictureKind.None },
+        new("raceDoubler", kit => kit.RaceDoubler()) { Movements = RaceCourse.Glinting, Picture = PictureKind.None },
+        new("raceGull", kit => kit.RaceGull()) { Movements = RaceCourse.Crossing, Picture = PictureKind.None },
+        new("raceCloud", kit => kit.RaceCloud(isStormy: false)) { Picture = PictureKind.None },
+        new("raceStorm", kit => kit.RaceCloud(isStormy: true)) { Movements = RaceCourse.Thundering, Picture = PictureKind.None },
         new("digShovel", kit => kit.DigShovel()) { Movements = GameTools.Digging, Picture = PictureKind.None },
         new("rakeSweep", kit => kit.Rake()) { Movements = GameTools.Sweeping, Picture = PictureKind.None },
-        new("cloud", kit => kit.Cloud(isStormy: false)) { Picture = PictureKind.None },
-        new("stormCloud", kit => kit.Cloud(isStormy: true)) { Picture = PictureKind.None },
-        new("laneFloatRed", kit => kit.LaneFloat(Palette.Red)) { ShadeDetail = 0, Picture = PictureKind.None },
-        new("laneFloatWhite", kit => kit.LaneFloat(Palette.White)) { ShadeDetail = 0, Picture = PictureKind.None },
     ];
 
     static IEnumerable<ModelSource> Traffic =>

@@ -11,8 +11,8 @@ static class Sky
         if (!isStormy)
             return;
         ReadOnlySpan<Vector2> bolt = [new(.1f, .1f), new(-.22f, -.42f), new(0, -.42f), new(-.14f, -.9f), new(.28f, -.26f), new(.06f, -.26f), new(.3f, .1f)];
-        foreach (float x in (ReadOnlySpan<float>)[-.5f, .45f])
-            using (kit.At(x, .2f, .3f)) kit.Extrude(bolt, .1f, 0xFFD23F);
+        for (int i = 0; i < 2; i++)
+            using (kit.Part($"bolt{i}", i == 0 ? -.5f : .45f, .2f, .3f)) kit.Extrude(bolt, .1f, 0xFFD23F);
     }
 
     /// <summary>A cork on the ropes between the lanes of a race.</summary>

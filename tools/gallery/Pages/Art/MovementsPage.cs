@@ -9,6 +9,7 @@ public sealed class MovementsPage : Page
         Show("People", "ted", "idle", "walk", "work", "wave", "talk", "rummage", "joy", "ride");
         Show("On four legs", "cow", "idle", "walk", "eat");
         Show("Birds", "hen", "idle", "walk", "eat", "flap");
+        Show("Race over the river", "racePlane", "Flight", "Fall", "Dead_loop");
         Add("On the boards of games", Line(new ModelStand("digShovel", "ScoopDig"), new ModelStand("rakeSweep", "Apply")));
         Add("Machines", Line(
             new ModelStand("bakery", "work"), new ModelStand("feedMill", "work"), new ModelStand("toyWindmill", "work"), new ModelStand("hydroplane1", "fly"),

@@ -5,12 +5,17 @@ public sealed class PlaneRacePage : RiverPage
 {
     const float Far = 226, Near = 886;
 
+    /// <summary>With this turn, models look straight at the player.</summary>
+    const float Front = -45;
+
+    /// <summary>How high everybody flies, in cells.</summary>
+    const float Up = 1.2f;
+
     static readonly float[] Lanes = [338, 556, 774];
 
     PlaneRacePage()
     {
         AddTrail();
-        AddCells();
         AddTop();
         AddBoosters();
     }
@@ -19,18 +24,26 @@ public sealed class PlaneRacePage : RiverPage
     public static async Task<PlaneRacePage> Create()
     {
         var page = new PlaneRacePage();
-        page.ShowRiver(Far, Near);
-        for (int i = 0; i < 34; i++)
-            foreach (float y in (float[])[(Lanes[0] + Lanes[1]) / 2 + 20, (Lanes[1] + Lanes[2]) / 2 + 20])
-                await page.Stand(i % 4 == 0 ? "laneFloatRed" : "laneFloatWhite", 20 + i * 58, y, 1.2f);
-        var plane = await page.Fly("hydroplane1", 800, Lanes[1] + 6, 1.1f, 0, 1.2f);
-        // It climbs to the next lane.
-        plane.Rotation = Rotation.FromDegrees(0, -122, 0) * Rotation.FromDegrees(0, 0, -24);
-        await page.Fly("gull", 1570, Lanes[0], 1.8f, -14, 1.2f);
-        await page.Fly("stormCloud", 1310, Lanes[1] - 30, 1.25f, -45, 1);
-        await page.Fly("cloud", 1800, Lanes[2] - 30, 1.25f, -45, 1);
+        await page.AddRiver();
+        await page.Fly("racePlane", 800, Lanes[1] - 4, 1, Front, Up, "Flight");
+        foreach (var (model, x, lane) in ((string, float, int)[])
+            [
+                ("raceFlag", 1020, 0), ("raceFlag", 1140, 0), ("raceFlag", 1260, 0), ("raceFlag", 1420, 2), ("raceFlag", 1540, 2), ("raceFlag", 1700, 1), ("raceFlag", 1820, 1),
+                ("raceGull", 1570, 0), ("raceStorm", 1310, 1), ("raceCloud", 1800, 2), ("raceDoubler", 1180, 2),
+            ])
+            await page.Fly(model, x, Lanes[lane], 1, Front, Up);
         await page.AddBanks();
         return page;
+    }
+
+    /// <summary>Its pieces scroll, and those that have gone by come again from the right.</summary>
+    async Task AddRiver()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            var piece = await Stand("raceRiver", 960 + (i - 1.5f) * 694, (Far + Near) / 2, turn: Front);
+            piece.Find("raceRiver/water")!.Get<MeshRenderer>()!.Material = Own(LandPage.CreateWater());
+        }
     }
 
     /// <summary>Who has time stands at the river and watches.</summary>
@@ -49,20 +62,6 @@ public sealed class PlaneRacePage : RiverPage
     }
 
     void AddTrail() => Screen.Add(new ShapeImage { Shape = new BuntingShape(11, 1, .3f, 0, .45f) { Length = 62 }, TakesPointers = false }.At(-30, Lanes[1] - 36, 752, 240));
-
-    void AddCells()
-    {
-        foreach (var (x, lane) in ((float, int)[])[(1020, 0), (1140, 0), (1260, 0), (1420, 2), (1540, 2), (1700, 1), (1820, 1)])
-            AddCell("flag", x, Lanes[lane], 112);
-        Screen.Add(new ShapeImage { Shape = new SoapShape(66) }.Around(1180, Lanes[2], 132, 132));
-        AddCell("magnet", 1180, Lanes[2], 92);
-    }
-
-    void AddCell(string icon, float x, float y, float size) =>
-        Screen.Add(
-            Shape(new PlateShape(Tone.Sky.Ink.Fade(.3f), 10)).Around(x, y + 92, 74, 20),
-            Rays(Tone.Honey.Light.Fade(icon == "flag" ? .95f : 0), 164).Around(x, y),
-            Icons.Image(icon, size).Around(x, y));
 
     void AddTop()
     {

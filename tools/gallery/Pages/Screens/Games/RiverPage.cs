@@ -17,5 +17,5 @@ public abstract class RiverPage : ScreenPage
     }
 
     /// <summary>In the air, so that it is seen at that point of the screen.</summary>
-    protected Task<SceneObject> Fly(string model, float x, float y, float size, float turn, float up) => Stand(model, x, y + Seen(0, 0).Y - Seen(0, 0, up).Y, size, turn, up);
+    protected Task<SceneObject> Fly(string model, float x, float y, float size, float turn, float up, string movement = "idle") => Stand(model, x, y + Seen(0, 0).Y - Seen(0, 0, up).Y, size, turn, up, movement);
 }

@@ -1,0 +1,141 @@
+namespace Corvane.Bake.Models;
+
+/// <summary>What is met in the race over the river. It is as large as the race needs it, floats around its own middle, and is seen from the front.</summary>
+static class RaceCourse
+{
+    /// <summary>What is collected is built larger than it is. It leans back and looks up to the player.</summary>
+    const float Size = .58f, Lean = -28;
+
+    /// <summary>A flag to collect.</summary>
+    public static void RaceFlag(this Kit kit, Paint cloth)
+    {
+        using var _ = kit.At(-.5f, -.95f, .5f, 0, Lean, 7, Size);
+        kit.Limb(new(0, 0, 0), new(0, 3.1f, 0), .13f, .11f, Palette.White);
+        using (kit.At(0, 3.2f, 0)) kit.Ball(.22f, .22f, .22f, Palette.Wheat, 2, smooth: true);
+        using (kit.Part("cloth", .08f, 2.05f, 0))
+        {
+            kit.Extrude([new(0, -1.05f), new(1.1f, -.46f), new(1.1f, .66f), new(0, .95f)], .12f, cloth, cloth * .85f);
+            using (kit.Part("tip", 1.1f, 0, 0)) kit.Extrude([new(-.02f, -.47f), new(1.2f, .2f), new(-.02f, .665f)], .12f, cloth, cloth * .85f);
+        }
+    }
+
+    /// <summary>Comes from the right, and doesn't give way.</summary>
+    public static void RaceGull(this Kit kit)
+    {
+        using var large = kit.At(0, -.5f, 0, scale: 1.8f);
+        using var whole = kit.Part("gull", 0, .3f, 0);
+        using var low = kit.At(0, -.3f, 0);
+        kit.Gull();
+    }
+
+    public static void RaceCloud(this Kit kit, bool isStormy)
+    {
+        using var large = kit.At(0, isStormy ? -.5f : -.75f, 0, scale: 1.25f);
+        kit.Cloud(isStormy);
+    }
+
+    /// <summary>Whoever flies through it gets each flag twice.</summary>
+    public static void RaceDoubler(this Kit kit)
+    {
+        using var coin = kit.Part("coin", 0, 0, 0);
+        using var _ = kit.At(0, 0, 0, 0, Lean, scale: Size);
+        const int points = 12;
+        kit.Extrude([.. Enumerable.Range(0, points * 2).Select(i => (Turn: MathF.SinCos(i * MathF.PI / points), Length: i % 2 == 0 ? 2.15f : 1.8f)).Select(point => new Vector2(point.Turn.Sin, point.Turn.Cos) * point.Length)],
+            .2f, Palette.WheatLight, Palette.Wheat);
+        using (kit.At(0, 0, -.2f, 0, 90)) kit.Lathe([(0, 0), (1.62f, 0), (1.62f, .4f), (0, .4f)], 32, ring => ring == 1 ? 0xF3E3C4 : Palette.White, 30);
+        using (kit.At(0, 0, -.26f, 0, 90)) kit.Lathe([(0, 0), (1.36f, 0), (1.36f, .52f), (0, .52f)], 32, (Paint)0xFFA626, 30);
+        foreach (int side in Solids.Sides)
+            using (kit.At(0, 0, side * .28f, side < 0 ? 180 : 0)) Twice(kit);
+    }
+
+    static void Twice(Kit kit)
+    {
+        foreach (int side in Solids.Sides) kit.Limb(new(-.98f, -.3f * side - .12f, 0), new(-.38f, .3f * side - .12f, 0), .13f, .13f, Palette.White);
+        kit.Tube([(new(-.06f, .36f, 0), .14f), (new(.1f, .68f, 0), .14f), (new(.48f, .76f, 0), .14f), (new(.74f, .46f, 0), .14f), (new(.56f, .06f, 0), .14f), (new(-.04f, -.58f, 0), .14f)], (Paint)Palette.White, facets: 10);
+        kit.Limb(new(-.04f, -.6f, 0), new(.8f, -.6f, 0), .14f, .14f, Palette.White, 10);
+    }
+
+    /// <summary>Flies to the right. Its small flag is up while flags count twice.</summary>
+    public static void RacePlane(this Kit kit)
+    {
+        using var _ = kit.At(0, 0, 0, scale: 1.1f);
+        using var plane = kit.Part("plane", 0, 0, 0);
+        using var middle = kit.At(0, -.9f, 0);
+        kit.Hydroplane(Palette.Red, Palette.Wheat);
+        using (kit.Part("boosterFlag", 0, 1.7f, -1.3f))
+        {
+            kit.Limb(new(0, 0, 0), new(0, .62f, -.1f), .035f, .035f, Palette.White, 6);
+            using (kit.At(0, .42f, -.08f, 90)) kit.Extrude([new(0, -.2f), new(.8f, 0), new(0, .22f)], .06f, 0xFFC21F);
+        }
+    }
+
+    /// <summary>In the wind of its own way.</summary>
+    public static IReadOnlyList<Movement> Waving { get; } =
+    [
+        new("idle", 1.2f, (pose, time) =>
+        {
+            pose.Set("cloth", yaw: 9 * MathF.Sin(time * MathF.Tau));
+            pose.Set("tip", yaw: 14 * MathF.Sin(time * MathF.Tau - 1.2f));
+        }),
+    ];
+
+    /// <summary>Three beats of the wings, and a little rest.</summary>
+    public static IReadOnlyList<Movement> Crossing { get; } =
+    [
+        new("idle", 1.8f, (pose, time) =>
+        {
+            float strength = Math.Clamp(3.2f * MathF.Sin(time * MathF.PI), .15f, 1), beat = MathF.Sin(time * MathF.Tau * 3) * strength;
+            pose.Set("gull", yaw: -42, roll: 4 * MathF.Sin(time * MathF.Tau), up: -.1f * beat);
+            pose.Set("torso");
+            pose.Set("head");
+            pose.Set("wingLeft", roll: 8 + beat * 30);
+            pose.Set("wingRight", roll: -8 - beat * 30);
+        }),
+    ];
+
+    /// <summary>One flash after the other.</summary>
+    public static IReadOnlyList<Movement> Thundering { get; } =
+    [
+        new("idle", 1.6f, (pose, time) =>
+        {
+            // It is there at once, and flickers.
+            static float Flash(float since) => since % 1 is < .12f or > .2f and < .52f ? 1 : .02f;
+            pose.Set("bolt0", size: Flash(time));
+            pose.Set("bolt1", size: Flash(time + .5f));
+        }),
+    ];
+
+    /// <summary>It shows both its sides in turn.</summary>
+    public static IReadOnlyList<Movement> Glinting { get; } =
+        [new("idle", 2, (pose, time) => pose.Set("coin", yaw: 32 * MathF.Sin(time * MathF.Tau), up: .12f * MathF.Sin(time * MathF.Tau * 2)))];
+
+    const float Heading = 77, Bank = -20;
+
+    /// <summary>Straight on, a hard landing, and a loop for a race that is won.</summary>
+    public static IReadOnlyList<Movement> Racing { get; } =
+    [
+        new("Flight", 2, (pose, time) =>
+        {
+            float wave = MathF.Sin(time * MathF.Tau);
+            Fly(pose, time * 8, pitch: -9 - 3 * MathF.Cos(time * MathF.Tau), bank: Bank + 3 * wave, up: .14f * wave);
+        }),
+        new("Fall", 1.6f, (pose, time) =>
+        {
+            // It tumbles, meets the water with its floats, and hops once more.
+            float fall = MathF.Min(1, time / .6f), after = MathF.Max(0, time - .6f) / .4f;
+            float hop = MathF.Abs(MathF.Sin(after * MathF.PI * 2)) * (1 - after) * .5f;
+            Fly(pose, 3 * time * (2 - time), pitch: 34 * MathF.Sin(fall * MathF.PI) - 9 * hop, bank: Bank * (1 - fall) + 360 * fall * fall * (3 - 2 * fall), up: -2.2f * fall * fall + hop, right: 1.6f * time * (2 - time));
+        }, Loops: false),
+        new("Dead_loop", 1.5f, (pose, time) =>
+        {
+            float turn = time * time * (3 - 2 * time) * MathF.Tau;
+            Fly(pose, time * 6, pitch: -turn * 180 / MathF.PI, bank: Bank, up: 2.3f * (1 - MathF.Cos(turn)), right: 2.3f * MathF.Sin(turn));
+        }, Loops: false),
+    ];
+
+    static void Fly(Pose pose, float turns, float pitch, float bank, float up = 0, float right = 0)
+    {
+        pose.Set("plane", yaw: Heading, pitch: pitch, roll: bank, up: up, right: right);
+        pose.Set("propeller", roll: turns * 360);
+    }
+}
