@@ -100,6 +100,7 @@ static class ModelCatalog
         new("vanillaIsland", kit => kit.Island(vanilla => vanilla.Flowers(12, .45f))),
         new("starfishIsland", kit => kit.Island(Wares.Starfish)),
         new("raceIsland", kit => kit.RaceIsland()),
+        new("sortIsland", kit => kit.SortIsland()) { Movements = EventIslands.Sorting },
         new("eventIsland", kit => kit.QuietIsland()),
         new("coveredIsland", kit => kit.CoveredIsland()),
         new("barnSunrise", kit => kit.Barn(0xE8943A, 0x8A4F6E)) { Movements = [Mechanics.BarnDoors] },

@@ -24,6 +24,99 @@ static class EventIslands
         using (kit.At(2, .3f, -.8f)) kit.Bush(.3f);
     }
 
+    /// <summary>Where the town's old things are sorted. Its lighthouse is a tin with a bulb, and a crane fills the crates.</summary>
+    public static void SortIsland(this Kit kit)
+    {
+        using var large = kit.At(0, 0, 0, scale: Size);
+        Shore(kit);
+        using var ground = kit.At(0, .26f, 0);
+        using (kit.At(-.75f, .28f, -.85f)) TinTower(kit);
+        using (kit.At(1.35f, .3f, -.75f, -24)) Boot(kit);
+        using (kit.At(.5f, .34f, 1.15f, 8))
+            for (int i = 0; i < 3; i++)
+                using (kit.At((i - 1) * .78f, 0, 0)) SortingBin(kit, i);
+        using (kit.At(-1.55f, .3f, .62f))
+        {
+            kit.Lathe([(.36f, 0), (.32f, .16f), (0, .18f)], 10, Palette.StoneDark);
+            using (kit.Part("crane", 0, .16f, 0)) Crane(kit);
+        }
+        using (kit.At(-.5f, -.04f, 2.6f)) kit.Planks(.9f, 1.9f);
+        using (kit.At(2.05f, .26f, .35f)) kit.Bush(.3f);
+        using (kit.At(.35f, .34f, -1.55f)) kit.Bush(.34f);
+    }
+
+    /// <summary>Its crane goes from the heap to the crates and back.</summary>
+    public static IReadOnlyList<Movement> Sorting { get; } =
+    [
+        new("idle", 9, (pose, time) =>
+        {
+            float way = Math.Clamp(1.5f - MathF.Abs(4 * time - 2), 0, 1);
+            way = way * way * (3 - 2 * way);
+            pose.Set("crane", yaw: 58 - 50 * way);
+            pose.Set("load", roll: 7 * MathF.Sin(time * MathF.Tau * 4), up: -.35f * MathF.Pow(MathF.Abs(MathF.Cos(time * MathF.Tau)), 8));
+        }),
+    ];
+
+    static void TinTower(Kit kit)
+    {
+        kit.Lathe([(.74f, 0), (.8f, .05f), (.8f, .14f), (.74f, .2f), (.74f, 1.62f), (.8f, 1.68f), (.8f, 1.78f), (.7f, 1.78f), (.7f, 1.7f), (0, 1.7f)], 18, ring => ring == 3 ? 0xF5B92E : ring > 6 ? 0xC3CED8 : 0xDCE4EB, 30);
+        kit.Lathe([(.755f, .42f), (.755f, .56f)], 18, Palette.Leaf, 30);
+        kit.Lathe([(.755f, 1.3f), (.755f, 1.44f)], 18, Palette.Leaf, 30);
+        // The picture of what was in it looks at the town.
+        using (kit.At(.3f, .93f, .69f, 24))
+        {
+            kit.Ball(.27f, .25f, .06f, Palette.Red, 2, smooth: true);
+            using (kit.At(0, .25f, 0)) kit.Ball(.11f, .05f, .05f, Palette.LeafDark, 1, smooth: true);
+        }
+        using var _ = kit.At(0, 1.7f, 0);
+        kit.Lathe([(.34f, 0), (.34f, .1f), (.27f, .13f), (.3f, .2f), (.26f, .26f), (.3f, .33f), (.26f, .4f)], 12, ring => ring % 2 == 0 ? 0x5F9CB5 : 0x8CC3D6, 30);
+        kit.Lathe([(.25f, .4f), (.32f, .6f), (.56f, .95f), (.6f, 1.2f), (.5f, 1.46f), (.28f, 1.63f), (0, 1.7f)], 16, ring => ring < 2 ? 0xFFD95A : 0xFFE98C, 50);
+    }
+
+    /// <summary>Somebody lives in it, flowers at least.</summary>
+    static void Boot(Kit kit)
+    {
+        Paint leather = 0xA5673C, sole = 0x5E4032;
+        using (kit.At(0, .02f, .3f)) kit.Ball(.42f, .12f, .74f, sole, 2, smooth: true);
+        using (kit.At(0, .26f, .42f)) kit.Ball(.38f, .32f, .56f, leather, 3, smooth: true);
+        kit.Lathe([(.4f, .04f), (.37f, .5f), (.38f, .95f), (.44f, 1.12f), (.44f, 1.2f), (.34f, 1.2f), (.34f, 1.06f), (0, 1.06f)], 12, ring => ring is 3 or 4 ? 0xF0C89A : ring > 5 ? Palette.Soil : leather, 40);
+        for (int i = 0; i < 3; i++)
+            kit.Limb(new(-.2f, .52f + i * .2f, .34f), new(.2f, .58f + i * .2f, .34f), .045f, .045f, Palette.Red, 6);
+        using (kit.At(0, 1.1f, 0)) kit.Flowers(7, .26f);
+    }
+
+    /// <summary>For leaves, for paper and for glass.</summary>
+    static void SortingBin(Kit kit, int number)
+    {
+        Paint paint = number switch { 0 => Palette.Leaf, 1 => Palette.Blue, _ => Palette.Wheat };
+        kit.Box(.68f, .62f, .6f, paint, .05f, -.1f);
+        using (kit.At(0, .6f, 0)) kit.Box(.78f, .1f, .7f, paint.Lighter(.25f), .03f);
+        using (kit.At(0, .7f, 0))
+            if (number == 0)
+                for (int i = 0; i < 4; i++)
+                {
+                    var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 + .5f);
+                    kit.Tube([(new(0, .36f, 0), .07f), (new(cos * .16f, .3f, sin * .16f), .08f), (new(cos * .28f, .08f, sin * .28f), .03f)], (Paint)0xFFD83D, facets: 8);
+                }
+            else if (number == 1)
+                for (int i = 0; i < 3; i++)
+                    using (kit.At(-.16f + i * .15f, -.05f, 0, 8 * i, 0, 12 - i * 11)) kit.Box(.09f, .42f, .46f, i == 1 ? 0xE4DCCB : Palette.White, .01f);
+            else
+                for (int i = 0; i < 3; i++)
+                    using (kit.At(-.18f + i * .18f, .02f, i % 2 * .12f - .04f, 0, 0, 14 - i * 14)) kit.Lathe([(.09f, -.05f), (.09f, .18f), (.04f, .28f), (.04f, .4f), (0, .4f)], 8, i == 1 ? 0x7FCBE0 : 0x7CC79A, 40);
+    }
+
+    static void Crane(Kit kit)
+    {
+        kit.Beam(new(0, 0, 0), new(0, 1.9f, 0), .2f, .2f, Palette.Red);
+        kit.Beam(new(0, 1.7f, -.55f), new(0, 2.3f, 1.5f), .16f, .16f, Palette.Red);
+        kit.Beam(new(0, 1.15f, .05f), new(0, 1.98f, .7f), .1f, .1f, Palette.Wheat);
+        using (kit.At(0, 1.46f, -.55f)) kit.Box(.36f, .3f, .34f, Palette.Iron, .05f);
+        using var load = kit.Part("load", 0, 2.26f, 1.4f);
+        kit.Beam(new(0, 0, 0), new(0, -.85f, 0), .05f, .05f, Palette.Ink);
+        using (kit.At(0, -1.32f, 0)) kit.Crate(.48f);
+    }
+
     /// <summary>Between two events nothing is there but a landing stage.</summary>
     public static void QuietIsland(this Kit kit)
     {
