@@ -83,7 +83,7 @@ public sealed class ExpeditionPage : UpriverPage
         // Nothing to pay: the next tap clears it.
         Screen.Add(new Bubble(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Badge.Check(19), Lettering.Plain("Free", 32)] }) { Padding = new(20, 12), TailLength = 24 }.Over(905, 748));
         // What a workshop has ready.
-        var ready = new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [Icons.Inline("riverLantern", 96), Icons.Inline("riverLantern", 96), Badge.Check(20)] };
+        var ready = new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [Icons.Inline("butterLamp", 96), Icons.Inline("butterLamp", 96), Badge.Check(20)] };
         Screen.Add(new Bubble(ready) { Padding = new(18, 18, 18, 16), TailLength = 26 }.Over(1150, 672));
         // Being mended.
         var bar = new Bar(Tone.Sky, 40) { Value = .4f, Text = "12:40", Rect = { Size = new(170, 40) } };

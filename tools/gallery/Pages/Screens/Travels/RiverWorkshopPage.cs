@@ -37,11 +37,11 @@ public sealed class RiverWorkshopPage : UpriverPage
     void AddRecipe()
     {
         var card = Shape(new BlockShape(Palette.Card, 28, 7));
-        card.Add(Lettering.Plain("River Lantern", 34).At(24, 18), new TimeLabel("20m", Palette.Cocoa, 30).At(306, 22));
-        var tile = new ItemTile("riverLantern", 168, 168) { IsChosen = true, Count = "2" };
+        card.Add(Lettering.Plain("Butter Lamp", 34).At(24, 18), new TimeLabel("20m", Palette.Cocoa, 30).At(306, 22));
+        var tile = new ItemTile("butterLamp", 168, 168) { IsChosen = true, Count = "2" };
         card.Add(tile.At(26, 92));
         float y = 72;
-        foreach (var (icon, have, need) in new[] { ("paper", 6, 2), ("candle", 3, 1), ("rope", 4, 1) })
+        foreach (var (icon, have, need) in new[] { ("rope", 5, 2), ("butter", 8, 2) })
         {
             var line = Shape(new PlateShape(Color.Hex(0xEAF3CF), 22));
             line.Add(Icons.Image(icon, 74).Around(32, 26), Lettering.Plain($"{have}/{need}", 30, Tone.Leaf.Ink).Around(104, 27), Badge.Check(14).Around(158, 26));
@@ -82,7 +82,7 @@ public sealed class RiverWorkshopPage : UpriverPage
             glow.Color = Color.Hex(0xFFE08A).Fade(.8f);
             stream.Add(glow.Around(x, 84));
         }
-        var lantern = Icons.Image("riverLantern", size);
+        var lantern = Icons.Image("butterLamp", size);
         lantern.Color = Color.Lerp(Color.Hex(0x7FB9CF), Color.White, light);
         stream.Add(lantern.Around(x, 88));
     }
