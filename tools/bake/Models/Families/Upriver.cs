@@ -94,9 +94,21 @@ static class Upriver
     /// <summary>One of the keeper's boats, with its lamp at the bow.</summary>
     public static void LampBoat(this Kit kit)
     {
+        using var afloat = kit.Part("boat", 0, 0, 0);
         kit.Rowboat(Palette.Teal);
         using (kit.At(0, .2f, .95f)) kit.Limb(new(0, 0, 0), new(0, .8f, 0), .05f, .04f, Palette.WoodDark, 6);
         using (kit.At(0, .95f, .95f, scale: .62f)) KeeperLamp(kit, isLit: true);
+    }
+
+    /// <summary>A trading ship with three of the keeper's lamps: on the mast, at the bow and over the cabin.</summary>
+    public static void LampShip(this Kit kit)
+    {
+        kit.Ship(0x9C5A34, 0xFFB84A, Palette.Teal);
+        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, 1.72f, 2.55f, .62f), (.86f, 1.95f, .34f, .66f), (-.86f, 1.95f, .34f, .66f)])
+        {
+            kit.Beam(new(x, y + .5f * size, z), new(x, y + 1.4f * size, z), .03f, .03f, Palette.WoodDark);
+            using (kit.At(x, y - size, z, scale: size)) KeeperLamp(kit, isLit: true);
+        }
     }
 
     /// <summary>The keeper's beacon: a round tower with a lamp as large as a room.</summary>
@@ -120,31 +132,6 @@ static class Upriver
             using (kit.At(MathF.Cos(turn) * (1.2f - height * .08f), height, MathF.Sin(turn) * (1.2f - height * .08f)))
                 kit.Ball(.22f, .2f, .2f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, kit.Random(0, 1)), 1, .15f);
         }
-    }
-
-    /// <summary>A bridge whose middle the river took.</summary>
-    public static void BrokenBridge(this Kit kit, float length = 4.8f, float width = 1.5f)
-    {
-        const int steps = 12;
-        Vector3 Deck(float at) => new((at / steps - .5f) * length, .12f + .8f * MathF.Sin(at / steps * MathF.PI), 0);
-        for (int i = 0; i < steps; i++)
-        {
-            if (i is > 3 and < 8)
-                continue;
-            kit.Beam(Deck(i), Deck(i + 1), width, .16f, ((Paint)Palette.WoodLight) * kit.Random(.82f, 1));
-            foreach (int side in Solids.Sides)
-            {
-                Vector3 edge = new(0, 0, side * width / 2), rail = edge + new Vector3(0, .55f, 0);
-                if (i is not (3 or 8) && (side > 0 || i < 6))
-                    kit.Beam(Deck(i) + rail, Deck(i + 1) + rail, .1f, .1f, 0xB5604A);
-                if (i % 2 == 0) kit.Beam(Deck(i) + edge, Deck(i) + rail, .1f, .1f, 0xB5604A);
-            }
-        }
-        using (kit.At(-.55f, .72f, .3f, 12, 0, -24)) kit.Box(.7f, .1f, .26f, Palette.Wood, .02f);
-        using (kit.At(.6f, .7f, -.35f, -16, 0, 28)) kit.Box(.6f, .1f, .26f, Palette.WoodLight, .02f);
-        foreach (int x in Solids.Sides)
-            foreach (int z in Solids.Sides)
-                using (kit.At(x * length / 2, 0, z * width / 2)) kit.Lathe([(.14f, 0), (.14f, .85f), (.2f, .9f), (0, 1.1f)], 8, ring => ring == 0 ? 0xB5604A : Palette.StoneDark);
     }
 
     public static void Bramble(this Kit kit)

@@ -48,7 +48,7 @@ public sealed class ExpeditionPage : UpriverPage
         var page = new ExpeditionPage();
         page.AddLand((new(730, 930), new(985, 690)));
         await page.AddThings(Things);
-        await page.AddThings(("brokenBridge", 1010, 590, .95f, 68), ("beacon", 800, 345, 1, -20), ("zazoza", 718, 415, 1.25f, -20));
+        await page.AddThings(("brokenBridge", 1010, 590, .95f, -22), ("beacon", 800, 345, 1, -20), ("zazoza", 718, 415, 1.25f, -20));
         await page.Stand("beaconLit", 1450, 385, .85f, 10, -.9f);
         await page.Stand("jeff", 690, 935, 1.2f, -95, movement: "walk");
         Choose(await page.Stand("log", 905, 838, 1.35f, 15));
@@ -65,7 +65,7 @@ public sealed class ExpeditionPage : UpriverPage
         var page = new ExpeditionPage(hasQuest: false);
         page.AddLand((new(730, 930), new(985, 690)));
         await page.AddThings(Things);
-        await page.AddThings(("brokenBridge", 1010, 590, .95f, 68), ("builder", 1035, 640, 1.1f, 30), ("beacon", 800, 345, 1, -20), ("zazoza", 718, 415, 1.25f, -20), ("jeff", 560, 955, 1.2f, -95), ("log", 905, 838, 1.35f, 15));
+        await page.AddThings(("brokenBridge", 1010, 590, .95f, -22), ("builder", 1035, 640, 1.1f, 30), ("beacon", 800, 345, 1, -20), ("zazoza", 718, 415, 1.25f, -20), ("jeff", 560, 955, 1.2f, -95), ("log", 905, 838, 1.35f, 15));
         await page.Stand("beaconLit", 1450, 385, .85f, 10, -.9f);
         await page.Stand("lanternWorkshop", 1150, 850, .82f);
         await page.AddDucks();
