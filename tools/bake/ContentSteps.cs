@@ -16,7 +16,7 @@ static class ContentSteps
     /// <summary>The steps of a round are made side by side. They may use what the rounds before have made.</summary>
     public static IReadOnlyList<IReadOnlyList<IBakeStep>> Rounds =>
     [
-        [new IconStep(), new FontStep(), new ModelStep(), new FigureStep(), new WildPlantStep(), new SoundStep(), new LicenceStep()],
+        [new IconStep(), new FontStep(), new ModelStep(), new FigureStep(), new TalePictureStep(), new WildPlantStep(), new SoundStep(), new LicenceStep()],
         [new PictureStep(), new SoundListStep(), new DataStep()],
         [new RecordStep(), new LoadingArtStep()],
         [new LandStep(), new LandscapeStep(), new StreetStep(), new TileStep()],

@@ -13,6 +13,7 @@ static class BundlePlan
         ("loading", AtlasFile.Ending, ""),
         ("icons", AtlasFile.Ending, "icons"),
         ("figure-", AtlasFile.Ending, "figures"),
+        ("tale-", AtlasFile.Ending, "tales"),
         ("wild", AtlasFile.Ending, "world"),
         ("", AtlasFile.Ending, "buildings"),
         ("", ModelFile.Ending, "world"),

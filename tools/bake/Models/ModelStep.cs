@@ -27,7 +27,7 @@ sealed class ModelStep : IBakeStep
         });
     }
 
-    static string Hash(Kit kit) => string.Join(' ',
+    public static string Hash(Kit kit) => string.Join(' ',
         Hash(kit.Soup.Positions), Hash(kit.Soup.Normals), Hash(kit.Soup.Paints), Hash(kit.Soup.Parts), string.Join(' ', kit.Parts));
 
     static string Hash(ModelMovement movement) => string.Join(' ', [

@@ -58,6 +58,22 @@ sealed class ModelPicture
         return picture.Take(pixels, new(0, cells * .36f), cells);
     }
 
+    /// <summary>A piece of land with all that stands on it, as the game's camera sees it. It fills the picture.</summary>
+    /// <param name="points">Places in the world.</param>
+    /// <param name="seen">Where they are in the picture.</param>
+    public static SKImage TakeLand(ModelData model, int pixels, float cells, ReadOnlySpan<Vector3> points, out Vector2[] seen)
+    {
+        var picture = new ModelPicture(model, new(1, .82f, -1));
+        var middle = new Vector2(0, .9f);
+        seen = new Vector2[points.Length];
+        for (int i = 0; i < seen.Length; i++)
+        {
+            var place = (new Vector2(Vector3.Dot(points[i], picture._right), Vector3.Dot(points[i], picture._up)) - middle) / cells;
+            seen[i] = new Vector2(place.X + .5f, .5f - place.Y) * pixels;
+        }
+        return picture.Take(pixels, middle, cells);
+    }
+
     (Vector2 Low, Vector2 High) Edges(float above = float.MinValue)
     {
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
