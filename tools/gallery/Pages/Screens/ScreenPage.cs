@@ -193,6 +193,16 @@ public abstract class ScreenPage : Component, IUpdate
 
     protected static Portrait Face(string person, int back, float radius = 56) => new(App.Assets.Get<Sprite>(person), Color.Hex(back), radius);
 
+    /// <summary>A small window, places from the top left. In the game each comes alone; a page may show several side by side.</summary>
+    /// <returns>Its paper.</returns>
+    protected Panel AddPopup(string title, float left, float top, float width, float height, float fontSize = 48)
+    {
+        var popup = new Popup(title, width, height) { Closing = () => { } };
+        popup.Board.Label.FontSize = fontSize;
+        Screen.Add(popup.At(left, top, width, height));
+        return popup.Content;
+    }
+
     /// <summary>Side by side, how much of each good is there.</summary>
     protected static Panel Needs(float size, float gap, params ReadOnlySpan<(string Icon, int Have, int Need)> goods)
     {

@@ -8,17 +8,17 @@ public sealed class DigPage : RiverPage
     /// <summary>Closed cells, dug ones, and places without one.</summary>
     static readonly string[] Field =
     [
-        "..############..",
-        ".####oo########.",
-        "####ooo####ooo##",
-        "####oo####ooooo#",
-        "###ooo#####ooo##",
-        "##ooooooo###o###",
-        "##ooooo#oo######",
-        "###oooo#########",
-        "#####o####oo####",
-        ".####o####o####.",
-        "..############..",
+        "..o##o..........",
+        "...ooo..........",
+        "...oo#........oo",
+        "...oo###.....ooo",
+        ".##ooo####o####.",
+        "#ooooo##ooo###..",
+        "#ooooo###oo##...",
+        "#oooo#######....",
+        "##ooo#oo####....",
+        ".##o#ooo###.....",
+        "..#######.......",
     ];
 
     DigPage(SceneObject whale, SceneObject shovel, Sprite ray)
@@ -41,19 +41,37 @@ public sealed class DigPage : RiverPage
         return page;
     }
 
+    /// <summary>What lies below was clicked at the right.</summary>
+    [Template("Gallery/Screens: Games/Dig tooltip")]
+    public static async Task<DigPage> CreateTooltip()
+    {
+        var page = await Create();
+        var about = new Panel { With = [new Column { Gap = 6, Align = new(.5f), FitsWidth = true, FitsHeight = true }] };
+        about.Add(Icons.Image("buriedWhale", 330), Lettering.Plain("Whale on Dry Land", 38), new Panel { With = [new Row { Gap = 10, Align = new(.5f), FitsWidth = true }], Rect = { Size = new(0, 66) }, Children = [Icons.Inline("rustyKey", 84), Lettering.Plain("3", 42)] });
+        var bubble = new Bubble(about) { TailFrom = new(1, .5f), TailLength = 40, Padding = new(40, 24, 40, 20) }.At(1338, 170);
+        // Longer words need room at its left.
+        bubble.Rect.Pivot = new(1);
+        page.Screen.Add(bubble);
+        return page;
+    }
+
     void AddField(SceneObject whale, SceneObject shovel)
     {
         float width = Field[0].Length * Side, height = Field.Length * Side;
         string all = string.Join('/', Field).Replace('o', '#');
-        Screen.Add(new ShapeImage { Shape = PieceShape.Of(PieceShape.Material.Earth, all, Side) with { Gap = -6, Radius = 34 } }.At(Left, Top, width, height));
-        Screen.Add(new FrontView(whale, 390, 90).At(Left + 570, Top + 530));
+        var earth = PieceShape.Of(PieceShape.Material.Earth, all, Side);
+        Screen.Add(new ShapeImage { Shape = earth with { Gap = -6, Radius = 34 } }.At(Left, Top, width, height));
+        // It is never seen beside the grass.
+        var below = new Panel { With = [new ShapeImage { Shape = earth with { Gap = 5 }, Color = Color.Clear }, new Mask()] };
+        below.Add(FrontView.Buried(whale, new(width, height)).Around(width / 2, height / 2));
+        Screen.Add(below.At(Left, Top, width, height));
         for (int row = 0; row < Field.Length; row++)
             for (int column = 0; column < Field[row].Length; column++)
                 if (Field[row][column] != '.')
                     Screen.Add(new ShapeImage { Shape = PieceCellShape.At(PieceShape.Material.Grass, Side, column, row, IsClosed) }.At(Left + column * Side, Top + row * Side, Side, Side));
         // What has just been found.
         float x = Left + 9.5f * Side, y = Top + 6.4f * Side;
-        Screen.Add(Rays(Tone.Honey.Light, 260).Around(x, y), Icons.Image("rope", 124).Around(x, y), new FrontView(shovel, 170).At(x + 30, y - 4));
+        Screen.Add(Rays(Tone.Honey.Light, 260).Around(x, y), Icons.Image("rustyKey", 124).Around(x, y), new FrontView(shovel, 170).At(x + 30, y - 4));
         if (App.Assets.Get<Model>(shovel.Name).Clip("idle") is { } clip)
             shovel.Add(new ClipPlayer()).Add(clip);
     }
@@ -73,21 +91,21 @@ public sealed class DigPage : RiverPage
 
     static int Count(string kinds) => Field.Sum(row => row.Count(kinds.Contains));
 
-    /// <summary>The whale comes out when all its ropes are found.</summary>
+    /// <summary>The whale comes out when all its keys are found.</summary>
     void AddReward()
     {
-        const int ropes = 4, found = 2;
+        const int keys = 3, found = 2;
         var panel = new WoodPanel().At(1370, 196, 510, 500);
         var finds = new BlockButton(Tone.Milk);
-        finds.Put(new Panel { With = [new Row { Gap = 2, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [Icons.Inline("metal", 66), Icons.Inline("organic", 66), Icons.Inline("money", 66)] });
+        finds.Put(new Panel { With = [new Row { Gap = 2, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [Icons.Inline("grass", 66), Icons.Inline("feed", 66), Icons.Inline("money", 66)] });
         Screen.Add(panel, new BlockButton(Tone.Honey, "Whale") { FontSize = 34 }.At(1396, 140, 220, 84), finds.At(1634, 140, 220, 84));
         var paper = panel.Content;
-        paper.Add(Icons.Image("glassWhale", 300).Around(241, 182));
-        for (int i = 0; i < ropes; i++)
+        paper.Add(Icons.Image("buriedWhale", 300).Around(241, 182));
+        for (int i = 0; i < keys; i++)
         {
-            var place = Shape(WellShape.Butter with { Radius = 24 }).At(28 + i * 108, 340, 100, 108);
+            var place = Shape(WellShape.Butter with { Radius = 24 }).At(34 + i * 142, 340, 130, 112);
             if (i < found)
-                place.Add(Icons.Image("rope", 104).Around(50, 54));
+                place.Add(Icons.Image("rustyKey", 108).Around(65, 56));
             paper.Add(place);
         }
     }

@@ -3,14 +3,6 @@ namespace Corvane.Gallery;
 /// <summary>The race over the river: the plane pulls the flags that it has collected behind it.</summary>
 public sealed class PlaneRacePage : RiverPage
 {
-    const float Far = 226, Near = 886;
-
-    /// <summary>With this turn, models look straight at the player.</summary>
-    const float Front = -45;
-
-    /// <summary>How high everybody flies, in cells.</summary>
-    const float Up = 1.2f;
-
     static readonly float[] Lanes = [338, 556, 774];
 
     PlaneRacePage()
@@ -24,7 +16,7 @@ public sealed class PlaneRacePage : RiverPage
     public static async Task<PlaneRacePage> Create()
     {
         var page = new PlaneRacePage();
-        await page.AddRiver();
+        await page.AddRaceRiver();
         await page.Fly("racePlane", 800, Lanes[1] - 4, 1, Front, Up, "Flight");
         foreach (var (model, x, lane) in ((string, float, int)[])
             [
@@ -34,16 +26,6 @@ public sealed class PlaneRacePage : RiverPage
             await page.Fly(model, x, Lanes[lane], 1, Front, Up);
         await page.AddBanks();
         return page;
-    }
-
-    /// <summary>Its pieces scroll, and those that have gone by come again from the right.</summary>
-    async Task AddRiver()
-    {
-        for (int i = 0; i < 4; i++)
-        {
-            var piece = await Stand("raceRiver", 960 + (i - 1.5f) * 694, (Far + Near) / 2, turn: Front);
-            piece.Find("raceRiver/water")!.Get<MeshRenderer>()!.Material = Own(LandPage.CreateWater());
-        }
     }
 
     /// <summary>Who has time stands at the river and watches.</summary>

@@ -1,0 +1,50 @@
+using SkiaSharp;
+
+namespace Corvane.Kit;
+
+/// <summary>A rope that hangs a little, with pegs at equal distances.</summary>
+/// <param name="Pegs">How many things hang from it.</param>
+public sealed record WashingLineShape(int Pegs) : FittedShape(500, 40)
+{
+    const float Thick = 8;
+
+    static readonly Color Rope = Color.Hex(0xF3D9A6), Edge = Color.Hex(0x8A5A32);
+
+    public override Edges Overhang => new(8, 20, 8, 40);
+
+    /// <summary>From the top left, where something pegged there hangs from.</summary>
+    public Vector2 At(int peg)
+    {
+        float x = Size.X * (peg + .5f) / Pegs;
+        return new(x, Hang(x));
+    }
+
+    public override void Draw(SKCanvas canvas)
+    {
+        using var line = Line();
+        foreach (var (color, width) in ((Color, float)[])[(Edge, Thick + 4), (Rope, Thick)])
+        {
+            using var paint = Brush.Pen(color, width);
+            canvas.DrawPath(line, paint);
+        }
+        for (int i = 0; i < Pegs; i++)
+            foreach (float side in (float[])[-22, 22])
+            {
+                float x = At(i).X + side, y = Hang(x);
+                canvas.Shadow(SKRect.Create(x - 6, y - 14, 12, 40), 5, 3, 3, .3f);
+                canvas.Fill(SKRect.Create(x - 6, y - 14, 12, 40), 5, Palette.Wood.Lip);
+                canvas.Fill(SKRect.Create(x - 6, y - 14, 12, 36), 5, Palette.Wood.Light);
+            }
+    }
+
+    SKPath Line()
+    {
+        using var path = new SKPathBuilder();
+        path.MoveTo(0, Hang(0));
+        for (float x = 10; x <= Size.X; x += 10)
+            path.LineTo(x, Hang(x));
+        return path.Detach();
+    }
+
+    float Hang(float x) => 4 * Size.Y * (x / Size.X) * (1 - x / Size.X);
+}
