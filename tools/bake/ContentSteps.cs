@@ -19,6 +19,6 @@ static class ContentSteps
         [new IconStep(), new FontStep(), new ModelStep(), new FigureStep(), new TalePictureStep(), new WildPlantStep(), new SoundStep(), new LicenceStep()],
         [new PictureStep(), new SoundListStep(), new DataStep()],
         [new RecordStep(), new LoadingArtStep()],
-        [new LandStep(), new LandscapeStep(), new StreetStep(), new TileStep()],
+        [new LandStep(), new LandscapeStep(), new ExpeditionLandStep(), new StreetStep(), new TileStep()],
     ];
 }

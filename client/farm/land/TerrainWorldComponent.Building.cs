@@ -26,27 +26,12 @@ public sealed partial class TerrainWorldComponent
         MoveBoats(land, states[0].container!, states[1].container!);
         Reflect(land);
         await AddRiverBed(states[1].container!);
-        grass = AddVegetation("grass", landscape.grass);
-        flowers = AddVegetation("flowers", landscape.flowers);
-        trees = AddVegetation("undergrowth", landscape.trees, VegetationShaders.ShadowMaterial);
+        grass = Object.AddChild(landscape.grass.Grow("grass", isInTown: true));
+        flowers = Object.AddChild(landscape.flowers.Grow("flowers", isInTown: true));
+        trees = Object.AddChild(landscape.trees.Grow("undergrowth", VegetationShaders.ShadowMaterial, isInTown: true));
         perPoint = Object.AddChild(new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = 20 });
         wildlife = Object.AddChild(await Wildlife.Create(LandData.Instance));
         Object.AddChild(new ObstaclesWorldComponent { obstacles = landscape.obstacleTypes, worldRect = landscape.obstacles.worldRect, rawData = landscape.obstacles.data });
-    }
-
-    TerrainVegetation AddVegetation(string name, Landscape.Vegetation plants, Material? shadow = null)
-    {
-        var vegetation = new TerrainVegetation
-        {
-            sprites = plants.sprites,
-            worldRect = plants.grid.worldRect,
-            data = plants.grid.data,
-            shadowMaterial = shadow,
-            meshBlockSize = 16,
-            lockedCityEnabled = true,
-        };
-        vegetation.Object.Name = name;
-        return Object.AddChild(vegetation);
     }
 
     void BuildCliffs(Landscape.Cliff[] cliffs)
@@ -95,16 +80,11 @@ public sealed partial class TerrainWorldComponent
             area.Object.Position = new(0, WaterHeight, 0);
             water.Object.AddChild(area);
         }
-        states = [CreateState(TerrainType.Default, waters, waters.full, new byte[waters.full.Length]), CreateState(TerrainType.ShallowWater, waters, waters.low, waters.puddles)];
+        states = [CreateState(TerrainType.Default, waters.CreateMap(waters.full, [])), CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles))];
     }
 
-    TerrainState CreateState(TerrainType type, Landscape.Waters waters, byte[] shores, byte[] puddles)
-    {
-        var map = Own(new TextureBuffer(waters.side, waters.side) { coef = new(waters.area.x, waters.area.y, waters.area.width, waters.area.height) });
-        for (int i = 0; i < shores.Length; i++)
-            (map.rawData[4 * i], map.rawData[4 * i + 1], map.rawData[4 * i + 3]) = (shores[i], puddles[i], 255);
-        return new(type, Object.AddChild(new SceneObject(type.ToString())), null, Own(new Material(WaterShaders.River) { Name = type.ToString() }), map);
-    }
+    TerrainState CreateState(TerrainType type, TextureBuffer map) =>
+        new(type, Object.AddChild(new SceneObject(type.ToString())), null, Own(new Material(WaterShaders.River) { Name = type.ToString() }), Own(map));
 
     /// <summary>They swim only while there is water under them.</summary>
     static void MoveBoats(SceneObject land, SceneObject water, SceneObject bed)

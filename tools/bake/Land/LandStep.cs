@@ -24,6 +24,6 @@ sealed class LandStep : IBakeStep
         output.Write(RaceRiver.Name + ModelFile.Ending, stream => ModelFile.Write(stream, RaceRiver.Build()));
     }
 
-    static ModelData? ReadModel(StepOutput output, string name) =>
+    public static ModelData? ReadModel(StepOutput output, string name) =>
         output.HasArt(name + ModelFile.Ending) ? ModelFile.Read(new MemoryStream(output.ReadArt(name + ModelFile.Ending))) : null;
 }

@@ -8,7 +8,7 @@ namespace Corvane.Bake.Land;
 /// <summary>Paints what grows and lies wild on the land, for the game's class <c>Landscape</c>.</summary>
 sealed class LandscapeStep : IBakeStep
 {
-    static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
+    public static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
 
     public string Name => "landscape";
     public IReadOnlyList<string> Code => ["tools/bake/Land", "tools/bake/Models/Families/WildPlants.cs"];
@@ -50,7 +50,7 @@ sealed class LandscapeStep : IBakeStep
         output.Write("landscape.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "Landscape", data }, Json));
     }
 
-    static object Vegetation(Painting painting, IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> kinds) => new
+    public static object Vegetation(Painting painting, IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> kinds) => new
     {
         grid = painting.ToData(),
         sprites = kinds.Select(kind => new
@@ -64,7 +64,7 @@ sealed class LandscapeStep : IBakeStep
     };
 
     /// <summary>As large as the plant was built.</summary>
-    static object Look(string name, float size) =>
+    public static object Look(string name, float size) =>
         new { sprite = new { guid = name }, scale = size * 1000 * WildPlants.All.First(plant => plant.Name == name).Cells / WildPlantStep.Side };
 
     /// <summary>All that only differ by a number at the end.</summary>

@@ -39,13 +39,13 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
 
     public Painting PaintGrass() => Paint(Grass.Count, (at, isWild) =>
     {
-        float patch = Patches(at, 5, 1);
+        float patch = Spots.At(at, 5, 1);
         return isWild ? [.2f + .4f * patch, Thick(patch, .5f) * .75f] : [.45f * Thick(patch, .45f), 0];
     });
 
     public Painting PaintFlowers() => Paint(Flowers.Count, (at, isWild) =>
     {
-        float patch = Patches(at, 3.5f, 2), other = Patches(at, 4, 3);
+        float patch = Spots.At(at, 3.5f, 2), other = Spots.At(at, 4, 3);
         float much = map.Is(LandData.GroundKind.Meadow, at) ? .75f : isWild ? .5f : .28f;
         return [Thick(patch, .62f) * much, Thick(other, .66f) * much];
     });
@@ -55,8 +55,8 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
         bool isForest = map.Is(LandData.GroundKind.Forest, at);
         if (!isWild && !isForest)
             return [0, 0, 0];
-        float patch = Patches(at, 3, 4);
-        return [Thick(patch, .56f) * .7f, Thick(Patches(at, 4, 5), .68f) * .6f, Thick(Patches(at, 2, 6), .72f) * .8f];
+        float patch = Spots.At(at, 3, 4);
+        return [Thick(patch, .56f) * .7f, Thick(Spots.At(at, 4, 5), .68f) * .6f, Thick(Spots.At(at, 2, 6), .72f) * .8f];
     });
 
     /// <summary>In the game's own form: x, z and the kind of each.</summary>
@@ -67,7 +67,7 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
         {
             Strew(Outline.Grown(outline, shore * .45f), shore * .3f, 1.1f, () => _random.NextSingle() < .72f ? Pebbles : Shells);
             // Lilies like quiet corners.
-            Strew(Outline.Grown(outline, -1.1f), .5f, 2.2f, () => Lilies, at => Patches(at, 7, 7) > .66f && map.IsUnderWater(at) && !IsTaken(at, .8f));
+            Strew(Outline.Grown(outline, -1.1f), .5f, 2.2f, () => Lilies, at => Spots.At(at, 7, 7) > .66f && map.IsUnderWater(at) && !IsTaken(at, .8f));
         }
         return [.. points];
 
@@ -125,26 +125,4 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
 
     /// <summary>0 up to a limit, then more and more.</summary>
     static float Thick(float patch, float from) => Math.Clamp((patch - from) / (1 - from) * 1.6f, 0, 1);
-
-    /// <summary>Soft spots between 0 and 1.</summary>
-    /// <param name="at">In cells.</param>
-    /// <param name="size">Of the spots.</param>
-    /// <param name="seed">Other spots for each.</param>
-    static float Patches(Vector2 at, float size, int seed) => .7f * Smooth(at / size, seed) + .3f * Smooth(at / size * 2.3f, seed + 100);
-
-    static float Smooth(Vector2 at, int seed)
-    {
-        var cell = new Vector2(MathF.Floor(at.X), MathF.Floor(at.Y));
-        var inside = at - cell;
-        inside = inside * inside * (new Vector2(3) - 2 * inside);
-        float Corner(int x, int y) => (HashOf((int)cell.X + x, (int)cell.Y + y, seed) & 0xFFFF) / 65535f;
-        return float.Lerp(float.Lerp(Corner(0, 0), Corner(1, 0), inside.X), float.Lerp(Corner(0, 1), Corner(1, 1), inside.X), inside.Y);
-    }
-
-    static uint HashOf(int x, int y, int seed)
-    {
-        uint hash = unchecked((uint)(x * 374761393 + y * 668265263 + seed * 1274126177));
-        hash = (hash ^ hash >> 13) * 1274126177;
-        return hash ^ hash >> 16;
-    }
 }

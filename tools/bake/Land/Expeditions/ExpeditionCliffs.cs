@@ -1,0 +1,113 @@
+using Corvane.Bake.Models;
+
+namespace Corvane.Bake.Land;
+
+/// <summary>The stone around raised ground, with grass hanging over its edge. Wide cliffs rise in two steps.</summary>
+sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
+{
+    /// <summary>From one corner of the stone to the next, in squares.</summary>
+    const float Section = .52f;
+
+    /// <summary>Share of the corners that have a stone at their foot.</summary>
+    const float Rubble = .3f;
+
+    /// <summary>From the foot to the edge: how high in shares of the step, how far outside, and how uneven both are.</summary>
+    static readonly (float Share, float Out, float Uneven)[] Profile = [(-.03f, .15f, .06f), (.34f, .1f, .1f), (.7f, .03f, .1f), (1, -.02f, 0)];
+
+    /// <summary>Something to build.</summary>
+    /// <param name="At">Decides which block it belongs to.</param>
+    public readonly record struct Piece(Vector2 At, Action Build);
+
+    /// <summary>A corner of the edge, seen from above, with the stone below it.</summary>
+    /// <param name="Out">Away from the rock.</param>
+    /// <param name="Stone">From the foot up.</param>
+    /// <param name="Grass">How far it hangs down.</param>
+    readonly record struct Corner(Vector2 At, Vector2 Out, Vector3[] Stone, float Grass);
+
+    /// <summary>The steps in which cliffs rise: how far inside a shape each begins, and from where to where it goes.</summary>
+    public static IEnumerable<(Shape Shape, float Inside, float Foot, float Top)> Rises(ExpeditionMap map) => [(map.Rock, .06f, 0, .74f), (map.Peak, -.1f, .74f, 1.28f)];
+
+    /// <summary>Of the ground, away from the edges.</summary>
+    public static float HeightAt(ExpeditionMap map, Vector2 at) => Rises(map).LastOrDefault(rise => rise.Shape[at] > rise.Inside).Top;
+
+    public IEnumerable<Piece> Build() =>
+    [
+        .. Rises(map).SelectMany(rise => rise.Shape.Lines(rise.Inside).SelectMany(line => Surround(Break(rise.Shape, line, rise.Foot, rise.Top), rise.Top))),
+        .. map.Reach.Cells.Select(square => new Vector2(square.x + kit.Random(0, 1), square.y + kit.Random(0, 1)))
+            .Where(at => map.Rock[at] > .3f && MathF.Abs(map.Peak[at]) > .25f && Spots.At(at, 1.5f, 32) > .5f).Select(at => new Piece(at, () => AddTuft(at))),
+    ];
+
+    /// <summary>Stone breaks at uneven distances.</summary>
+    Corner[] Break(Shape shape, Vector2[] line, float foot, float top)
+    {
+        float length = line.Select((at, i) => Vector2.Distance(at, line[(i + 1) % line.Length])).Sum(), walked = 0;
+        int count = Math.Max(7, (int)MathF.Round(length / Section));
+        var corners = new List<Corner>();
+        float next = 0;
+        for (int i = 0; i < line.Length; i++)
+        {
+            Vector2 from = line[i], way = line[(i + 1) % line.Length] - from;
+            for (float step = way.Length(); corners.Count < count && next <= walked + step; next = (corners.Count + kit.Random(-.28f, .28f)) * length / count)
+                corners.Add(Stand(from + way * Math.Clamp((next - walked) / step, 0, 1)));
+            walked += way.Length();
+        }
+        return [.. corners];
+
+        Corner Stand(Vector2 at)
+        {
+            var outwards = -shape.Inwards(at);
+            return new(at, outwards, [.. Profile.Select(row =>
+            {
+                var place = at + outwards * (row.Out + kit.Random(-row.Uneven, row.Uneven));
+                return ToKit(place, foot + (top - foot) * (row.Share + kit.Random(-row.Uneven, row.Uneven)));
+            })], kit.Random(.04f, .2f));
+        }
+    }
+
+    IEnumerable<Piece> Surround(Corner[] corners, float top)
+    {
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var (left, right) = (corners[i], corners[(i + 1) % corners.Length]);
+            var middle = (left.At + right.At) / 2;
+            var (inside, below) = (ToKit(middle - left.Out - right.Out, top - .4f), ToKit(middle, -99));
+            yield return new(middle, () =>
+            {
+                float shade = kit.Random(.84f, 1.08f);
+                for (int row = 0; row + 1 < Profile.Length; row++)
+                    kit.Face(inside, ((Paint)0x8D8386).Mix(0xCDC3BC, row / 2f) * shade * kit.Random(.95f, 1.04f), left.Stone[row], right.Stone[row], right.Stone[row + 1], left.Stone[row + 1]);
+                kit.Face(inside, (Paint)0x75A548 * kit.Random(.96f, 1.04f), Edge(left, .04f, -left.Grass), Edge(right, .04f, -right.Grass), Edge(right, .07f, .006f), Edge(left, .07f, .006f));
+                kit.Face(below, 0xA6CE69, Edge(left, .07f, .006f), Edge(right, .07f, .006f), Edge(right, -.06f, .006f), Edge(left, -.06f, .006f));
+                // The grass behind the edge ends where the line is round. Here the line is straight, so this fills what would stay open.
+                kit.Face(below, 0x90BC58, Edge(left, 0, -.004f), Edge(right, 0, -.004f), Edge(right, -.3f, -.004f), Edge(left, -.3f, -.004f));
+            });
+            if (kit.Random(0, 1) < Rubble)
+                yield return new(middle, () => AddStone(left));
+        }
+
+        Vector3 Edge(Corner corner, float outside, float above) => ToKit(corner.At + corner.Out * outside, top + above);
+    }
+
+    /// <summary>Fell off long ago.</summary>
+    void AddStone(Corner from)
+    {
+        float size = kit.Random(.09f, .2f);
+        var at = from.At + from.Out * kit.Random(.16f, .3f);
+        using (kit.At(at.X, from.Stone[0].Y + size * .4f, at.Y, kit.Random(0, 360)))
+            kit.Ball(size, size * .75f, size * .9f, (_, facing) => (Paint)0xB5ABA8 * (.84f + .24f * facing.Y), 0, .3f);
+    }
+
+    /// <summary>As they grow on the meadow, where they are pictures.</summary>
+    void AddTuft(Vector2 at)
+    {
+        using var place = kit.At(at.X, HeightAt(map, at), at.Y);
+        for (int blade = 0; blade < 5; blade++)
+        {
+            var (sin, cos) = MathF.SinCos(blade * 1.26f + kit.Random(-.4f, .4f));
+            var (root, lean) = (new Vector3(cos * .05f, 0, sin * .05f), new Vector3(cos * .09f, kit.Random(.1f, .19f), sin * .09f));
+            kit.Sheet(((Paint)0x5F9A3C).Mix(0x7DB548, kit.Random(0, 1)), root - new Vector3(.022f, 0, -.022f), root + new Vector3(.022f, 0, -.022f), root + lean);
+        }
+    }
+
+    static Vector3 ToKit(Vector2 at, float height) => new(at.X, height, at.Y);
+}

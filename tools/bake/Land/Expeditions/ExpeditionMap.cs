@@ -1,0 +1,100 @@
+namespace Corvane.Bake.Land;
+
+/// <summary>What the ground of a square is.</summary>
+enum Surface { Meadow, Way, Sand, Water, Rock, Wood }
+
+/// <summary>The map of an expedition: one letter for each square, as large as a cell of the farm. Beyond its edge everything goes on as it is there.</summary>
+sealed class ExpeditionMap
+{
+    /// <summary>Squares around the map. The camera sees further than people go, and must find land there even around a small map.</summary>
+    const int Margin = 26;
+
+    /// <summary>As many squares between two pieces of a way are overgrown. The way goes on below them.</summary>
+    const int Overgrown = 3;
+
+    static readonly (int X, int Y)[] Sides = [(1, 0), (-1, 0), (0, 1), (0, -1)], Lines = [(1, 0), (0, 1), (1, 1), (1, -1)];
+
+    readonly IReadOnlyList<string> _rows;
+    readonly IReadOnlyDictionary<char, Surface> _legend;
+    readonly Dictionary<(int, int), Surface> _below = [];
+    readonly HashSet<(int, int)> _built = [];
+
+    /// <param name="rows">From north to south, all of one length.</param>
+    /// <param name="legend">What letters of the ground mean. All others are things that stand on it.</param>
+    public ExpeditionMap(IReadOnlyList<string> rows, IReadOnlyDictionary<char, Surface> legend)
+    {
+        (_rows, _legend) = (rows, legend);
+        Squares = new(0, 0, rows[0].Length, rows.Count);
+        Reach = new(-Margin, -Margin, Squares.width + 2 * Margin, Squares.height + 2 * Margin);
+        foreach (var square in Squares.Cells)
+            if (!legend.ContainsKey(rows[square.y][square.x]) && !_below.ContainsKey((square.x, square.y)))
+                LayBelow(square.x, square.y);
+        (Water, Rock, Way, Sand, Wood) = (Find(Surface.Water), Find(Surface.Rock), new(Reach, IsWay), Find(Surface.Sand), Find(Surface.Wood));
+        Peak = new(Reach, (x, y) => this[x, y] == Surface.Rock && Sides.All(side => this[x + side.X, y + side.Y] == Surface.Rock));
+    }
+
+    /// <summary>Those that have a letter.</summary>
+    public RectInt Squares { get; }
+
+    /// <summary>With the squares around the map.</summary>
+    public RectInt Reach { get; }
+
+    public Shape Water { get; }
+    public Shape Rock { get; }
+
+    /// <summary>Rock with rock on all sides.</summary>
+    public Shape Peak { get; }
+    public Shape Way { get; }
+    public Shape Sand { get; }
+    public Shape Wood { get; }
+
+    public Surface this[int x, int y]
+    {
+        get
+        {
+            (x, y) = (Math.Clamp(x, 0, Squares.width - 1), Math.Clamp(y, 0, Squares.height - 1));
+            return _legend.TryGetValue(_rows[y][x], out var surface) ? surface : _below[(x, y)];
+        }
+    }
+
+    /// <summary>Whether a building takes up one of the four squares at a corner.</summary>
+    public bool IsBuilt(int x, int y) => _built.Contains((x, y)) || _built.Contains((x - 1, y)) || _built.Contains((x, y - 1)) || _built.Contains((x - 1, y - 1));
+
+    Shape Find(Surface surface) => new(Reach, (x, y) => this[x, y] == surface);
+
+    bool IsWay(int x, int y)
+    {
+        return this[x, y] == Surface.Way || this[x, y] == Surface.Meadow && Lines.Any(line => SquaresToWay(line.X, line.Y) + SquaresToWay(-line.X, -line.Y) <= Overgrown + 1);
+
+        int SquaresToWay(int stepX, int stepY)
+        {
+            int count = 1;
+            while (count <= Overgrown && this[x + stepX * count, y + stepY * count] == Surface.Meadow)
+                count++;
+            return this[x + stepX * count, y + stepY * count] == Surface.Way ? count : 99;
+        }
+    }
+
+    /// <summary>What is small stands on the meadow. Below a bridge or a boat, which take up many squares, lies the water or else the way that they touch.</summary>
+    void LayBelow(int x, int y)
+    {
+        char letter = _rows[y][x];
+        List<(int X, int Y)> squares = [(x, y)];
+        var around = new HashSet<Surface>();
+        for (int i = 0; i < squares.Count; i++)
+            foreach (var side in Sides)
+            {
+                var next = (X: squares[i].X + side.X, Y: squares[i].Y + side.Y);
+                if (!Squares.Contains(new(next.X, next.Y)) || squares.Contains(next))
+                    continue;
+                if (_legend.TryGetValue(_rows[next.Y][next.X], out var surface))
+                    around.Add(surface);
+                else if (_rows[next.Y][next.X] == letter && !char.IsLower(letter))
+                    squares.Add(next);
+            }
+        if (squares.Count > 1)
+            _built.UnionWith(squares);
+        foreach (var square in squares)
+            _below[square] = squares.Count == 1 ? Surface.Meadow : around.Contains(Surface.Water) ? Surface.Water : around.Contains(Surface.Way) ? Surface.Way : Surface.Meadow;
+    }
+}

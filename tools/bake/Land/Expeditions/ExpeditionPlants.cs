@@ -1,0 +1,96 @@
+using System.Buffers.Binary;
+
+namespace Corvane.Bake.Land;
+
+/// <summary>Paints the small things that grow and lie on the ground of an expedition, and a map of how far the shores are. They stay where obstacles are cleared, so they keep low.</summary>
+sealed class ExpeditionPlants(ExpeditionMap map)
+{
+    /// <summary>Of the map of the shores, in pixels.</summary>
+    const int Side = 256;
+
+    /// <summary>As of the game's class <c>WaterShaders</c>: how far that map can tell, in squares.</summary>
+    const float Reach = 3;
+
+    /// <summary>Of the points, by their place in <see cref="WildPainter.Shore"/>.</summary>
+    const int Pebbles = 0, Shells = 1, Lilies = 2;
+
+    readonly Random _random = new(9);
+
+    /// <summary>In the form of the farm's land.</summary>
+    public object ToData() => new
+    {
+        grass = LandscapeStep.Vegetation(Paint(2, at => [.5f * Thick(at, 5, 1, .4f), .3f * Thick(at, 3, 2, .6f)]), WildPainter.Grass),
+        flowers = LandscapeStep.Vegetation(Paint(2, at => [.6f * Thick(at, 3.5f, 3, .6f), .6f * Thick(at, 4, 4, .66f)]), WildPainter.Flowers),
+        trees = LandscapeStep.Vegetation(Paint(3, at => map.Wood[at] < -1.1f ? [0, 0, 0] : [.8f * Thick(at, 3, 5, .35f), 0, .6f * Thick(at, 2, 6, .6f)]), WildPainter.Undergrowth),
+        points = Strew(),
+        pointTypes = WildPainter.Shore.Select(kind => new { alias = kind.Alias, look = LandscapeStep.Look(kind.Look, kind.Size) }),
+        water = new
+        {
+            area = new { map.Reach.x, y = -map.Reach.yMax, map.Reach.width, map.Reach.height },
+            side = Side,
+            full = PaintShores(),
+            low = Array.Empty<byte>(),
+            puddles = Array.Empty<byte>(),
+            outlines = Array.Empty<object>(),
+            currents = Array.Empty<object>(),
+        },
+        cliffs = Array.Empty<object>(),
+        obstacles = new Painting(default, 0).ToData(),
+        obstacleTypes = Array.Empty<object>(),
+    };
+
+    Painting Paint(int kinds, Func<Vector2, float[]> thickness)
+    {
+        var painting = new Painting(map.Reach, kinds);
+        foreach (var cell in map.Reach.Cells)
+        {
+            var at = new Vector2(cell.x, cell.y);
+            if (MathF.Max(map.Water[at] + .3f, MathF.Max(map.Way[at], map.Sand[at])) > -.55f || map.Rock[at] > -.4f || map.Wood[at] > .6f || map.IsBuilt(cell.x, cell.y))
+                continue;
+            float[] values = thickness(at);
+            for (int kind = 0; kind < kinds; kind++)
+                painting[cell.x, cell.y, kind] = (byte)(255 * Math.Clamp(values[kind], 0, 1));
+        }
+        return painting;
+    }
+
+    /// <summary>0 up to a limit, then more and more.</summary>
+    static float Thick(Vector2 at, float size, int seed, float from) => Math.Clamp((Spots.At(at, size, seed) - from) / (1 - from) * 1.6f, 0, 1);
+
+    /// <summary>One byte for each pixel: 128 on the shore, more on the water.</summary>
+    byte[] PaintShores() => [.. Enumerable.Range(0, Side * Side).AsParallel().AsOrdered().Select(i =>
+    {
+        var at = new Vector2(map.Reach.x + (i % Side + .5f) * map.Reach.width / Side, map.Reach.yMax - (i / Side + .5f) * map.Reach.height / Side);
+        return (byte)Math.Clamp(128 + 127 * map.Water[at] / Reach, 0, 255);
+    })];
+
+    /// <summary>Pebbles and shells along the shores and ways, lilies in quiet corners of the water. In the game's own form: x, z and the kind of each.</summary>
+    byte[] Strew()
+    {
+        var points = new List<byte>();
+        foreach (var square in map.Reach.Cells)
+            for (int tries = 0; tries < 3; tries++)
+            {
+                var at = new Vector2(square.x + _random.NextSingle(), square.y + _random.NextSingle());
+                float water = map.Water[at], chance = _random.NextSingle();
+                if (map.Rock[at] > -.3f || map.Wood[at] > -.2f)
+                    continue;
+                if (water is > -.4f and < -.12f)
+                    Add(at, chance < .72f ? Pebbles : Shells);
+                else if (water < -.5f && MathF.Max(map.Way[at], map.Sand[at]) > .2f && chance < .22f)
+                    Add(at, Pebbles);
+                else if (water is > .55f and < 1.3f && chance < .5f && Spots.At(at, 5, 7) > .66f)
+                    Add(at, Lilies);
+            }
+        return [.. points];
+
+        void Add(Vector2 at, int kind)
+        {
+            Span<byte> point = stackalloc byte[9];
+            BinaryPrimitives.WriteSingleLittleEndian(point, at.X);
+            BinaryPrimitives.WriteSingleLittleEndian(point[4..], -at.Y);
+            point[8] = (byte)kind;
+            points.AddRange(point);
+        }
+    }
+}

@@ -1,0 +1,121 @@
+namespace Corvane.Bake.Land;
+
+/// <summary>Squares of one surface as a piece of land with round corners: tells how far its border is, in squares. More than 0 on it, less beside it.</summary>
+sealed class Shape
+{
+    /// <summary>Known points along the side of a square.</summary>
+    public const int Steps = 4;
+
+    /// <summary>As far as it can tell.</summary>
+    const int Farthest = 3;
+
+    /// <summary>Of the points around each one, that round the corners.</summary>
+    static readonly float[] Weights = [1 / 9f, 2 / 9f, 3 / 9f, 2 / 9f, 1 / 9f];
+
+    readonly RectInt _area;
+    readonly int _width, _height;
+    readonly float[] _distances;
+
+    /// <param name="area">In squares.</param>
+    /// <param name="isInside">Whether a square belongs to it. Is asked beyond the area too.</param>
+    public Shape(RectInt area, Func<int, int, bool> isInside)
+    {
+        _area = area;
+        (_width, _height) = (area.width * Steps + 1, area.height * Steps + 1);
+        _distances = new float[_width * _height];
+        Parallel.For(0, _distances.Length, i => _distances[i] = Measure(PointOf(i), isInside));
+        _distances = Round(Round(_distances, 1), _width);
+    }
+
+    /// <summary>Between the known points it is computed.</summary>
+    public float this[Vector2 at]
+    {
+        get
+        {
+            var place = Vector2.Clamp((at - new Vector2(_area.x, _area.y)) * Steps, Vector2.Zero, new(_width - 1.001f, _height - 1.001f));
+            int x = (int)place.X, y = (int)place.Y, first = x + y * _width;
+            return float.Lerp(float.Lerp(_distances[first], _distances[first + 1], place.X - x), float.Lerp(_distances[first + _width], _distances[first + _width + 1], place.X - x), place.Y - y);
+        }
+    }
+
+    /// <summary>Where it lies deeper inside, with a length of 1.</summary>
+    public Vector2 Inwards(Vector2 at)
+    {
+        const float near = .2f;
+        var slope = new Vector2(this[at + new Vector2(near, 0)] - this[at - new Vector2(near, 0)], this[at + new Vector2(0, near)] - this[at - new Vector2(0, near)]);
+        return slope.LengthSquared() > 1e-8f ? Vector2.Normalize(slope) : Vector2.UnitY;
+    }
+
+    /// <summary>Closed lines on which the distance is the same, with the inside at one hand. At the edge of the area the land ends.</summary>
+    public IEnumerable<Vector2[]> Lines(float distance)
+    {
+        var next = new Dictionary<int, int>();
+        for (int y = 0; y + 1 < _height; y++)
+            for (int x = 0; x + 1 < _width; x++)
+                Connect(x, y);
+        while (next.Count > 0)
+        {
+            var line = new List<Vector2>();
+            int start = next.Keys.First();
+            for (int at = start; next.Remove(at, out int following); at = following)
+                line.Add(Crossing(at));
+            yield return [.. line];
+        }
+
+        float Value(int x, int y) => x == 0 || y == 0 || x == _width - 1 || y == _height - 1 ? -1 : _distances[x + y * _width] - distance;
+
+        // Sides of the small squares between four points: two for each point, to the right of it and below it.
+        void Connect(int x, int y)
+        {
+            ReadOnlySpan<(int X, int Y)> corners = [(x, y), (x + 1, y), (x + 1, y + 1), (x, y + 1)];
+            ReadOnlySpan<int> sides = [2 * (x + y * _width), 2 * (x + 1 + y * _width) + 1, 2 * (x + (y + 1) * _width), 2 * (x + y * _width) + 1];
+            for (int i = 0; i < 4; i++)
+            {
+                if (!Leaves(corners, i))
+                    continue;
+                int back = i + 1;
+                while (!Enters(corners, back % 4))
+                    back++;
+                next[sides[i]] = sides[back % 4];
+            }
+        }
+
+        bool Leaves(ReadOnlySpan<(int X, int Y)> corners, int side) => Value(corners[side].X, corners[side].Y) >= 0 && Value(corners[(side + 1) % 4].X, corners[(side + 1) % 4].Y) < 0;
+        bool Enters(ReadOnlySpan<(int X, int Y)> corners, int side) => Value(corners[side].X, corners[side].Y) < 0 && Value(corners[(side + 1) % 4].X, corners[(side + 1) % 4].Y) >= 0;
+
+        Vector2 Crossing(int side)
+        {
+            int x = side / 2 % _width, y = side / 2 / _width, isDown = side % 2;
+            float from = Value(x, y), to = Value(x + 1 - isDown, y + isDown), share = from / (from - to);
+            return new Vector2(_area.x, _area.y) + (new Vector2(x, y) + (isDown == 1 ? new Vector2(0, share) : new Vector2(share, 0))) / Steps;
+        }
+    }
+
+    Vector2 PointOf(int index) => new Vector2(_area.x, _area.y) + new Vector2(index % _width, index / _width) / Steps;
+
+    /// <summary>To the nearest square of the other side.</summary>
+    static float Measure(Vector2 at, Func<int, int, bool> isInside)
+    {
+        int column = (int)MathF.Floor(at.X), row = (int)MathF.Floor(at.Y);
+        bool isIn = isInside(column, row);
+        float nearest = Farthest * Farthest;
+        for (int x = column - Farthest; x <= column + Farthest; x++)
+            for (int y = row - Farthest; y <= row + Farthest; y++)
+                if (isInside(x, y) != isIn)
+                    nearest = MathF.Min(nearest, Vector2.DistanceSquared(at, Vector2.Clamp(at, new(x, y), new(x + 1, y + 1))));
+        return isIn ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);
+    }
+
+    /// <summary>Along rows when the step is 1, along columns when it is the width.</summary>
+    float[] Round(float[] values, int step)
+    {
+        var rounded = new float[values.Length];
+        Parallel.For(0, values.Length, i =>
+        {
+            int place = step == 1 ? i % _width : i / _width, last = (step == 1 ? _width : _height) - 1;
+            for (int k = 0; k < Weights.Length; k++)
+                rounded[i] += Weights[k] * values[i + (Math.Clamp(place + k - 2, 0, last) - place) * step];
+        });
+        return rounded;
+    }
+}
