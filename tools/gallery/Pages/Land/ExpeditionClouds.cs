@@ -1,0 +1,51 @@
+namespace Corvane.Gallery;
+
+/// <summary>Clouds over all that the player hasn't reached, here everything but the place where the boat lands. At their edge they are thin, and show what comes next.</summary>
+static class ExpeditionClouds
+{
+    /// <summary>Squares around the place where the boat lands, and from cloud to cloud.</summary>
+    const float Open = 12, Distance = 1.3f;
+
+    /// <summary>How wide their thin edge is, in squares.</summary>
+    const float Edge = 1.2f;
+
+    static readonly Shader Mist = new("Mist", """
+        #pragma light on
+        #pragma blend alpha
+        #pragma depth on
+
+        vec4 Paint(Point p)
+        {
+            return p.color * 0.66;
+        }
+        """);
+
+    static readonly Material MistMaterial = new(Mist) { Name = "Mist" };
+
+    /// <summary>What stands there can't be seen, unless it is high.</summary>
+    public static bool Hide(ExpeditionPlan plan, Vector2 at) => DepthAt(plan, at) > Edge;
+
+    public static async Task Lie(SceneObject land, ExpeditionPlan plan, RectF reach)
+    {
+        var models = await Task.WhenAll(Enumerable.Range(1, 3).Select(kind => App.Assets.LoadAsync<Model>($"cloudCover{kind}")));
+        var random = new ScatterRandom(0, plan.Entry.x, plan.Entry.y, 5);
+        for (float x = reach.Min.X; x < reach.Max.X; x += Distance)
+            for (float y = reach.Min.Y; y < reach.Max.Y; y += Distance)
+            {
+                var at = new Vector2(x + random.Range(-.4f, .4f), y + random.Range(-.4f, .4f));
+                float size = random.Range(1.05f, 1.45f), turn = random.Range(0, 360), depth = DepthAt(plan, at);
+                var model = models[random.Index(models.Length)];
+                if (depth < 0)
+                    continue;
+                var cloud = model.Build();
+                (cloud.Position, cloud.Angles, cloud.Scale) = (FieldSpace.ToWorld(at), new(0, turn, 0), new(depth < Edge ? .6f * size : size));
+                if (depth < Edge)
+                    foreach (var part in cloud.AllBelow<MeshRenderer>())
+                        (part.Material, part.CastsShadow) = (MistMaterial, false);
+                land.AddChild(cloud);
+            }
+    }
+
+    /// <summary>Squares to the edge of the clouds; less than 0 where the sky is clear.</summary>
+    static float DepthAt(ExpeditionPlan plan, Vector2 at) => Vector2.Distance(at, plan.Entry.ToVector2()) - Open - MathF.Sin(at.X * .5f) - MathF.Cos(at.Y * .6f);
+}
