@@ -38,6 +38,7 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
 
     public SoundData? shopOpeningEvent, shopChangeTabEvent;
     public SoundData? orderboardChangeOrderEvent, orderboardRemoveOrderEvent, orderboardApplyOrderEvent;
+    public SoundData? marketShutterEvent, cutRibbonEvent, seasonLampEvent;
     public SoundData? cargoportFillContainerEvent, cargoportFillContainerFinishEvent, cargoportStartRecipeEvent, cargoportFinishRecipeEvent, cargoportNewOrderRecipeEvent;
 
     // The sorting yard
@@ -45,6 +46,7 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
 
     public SoundData? treeDecay, treeRemove, treeRecover;
     public SoundData? moveCamera;
+    public SoundData? scenarioBegin, scenarioEnd, typeWords, completeQuest;
     public SoundData? storiesCompleteChapter, storiesEarnPoints, storiesNotification;
     public SoundData? hydroplaneStartFlyEvent, hydroplaneComeBackEvent, hydroplaneGetAwardEvent, hydroplaneBuyPlaneEvent, hydroplaneBuyIslandEvent, hydroplaneIslandOpenedEvent, hydroplaneOpenAwardChestEvent;
     public SoundData? openBureauChestDefault, openBureauChestGold, showSurpriseDecorDefault, showSurpriseDecorGorgeous, buildSurpriseDecor, dropDuplicateSurpriseDecor, bureauOrderCooldownTimer;

@@ -109,6 +109,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         // Whose thanks took the player out of the journal has given it to them there.
         if (Profile.current == null || Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas is not { IsDestroyed: false, Object.IsLive: true })
             return;
+        SoundConfig.C.completeQuest.PlayOnceInUI();
         DropSystem.Drop(awards, place, canvas, skipWaiting: true);
         if (thanks is { EmptyKey: false })
             _speak(giver, thanks);

@@ -1,7 +1,7 @@
 namespace Corvane.Bake.Sounds;
 
 /// <summary>A short sound.</summary>
-/// <param name="Loudness">Of its loudest moment, in LUFS. Clicks have about -28, work -21, fanfares -16; music plays at -24.</param>
+/// <param name="Loudness">Of its loudest moment, in LUFS. Clicks have about -25, work -21, fanfares -16; music plays at -24.</param>
 /// <param name="Room">How much echo it has.</param>
 /// <param name="Takes">So many recordings, each a little different, for what is heard often.</param>
 /// <param name="Loop">Seconds after which it begins again, with no seam to be heard. 0 plays it once.</param>

@@ -35,6 +35,13 @@ static partial class Effects
             track.Tone(.03, Hertz(keys[track.Take]), .36, Kalimba, length: .7);
             track.Tone(.11, Hertz(keys[track.Take] + 5), .34, Kalimba, length: .7);
         }, Takes: 3),
+        new("shutter", -25, .05, track =>
+        {
+            // Slats run past each other, faster and faster, and meet the counter.
+            for (int i = 0; i < 7; i++)
+                track.Tone(.3 * Math.Sqrt(i / 7.0), track.Any(420, 560), .16 + i * .02, Wood, .001);
+            track.Tone(.31, 150, .6, Board, .002);
+        }, Takes: 2),
         new("feed", -24, .04, track =>
         {
             // Grain runs into a wooden trough.

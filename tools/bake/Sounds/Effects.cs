@@ -11,7 +11,7 @@ static partial class Effects
 
     static IEnumerable<Effect> Interface =>
     [
-        new("tap", -29, 0, track =>
+        new("tap", -25, 0, track =>
         {
             track.Tone(0, track.Any(640, 720), .7, Wood, .001);
             track.Tone(0, 230, .35, Skin, .002, length: .08);
@@ -35,16 +35,26 @@ static partial class Effects
             track.Tone(.14, 150, .3, Board);
         }),
         new("pop", -27, .03, track => track.Tone(0, track.Any(380, 470), .8, Drop, .004, glide: 14, length: .1), Takes: 3),
-        new("page", -29, 0, track =>
+        new("page", -25, 0, track =>
         {
             Cloth(track, 0, .24, 900, 1800);
             Scatter(track, 9, .02, .2, at => track.Noise(at, .012, .3, Burst(2), _ => track.Any(1300, 2900), 1.5));
         }, Takes: 3),
-        new("type", -33, 0, track =>
+        new("type", -28, 0, track =>
         {
             track.Tone(0, track.Any(820, 1050), .5, Wood, .001);
             track.Tone(.012, track.Any(300, 350), .4, Board, .001, length: .05);
         }, Takes: 4),
+        new("clock", -29, 0, track =>
+        {
+            track.Tone(0, 1250, .5, Wood, .001);
+            track.Tone(.5, 940, .32, Wood, .001);
+        }, Loop: 1),
+        new("snip", -23, .05, track =>
+        {
+            track.Noise(0, .12, .4, time => Soft(time) * Soft((1 - time) * 8), time => Between(1500, 2900, time), 3);
+            track.Tone(.115, 1150, .4, Wood, .001);
+        }),
         new("stamp", -23, .05, track =>
         {
             track.Tone(0, 130, .8, Board, .002);
