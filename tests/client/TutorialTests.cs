@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -54,6 +55,32 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal(2, said);
         App.Click(new Vector2(200, 300));
         App.Await(result);
+    }
+
+    /// <summary>It stays as dark as it was.</summary>
+    [Fact]
+    public void NoLightFlickersOnTheWayToTheNextStep()
+    {
+        var ted = GlobalConfigs.Instance.characters.ted;
+        var hall = GameScenePlayerCity.Get()!.GetSlot(GlobalConfigs.Instance.slots.cityHall)!;
+        var camera = WorldController.Instance!.CameraController;
+        _ = TutorialSystem.Start(async () =>
+        {
+            await TutorialSteps.AnyTap().ShowText((LString)"Look here.", ted);
+            await TutorialHelpers.MoveToCharacter(ted, hall);
+            await TutorialSteps.AnyTap().ShowText((LString)"And there.", ted);
+        });
+        App.Advance(1);
+        var veil = TutorialBehaviour.Instance.Object.GetBelow<Spotlight>()!;
+        float strength = veil.Strength;
+        Assert.NotEqual(0, strength);
+        App.Click(new Vector2(200, 300));
+        App.Until(() => camera.IsMoving);
+        while (camera.IsMoving)
+        {
+            App.Frames();
+            Assert.Equal(strength, veil.Strength);
+        }
     }
 
     /// <summary>The land lies behind it, and is free in this step.</summary>

@@ -47,7 +47,6 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     readonly List<(RectF Area, float Weight)> _needed = [];
 
     LString? _said;
-    CharacterData? _speaker;
     Pivot? _wanted;
     Place? _place;
     bool _isPlaced;
@@ -75,11 +74,11 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
+        bool isNew = character != Speaker || !IsSeen;
         base.ShowText(text, character, pivot, wpart);
-        bool isNew = character != _speaker || !IsSeen;
         // Two steps may have the same words. Nobody reads them twice.
         bool isSaid = !isNew && ReferenceEquals(text, _said);
-        (_said, _speaker, _wanted, _isPlaced, _settling) = (text, character, pivot, isSaid, Settling);
+        (_said, _wanted, _isPlaced, _settling) = (text, pivot, isSaid, Settling);
         if (isNew)
             _place = null;
         if (!isSaid)
@@ -217,14 +216,14 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         bool isLeft = IsLeft(place), isLarge = IsLarge(place);
         float toFigure = ToFigure - (IsNarrow ? Outside : 0);
         _figure.Rect.Position = new(isLeft ? toFigure : Rect.Width - toFigure, -236);
-        _figure.Enabled = isLarge && _speaker != null;
-        _portrait.Object.Active = !isLarge && _speaker != null;
+        _figure.Enabled = isLarge && Speaker != null;
+        _portrait.Object.Active = !isLarge && Speaker != null;
         _portrait.Rect.Position = GetPerson(place).Center;
         Text.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(isLeft ? 0 : 1, .5f) };
         var words = GetWords(place);
         Text.Rect.Position = new(isLeft ? words.X : words.Right, words.Center.Y);
         Text.Bubble.TailFrom = new(isLeft ? 0 : 1, isLarge ? .62f : .5f);
-        Text.Bubble.TailLength = _speaker == null ? 0 : isLarge ? 52 : 34;
+        Text.Bubble.TailLength = Speaker == null ? 0 : isLarge ? 52 : 34;
     }
 
     void SlideIn()
@@ -235,7 +234,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     async Task SetImage(bool isNew)
     {
-        if (!isNew || _speaker is not { } speaker)
+        if (!isNew || Speaker is not { } speaker)
             return;
         var token = _process.New();
         _figure.Sprite = null;

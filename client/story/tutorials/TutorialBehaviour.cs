@@ -124,8 +124,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     {
         _isBusy = active;
         foreach (var hand in _activeHands)
-            if (hand.HideOnAction)
-                hand.SetActive(!active);
+            hand.SetUserAction(active);
         if (HideTextOnAction)
             _shownText?.SetActive(!active);
     }
@@ -197,6 +196,13 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         _veil.IsSpoken |= type == TutorialTextType.Default;
         skin.ShowText(text, character, pivot, wpart);
         skin.SetAnyTapActive(_finishOnAnyTap);
+    }
+
+    /// <summary>The next words are theirs. Until then the lesson goes to what they are about.</summary>
+    public void ExpectText(CharacterData speaker)
+    {
+        foreach (var skin in TextSkins)
+            skin.Expect(speaker);
     }
 
     public TutorialTextSkin? GetTextSkin(TutorialTextType type) => TextSkins.FirstOrDefault(skin => skin.type == type);

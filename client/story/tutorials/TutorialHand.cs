@@ -24,7 +24,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
 
     SceneObject[] _targets = [];
     Vector3[] _positions = [];
-    bool _sceneSpace, _isHidden;
+    bool _sceneSpace, _isHidden, _isFollowed;
     int _lastPosIndex = -1;
     float _time;
 
@@ -47,7 +47,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     /// <summary>What it passes over, in pixels.</summary>
     public IEnumerable<Vector2> Way => _path.Select(point => Rect.Object.ToWorld(new(point, 0)).AsVector2());
 
-    /// <summary>It goes while the player does it.</summary>
+    /// <summary>It goes while the player does it. Else the dots of its way stay.</summary>
     public bool HideOnAction { get; private set; } = true;
 
     public void Init(bool hideOnAction) => HideOnAction = hideOnAction;
@@ -74,13 +74,15 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         _icon.Object.Active = sprite != null;
     }
 
-    public void SetActive(bool shown)
+    /// <summary>The player does it, or has ended. Two hands on one way would confuse them.</summary>
+    public void SetUserAction(bool active)
     {
-        _isHidden = !shown;
-        if (shown)
-            Begin();
-        else
+        (_isHidden, _isFollowed) = (active && HideOnAction, active && !HideOnAction);
+        _hand.Object.Active = !_isFollowed;
+        if (_isHidden)
             _canvasGroup.Alpha = 0;
+        else
+            Begin();
     }
 
     public void LateUpdate()
@@ -91,6 +93,12 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         float length = 0;
         for (int i = 1; i < _path.Count; i++)
             length += Vector2.Distance(_path[i - 1], _path[i]);
+        PlaceDots(length);
+        if (_isFollowed)
+        {
+            _canvasGroup.Alpha = 1;
+            return;
+        }
         // On a single point it only taps.
         float duration = Math.Clamp(length / speed, ShortestTime, LongestTime);
         _time += App.Clock.Delta;
@@ -101,7 +109,6 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         var (place, passed) = Along(way * length);
         _hand.Rect.Position = place;
         _hand.Rect.Shift = length > 0 ? default : new(0, -24 * MathF.Sin(way * MathF.PI));
-        PlaceDots(length);
         // A long frame may pass several.
         while (_lastPosIndex < passed)
             OnChangePosition(++_lastPosIndex);

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Story;
 
 /// <summary>What somebody says: letter by letter, in a bubble with a board that names them.</summary>
-public sealed class TutorialText : UIComponent
+public sealed class TutorialText : UIComponent, IUpdate
 {
     const float UsualSize = 36;
 
@@ -14,6 +14,7 @@ public sealed class TutorialText : UIComponent
     readonly LText _textField;
     readonly TitleBoard _characterField;
     readonly UIComponent _anyTapContainer;
+    readonly CanvasGroup _group = new();
     Tween? _nudge;
 
     /// <param name="size">Of the letters.</param>
@@ -29,10 +30,14 @@ public sealed class TutorialText : UIComponent
         _anyTapContainer.Rect.IgnoresLayout = true;
         Bubble = new(_words) { TailLength = 44 * scale, Radius = 40 * scale, Padding = new(44 * scale, 54 * scale, 44 * scale, 38 * scale) };
         Bubble.Add(_characterField, _anyTapContainer);
+        Bubble.Object.Add(_group);
         Bubble.Object.Add(this);
     }
 
     public Bubble Bubble { get; }
+
+    /// <summary>Letters are still coming.</summary>
+    bool IsTyping => _words.Typed is { } typed && typed < _words.CharacterCount;
 
     /// <param name="text">What is said.</param>
     /// <param name="character">By whom.</param>
@@ -53,7 +58,7 @@ public sealed class TutorialText : UIComponent
     /// <returns>False when all the words were there already.</returns>
     public bool ShowAll()
     {
-        if (_words.Typed is not { } typed || typed >= _words.CharacterCount)
+        if (!IsTyping)
             return false;
         _textField.typewriter = false;
         _textField.LstringChange();
@@ -61,7 +66,16 @@ public sealed class TutorialText : UIComponent
         return true;
     }
 
+    public void Update()
+    {
+        if (IsTyping)
+            SoundConfig.C.typeWords.PlayOnceInUI(isSingle: true);
+    }
+
     public void Appear() => this.Animate(.8f, 1, .2f, scale => Object.Scale = new(scale), Ease.OutBack).InRealTime();
+
+    /// <summary>Whoever speaks may stay without them.</summary>
+    public void SetVisible(bool visible) => _group.FadeTo(visible ? 1 : 0, visible ? 0 : .12f).InRealTime();
 
     /// <summary>Any click goes on.</summary>
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;

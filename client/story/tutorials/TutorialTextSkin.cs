@@ -9,8 +9,14 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Seconds that the next step may take to begin, without that they leave.</summary>
     const float Patience = .15f;
 
+    /// <summary>The same, for the camera's way to what they speak about next.</summary>
+    const float LongestWay = 1.5f;
+
+    /// <summary>Seconds after which the words come back when the player is no longer busy. Mostly they have done then what was said.</summary>
+    const float Return = .4f;
+
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
-    float _leaving;
+    float _leaving, _returning;
 
     protected TutorialTextSkin()
     {
@@ -39,14 +45,31 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Nobody has left yet.</summary>
     protected bool IsSeen => _group.Alpha > 0;
 
+    /// <summary>Who spoke last.</summary>
+    protected CharacterData? Speaker { get; private set; }
+
     /// <param name="text">What is said.</param>
     /// <param name="character">By whom.</param>
     /// <param name="pivot">On which side of the screen, if there is room.</param>
     /// <param name="wpart">Share of the usual width.</param>
-    public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart) => (IsShown, IsQuiet, _leaving) = (true, false, 0);
+    public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
+    {
+        (IsShown, IsQuiet, Speaker) = (true, false, character);
+        (_leaving, _returning) = (0, 0);
+        Text.SetVisible(true);
+    }
 
     /// <summary>The step has ended. The next one may let the same person go on.</summary>
-    public void Close() => (IsShown, _leaving) = (false, Patience);
+    public void Close() => (IsShown, _leaving, _returning) = (false, Patience, 0);
+
+    /// <summary>Somebody goes on speaking elsewhere. If they stand here, they come along; only their words are over.</summary>
+    public void Expect(CharacterData speaker)
+    {
+        if (_leaving <= 0 || speaker != Speaker)
+            return;
+        _leaving = LongestWay;
+        Text.SetVisible(false);
+    }
 
     /// <summary>Any click goes on.</summary>
     public void SetAnyTapActive(bool active) => Text.SetAnyTapActive(active);
@@ -54,14 +77,17 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>False for as long as the player is busy.</summary>
     public void SetActive(bool active)
     {
-        IsQuiet = !active;
-        FadeTo(active ? 1 : 0);
+        (IsQuiet, _returning) = (!active, active ? Return : 0);
+        if (!active)
+            FadeTo(0);
     }
 
     public virtual void LateUpdate()
     {
         if (_leaving > 0 && (_leaving -= App.Clock.RealDelta) <= 0)
             FadeTo(0);
+        if (_returning > 0 && (_returning -= App.Clock.RealDelta) <= 0)
+            FadeTo(1);
     }
 
     /// <summary>The words come out of somebody's mouth.</summary>

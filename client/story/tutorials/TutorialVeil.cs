@@ -18,6 +18,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Seconds for which the counters stay when they were needed: the next step may need them again.</summary>
     const float CounterStay = 2.5f;
 
+    /// <summary>Seconds that the next step may take to begin, without that the light changes. The camera's way there doesn't count.</summary>
+    const float Patience = .3f;
+
     readonly Spotlight _spotlight = new() { Color = Palette.Dim.Fade(.62f) };
     readonly List<SceneObject> _targets = [];
 
@@ -32,6 +35,11 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     Tween? _fading;
     double _countersStayUntil;
 
+    /// <summary>The step that the light was for has ended.</summary>
+    bool _isOver;
+
+    float _patience;
+
     public TutorialVeil()
     {
         Rect.Anchor = Anchor.Fill;
@@ -40,7 +48,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     }
 
     /// <summary>What the player shall see.</summary>
-    public IReadOnlyList<SceneObject> Targets => _targets;
+    public IReadOnlyList<SceneObject> Targets => _isOver ? [] : _targets;
 
     /// <summary>Everything can be used, so nothing is darkened.</summary>
     public bool IsOpen { get; set; } = true;
@@ -59,6 +67,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     public void Add(SceneObject target)
     {
+        Forget();
         if (_targets.Contains(target))
             return;
         _targets.Add(target);
@@ -66,22 +75,27 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             AddJoined(_beds, field.RectInt, Join);
     }
 
+    /// <summary>The step has ended. Its light stays until the next one begins, if that comes soon.</summary>
     public void Clear()
     {
-        _targets.Clear();
-        _beds.Clear();
+        (_isOver, _patience) = (true, Patience);
         IsClear = IsSpoken = false;
     }
 
     public void LateUpdate()
     {
-        FadeTo(IsOpen || IsClear ? 0 : _targets.Count > 0 && !IsWatched ? Dark : IsSpoken ? Light : 0);
+        bool isOnTheWay = WorldController.Instance?.CameraController.IsMoving == true, isBetween = IsBetweenSteps(isOnTheWay);
+        if (!isBetween)
+        {
+            Forget();
+            FadeTo(IsOpen || IsClear ? 0 : _targets.Count > 0 && !IsWatched ? Dark : IsSpoken ? Light : 0);
+        }
         bool areCountersNeeded = DropSystem.Active || _targets.Exists(IsCounter);
         if (areCountersNeeded)
             _countersStayUntil = App.Clock.Now + CounterStay;
         ShowCounters(areCountersNeeded || IsOpen && !IsInterlude || App.Clock.Now < _countersStayUntil && !IsSpokenAbove);
-        // The last picture fades out as it was.
-        if (_targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
+        // The last picture stays or fades out as it was. What stands in the world is followed.
+        if (isBetween ? !isOnTheWay : _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
             return;
         _spotlight.Begin();
         foreach (var bed in _beds)
@@ -96,6 +110,24 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         foreach (var panel in _panels)
             AddPanelHole(panel);
         _spotlight.Show();
+    }
+
+    /// <summary>The next step, maybe of the next tutorial, is about to begin: at once, or when the camera is there.</summary>
+    bool IsBetweenSteps(bool isOnTheWay)
+    {
+        if (IsOpen || !isOnTheWay)
+            _patience -= App.Clock.RealDelta;
+        return _isOver && _patience > 0 && TutorialSystem.currentStep == null;
+    }
+
+    /// <summary>What the last step has lit.</summary>
+    void Forget()
+    {
+        if (!_isOver)
+            return;
+        _isOver = false;
+        _targets.Clear();
+        _beds.Clear();
     }
 
     /// <summary>A panel makes room while the player drags something out of it.</summary>

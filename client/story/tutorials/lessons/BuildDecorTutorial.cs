@@ -33,6 +33,7 @@ public static class BuildDecorTutorial
         await TutorialSteps.Condition(() => decor.CanFinishBuild || decor.IsBuilt);
         if (!decor.IsBuilt)
             await TutorialSteps.ForceTapWorld(decor, finish: false).AddFinishCondition(() => decor.IsBuilt);
-        await TutorialSteps.AnyTap().ShowText(text_3, meylin);
+        // Whoever speaks leaves room for it.
+        await TutorialSteps.AnyTap().Light(decor).ShowText(text_3, meylin);
     }
 }
