@@ -9,6 +9,10 @@ public sealed class SoundEmitter : SoundEmitterPermanent
     double _cooldownFinishTime = double.MaxValue;
 
     int _loading;
+
+    /// <summary>What was asked for last. Who loads longer than that comes too late.</summary>
+    int _turn;
+
     SoundData? _last;
 
     public IReadOnlyList<SoundData> sounds { get; init; } = [];
@@ -47,6 +51,7 @@ public sealed class SoundEmitter : SoundEmitterPermanent
         float pause = Between(minPause, maxPause) - fadeTime;
         // How long it is will be known when it is loaded. The next one waits for that.
         _loading++;
+        int turn = ++_turn;
         try
         {
             source = await CreateAudioSource(sound, loop: false);
@@ -55,13 +60,27 @@ public sealed class SoundEmitter : SoundEmitterPermanent
         {
             _loading--;
             float seconds = source == null ? 0 : sound.GetSeconds(source);
-            _cooldownFinishTime = Math.Max(_cooldownFinishTime, App.Sound.Time + seconds + pause);
+            if (turn == _turn)
+                _cooldownFinishTime = Math.Max(_cooldownFinishTime, App.Sound.Time + seconds + pause);
         }
         if (source == null)
             return;
+        if (turn != _turn)
+        {
+            source.DestroyComponent();
+            return;
+        }
         FadeAllSound();
         _playing.Add(Start(source, sound));
         DestroyAfter(source, sound.GetSeconds(source)).Forget();
+    }
+
+    /// <summary>What plays fades out, and a while of quiet follows.</summary>
+    public void Pause()
+    {
+        _turn++;
+        FadeAllSound();
+        _cooldownFinishTime = App.Sound.Time + Between(minPause, maxPause);
     }
 
     public override void Replay()

@@ -1,3 +1,4 @@
+using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Network;
@@ -33,8 +34,8 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
 
     public BlockButton SkipButton { get; }
 
-    /// <summary>For developers.</summary>
-    public string ScenarioName { set => _scenarioText.Text = AppInformation.BuildType == BuildType.Dev ? value : ""; }
+    /// <summary>For those who have the developers' console, where the scene can be found by it.</summary>
+    public string ScenarioName { set => _scenarioText.Text = AppInformation.BuildType == BuildType.Dev && AppVersion.App.IsCheats ? value : ""; }
 
     public override void Activate(MainScreen? parent)
     {
@@ -51,13 +52,17 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
             bar.Animate(side * BarHeight, 0, CloseIn, y => bar.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();
         }
         WorldController.Instance?.CurrentScene?.Object.Scene?.Add(_bars);
+        SoundConfig.C.scenarioBegin.PlayOnceInUI();
         _evening.Fall(Nightfall);
+        HomeSceneLand.Get()?.PlayTheme();
     }
 
     public override void Deactivate()
     {
         parent?.SetVisible(true);
+        SoundConfig.C.scenarioEnd.PlayOnceInUI();
         _evening.Rise(Nightfall);
+        HomeSceneLand.Get()?.EndTheme();
         if (_bars.Alive() is { } bars)
             foreach (var bar in bars.Children)
             {

@@ -22,6 +22,7 @@ public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario
         var bubble = new SceneBubble(speaker, data.Message, data.leftSide) { Rect = { Shift = data.offset } };
         var showing = bubble.Show();
         Scenario.AddBubble(bubble);
+        speaker.PlayOnce("talk");
         await showing;
         if (data.taleActionToShow is { } next)
             NextTaleActionView.Instance.SetData(next);

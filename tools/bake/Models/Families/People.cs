@@ -177,10 +177,11 @@ static class People
         {
             float first = MathF.Sin(time * MathF.Tau), second = MathF.Sin(time * MathF.Tau * 2);
             Stand(pose);
-            pose.Set("torso", yaw: first * 4);
-            pose.Set("armLeft", pitch: -26 - second * 14, roll: 10);
-            pose.Set("armRight", pitch: -20 + second * 10, roll: -8);
-            pose.Set("head", pitch: second * 5, yaw: first * 8);
+            // Both hands join in, or nobody would see from afar who speaks.
+            pose.Set("torso", yaw: first * 7);
+            pose.Set("armLeft", pitch: -46 - second * 30, roll: 16);
+            pose.Set("armRight", pitch: -40 + second * 30, roll: -14);
+            pose.Set("head", pitch: second * 7, yaw: first * 10);
         }),
         new("rummage", 2.4f, (pose, time) =>
         {
