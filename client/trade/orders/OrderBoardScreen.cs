@@ -19,6 +19,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
     static readonly Lkey Orders = "Orders";
     static readonly Lkey Deliver = "Deliver";
 
+    /// <summary>Seconds in which the player sees whoever was served.</summary>
+    const float ThanksTime = .9f;
+
     /// <summary>That there is room for on the board. Some fill only later.</summary>
     const int Places = 9;
 
@@ -31,6 +34,10 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
 
     int _waiting;
     bool _viewOrderTracked, _wasPassed;
+
+    /// <summary>The chosen note is on its way. Until the screen has closed, it is still shown in full.</summary>
+    bool _isServed;
+
     Tween? _collectBtnTween;
 
     /// <summary>The notes as they hang, by place. The chosen one is where goods leave from.</summary>
@@ -157,7 +164,8 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
             _viewOrderTracked = false;
         }
         ShowNotes();
-        ShowDetails();
+        if (!_isServed)
+            ShowDetails();
         if (active && !Locked)
             OrderboardDeleteMeTutorial.Start().Forget();
     }
@@ -217,6 +225,8 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
     /// <summary>The scooter may still be out with the last order.</summary>
     void UpdateCollectTime()
     {
+        if (_isServed)
+            return;
         bool isPassed = Board.collectTime.Passed;
         CollectButton.Interactable = isPassed;
         CollectButton.Price = isPassed ? "" : Board.collectTime.TimeLeft.GetFormatter().Countdown;
@@ -237,7 +247,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         Refresh();
     }
 
-    /// <summary>Sends it off. The screen makes room for the scooter that brings it, and for the rewards.</summary>
+    /// <summary>Hands in what is asked for, once there is enough of it.</summary>
     async Task Collect()
     {
         if (Locked || Chosen is not { } order || !Board.collectTime.Passed)
@@ -249,20 +259,37 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         // Time has passed while the player made up their mind.
         if (Chosen?.i != order.i || !Board.collectTime.Passed)
             return;
+        _isServed = true;
+        try
+        {
+            await Send(order);
+        }
+        finally
+        {
+            _isServed = false;
+            if (active)
+                ShowDetails();
+        }
+        if (Board.completed > 1 && !Inventory.InstanceReadonly.AvailableLevelUp)
+            GameSceneFarmDog.Get()?.TryStartDogQuest();
+    }
+
+    /// <summary>The screen makes room for the scooter that brings it, and for the rewards.</summary>
+    async Task Send(Order order)
+    {
         order.required.PlaySpendResources();
         SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
+        _details.Stamp();
         DropSystem.Fly(order.required, _views[_orderId].Rect.ScreenAt(.5f, .5f), CollectButton.Rect.ScreenAt(.8f, .5f), this);
         if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
             GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, ForceFullPathDelivery).Forget();
         var response = await new Orderboard.CollectOrderRequest { orderId = _orderId, required = order.required };
         using (new FakeStack([.. response.rewards ?? []]).Fly())
         {
-            await Wait.RealSeconds(DropSystem.GetDropTime(order.required.Length));
+            await Wait.RealSeconds(MathF.Max(ThanksTime, DropSystem.GetDropTime(order.required.Length)));
             await ScreenController.Instance.PopScreen(this);
             DropSystem.Drop(response.rewards ?? [], WorldController.Instance!.CameraController.WorldFocus);
         }
-        if (Board.completed > 1 && !Inventory.InstanceReadonly.AvailableLevelUp)
-            GameSceneFarmDog.Get()?.TryStartDogQuest();
     }
 
     async Task Remove()

@@ -11,6 +11,7 @@ public sealed class OrderDetailsView : UIComponent
 
     static readonly Lkey YouGet = "You get";
     static readonly Lkey NothingChosen = "The next notes are still being written";
+    static readonly Lkey Thanks = "Thank you!";
 
     readonly SimpleList _requiredList = new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(62), With = [new Row { Gap = 36, Align = new(.5f) }] };
@@ -24,12 +25,12 @@ public sealed class OrderDetailsView : UIComponent
         _requiredList.Rect.Anchor = Anchor.FillTop;
         _requiredList.Rect.Size = new(0, 180);
         _requiredList.Rect.Position = new(0, -228);
-        _order.Add(_person, _requiredList, new Panel
+        _order.Add(_requiredList, new Panel
         {
             With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }, new Column { Gap = 10, Align = new(.5f) }],
             Rect = { Anchor = Anchor.FillTop, Size = new(-48, 138), Position = new(0, -420) },
             Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(YouGet), _rewardList],
-        });
+        }, _person);
         _nothing.Rect.Anchor = Anchor.Fill;
         _nothing.Rect.Margins = 60;
         Children = [_order, _nothing];
@@ -58,6 +59,20 @@ public sealed class OrderDetailsView : UIComponent
         _person.Object.DestroyChildren();
         if (order.character?.Data is { } person)
             ShowPerson(person, order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessage);
+    }
+
+    /// <summary>It is served: whoever wrote it thanks for it.</summary>
+    public void Stamp()
+    {
+        var ink = Tone.Berry.Face;
+        var stamp = new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.Card.Face.Fade(.86f), 26) { Line = (ink, 7) }, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(34, 20), FitsWidth = true, FitsHeight = true }],
+            Children = [Lettering.Plain("", 52, ink).Localized(Thanks)],
+        }.Around(266, 320);
+        stamp.Object.Angles = new(0, 0, 9);
+        _person.Add(stamp);
+        stamp.Animate(1.7f, 1, .12f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
     }
 
     void ShowPerson(CharacterData person, Lkey words)
