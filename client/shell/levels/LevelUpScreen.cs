@@ -20,7 +20,6 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     static readonly Lkey Hooray = "Hooray!";
 
     static readonly string[] People = ["cheeringGirl", "cheeringBoy"];
-    static readonly Color[] Paper = [Tone.Leaf.Face, Tone.Sky.Face, Tone.Honey.Face, Tone.Berry.Face, Tone.Plum.Face, Palette.White];
 
     /// <summary>Of the panel: what it has at least, and what leaves some of those who celebrate in view.</summary>
     const float Width = 1110, MostWide = 1300;
@@ -164,8 +163,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
             card.Object.Scale = Vector3.Zero;
             card.Object.ScaleTo(1, .35f, Ease.OutBack).InRealTime().After(.3f + index++ * .08f);
         }
-        for (int i = 0; i < 60; i++)
-            Scatter();
+        Confetti.Rain(this, 60);
         return Task.CompletedTask;
     }
 
@@ -192,19 +190,4 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     }
 
     static Figure Person(string name) => new(App.Assets.Get<Sprite>(name), 860);
-
-    /// <summary>A piece of confetti, from above and turning.</summary>
-    void Scatter()
-    {
-        var random = Random.Shared;
-        var piece = new Image { Color = Paper[random.Next(Paper.Length)], TakesPointers = false, Rect = { Size = new(12 + random.Next(10), 14 + random.Next(10)) } };
-        Object.AddChild(piece);
-        float x = random.Next(-960, 960), drift = random.Next(-90, 90), turns = random.Next(-900, 900);
-        piece.Rect.Position = new(x, 700);
-        piece.Animate(0, 1, 1.6f + random.NextSingle() * 1.2f, way =>
-        {
-            piece.Rect.Position = new(x + drift * MathF.Sin(way * 7), 640 - way * 1300);
-            piece.Object.Angles = new(0, 0, turns * way);
-        }, Ease.Linear).InRealTime().After(random.NextSingle() * .6f).OnEnd(_ => piece.DestroyObject());
-    }
 }

@@ -15,6 +15,9 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>Of the land in the view, in units of the world.</summary>
     const float SeenHeight = 8;
 
+    /// <summary>Where the ribbon is cut: beside its bow, seen from the middle. And where the scissors wait.</summary>
+    const float CutPlace = 128, ScissorsPlace = 300;
+
     static readonly Lkey Open = "Open";
     static readonly Lkey<LString> First = "First: [0]";
 
@@ -22,7 +25,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     static readonly Color Asleep = new(.42f, .46f, .72f);
 
     readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22) { Rect = { Position = new(0, 4) } };
-    readonly ShapeImage _ribbon = new() { Shape = new BandShape(Tone.Berry, 52), TakesPointers = false, Rect = { Size = new(ViewWidth - 14, 52) } };
+    readonly CutBand _ribbon = new(ViewWidth - 14, CutPlace) { Rect = { Position = new(0, -54) } };
     readonly Image _scissors = Icons.Image("scissors", 170), _lock = Icons.Image("lock", 210);
     readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] }, _person = new(), _needs = new() { With = [new Row { Gap = Gap, Align = new(.5f) }] };
     readonly Label _first = Lettering.Plain("", 32).Centred();
@@ -65,8 +68,8 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         _view.Color = isNext ? Color.White : Asleep;
         _lock.Object.Active = ShowButton.Object.Active = _first.Object.Active = !isNext;
         _ribbon.Object.Active = _scissors.Object.Active = OpenButton.Object.Active = isNext;
-        (_ribbon.Rect.Position, _ribbon.Rect.Shift, _ribbon.Color) = (new(0, -54), default, Color.White);
-        (_scissors.Rect.Position, _scissors.Object.Angles) = (new(238, -58), new(0, 0, 282));
+        _ribbon.Mend();
+        (_scissors.Rect.Position, _scissors.Object.Angles, _scissors.Object.Scale) = (new(ScissorsPlace, -58), new(0, 0, 282), Vector3.One);
         _first.Localized(First[Previous.Data.caption]);
         ShowBuildings(district.Data.unlockBuildings);
         ShowPerson(district.Data);
@@ -148,16 +151,18 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
             await world.CameraController.MoveCameraTo(previous.Center);
     }
 
-    /// <summary>The scissors close, and it falls.</summary>
+    /// <summary>The scissors come and close, its halves fall, and everybody cheers.</summary>
     async Task CutRibbon()
     {
+        await _scissors.Animate(ScissorsPlace, CutPlace + 24, .25f, x => _scissors.Rect.Position = new(x, -58), Ease.OutQuad).InRealTime().Ended;
+        SoundConfig.C.cutRibbonEvent.PlayOnceInUI();
+        // Squeezed, their picture looks shut.
+        await _scissors.Animate(1, .45f, .12f, open => _scissors.Object.Scale = new(1, open, 1), Ease.InQuad).InRealTime().Ended;
         SoundConfig.C.levelup.PlayOnceInUI();
-        await _scissors.Animate(0, 1, .25f, done => _scissors.Rect.Position = new(238 - 200 * done, -58), Ease.InOutQuad).InRealTime().Ended;
-        await _ribbon.Animate(0, 1, .35f, done =>
-        {
-            _ribbon.Rect.Shift = new(0, -160 * done);
-            _ribbon.Color = Color.White.Fade(1 - done);
-        }, Ease.InQuad).InRealTime().Ended;
+        Confetti.Rain(this, 50);
+        _scissors.Object.ScaleTo(0, .3f, Ease.InBack).InRealTime();
+        await _ribbon.Fall();
+        await Wait.RealSeconds(.8f);
     }
 
     static Panel CreateCard(float radius) => new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, radius, 8), TakesPointers = false }] };

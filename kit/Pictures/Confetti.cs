@@ -1,0 +1,30 @@
+namespace Corvane.Kit;
+
+/// <summary>Paper that rains over a moment to celebrate.</summary>
+public static class Confetti
+{
+    static readonly Color[] Paper = [Tone.Leaf.Face, Tone.Sky.Face, Tone.Honey.Face, Tone.Berry.Face, Tone.Plum.Face, Palette.White];
+
+    /// <param name="over">All of it. The pieces fall before everything that lies on it.</param>
+    /// <param name="pieces">How many there are.</param>
+    public static void Rain(UIComponent over, int pieces)
+    {
+        for (int i = 0; i < pieces; i++)
+            Scatter(over);
+    }
+
+    /// <summary>From above and turning.</summary>
+    static void Scatter(UIComponent over)
+    {
+        var random = Random.Shared;
+        var piece = new Image { Color = Paper[random.Next(Paper.Length)], TakesPointers = false, Rect = { Size = new(12 + random.Next(10), 14 + random.Next(10)) } };
+        over.Object.AddChild(piece);
+        float x = random.Next(-960, 960), drift = random.Next(-90, 90), turns = random.Next(-900, 900);
+        piece.Rect.Position = new(x, 700);
+        piece.Animate(0, 1, 1.6f + random.NextSingle() * 1.2f, way =>
+        {
+            piece.Rect.Position = new(x + drift * MathF.Sin(way * 7), 640 - way * 1300);
+            piece.Object.Angles = new(0, 0, turns * way);
+        }, Ease.Linear).InRealTime().After(random.NextSingle() * .6f).OnEnd(_ => piece.DestroyObject());
+    }
+}
