@@ -24,6 +24,9 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     /// <summary>Of the panel: what it has at least, and what leaves some of those who celebrate in view.</summary>
     const float Width = 1110, MostWide = 1300;
 
+    /// <summary>Of what both faces need beside the panel.</summary>
+    const float FacesWidth = 760;
+
     /// <summary>Between the things on the panel, and from its edge.</summary>
     const float Gap = 18;
 
@@ -121,7 +124,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     /// <summary>They stand beside the panel. Where there is no room, they look over it.</summary>
     protected override void Arrange()
     {
-        bool isWide = ScreenWidth > 1700;
+        bool isWide = ScreenWidth - _panel.Rect.Size.X > FacesWidth;
         for (int i = 0; i < _people.Length; i++)
             _people[i].Rect.Position = new((2 * i - 1) * (isWide ? ScreenWidth / 2 - 250 : 500), isWide ? -310 : 130);
     }
@@ -187,6 +190,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         _scroll.Rect.Margins = new(left, 96, left + between + gift - Overhang, 14);
         _scroll.Value = default;
         _gift.Rect.Position = new(-left, -42);
+        Arrange();
     }
 
     static Figure Person(string name) => new(App.Assets.Get<Sprite>(name), 860);
