@@ -8,6 +8,12 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
 {
     const float ChestSize = 620, OpenSize = 560, Grows = .5f, Step = 318;
 
+    /// <summary>From the lower edge of the screen to the open one.</summary>
+    const float Foot = 60;
+
+    /// <summary>So much smaller is the closed one where it opens, and so far below the middle of the open one lies its own.</summary>
+    const float ClosedSize = .84f, ClosedDrop = 47;
+
     /// <summary>More cards make a second arc.</summary>
     const int MostInArc = 5;
 
@@ -29,7 +35,7 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
         _rays.Color = Color.Hex(0xFFF1C4, .6f);
         (_hint.Rect.Anchor, _hint.Rect.Position) = (Anchor.Bottom, new(0, 30));
         foreach (var part in (Image[])[_openChest, _front])
-            (part.Rect.Anchor, part.Rect.Position) = (Anchor.Bottom, new(0, 60));
+            (part.Rect.Anchor, part.Rect.Position) = (Anchor.Bottom, new(0, Foot));
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         Children =
         [
@@ -97,15 +103,41 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
     {
         (_chestMode, _clickDisabled) = (false, true);
         (_data.chest.tapSound ?? SoundConfig.C.openBureauChestDefault).PlayOnceInUI();
-        await Grow(1, .01f, Ease.InBack).Ended;
+        bool hasLid = _openChest.Sprite != null;
+        await (hasLid ? Hop() : Grow(1, .01f, Ease.InBack)).Ended;
         _clickDisabled = false;
         Show(isOpen: true);
         Spread();
+        if (hasLid)
+            Spring();
+    }
+
+    /// <summary>It jumps to where it makes room for its contents, and crouches there.</summary>
+    Tween Hop()
+    {
+        const float Landing = .7f, Jump = 150;
+        _tweener?.Kill();
+        var way = new Vector2(0, Foot + (OpenSize - Rect.Height) / 2 - ClosedDrop);
+        return _tweener = _chestImage.Animate(0, 1, Grows, time =>
+        {
+            float flight = MathF.Min(time / Landing, 1), crouch = MathF.Max(0, time - Landing) / (1 - Landing);
+            float size = float.Lerp(1, ClosedSize, flight), height = 1 - .2f * crouch;
+            _chestImage.Rect.Shift = way * flight + new Vector2(0, Jump * MathF.Sin(flight * MathF.PI) - ChestSize * size * (1 - height) / 2);
+            _chestImage.Object.Scale = new(size * (2 - height), size * height, 1);
+        }, Ease.InOutSine).InRealTime();
+    }
+
+    /// <summary>Its lid flies open.</summary>
+    void Spring()
+    {
+        foreach (var part in (Image[])[_openChest, _front])
+            part.Animate(.72f, 1, .4f, height => part.Object.Scale = new(1.5f - height / 2, height, 1), Ease.OutBack).InRealTime();
     }
 
     void Show(bool isOpen)
     {
         _chestMode = !isOpen;
+        _chestImage.Rect.Shift = default;
         _chestImage.Object.Active = !isOpen;
         (_openChest.Object.Active, _front.Object.Active) = (isOpen && _openChest.Sprite != null, isOpen && _front.Sprite != null);
         _title.Localized(isOpen ? LookAtThat : _data.chest.caption);
