@@ -11,6 +11,9 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 
     const float Stall = 316;
 
+    /// <summary>Of the shutter, from where the awning ends. And the seconds in which it falls or rolls up.</summary>
+    const float ShutterTop = 30, ShutterHeight = 380, ShutterTime = .28f;
+
     static readonly Lkey Sold = "Sold";
     static readonly Lkey OneMoreStall = "One more stall";
     static readonly Color[] Awnings = [Tone.Berry.Face, StallWindow.Orders, Tone.Sky.Face, Tone.Honey.Face];
@@ -30,12 +33,57 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 
     public readonly record struct Data(MarketOffer? offer, int index, bool addSlot = false);
 
+    /// <summary>What lies there before the player's eyes, with its price. The profile renews its offers in place.</summary>
+    ItemStack[] _goods = [];
+
+    bool _isSeen;
+
     public Data data { get; private set; }
 
     public void SetData(Data data)
     {
-        this.data = data;
+        bool isSeen = _isSeen && this.data.index == data.index && !this.data.addSlot && !data.addSlot;
+        (this.data, _isSeen) = (data, true);
         state = GetState(data).ToString();
+        var before = _goods;
+        ItemStack[] goods = data.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
+        if (isSeen && goods.SequenceEqual(before))
+            return;
+        _goods = goods;
+        if (isSeen)
+            Change(wasOpen: before.Length > 0).Forget();
+        else
+            Show();
+    }
+
+    protected override void OnDisable() => _isSeen = false;
+
+    /// <summary>The shutter falls over what was there, and rolls up over what is new.</summary>
+    async Task Change(bool wasOpen)
+    {
+        var goods = _goods;
+        SoundConfig.C.marketShutterEvent.PlayOnceInUI(isSingle: true);
+        if (wasOpen)
+            await MoveShutter(0, 1, Ease.InQuad, isSold: goods.Length == 0);
+        else
+            // All roll up together.
+            await Wait.RealSeconds(ShutterTime);
+        if (IsDestroyed || _goods != goods)
+            return;
+        Show();
+        if (goods.Length > 0)
+            await MoveShutter(1, 0, Ease.InOutQuad, isSold: !wasOpen);
+    }
+
+    Task MoveShutter(float from, float to, Ease ease, bool isSold)
+    {
+        var shutter = CreateShutter(isSold);
+        Object.Children[0].AddChild(shutter);
+        return shutter.Animate(from, to, ShutterTime, share => shutter.Rect.Size = new(shutter.Rect.Size.X, ShutterHeight * share), ease).InRealTime().Ended;
+    }
+
+    void Show()
+    {
         Object.DestroyChildren();
         Rect.Size = new(Width, Height);
         if (data.addSlot)
@@ -77,10 +125,20 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     /// <summary>Until new goods come.</summary>
     void ShowSold()
     {
-        var stall = AddStall(Awnings[data.index % Awnings.Length], new BlockShape(Palette.Wood, 26, 8));
+        AddStall(Awnings[data.index % Awnings.Length], new BlockShape(Palette.Wood, 26, 8)).Add(CreateShutter(isSold: true));
+    }
+
+    /// <summary>All of it, seen through a window that ends where it has come to.</summary>
+    static Panel CreateShutter(bool isSold)
+    {
+        var shutter = Shape(new BlockShape(Palette.Wood, 26, 8) { HasShadow = false });
+        shutter.Rect.Anchor = Anchor.FillBottom;
+        shutter.Rect.Size = new(0, ShutterHeight);
         for (int i = 0; i < 7; i++)
-            stall.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false }, TakesPointers = false }.At(16, 58 + i * 46, Stall - 32, 44));
-        stall.Add(new TitleBoard("", 38, 190).Localized(Sold).Around(Stall / 2, 222));
+            shutter.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false }, TakesPointers = false }.At(16, 28 + i * 46, Stall - 32, 44));
+        if (isSold)
+            shutter.Add(new TitleBoard("", 38, 190).Localized(Sold).Around(Stall / 2, 192));
+        return new Panel { With = [new Mask()], Children = [shutter] }.At(0, ShutterTop, Stall, ShutterHeight);
     }
 
     void ShowFree()

@@ -55,19 +55,17 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     /// <summary>Shows other items. It stays where it was scrolled to.</summary>
     public void SetData(IReadOnlyList<TData> data)
     {
-        Clear();
+        ReleaseAll();
         _data = data;
         RecalculateSize();
         UpdateView();
+        HidePooled();
     }
 
     public void Clear()
     {
-        while (_end > _first)
-            Release(--_end);
+        ReleaseAll();
         HidePooled();
-        _items.Clear();
-        _first = _end = 0;
     }
 
     /// <summary>Throws all cards away; those to come may be of another kind.</summary>
@@ -169,6 +167,15 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     {
         card.Rect.Anchor = lineCount > 1 ? Anchor.BottomLeft : Anchor.Left;
         return _content.Object.AddChild(card);
+    }
+
+    /// <summary>In their order: whoever shows the same items again finds each on the card that it had.</summary>
+    void ReleaseAll()
+    {
+        while (_first < _end)
+            Release(_first++);
+        _items.Clear();
+        _first = _end = 0;
     }
 
     /// <summary>It stays switched on for now: most cards are needed again in the same moment.</summary>
