@@ -178,24 +178,34 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         await Wait.RealSeconds(.5f);
         if (IsGone)
             return;
-        if (fromStage >= 0)
-            _list.GetElement(fromStage).PlayLockerActive(false).Forget();
-        for (int stage = fromStage + 1; stage <= last && !IsGone; stage++)
+        // Beside which lamp somebody stands and lights the next one.
+        int place = fromStage;
+        for (int stage = fromStage + 1; stage <= last; stage++)
         {
             var view = _list.GetElement(stage);
             await Task.WhenAll(
                 GUIUtils.CenterScrollOnAsync(_scrollRect, view.Rect, WayTime),
                 stage > 0 ? _list.GetElement(stage - 1).PlayWire(0, 1, WayTime).Ended : Task.CompletedTask);
+            if (IsGone)
+                return;
             // Whoever comes to many lamps at once needn't wait for each.
-            if (stage == last || last - fromStage <= MostWatched)
-                await view.PlayCompleted();
-            else
+            if (stage < last && last - fromStage > MostWatched)
+            {
                 view.PlayCompleted().Forget();
+                continue;
+            }
+            if (place >= 0 && place == stage - 1)
+                await _list.GetElement(place).PlayLighting();
+            await view.PlayCompleted();
+            if (IsGone)
+                return;
+            await Task.WhenAll(
+                place >= 0 ? _list.GetElement(place).PlayLockerActive(false) : Task.CompletedTask,
+                stage < last || !progress.IsLastStage ? view.PlayLockerActive(true) : Task.CompletedTask);
+            place = stage;
         }
-        if (IsGone || progress.IsLastStage)
-            return;
-        var current = GetStages(progress).ElementAt(last);
-        await Task.WhenAll(_list.GetElement(last).PlayWire(0, current.wire, WayTime).Ended, _list.GetElement(last).PlayLockerActive(true));
+        if (!IsGone && !progress.IsLastStage)
+            await _list.GetElement(last).PlayWire(0, GetStages(progress).ElementAt(last).wire, WayTime).Ended;
     }
 
     void CenterOn(int stage)

@@ -102,7 +102,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     public async Task PlayCompleted()
     {
         SetStageCompleted(true);
-        SoundConfig.C.levelup.PlayOnceInUI();
+        SoundConfig.C.seasonLampEvent.PlayOnceInUI();
         var shown = new List<Tween> { _lamp.Animate(0, 1, .5f, time => _lamp.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.OutQuad).InRealTime() };
         foreach (var view in (SeasonPassAwardView[])[SimpleView, GoldenView])
             if (view.Completed)
@@ -111,6 +111,16 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
                 shown.Add(view.PlayGet());
             }
         await Task.WhenAll(shown.Select(tween => (Task)tween.Ended));
+    }
+
+    /// <summary>Who stands here reaches over to the next lamp.</summary>
+    public async Task PlayLighting()
+    {
+        const float Lean = -7, Time = .22f;
+        await Turn(0, Lean, Ease.OutQuad).Ended;
+        Turn(Lean, 0, Ease.InOutQuad).After(Time);
+
+        Tween Turn(float from, float to, Ease ease) => _walker.Animate(from, to, Time, angle => _walker.Object.Angles = new(0, 0, angle), ease).InRealTime();
     }
 
     /// <param name="canShowReadyState">Its lamp burnt before.</param>
