@@ -149,9 +149,16 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         int owned = Module.ships?.Length ?? 0;
         var ships = Enumerable.Range(0, owned).Select(i => new CargoportShipView.Data(Module.ships![i], i, GetLook(i), buyAnimation: _buyAnimation && i == owned - 1));
         _ships.SetData(IsShipOffered ? ships.Append(new(null, owned, GetLook(owned), Module.GetNextShipCost().cost)) : ships);
-        _words.Localized(GetWords());
+        ShowWords();
         ShowOffer();
         Arrange();
+    }
+
+    /// <summary>The captain waits with his until the crates are shut.</summary>
+    public void ShowWords()
+    {
+        if (!Ships.Any(ship => ship.IsLeaving))
+            _words.Localized(GetWords());
     }
 
     protected internal override RenderTarget CaptureWorld() => Port is { } port ? RiverPhoto.Take(port.position + ViewFromPort, ViewSize, port.SkinGroupViews.Select(berth => berth.Object)) : base.CaptureWorld();

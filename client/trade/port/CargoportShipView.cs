@@ -41,9 +41,6 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>Null until it is first shown after an opening: nothing moves then.</summary>
     bool? _wasAtSea;
 
-    /// <summary>The last crate is being filled.</summary>
-    bool _isLeaving;
-
     /// <summary>The order that the statistics have heard of.</summary>
     Timestamp _trackedOrder;
 
@@ -97,6 +94,9 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public IEnumerable<ItemStack> LockedItems => _marked.Keys.Select(index => data.ship!.award[index].item);
 
     public bool HasMarks => _marked.Count > 0;
+
+    /// <summary>The last crate is being filled.</summary>
+    public bool IsLeaving { get; private set; }
 
     bool IsAtSea => data.ship is { finishTime.IsActive: true };
 
@@ -219,7 +219,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     void UpdateView()
     {
         bool isAtSea = IsAtSea, hasReturned = data.ship is { IsFinish: true };
-        bool isLeaving = isAtSea && _wasAtSea == false || _isLeaving;
+        bool isLeaving = isAtSea && _wasAtSea == false || IsLeaving;
         _requiredList.SetData(data.ship == null || hasReturned || isAtSea && !isLeaving ? [] : data.ship.required);
         _awardList.SetData(!hasReturned ? [] : data.ship!.award.Select((slot, index) => new CargoRewardItem.Data(slot.done || IsTaken(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
         if (data.buyAnimation)
@@ -235,7 +235,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     void Stay(bool isAtSea)
     {
         _sailing?.Kill();
-        _isLeaving = false;
+        IsLeaving = false;
         _berth.Object.Active = !isAtSea;
         _berth.Rect.Shift = default;
         _voyageSign.Object.Active = _buoy.Object.Active = isAtSea;
@@ -249,15 +249,17 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         _berth.Object.Active = true;
         if (!isAtSea)
         {
-            _isLeaving = false;
+            IsLeaving = false;
             _sailing = Move(_screen.Rect.Width - Rect.Position.X + 400, 0, Ease.OutQuad);
             return;
         }
-        _isLeaving = true;
+        IsLeaving = true;
         await Wait.RealSeconds(LoadTime);
-        if (!_isLeaving)
+        if (!IsLeaving)
             return;
-        _isLeaving = false;
+        IsLeaving = false;
+        SoundConfig.C.cargoportStartRecipeEvent.PlayOnceInUI();
+        _screen.ShowWords();
         _requiredList.Clear();
         _voyageSign.Object.Active = true;
         _voyageSign.Pop();
@@ -322,7 +324,9 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: _requiredList.GetElement(index));
             await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = index, useTicket = useTicket };
             DropSystem.Drop([ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
-            (IsAtSea ? SoundConfig.C.cargoportStartRecipeEvent : SoundConfig.C.cargoportFillContainerEvent).PlayOnceInUI();
+            // A ship that has all of it blows its horn when the last crate is shut.
+            if (!IsAtSea)
+                SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();
         }
         finally
         {
