@@ -22,7 +22,7 @@ sealed record PortraitBackShape(float Radius, Color Back, Color Ring) : DrawnSha
     }
 }
 
-/// <summary>What is seen of the person: inside the frame, and above it for hats and hands.</summary>
+/// <summary>What is seen of the person: inside the frame, and around its upper half for hats, hair and hands.</summary>
 sealed record PortraitWindowShape(float Radius) : DrawnShape
 {
     const float Above = 1.4f;
@@ -33,8 +33,21 @@ sealed record PortraitWindowShape(float Radius) : DrawnShape
 
     public override void Draw(SKCanvas canvas)
     {
+        const float Opens = .55f, Wide = .1f;
         using var white = Brush.Paint(Color.White);
-        canvas.DrawCircle(Size.X / 2, Radius, Radius * PortraitBackShape.Inside, white);
-        canvas.DrawRect(new SKRect(0, -Radius * Above, Size.X, Radius), white);
+        float inside = Radius * PortraitBackShape.Inside, middle = Size.X / 2;
+        canvas.DrawCircle(middle, Radius, inside, white);
+        // It widens below the middle, in a curve: whatever is cut there has no step.
+        float opens = Radius * (1 + Opens), side = MathF.Sqrt(inside * inside - Radius * Radius * Opens * Opens);
+        using var path = new SKPathBuilder();
+        path.MoveTo(0, -Radius * Above);
+        path.LineTo(Size.X, -Radius * Above);
+        path.LineTo(Size.X, Radius * (1 + Wide));
+        path.QuadTo(middle + Radius, opens, middle + side, opens);
+        path.LineTo(middle - side, opens);
+        path.QuadTo(middle - Radius, opens, 0, Radius * (1 + Wide));
+        path.Close();
+        using var around = path.Detach();
+        canvas.DrawPath(around, white);
     }
 }
