@@ -24,6 +24,7 @@ public class RuleTests
     [InlineData("orderboard.json", "\"wheat milk bread corn\"", "\"wheat milk bread egg\"", "simple orders ask for egg too early")]
     [InlineData("trade.json", "[1, 8, 6, 9, 33, ", "[1, 5, 6, 9, 33, ", "bundle 1 has goods of a later level")]
     [InlineData("story.json", """["pieForTwo", "lisa", 10,""", """["pieForTwo", "lisa", 9,""", "pieForTwo: it asks for something that opens later")]
+    [InlineData("story.json", """[14, "chapter2Chest",""", """[15, "chapter2Chest",""", "chapter2 could never end")]
     [InlineData("story.json", "[-23.9, 1.95, 9.2]", "[-23.9, 1.95, 9.8]", "the light of chapter2 and its last scene")]
     [InlineData("texts.json", "HydroplaneIsland.saltIsland", "HydroplaneIsland.saltIland", "saltIsland: there is no name")]
     public void Breaches(string file, string right, string wrong, string message)

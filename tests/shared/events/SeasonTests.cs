@@ -195,7 +195,7 @@ public class SeasonTests
         _player = await GamePlayer.Create(stored);
         Assert.Empty(_player.Server<Quests>().progress);
 
-        foreach (string name in new[] { "firstLoaves", "neighbourOrders", "lilyMovesIn", "lightSevenLanterns" })
+        foreach (string name in new[] { "firstLoaves", "neighbourOrders", "lilyMovesIn", "peopleForHarbour" })
             await _player.Play(new Quests.StartQuest { quest = GameData.All<QuestBaseData>().Single(quest => quest.assetName == name) });
         for (int i = 0; i < 8; i++)
             await _player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.OrderCompleted });

@@ -49,7 +49,7 @@ public class QuestTests
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 2 });
-        QuestBaseData[] quests = [Quest("firstLoaves"), Quest("neighbourOrders"), Quest("lilyMovesIn"), Quest("lightSevenLanterns")];
+        QuestBaseData[] quests = [Quest("firstLoaves"), Quest("neighbourOrders"), Quest("lilyMovesIn"), Quest("peopleForHarbour")];
         foreach (var quest in quests[..3])
             await player.Play(new Quests.StartQuest { quest = quest });
         Assert.Equal("Can't start quest", (await player.Refused(new Quests.StartQuest { quest = quests[0] })).Message);

@@ -14,13 +14,21 @@ static class StoryRules
                 design.Expect(IsPossible(design, step, quest.minlevel), quest, "it asks for something that opens later");
 
         var story = design.One<StoriesData>();
-        int points = quests.quests.SelectMany(quest => quest.awards).Where(award => award.IsCurrency(CurrencyType.StoryPoints)).Sum(award => award.amount);
-        design.Expect(points >= story.chapters[^1].storyPointsToComplete, story, $"all quests together give {points} points, too few for the last chapter");
+        int points = Points(null);
+        foreach (var chapter in story.chapters)
+        {
+            points += Points(chapter.opening);
+            design.Expect(points >= chapter.storyPointsToComplete, story, $"{chapter.opening?.name} could never end: until then all tasks together give {points} points");
+        }
 
         var lanterns = design.One<LandData>().plants.Where(group => group.model == "lantern").SelectMany(group => group.at).ToArray();
         foreach (var chapter in story.chapters.Where(chapter => chapter.lantern != default))
             design.Expect(lanterns.Contains(new(chapter.lantern.X, chapter.lantern.Z)) && chapter.finishScenario?.elements.OfType<SpawnPrefabStepData>().Any(step => step.positions.Contains(chapter.lantern)) == true,
                 story, $"the light of {chapter.opening?.name} and its last scene isn't at a lantern of the land");
+
+        // Of the tasks that wait for that quest.
+        int Points(QuestBaseData? opening) => quests.quests.Where(quest => (quest as StoryQuestData)?.needQuest == opening)
+            .SelectMany(quest => quest.awards).Where(award => award.IsCurrency(CurrencyType.StoryPoints)).Sum(award => award.amount);
     }
 
     static bool IsPossible(Design design, QuestStep step, int level) => step switch
