@@ -9,7 +9,7 @@ public class RuleTests
     static readonly Dictionary<string, string> Files = Directory.GetFiles(Folder(), "*.json").ToDictionary(path => Path.GetFileName(path), File.ReadAllText);
 
     [Theory]
-    [InlineData("items.json", """["scarf", "Goods", 5.3, 6.5, 38, 106]""", """["scarf", "Goods", 5.3, 6.5, 38, 120]""", "scarf: free money")]
+    [InlineData("items.json", """["scarf", "Goods", 10.6, 6.5, 38, 106]""", """["scarf", "Goods", 10.6, 6.5, 38, 120]""", "scarf: free money")]
     [InlineData("recipes.json", """[2, 4, "10m", "corn:3 egg", "cornMuffin"]""", """[2, 2, "10m", "corn:3 egg", "cornMuffin"]""", "bakery: recipe 2 opens before its ingredients")]
     [InlineData("recipes.json", """[2, 1, "5m", "", "corn:2", """, """[2, 1, "5h", "", "corn:2", """, "field: later crops")]
     [InlineData("settings.json", """[125, "money:40 plank:2"]""", """[125, "money:40 plank:60"]""", "the price of enlargement 1 ")]
