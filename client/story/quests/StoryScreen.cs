@@ -7,7 +7,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The journal of the story: a lantern hangs from the awning for each chapter, and below stands what the chapter asks for.</summary>
+/// <summary>The journal of the story: the town's lanterns hang from the awning, and below stands what the chapter asks for.</summary>
 public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider, IDropTarget, IUnderChestScreen
 {
     static readonly Lkey Header = "Lantern Tales";
@@ -206,14 +206,15 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         TryTakeAward(forceCheck: false).Forget();
     }
 
-    /// <summary>Those of the chapters that are told burn.</summary>
+    /// <summary>Those of the chapters that are told burn. Some chapters only look for one.</summary>
     void HangLanterns()
     {
         _lanterns.Object.DestroyChildren();
-        for (int i = 0; i < Chapters.Length; i++)
+        int all = Chapters.Count(HasLantern), lit = Chapters.Take(Story.currentChapter).Count(HasLantern);
+        for (int i = 0; i < all; i++)
         {
-            bool isTold = i < Story.currentChapter, isNow = i == Story.currentChapter;
-            float x = 117 + i * 199.7f, drop = isNow || i % 2 == 1 ? 22 : 6, size = isNow ? 210 : 164;
+            bool isTold = i < lit, isNow = i == lit;
+            float x = _lanterns.Rect.Width * (i + .5f) / all, drop = isNow || i % 2 == 1 ? 22 : 6, size = isNow ? 210 : 164;
             // Hung up behind the awning.
             _lanterns.Add(new Image { Color = Color.Hex(0x8B6242), TakesPointers = false }.At(x - 2.5f, -60, 5, 70 + drop));
             if (isTold || isNow)
@@ -227,5 +228,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             float aside = isNow ? 44 : 36, below = isNow ? 38 : 32;
             lantern.Add((isTold ? Badge.Check(21) : new Badge($"{i + 1}", isNow ? Tone.Honey : Tone.Off with { Face = Tone.Off.Lip }, isNow ? 27 : 21)).Around(size - aside, size - below));
         }
+
+        static bool HasLantern(StoryChapterData chapter) => chapter.lantern != default;
     }
 }
