@@ -330,7 +330,8 @@ public sealed class FarmTests : IDisposable
     [Fact]
     public void AStillFarmAllocatesNothing()
     {
-        App.Frames(120);
+        // Until all sounds of the land have begun.
+        App.Advance(5);
         _game.CheckStill("farm");
     }
 

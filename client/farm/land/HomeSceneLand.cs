@@ -1,8 +1,10 @@
+using Corvane.Modules;
+using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>What one hears on the farm and in the town: music, and birds.</summary>
+/// <summary>What one hears on the farm and in the town: music, birds, and what the land has of its own.</summary>
 public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
 {
     static readonly SoundData[] Tunes = [Tune("tune-farm"), Tune("tune-town"), Tune("tune-evening")];
@@ -15,6 +17,8 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
     /// <summary>A while of quiet after each tune, so that they stay welcome for hours.</summary>
     readonly SoundEmitter _music = new() { sounds = Tunes, minPause = 25, maxPause = 70, startWithPause = false, fadeTime = 1, output = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).MusicGroup };
 
+    readonly List<LandData.Ambience> _unheard = [.. LandData.Instance.sounds];
+
     public HomeSceneLand() => Children = [_music, new SoundEmitter { sounds = [Birds], minPause = 12, maxPause = 40 }];
 
     /// <summary>A scene of the story begins.</summary>
@@ -22,6 +26,34 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
 
     /// <summary>It is over.</summary>
     public void EndTheme() => _music.Pause();
+
+    public override void WorldLoaded()
+    {
+        base.WorldLoaded();
+        Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(_ => AddSounds()));
+        AddSounds();
+    }
+
+    /// <summary>Of all that stands by now.</summary>
+    void AddSounds() => _unheard.RemoveAll(ambience =>
+    {
+        bool isHeard = ambience.place == SceneId.None || PlayerCity.InstanceReadonly.slots[ambience.place] is { IsBuilt: true };
+        if (isHeard)
+            foreach (var place in ambience.at)
+                AddSound(ambience, place);
+        return isHeard;
+    });
+
+    void AddSound(LandData.Ambience ambience, Vector2 place)
+    {
+        var sound = new SoundData { asset = { guid = ambience.sound }, minVolume = ambience.volume * .8f, maxVolume = ambience.volume, minPitch = .92f, maxPitch = 1.08f };
+        var space = new AudioSettingsFor3D { minDistance = 1, maxDistance = ambience.reach };
+        SoundEmitterBase emitter = ambience.pause == 0
+            ? new SoundEmitterLoop { sound = sound, settingsFor3D = space, fadeTime = 1, delay = MathUtils.Random(4) }
+            : new SoundEmitter { sounds = [sound], settingsFor3D = space, fadeTime = .5f, minPause = ambience.pause / 2, maxPause = ambience.pause * 1.5f };
+        emitter.Object.Position = FieldSpace.ToWorld(place);
+        Object.AddChild(emitter);
+    }
 
     /// <summary>The music stays behind everything else.</summary>
     static SoundData Tune(string name) => new() { asset = { guid = name }, minVolume = .5f, maxVolume = .5f };

@@ -51,6 +51,9 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
     public SoundData? hydroplaneStartFlyEvent, hydroplaneComeBackEvent, hydroplaneGetAwardEvent, hydroplaneBuyPlaneEvent, hydroplaneBuyIslandEvent, hydroplaneIslandOpenedEvent, hydroplaneOpenAwardChestEvent;
     public SoundData? openBureauChestDefault, openBureauChestGold, showSurpriseDecorDefault, showSurpriseDecorGorgeous, buildSurpriseDecor, dropDuplicateSurpriseDecor, bureauOrderCooldownTimer;
 
+    // The streets
+    public SoundData? carWaits, bicycleWaits;
+
     public CitizenSounds[] citizenSounds = [];
     public SoundData? finishConstructPremiumDoghouseEvent;
 

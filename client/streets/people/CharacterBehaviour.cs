@@ -56,6 +56,7 @@ public class CharacterBehaviour : CitizenBehaviour
     protected override Task OnTap()
     {
         PlayOnce(GetState(CharacterAnimType.Greeting));
+        new SoundData { asset = data.voice }.PlayEntityInDefault(this, isSingle: true);
         return base.OnTap();
     }
 

@@ -19,6 +19,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>Seconds.</summary>
     const float MAX_WAITING = 4;
 
+    /// <summary>Seconds after which it makes itself heard.</summary>
+    const float UntilHorn = 2.5f;
+
     const float RAYCAST_ORIGIN_OFFSET = .25f;
 
     readonly Hit[] _raycastHits = new Hit[10];
@@ -217,7 +220,10 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
             SetWaiting(obstacle);
             return;
         }
+        bool wasPatient = _waitingDuration < UntilHorn;
         _waitingDuration += App.Clock.Delta;
+        if (wasPatient && _waitingDuration >= UntilHorn)
+            (MoveType == MovableMoveType.Bicycle ? SoundConfig.C.bicycleWaits : SoundConfig.C.carWaits).PlayEntityInDefault(this, isSingle: true, is3D: true);
         if (_waitingDuration >= MAX_WAITING && !IsForceJam || InJamIndex > TrafficData.Instance.maxTrafficJamLenght)
             StopMove().Forget();
     }

@@ -7,6 +7,9 @@ public class CharacterData : MovableEntityData
     [NamedAfterRecord]
     public AssetReferenceSprite full = new();
 
+    /// <summary>How they answer a tap.</summary>
+    public AssetReferenceAudioClip voice = new();
+
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey orderMessage = new();
 

@@ -49,6 +49,7 @@ public class LandData : GameItemSingleton<LandData>
     public PlantGroup[] riverBed = [];
 
     public WildlifeGroup[] wildlife = [];
+    public Ambience[] sounds = [];
     public Way[] ways = [];
 
     /// <summary>Where the ships of the port lie.</summary>
@@ -211,6 +212,26 @@ public class LandData : GameItemSingleton<LandData>
     {
         Rabbits,
         Butterflies,
+    }
+
+    /// <summary>What one hears near some places of the land.</summary>
+    public class Ambience
+    {
+        /// <summary>Name of the sound.</summary>
+        public string sound = "";
+
+        public Vector2[] at = [];
+
+        /// <summary>In cells. From farther away it isn't heard.</summary>
+        public float reach;
+
+        public float volume;
+
+        /// <summary>Seconds from one play to the next, more or less. 0 goes on and on.</summary>
+        public float pause;
+
+        /// <summary>Heard once that is built.</summary>
+        public SceneId place;
     }
 
     /// <summary>Small animals that stay around a place.</summary>

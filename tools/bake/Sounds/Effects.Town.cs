@@ -79,6 +79,8 @@ static partial class Effects
             double hertz = track.Any(650, 1500);
             track.Noise(at, .035, track.Any(.3, .7) * Soft(at * 4) * Soft((2.6 - at) / 1.4), Burst(2), _ => hertz, 1.6, track.Any(-.7, .7));
         })),
+        new("helloHigh", -24, .08, track => Hello(track, track.Any(232, 268), 1.12), Takes: 3),
+        new("helloLow", -24, .08, track => Hello(track, track.Any(118, 138), .94), Takes: 3),
         new("crowd", -29, .25, track =>
         {
             // Many people talk at once, none to be understood.
@@ -93,6 +95,19 @@ static partial class Effects
             }
         }, Loop: 6),
     ];
+
+    /// <summary>Two glad syllables, the second one higher and longer.</summary>
+    /// <param name="track">Where they go.</param>
+    /// <param name="pitch">Of the voice, in hertz.</param>
+    /// <param name="mouth">How high its vowels lie: the smaller the person, the higher.</param>
+    static void Hello(Track track, double pitch, double mouth)
+    {
+        track.Voice(0, .12, .7, time => pitch * Between(1, 1.1, time), _ => [new(540 * mouth, 110, 1), new(1780 * mouth, 200, .5), new(2600 * mouth, 300, .15)],
+            time => Soft(time * 6) * Soft((1 - time) * 5), .14);
+        track.Voice(.12, .3, 1, time => pitch * Curve(time, (0, 1.22), (.35, 1.42), (1, 1.04)),
+            time => [new(Between(540, 450, time) * mouth, 100, 1), new(Between(1150, 850, time) * mouth, 150, .5), new(2550 * mouth, 300, .12)],
+            time => Soft(time * 9) * Soft((1 - time) * 2.5), .08);
+    }
 
     /// <summary>Goes on for ever: each half fades in while the other fades out.</summary>
     static void Hum(Track track, double hertz, Formant[] body, double breath)

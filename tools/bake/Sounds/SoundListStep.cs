@@ -9,6 +9,9 @@ sealed class SoundListStep : IBakeStep
 {
     const string List = "content/sounds.txt";
 
+    /// <summary>Before the kind of people whose voice it is.</summary>
+    const string People = "citizenSounds.";
+
     /// <summary>Sounds often come in rows, so each play is a little different, but stays in tune with the music.</summary>
     static readonly (float From, float To) UsualPitch = (.985f, 1.015f);
 
@@ -32,14 +35,16 @@ sealed class SoundListStep : IBakeStep
                 output.Report.Error(source, exception.Message);
             }
         // As objects, since those that fade have a field more.
-        var list = new { @class = "SoundConfig", data = sounds.ToDictionary(sound => sound.Key, sound => (object)sound.Value) };
+        var data = sounds.Where(sound => !sound.Key.StartsWith(People, StringComparison.Ordinal)).ToDictionary(sound => sound.Key, sound => (object)sound.Value);
+        data["citizenSounds"] = sounds.Where(sound => sound.Key.StartsWith(People, StringComparison.Ordinal)).Select(sound => new { citizenType = sound.Key[People.Length..], happy = sound.Value }).ToArray();
+        var list = new { @class = "SoundConfig", data };
         output.Write("Singletons/SoundConfig.data.json", stream => JsonSerializer.Serialize(stream, list, new JsonSerializerOptions { IncludeFields = true }));
     }
 
     static SoundData Read(string[] words)
     {
         (float From, float To) volume = (1, 1), pitch = UsualPitch;
-        float? fade = null;
+        float? fade = null, distance = null;
         foreach (string option in words.Skip(2))
             switch (option.Split('='))
             {
@@ -52,11 +57,15 @@ sealed class SoundListStep : IBakeStep
                 case ["fade", var seconds]:
                     fade = ReadNumber(seconds);
                     break;
+                case ["distance", var cells]:
+                    distance = ReadNumber(cells);
+                    break;
                 default:
-                    throw new FormatException($"'{option}' says nothing about a sound. There are volume=, pitch= and fade=.");
+                    throw new FormatException($"'{option}' says nothing about a sound. There are volume=, pitch=, fade= and distance=.");
             }
         var sound = fade is { } time ? new FadeSoundData { fadeTime = time } : new SoundData();
         sound.asset.guid = words[1];
+        sound.distance = distance ?? sound.distance;
         (sound.minVolume, sound.maxVolume) = volume;
         (sound.minPitch, sound.maxPitch) = pitch;
         return sound;
