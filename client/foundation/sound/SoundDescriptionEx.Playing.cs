@@ -32,7 +32,7 @@ public static partial class SoundDescriptionEx
     public static async Task PlaySound(
         this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false)
     {
-        if (!sound.IsExist() || isSingle && SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID == sound.asset.guid))
+        if (!sound.IsExist() || SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID == sound.asset.guid && (isSingle || go == null && playCondition == null && emitter.HasJustBegun)))
             return;
         var mixer = SoundConfig.C.mixer.GetMixer(soundType);
         var output = isMusic ? mixer.MusicGroup : mixer.SoundGroup;

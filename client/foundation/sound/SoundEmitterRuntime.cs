@@ -4,12 +4,16 @@ namespace Corvane;
 public sealed class SoundEmitterRuntime : SoundEmitterBase
 {
     readonly AudioSource _source;
+    readonly double _begun = App.Sound.Time;
     ClipInfo? _clipInfo;
     bool _ownsObject;
 
     SoundEmitterRuntime(string clipGUID, AudioSource source) => (ClipGUID, _source) = (clipGUID, source);
 
     public string ClipGUID { get; }
+
+    /// <summary>It comes from no place, and was made a moment ago. The same sound once more would only be louder.</summary>
+    public bool HasJustBegun => _ownsObject && App.Sound.Time - _begun < .05;
 
     /// <summary>Its own: others may play on the same object.</summary>
     public AudioSource Source => _source;
