@@ -14,6 +14,9 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     const float Size = .72f, SignHeight = .2f;
 
+    /// <summary>Of its way home: from the first of them on it is seen and heard.</summary>
+    const int PointsInSight = 2;
+
     /// <summary>Cells over the water, at the points of its way from the one where it lifts off.</summary>
     static readonly float[] Heights = [0, 0, 0, 1.4f, 4.5f, 9];
 
@@ -122,10 +125,18 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     Tween Land()
     {
-        SoundConfig.C.hydroplaneComeBackEvent.PlayEntityInDefault(this);
+        // The way home begins far behind the horizon.
+        var coming = Flying with
+        {
+            Passed = point =>
+            {
+                if (point == _berth.entry.Length - PointsInSight)
+                    SoundConfig.C.hydroplaneComeBackEvent.PlayEntityInDefault(this);
+            },
+        };
         View!.Object.Active = true;
         View.Model.PlayAnim("fly");
-        return View.Object.FollowPath([.. Rise([.. _berth.entry.Reverse()]).Reverse(), FieldSpace.ToWorld(_berth.at)], LandTime, Flying, Ease.OutSine).OnEnd(isThere =>
+        return View.Object.FollowPath([.. Rise([.. _berth.entry.Reverse()]).Reverse(), FieldSpace.ToWorld(_berth.at)], LandTime, coming, Ease.OutSine).OnEnd(isThere =>
         {
             if (isThere)
                 Moor();
