@@ -41,6 +41,9 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
 
     void Unschedule()
     {
+        // When the app ends, the schedule may go before whoever waits.
+        if (!App.Scenes.Persistent.IsLoaded)
+            return;
         VornSchedule.Instance.UnscheduleNextFrame(InvokeContinuation);
         VornSchedule.Instance.realTimeSchedule.Unschedule(InvokeContinuation);
     }
