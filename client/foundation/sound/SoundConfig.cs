@@ -52,7 +52,7 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
     public SoundData? openBureauChestDefault, openBureauChestGold, showSurpriseDecorDefault, showSurpriseDecorGorgeous, buildSurpriseDecor, dropDuplicateSurpriseDecor, bureauOrderCooldownTimer;
 
     // The streets
-    public SoundData? carWaits, bicycleWaits;
+    public SoundData? scooterRide, carWaits, bicycleWaits;
 
     public CitizenSounds[] citizenSounds = [];
     public SoundData? finishConstructPremiumDoghouseEvent;

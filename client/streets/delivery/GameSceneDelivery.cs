@@ -103,17 +103,51 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         // He can't stand before his house and ride at the same time.
         var ted = GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
         ted?.PlayFadeAnim(fadeOut: true);
+        bool isBack = false;
         try
         {
             if (forceFullPath || left >= durationTo + durationBack)
-                await vespa.Deliver(to, durationTo, back, durationBack);
+                isBack = await vespa.Deliver(to, durationTo, back, durationBack);
             else
-                await vespa.Deliver(new(to, vespa.Speed, left / 2), new ShortPath(back, vespa.Speed, left / 2));
+            {
+                // Each way has half of the time. What a short one doesn't need, the other one gets.
+                float half = left / 2;
+                float timeTo = durationTo <= half ? durationTo : MathF.Max(half, left - durationBack);
+                float timeBack = durationBack <= half ? durationBack : MathF.Max(half, left - durationTo);
+                isBack = await vespa.Deliver(new(to, vespa.Speed, timeTo), new ShortPath(back, vespa.Speed, timeBack));
+            }
         }
         finally
         {
-            ted.Alive()?.PlayFadeAnim(fadeOut: false);
+            if (isBack && ted.Alive() is { } rider)
+                GetOff(rider, vespa).Forget();
+            else
+                ted.Alive()?.PlayFadeAnim(fadeOut: false);
         }
+    }
+
+    /// <summary>He jumps off, and looks what else hangs on the board. A moment later he stands before his house.</summary>
+    async Task GetOff(MovableEntityBehaviour ted, VespaBehaviour vespa)
+    {
+        const float SeatHeight = .2f, JumpHeight = .3f;
+        Vector3 home = ted.Object.WorldPosition, board = _orderboard!.Object.WorldPosition, size = ted.Object.Scale;
+        Vector3 seat = _orderboardPosition + new Vector3(0, SeatHeight, 0), ground = Vector3.Lerp(_orderboardPosition, board, .2f);
+        ted.Object.Active = true;
+        await ted.Animate(0, 1, .35f, way =>
+        {
+            ted.Object.WorldPosition = Vector3.Lerp(seat, ground, way) + new Vector3(0, JumpHeight * MathF.Sin(way * MathF.PI), 0);
+            // Whoever sits on a vehicle is as small as that.
+            ted.Object.Scale = Vector3.Lerp(vespa.Object.Scale, size, way);
+        }, Ease.Linear).Ended;
+        if (!ted.IsDestroyed)
+            await ted.MovePathFadeOut([ground, Vector3.Lerp(_orderboardPosition, board, .5f)]);
+        if (ted.IsDestroyed)
+            return;
+        ted.Object.WorldPosition = home;
+        (ted as CitizenBehaviour)?.LookAtViewer();
+        // The next order may have called him already.
+        if (_deliveryCompletionTask.IsCompleted)
+            ted.PlayFadeAnim(fadeOut: false);
     }
 
     static Task<IReadOnlyList<Vector3>> GetVespaPath(VespaBehaviour vespa, CitySlotBehaviour from, CitySlotBehaviour to) =>

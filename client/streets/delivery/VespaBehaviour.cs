@@ -33,7 +33,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
 
     static readonly Quaternion IdleRotation = Rotation.FromDegrees(0, -135, 0);
 
-    bool _forceComplete;
+    bool _forceComplete, _isRushing;
     TimeAwaitable? _shortPathDelayAwaitable;
 
     public DeliveryState State { get; private set; }
@@ -49,10 +49,12 @@ public sealed class VespaBehaviour : TrafficBehaviour
     protected override bool SkipTrafficJams => true;
 
     /// <summary>All the way there and back.</summary>
-    public Task Deliver(IReadOnlyList<Vector3> pathTo, float durationTo, IReadOnlyList<Vector3> pathBack, float durationBack) =>
+    /// <returns>False when the trip was ended early.</returns>
+    public Task<bool> Deliver(IReadOnlyList<Vector3> pathTo, float durationTo, IReadOnlyList<Vector3> pathBack, float durationBack) =>
         Deliver(() => MovePath(pathTo, durationTo), () => MovePath(pathBack, durationBack));
 
-    public Task Deliver(ShortPath pathTo, ShortPath pathBack) => Deliver(() => MovePath(pathTo), () => MovePath(pathBack));
+    /// <inheritdoc cref="Deliver(IReadOnlyList{Vector3}, float, IReadOnlyList{Vector3}, float)"/>
+    public Task<bool> Deliver(ShortPath pathTo, ShortPath pathBack) => Deliver(() => MovePath(pathTo), () => MovePath(pathBack));
 
     /// <summary>The rider sits up and waves.</summary>
     public async Task PlayGreeting()
@@ -69,10 +71,17 @@ public sealed class VespaBehaviour : TrafficBehaviour
             return false;
         _forceComplete = true;
         if (State == DeliveryState.Delivered)
-            SetStopAnim();
+            SetStopAnim().Forget();
         InterruptMove();
         _shortPathDelayAwaitable?.ForceComplete();
         return true;
+    }
+
+    /// <summary>Nobody has to make way for a cloud of dust.</summary>
+    public override void Update()
+    {
+        if (!_isRushing)
+            base.Update();
     }
 
     protected override void OnCreate()
@@ -126,7 +135,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
             SetVisible(!scene.IsActive);
     }
 
-    async Task Deliver(Func<Task<bool>> to, Func<Task<bool>> back)
+    async Task<bool> Deliver(Func<Task<bool>> to, Func<Task<bool>> back)
     {
         using var busy = Lock();
         _forceComplete = false;
@@ -134,6 +143,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         PlayAnim(AnimType.Drive);
         State = DeliveryState.MoveTo;
         await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
+        PlayRide();
         if (!_forceComplete && Spawned && await to())
         {
             State = DeliveryState.Delivered;
@@ -144,34 +154,66 @@ public sealed class VespaBehaviour : TrafficBehaviour
                 PlayPackageAnim().Forget();
                 PlayAnim(AnimType.Drive);
                 State = DeliveryState.MoveBack;
+                PlayRide();
                 await back();
             }
         }
         if (!IsDestroyed && State != DeliveryState.Waiting)
-            SetStopAnim();
+            await SetStopAnim();
+        return !_forceComplete && !IsDestroyed;
     }
 
     async Task<bool> MovePath(ShortPath path)
     {
-        float fade = path.StartDuration - FADE_DURATION;
-        if (fade > LookBackDuration && Random.Shared.Next(2) == 0)
-            LookBack(fade - LookBackDuration).Forget();
-        if (!await MovePath(path.StartPath, path.StartDuration, new(PlayFadeAnim(fadeOut: true, MathF.Max(.01f, fade)))))
+        if (path.StartDuration > LookBackDuration && Random.Shared.Next(2) == 0)
+            LookBack(path.StartDuration - LookBackDuration).Forget();
+        if (!await MovePath(path.StartPath, path.StartDuration))
             return false;
-        // Whoever stands where it comes back is gone by then.
-        float last = MathF.Min(FADE_DURATION, path.Delay);
+        if (path.EndPath.Length == 0)
+            return true;
+        if (!await Rush(path.RushOff, isOff: true))
+            return false;
+        // Whoever stands where it comes down is gone by then.
+        float last = MathF.Min(FADE_DURATION / 2, path.Delay);
         await Hide(path.Delay - last);
         if (!_forceComplete && Spawned && !IsDestroyed && path.EndPath.Length > 1)
         {
             GameSceneTraffic.Get(Scene)?.MakeRoom(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
             await Hide(last);
         }
-        if (!Spawned || IsDestroyed)
+        if (_forceComplete || !Spawned || IsDestroyed)
             return false;
-        PlayFadeAnim(fadeOut: false);
         PlayAnim(AnimType.Drive);
-        return !_forceComplete && await MovePath(path.EndPath, path.EndDuration);
+        PlayRide();
+        return await Rush(path.RushIn, isOff: false) && await MovePath(path.EndPath, path.EndDuration);
     }
+
+    /// <summary>It takes a leap in a cloud of dust, over whoever drives there, and is gone; or it comes out of one.</summary>
+    async Task<bool> Rush(Vector3[] path, bool isOff)
+    {
+        const int PointsForEachCloud = 4;
+        const float Height = .9f;
+        Vector3[] leap = [.. path.Select((point, i) => point + new Vector3(0, Height * Ease.OutQuint.At((isOff ? i : path.Length - 1 - i) / (path.Length - 1f)), 0))];
+        _isRushing = true;
+        try
+        {
+            return await MovePath(leap, ShortPath.RushDuration, new(PlayFadeAnim(fadeOut: isOff))
+            {
+                Pace = isOff ? Ease.InQuad : Ease.OutQuad,
+                OnWaypointCallback = point =>
+                {
+                    if (point % PointsForEachCloud == 0)
+                        Puff.Dust(Object.Parent!, path[point], new(.3f, .1f, .3f), 7);
+                },
+            });
+        }
+        finally
+        {
+            _isRushing = false;
+        }
+    }
+
+    void PlayRide() => SoundConfig.C.scooterRide.PlayEntityInDefault(this, is3D: true);
 
     async Task Hide(float seconds)
     {
@@ -180,14 +222,15 @@ public sealed class VespaBehaviour : TrafficBehaviour
         _shortPathDelayAwaitable = null;
     }
 
-    /// <summary>Whole again, whatever the trip was doing to it.</summary>
-    void SetStopAnim()
+    /// <summary>Whole again, whatever the trip was doing to it. The rider stays on it until it stands as it should.</summary>
+    async Task SetStopAnim()
     {
         State = DeliveryState.Waiting;
         PlayFadeAnim(fadeOut: false).Complete();
         VespaView?.SetBoxActive(false).Forget();
-        PlayAnim(AnimType.Stop);
-        Object.TurnTo(IdleRotation, .5f);
+        await Object.TurnTo(IdleRotation, _forceComplete ? 0 : .5f).Ended;
+        if (!IsDestroyed)
+            PlayAnim(AnimType.Stop);
     }
 
     async Task LookBack(float delay)

@@ -11,6 +11,8 @@ public class MovableEntityBehaviour : EntityBehaviour
     {
         public PathKind pathType { get; init; }
 
+        public Ease Pace { get; init; } = Ease.Linear;
+
         public List<Tween> joinTweens { get; } = [.. tweens];
 
         /// <summary>Which of its own axes looks along the path.</summary>
@@ -105,7 +107,7 @@ public class MovableEntityBehaviour : EntityBehaviour
         OnMoveStart();
         Object.WorldPosition = path[0];
         var sequence = _moveSequence = new Sequence(this);
-        sequence.Append(Object.FollowPath(path as Vector3[] ?? [.. path], duration, new() { Kind = opts.pathType, Forward = opts.forwardDirection, LookAhead = LookAhead, Passed = opts.OnWaypointCallback }, Ease.Linear));
+        sequence.Append(Object.FollowPath(path as Vector3[] ?? [.. path], duration, new() { Kind = opts.pathType, Forward = opts.forwardDirection, LookAhead = LookAhead, Passed = opts.OnWaypointCallback }, opts.Pace));
         foreach (var tween in opts.joinTweens)
             sequence.Join(tween);
         bool arrived = await sequence.Ended;

@@ -31,6 +31,20 @@ public sealed class DeliveryTests : IDisposable
         Assert.True(Vector3.Distance(home, Scooter.Object.WorldPosition) < 2);
     }
 
+    /// <summary>The way to the town hall leads around the town, and the way back past one house.</summary>
+    [Fact]
+    public void OfAWayForWhichThereIsTimeNothingIsLeftOutOrDrivenTwice()
+    {
+        Delivery.DeliverTo(Find("cityHall"), Timestamp.Now + Duration.Seconds(20)).Forget();
+        App.Until(() => Delivery.DeliveryState == DeliveryState.MoveBack);
+        App.Frames();
+        for (var before = Scooter.Object.WorldPosition; Delivery.DeliveryState == DeliveryState.MoveBack; before = Scooter.Object.WorldPosition)
+        {
+            App.Frames();
+            Assert.True(Scooter.Object.Active && Vector3.Distance(before, Scooter.Object.WorldPosition) < .5f);
+        }
+    }
+
     [Fact]
     public void ATripCanBeEndedAtAnyMomentAndTheNextOneBegin()
     {

@@ -101,12 +101,12 @@ public sealed class TrafficTests : IDisposable
 
         public bool Touches(Driver other) => vehicle.Object.Active && other.Vehicle.Object.Active && Overlap(other) > .05f;
 
-        /// <summary>How deep one is in the other, as seen from above.</summary>
+        /// <summary>How deep one is in the other, as seen from above. Who leaps over the other isn't in it.</summary>
         float Overlap(Driver other)
         {
             var way = other.Middle - Middle;
             float depth = float.PositiveInfinity;
-            if (way.Length() < 2.5f)
+            if (way.Length() < 2.5f && MathF.Abs(way.Y) < .4f)
                 foreach (var axis in (ReadOnlySpan<Vector3>)[vehicle.Object.Forward, vehicle.Object.Right, other.Vehicle.Object.Forward, other.Vehicle.Object.Right])
                     depth = MathF.Min(depth, Reach(axis) + other.Reach(axis) - MathF.Abs(Vector3.Dot(axis, way)));
             return float.IsFinite(depth) ? depth : 0;

@@ -1,0 +1,37 @@
+namespace Corvane.World;
+
+/// <summary>Small things that fly up where something happens, and are gone a moment later.</summary>
+public static class Puff
+{
+    static readonly Color DustColor = Color.Hex(0xFFFAF0);
+
+    static readonly ParticleLook DustLook = new()
+    {
+        Life = (.45f, .9f),
+        Speed = (.25f, .95f),
+        Spread = 80,
+        Size = (.45f, .9f),
+        Gravity = new(0, .25f, 0),
+        Colors = new Gradient((0, DustColor), (.45f, DustColor.Fade(.85f)), (1, DustColor.Fade(0))),
+        SizeOverLife = new((0, .35f), (.25f, .9f), (1, 1.25f)),
+    };
+
+    /// <summary>Dust of the ground: something sets off in a hurry, or falls down.</summary>
+    /// <param name="among">What it belongs to.</param>
+    /// <param name="place">In the world.</param>
+    /// <param name="size">Of the box around that place from which it rises.</param>
+    /// <param name="count">How many clouds.</param>
+    /// <param name="scale">How much larger they are than those of a wheel.</param>
+    public static void Dust(SceneObject among, Vector3 place, Vector3 size, int count, float scale = 1) =>
+        Show("fx-puff", DustLook with { Size = (DustLook.Size.From * scale, DustLook.Size.To * scale), Speed = (DustLook.Speed.From * scale, DustLook.Speed.To * scale) }, among, place, size, count).Forget();
+
+    static async Task Show(string sprite, ParticleLook look, SceneObject among, Vector3 place, Vector3 size, int count)
+    {
+        var particles = new Particles { Emits = false, CastsShadow = false, IgnoresGroup = true, Look = look with { Sprite = App.Assets.Get<Sprite>(sprite), Area = size } };
+        among.AddChild(particles);
+        particles.Object.WorldPosition = place;
+        particles.Emit(count);
+        await look.Life.To;
+        particles.DestroyObject();
+    }
+}
