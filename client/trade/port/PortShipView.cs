@@ -8,8 +8,11 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>Seconds from the quay until it is out of sight, and from there back.</summary>
     const float DepartTime = 30, ArriveTime = 50;
 
+    /// <summary>Seconds in which it comes round at the quay.</summary>
+    const float TurnTime = 3.5f;
+
     /// <summary>Its model looks at the viewer, and has the bow there.</summary>
-    static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ };
+    static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ }, CastingOff = Sailing with { ComesRound = TurnTime / DepartTime };
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
@@ -62,7 +65,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
             if (before == true)
                 _wayHome.Hurry(this, SailHome);
             else if (before == null)
-                Moor();
+                Moor(0);
             _cargo?.Show(_ship);
             return;
         }
@@ -94,7 +97,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         _cargo?.Show(_ship);
         _wayHome.Stop();
         _effects.Enabled = true;
-        Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, Sailing, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
+        Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
     }
 
     Tween SailHome()
@@ -105,14 +108,16 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         return Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
         {
             if (isThere)
-                Moor();
+                Moor(TurnTime);
         });
     }
 
-    void Moor()
+    /// <param name="seconds">In which it lies down along the quay.</param>
+    void Moor(float seconds)
     {
         _effects.Enabled = false;
         Object.WorldPosition = FieldSpace.ToWorld(berth.at);
-        Object.WorldRotation = Moored;
+        var before = Object.WorldRotation;
+        this.Animate(0, 1, seconds, way => Object.WorldRotation = Quaternion.Slerp(before, Moored, way), Ease.InOutSine);
     }
 }

@@ -11,6 +11,9 @@ public sealed record PathOptions
     /// <summary>How far ahead it looks to turn, in units. By default a hundredth of the path: the longer the way, the softer the corners.</summary>
     public float? LookAhead { get; init; }
 
+    /// <summary>Share of the time in which it comes round from how it stood before. By default it looks along the path at once.</summary>
+    public float ComesRound { get; init; }
+
     /// <summary>Keeps it upright on slopes.</summary>
     public bool Upright { get; init; } = true;
 

@@ -8,6 +8,7 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
     readonly float _lookAhead = options.LookAhead is { } ahead && line.Length > 0 ? Math.Min(ahead / line.Length, 1) : .01f;
 
     int _passed;
+    Quaternion? _before;
 
     public override Vector3 Destination => Value;
 
@@ -18,7 +19,7 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
         float share = pace.At(moment);
         Value = line.At(share);
         if (options.Forward is { } forward)
-            Turn(forward, share);
+            Turn(forward, share, moment);
         if (options.Passed is { } told)
             TellPassed(told, line.CountPassed(share));
     }
@@ -32,13 +33,16 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
             told(line.PointIndex(_passed++));
     }
 
-    void Turn(Vector3 forward, float share)
+    void Turn(Vector3 forward, float share, float moment)
     {
+        var before = _before ??= OwnerObject.WorldRotation;
         float from = Math.Min(share, 1 - _lookAhead);
         var way = line.At(from + _lookAhead) - line.At(from);
         if (options.Upright)
             way.Y = 0;
-        if (way.LengthSquared() > 1e-10f)
-            OwnerObject.WorldRotation = Rotation.Look(way) * Quaternion.Inverse(Rotation.Look(forward));
+        if (way.LengthSquared() <= 1e-10f)
+            return;
+        var along = Rotation.Look(way) * Quaternion.Inverse(Rotation.Look(forward));
+        OwnerObject.WorldRotation = moment < options.ComesRound ? Quaternion.Slerp(before, along, Ease.InOutSine.At(moment / options.ComesRound)) : along;
     }
 }
