@@ -3,6 +3,7 @@ using Corvane.Gui.Farm;
 using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Story;
+using Corvane.World;
 
 namespace Corvane.Farm;
 
@@ -79,6 +80,8 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     {
         if (recipe == null)
         {
+            if (!force)
+                Mow();
             DestroyProgress();
             return;
         }
@@ -164,6 +167,16 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         _sowView.DestroyObject();
         (_progressView, _sowView, _progressRecipe) = (null, null, null);
         View.Alive()?.UpdateState();
+    }
+
+    /// <summary>What stands on the soil sinks under the sickle, and bits of it fly up.</summary>
+    void Mow()
+    {
+        if (_progressView.Alive() is not { } crop)
+            return;
+        _progressView = null;
+        Puff.Straw(Object, Object.WorldPosition + new Vector3(0, .3f, 0), new(Data.sizeX * .8f, .3f, Data.sizeY * .8f), 26);
+        crop.Animate(1, 0, .26f, height => crop.Object.Scale = new(1, height, 1), Ease.InBack).OnEnd(_ => crop.DestroyObject());
     }
 
     void UpdateProgress()

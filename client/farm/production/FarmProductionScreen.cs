@@ -51,8 +51,10 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     void IGestureControl.PassOver(Vector2 point)
     {
-        if (DragActive)
-            OnDragInternal(point);
+        if (!DragActive)
+            return;
+        MoveHand(point);
+        OnDragInternal(point);
     }
 
     bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;

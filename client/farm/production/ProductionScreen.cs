@@ -14,7 +14,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     readonly CanvasGroup _panelGroup = new();
     readonly Image _dragIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     IProductionItemView? _dragView;
-    Tween? _iconTween;
+    Tween? _iconTween, _swing;
 
     protected ProductionScreen()
     {
@@ -95,6 +95,29 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         OnStartDragInternal();
     }
 
+    /// <summary>The player sees what they sweep, until the tool is let go.</summary>
+    protected void ShowInHand(IProductionTool tool)
+    {
+        _dragIcon.Sprite = App.Assets.Get<Sprite>(tool.Icon);
+        dragItem.Object.Active = true;
+        _iconTween?.Kill();
+        _iconTween = dragItem.Pop();
+    }
+
+    /// <summary>The tool in the hand does its work.</summary>
+    protected void SwingInHand()
+    {
+        _swing?.Kill();
+        _swing = _dragIcon.Animate(0, MathF.PI, .22f, swing => _dragIcon.Object.Angles = new(0, 0, 40 * MathF.Sin(swing)), Ease.OutQuad).InRealTime();
+    }
+
+    /// <param name="point">Of the screen.</param>
+    protected void MoveHand(Vector2 point)
+    {
+        if (Rect.FromScreen(point, out var place))
+            dragItem.Rect.Position = place;
+    }
+
     protected virtual void OnStartDragInternal() { }
 
     /// <summary>The tool is over that point of the screen.</summary>
@@ -126,12 +149,9 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         EndDrag();
         _dragView = view;
         view.ItemImage.Color = Color.White.Fade(.4f);
-        _dragIcon.Sprite = App.Assets.Get<Sprite>(tool.Icon);
-        dragItem.Object.Active = true;
-        _iconTween?.Kill();
-        _iconTween = dragItem.Pop();
         if (tool.HideOnDrag && !IsUsedInPanel)
             ShowPanel(false);
+        ShowInHand(tool);
         StartTool(tool);
         DoDrag(e);
     }
@@ -140,8 +160,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     {
         if (!DragActive)
             return;
-        if (Rect.FromScreen(e.Position, out var place))
-            dragItem.Rect.Position = place;
+        MoveHand(e.Position);
         OnDragInternal(e.Position);
     }
 
@@ -165,11 +184,14 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     void PutBack()
     {
         CurrentTool = null;
-        if (_dragView == null)
+        if (_dragView != null)
+        {
+            _dragView.ItemImage.Color = Color.White;
+            _dragView = null;
+            ShowPanel(true);
+        }
+        if (!dragItem.Object.Active)
             return;
-        _dragView.ItemImage.Color = Color.White;
-        _dragView = null;
-        ShowPanel(true);
         _iconTween?.Kill();
         _iconTween = dragItem.Object.ScaleTo(.1f, .1f).InRealTime().OnEnd(_ => dragItem.Object.Active = false);
     }

@@ -75,7 +75,10 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             return;
         if (entity != Entity)
             ChangeEntity(entity);
-        StartTool(ChosenView?.Tool ?? tool);
+        tool = ChosenView?.Tool ?? tool;
+        ShowInHand(tool);
+        MoveHand(point);
+        StartTool(tool);
         _sweep!.MoveTo(point);
     }
 
@@ -119,7 +122,12 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected virtual bool MayTouch(T entity) => true;
 
-    protected virtual void OnApplied(bool result) => _tip.Object.Active = false;
+    protected virtual void OnApplied(bool result)
+    {
+        _tip.Object.Active = false;
+        if (result)
+            SwingInHand();
+    }
 
     /// <summary>The tool that is in the hand when the screen opens.</summary>
     protected virtual IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) => tools.FirstOrDefault(tool => tool.CanUse);

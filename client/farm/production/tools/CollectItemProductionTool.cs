@@ -41,7 +41,8 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
         if (DropReward)
         {
             entity.PlayCollectRecipeSound(slotId);
-            DropSystem.Drop(awards, entity);
+            // The view may go back to where it was at any moment, and what lay there longer would be out of sight.
+            DropSystem.Drop(awards, entity.Object.WorldPosition, waitDelay: 0, options: new() { ShowCounterLessOne = false });
         }
         EventManager.Instance.Dispatch(new Collect(entity));
         return true;

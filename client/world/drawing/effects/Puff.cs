@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Small things that fly up where something happens, and are gone a moment later.</summary>
 public static class Puff
 {
-    static readonly Color DustColor = Color.Hex(0xFFFAF0);
+    static readonly Color DustColor = Color.Hex(0xFFFAF0), StrawColor = Color.Hex(0xF2BE3C);
 
     static readonly ParticleLook DustLook = new()
     {
@@ -16,6 +16,16 @@ public static class Puff
         SizeOverLife = new((0, .35f), (.25f, .9f), (1, 1.25f)),
     };
 
+    static readonly ParticleLook StrawLook = new()
+    {
+        Life = (.5f, .9f),
+        Speed = (1.4f, 3),
+        Spread = 50,
+        Size = (.14f, .26f),
+        Gravity = new(0, -6.5f, 0),
+        Colors = new Gradient((0, StrawColor), (.7f, StrawColor), (1, StrawColor.Fade(0))),
+    };
+
     /// <summary>Dust of the ground: something sets off in a hurry, or falls down.</summary>
     /// <param name="among">What it belongs to.</param>
     /// <param name="place">In the world.</param>
@@ -24,6 +34,10 @@ public static class Puff
     /// <param name="scale">How much larger they are than those of a wheel.</param>
     public static void Dust(SceneObject among, Vector3 place, Vector3 size, int count, float scale = 1) =>
         Show("fx-puff", DustLook with { Size = (DustLook.Size.From * scale, DustLook.Size.To * scale), Speed = (DustLook.Speed.From * scale, DustLook.Speed.To * scale) }, among, place, size, count).Forget();
+
+    /// <summary>Bits of what was cut.</summary>
+    /// <inheritdoc cref="Dust"/>
+    public static void Straw(SceneObject among, Vector3 place, Vector3 size, int count) => Show("fx-leaf", StrawLook, among, place, size, count).Forget();
 
     static async Task Show(string sprite, ParticleLook look, SceneObject among, Vector3 place, Vector3 size, int count)
     {
