@@ -13,6 +13,12 @@ public static class DropSystem
     /// <summary>Seconds between the icons of one drop, and of each of their moves.</summary>
     const float Interval = .2f, Duration = .5f;
 
+    /// <summary>Seconds for which rewards may be looked at, unless somebody knows better.</summary>
+    const float Moment = 2;
+
+    /// <summary>Seconds between any two that leave for their counters.</summary>
+    const float Turn = .09f;
+
     /// <summary>How far icons fan out and swing aside: in units of the world, and of a screen.</summary>
     const float Radius = 1.5f, ScreenRadius = 150, ScreenHeight = 50;
 
@@ -38,12 +44,12 @@ public static class DropSystem
     /// <param name="skipWaiting">They leave at once.</param>
     /// <param name="waitDelay">Seconds for which they may be looked at. A tap sends them off earlier.</param>
     /// <param name="options">How they look.</param>
-    public static void Drop(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null) =>
+    public static void Drop(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null) =>
         DropAsync(stacks, to, skipWaiting, waitDelay, options).Forget();
 
     /// <summary>Ends when the last one has landed.</summary>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
-    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null)
+    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null)
     {
         var sky = Run.Value;
         // What arises at the same place a moment later lies beside the first.
@@ -66,12 +72,12 @@ public static class DropSystem
     /// <param name="skipWaiting">They leave at once.</param>
     /// <param name="waitDelay">Seconds for which they may be looked at. A tap sends them off earlier.</param>
     /// <param name="options">How they look.</param>
-    public static void Drop(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null) =>
+    public static void Drop(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null) =>
         DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
 
     /// <summary>Ends when the last one has landed.</summary>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector2, UIComponent, bool, float, DropViewOptions)"/>
-    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = 2, DropViewOptions? options = null)
+    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null)
     {
         options = (options ?? new()) with { FixedScale = true };
         var place = GetPlace(canvas, to);
@@ -89,7 +95,7 @@ public static class DropSystem
     /// <param name="card">What showed them.</param>
     /// <param name="stacks">What the player gets.</param>
     /// <param name="waitDelay">Seconds for which they may be looked at. A tap sends them off earlier.</param>
-    public static void DropFrom(UIRect card, IEnumerable<ItemStack> stacks, float waitDelay = 2)
+    public static void DropFrom(UIRect card, IEnumerable<ItemStack> stacks, float waitDelay = Moment)
     {
         if (WorldController.Instance is { } world)
             Drop(stacks, FieldSpace.ToWorld(world.ScreenToFieldPos(card.ScreenAt(.5f, .5f))), waitDelay: waitDelay);
@@ -186,6 +192,7 @@ public static class DropSystem
         {
             place(icon);
             await showUp(icon);
+            await TakeTurn();
             // The connection may have ended meanwhile, and there is nothing to count.
             if (Profile.current == null)
                 return;
@@ -197,12 +204,23 @@ public static class DropSystem
             await FlyTo(icon, destination);
             await more;
             flying.Dispose();
-            GetTarget(stack)?.EndFly(stack);
+            if (Profile.current != null)
+                GetTarget(stack)?.EndFly(stack);
         }
         finally
         {
             icon.DestroyObject();
         }
+    }
+
+    /// <summary>They leave one after the other, also those of several drops: else they would be one heap, with numbers that nobody can read.</summary>
+    static async Task TakeTurn()
+    {
+        var sky = Run.Value;
+        double now = App.Clock.Now, turn = Math.Max(now, sky.NextTurn);
+        sky.NextTurn = turn + Turn;
+        if (turn > now)
+            await (float)(turn - now);
     }
 
     /// <summary>Money is more than one coin: others follow the one that carries the number.</summary>
@@ -312,6 +330,9 @@ public static class DropSystem
 
         /// <summary>Drops and other flights that haven't ended.</summary>
         public int Flights { get; set; }
+
+        /// <summary>When the next one may leave.</summary>
+        public double NextTurn { get; set; }
 
         /// <summary>Those of the latest drop into the world so far. They fan out one beside the other.</summary>
         public int Icons { get; set; }
