@@ -110,9 +110,22 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     protected override async Task ShowFirstView()
     {
-        if (!IsBuilt)
+        if (!IsBuilt && BuildInProgress && View.Alive() is { } finished)
+            BeginSite(finished).Forget();
+        else if (!IsBuilt)
             await ShowConstructView();
         await base.ShowFirstView();
+    }
+
+    /// <summary>The player has just placed it, and saw it as it will be.</summary>
+    async Task BeginSite(EntityView finished)
+    {
+        var run = GameRun.Current;
+        await Puff.Cover(Object, finished);
+        if (IsDestroyed || run.IsOver)
+            return;
+        await ShowConstructView();
+        View.Alive()?.FadeIn();
     }
 
     protected override async Task OnSpawn()

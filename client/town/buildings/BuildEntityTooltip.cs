@@ -13,6 +13,7 @@ namespace Corvane.Gui.Town;
 public sealed class BuildEntityTooltip : PinTooltip
 {
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };
+    readonly UIComponent _hammer = Icons.Inline("hammer", 84);
     readonly Bubble _site;
     readonly DisplayTimer _timer;
     ItemStack[] _finishCost = [];
@@ -21,7 +22,7 @@ public sealed class BuildEntityTooltip : PinTooltip
     public BuildEntityTooltip() : base("hammer")
     {
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown), onTimer = StopTimer };
-        var row = new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("hammer", 84), _bar] };
+        var row = new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_hammer, _bar] };
         _site = new(row) { Padding = new(18, 18, 24, 16), TailLength = 26, With = [_timer], Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
         Children = [_site];
     }
@@ -54,6 +55,13 @@ public sealed class BuildEntityTooltip : PinTooltip
         }
         UpdateView(isCounting: true);
         _timer.range = TimeRange.FromEnd(end, duration);
+    }
+
+    /// <summary>The work begins.</summary>
+    public void Knock()
+    {
+        const int Strokes = 3;
+        _hammer.Animate(0, Strokes, .3f * Strokes, stroke => _hammer.Object.Angles = new(0, 0, 42 * MathF.Sin(stroke % 1 * MathF.PI)), Ease.Linear);
     }
 
     /// <summary>The time is up, or was paid for.</summary>

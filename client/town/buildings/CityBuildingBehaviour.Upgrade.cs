@@ -39,7 +39,7 @@ public partial class CityBuildingBehaviour
         var response = await new PlayerCity.UpgradeBuilding { sceneId = sceneId };
         ItemStack[] rewards = [.. response.rewards ?? []];
         if (upgradeInProgress)
-            ShowBegun(rewards);
+            await ShowBegun(rewards);
         else
             await ShowFinished(rewards);
     }
@@ -140,13 +140,22 @@ public partial class CityBuildingBehaviour
             await Upgrade();
     }
 
-    void ShowBegun(ItemStack[] rewards)
+    /// <summary>What stood there goes, and the site comes, within a cloud of dust.</summary>
+    async Task ShowBegun(ItemStack[] rewards)
     {
         (activeTooltip as UpgradeCityBuildingTooltip)?.Close();
-        UpdateFromProfileSync();
-        SoundConfig.C.startConstructEvent.PlayOnceInDefault();
         CloseBuildTooltip();
+        SoundConfig.C.startConstructEvent.PlayOnceInDefault();
+        var run = GameRun.Current;
+        if (View.Alive() is { } before)
+            await Puff.Cover(Object, before);
+        if (!run.IsOver)
+            await UpdateFromProfile();
+        if (IsDestroyed || run.IsOver)
+            return;
+        View.Alive()?.FadeIn();
         ShowBuildTooltip();
+        buildTooltip.Alive()?.Knock();
         DropReward(rewards);
     }
 

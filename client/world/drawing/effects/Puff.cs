@@ -26,6 +26,15 @@ public static class Puff
         Colors = new Gradient((0, StrawColor), (.7f, StrawColor), (1, StrawColor.Fade(0))),
     };
 
+    static readonly ParticleLook ConfettiLook = new()
+    {
+        Life = (1.3f, 2.2f),
+        Speed = (1.4f, 3.6f),
+        Spread = 55,
+        Size = (.2f, .34f),
+        Gravity = new(0, -2.8f, 0),
+    };
+
     /// <summary>Dust of the ground: something sets off in a hurry, or falls down.</summary>
     /// <param name="among">What it belongs to.</param>
     /// <param name="place">In the world.</param>
@@ -35,9 +44,26 @@ public static class Puff
     public static void Dust(SceneObject among, Vector3 place, Vector3 size, int count, float scale = 1) =>
         Show("fx-puff", DustLook with { Size = (DustLook.Size.From * scale, DustLook.Size.To * scale), Speed = (DustLook.Speed.From * scale, DustLook.Speed.To * scale) }, among, place, size, count).Forget();
 
+    /// <summary>A cloud around something that is about to be exchanged, or to vanish. Ends when nothing is seen of it.</summary>
+    /// <param name="among">What stays.</param>
+    /// <param name="thing">What doesn't.</param>
+    public static async Task Cover(SceneObject among, EntityView thing)
+    {
+        const float UntilHidden = .2f;
+        var bounds = thing.Bounds.Transform(thing.Object.LocalToWorld);
+        float width = MathF.Max(bounds.Size.X, bounds.Size.Z);
+        Dust(among, bounds.Center + FieldSpace.Near * (width * .2f), bounds.Size, 60, scale: width * .9f);
+        await UntilHidden;
+    }
+
     /// <summary>Bits of what was cut.</summary>
     /// <inheritdoc cref="Dust"/>
     public static void Straw(SceneObject among, Vector3 place, Vector3 size, int count) => Show("fx-leaf", StrawLook, among, place, size, count).Forget();
+
+    /// <summary>Paper in one colour, thrown up high.</summary>
+    /// <inheritdoc cref="Dust"/>
+    public static void Confetti(SceneObject among, Vector3 place, Vector3 size, int count, Color color) =>
+        Show("fx-confetti", ConfettiLook with { Colors = new Gradient((0, color), (.8f, color), (1, color.Fade(0))) }, among, place, size, count).Forget();
 
     static async Task Show(string sprite, ParticleLook look, SceneObject among, Vector3 place, Vector3 size, int count)
     {
