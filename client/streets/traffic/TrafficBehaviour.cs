@@ -95,7 +95,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
             WaitFor(obstacle);
     }
 
-    /// <summary>Gives up: it vanishes, and its move ends.</summary>
+    /// <summary>Gives up: it vanishes in a cloud of dust, and its move ends.</summary>
     public async Task StopMove()
     {
         if (state == MoveState.Stopped)
@@ -103,6 +103,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         (state, _waitingDuration, waitingFor) = (MoveState.Stopped, 0, null);
         var move = MoveSequence;
         move?.Pause();
+        if (Object.Active && View.Alive() is { } seen)
+            Puff.Cover(Object.Parent!, seen).Forget();
         await PlayFadeAnim(fadeOut: true).Ended;
         move?.Kill();
     }
