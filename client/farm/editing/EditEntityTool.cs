@@ -23,6 +23,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     Vector2 _grabbed;
     bool _startGesture, _canPlace;
 
+    /// <summary>The free place to which it is being carried. It may be taken before it is there.</summary>
+    Vector2Int? _goal;
+
     public EditEntityTool() : base(990)
     {
         FlipButton = AddTool(0, Tone.Sky, "flip", Turn, Flip);
@@ -76,7 +79,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     protected override void OnStopEditing()
     {
-        PositionFixEnabled = false;
+        (PositionFixEnabled, _goal) = (false, null);
         PlayerEntity.Alive()?.SetEditing(false);
     }
 
@@ -131,6 +134,8 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         if (!_canPlace)
             return;
         var entity = PlayerEntity!;
+        if (_goal is { } goal)
+            entity.position = goal.ToVector2();
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
         StopEditing(new EntityPositionUpdate { x = entity.position.X, y = entity.position.Y, flip = entity.Flip, grass = GameSceneGrass.Get()?.GetGrassUnder(entity) });
     }
@@ -151,10 +156,12 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         UpdateFit();
     }
 
-    void UpdateFit()
+    void UpdateFit() => ShowFit(EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position));
+
+    void ShowFit(bool fits)
     {
-        _canPlace = EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position);
-        PlayerEntity.SetCanPlace(_canPlace);
+        _canPlace = fits;
+        PlayerEntity!.SetCanPlace(_canPlace);
         ApplyButton.Interactable = _canPlace;
         _attentionBlock.Object.Active = !_canPlace;
     }
@@ -172,12 +179,16 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;
         using var busy = world.Lock();
-        _attentionBlock.Object.Active = FlipButton.Interactable = false;
+        // Nothing is wrong with where it goes.
+        _goal = free;
+        ShowFit(true);
+        FlipButton.Interactable = false;
         var way = FieldSpace.ToWorld(free.ToVector2() - entity.position);
         await world.MoveCamera(way, onUpdate: Carry);
         FlipButton.Interactable = true;
         if (Entity != entity)
             return;
+        _goal = null;
         entity.position = free.ToVector2();
         UpdateFit();
 
