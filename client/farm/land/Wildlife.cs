@@ -8,6 +8,9 @@ public sealed class Wildlife : Component
 {
     const int Places = 7;
 
+    /// <summary>How far rabbits stay away from the middle of what lies about, and of what others have left.</summary>
+    const float FromObstacle = .75f, FromLandmark = 1.6f;
+
     /// <summary>How large the animals are, beside those of the farm.</summary>
     const float RabbitSize = .8f, ButterflySize = .62f, BirdSize = .75f;
 
@@ -15,10 +18,11 @@ public sealed class Wildlife : Component
 
     readonly List<(ExpansionId Area, SceneObject Group)> _onClosedLand = [];
     readonly Dictionary<string, Model> _models;
+    readonly LandData _land;
 
     Wildlife(Dictionary<string, Model> models, LandData land)
     {
-        _models = models;
+        (_models, _land) = (models, land);
         foreach (var group in land.wildlife)
             AddGroup(group);
         foreach (var way in land.ways)
@@ -41,11 +45,14 @@ public sealed class Wildlife : Component
 
     void AddGroup(LandData.WildlifeGroup group)
     {
-        // Further and further out, each a golden angle on: no two come to lie close together.
-        Vector2[] places = [.. Enumerable.Range(0, Places).Select(i => MathF.Sqrt((i + .5f) / Places) * group.radius * new Vector2(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f)))];
-        Vector2Int[] pairs = [.. Enumerable.Range(0, Places).SelectMany(place => Enumerable.Range(0, Places)
-            .Where(other => other != place).OrderBy(other => Vector2.Distance(places[place], places[other])).Take(2).Select(other => new Vector2Int(place, other)))];
-        Component life = group.kind == LandData.WildlifeKind.Rabbits
+        bool isOnGround = group.kind == LandData.WildlifeKind.Rabbits;
+        bool IsOpen(Vector2 place) => !isOnGround || IsFree(group.at + place);
+        Vector2[] places = [];
+        for (int tries = Places; places.Length < Places && tries < 10 * Places; tries++)
+            places = [.. Spread(tries, group.radius).Where(IsOpen)];
+        Vector2Int[] pairs = [.. Enumerable.Range(0, places.Length).SelectMany(place => Enumerable.Range(0, places.Length).Where(other => other != place)
+            .OrderBy(other => IsOpen((places[place] + places[other]) / 2) ? 0 : 1).ThenBy(other => Vector2.Distance(places[place], places[other])).Take(2).Select(other => new Vector2Int(place, other)))];
+        Component life = isOnGround
             ? new RabbitJumpAnimation { rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize), count = group.count, points = Array.ConvertAll(places, FieldSpace.ToWorld), pairs = pairs }
             : new ButterfliesFlyAnimation
             {
@@ -60,6 +67,15 @@ public sealed class Wildlife : Component
         if (group.expansion >= 0)
             _onClosedLand.Add(((ExpansionId)group.expansion, seen));
     }
+
+    /// <summary>Further and further out, each a golden angle on: no two come to lie close together.</summary>
+    static IEnumerable<Vector2> Spread(int count, float radius) =>
+        Enumerable.Range(0, count).Select(i => MathF.Sqrt((i + .5f) / count) * radius * new Vector2(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f)));
+
+    /// <summary>There is nothing through which a rabbit would hop. Flowers don't mind.</summary>
+    bool IsFree(Vector2 place) =>
+        !_land.obstacles.Any(kind => kind.model != "flowers" && kind.at.Any(thing => Vector2.Distance(thing, place) < FromObstacle))
+        && !_land.landmarks.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, place) < FromLandmark));
 
     void AddWay(LandData.Way way)
     {
