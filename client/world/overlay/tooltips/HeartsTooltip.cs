@@ -3,19 +3,26 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>Hearts over somebody who is happy. Each showing lasts anew.</summary>
+/// <summary>Hearts that rise one after the other from somebody who is happy. Each showing lasts anew.</summary>
 public sealed class HeartsTooltip : EntityTooltipBase
 {
-    static readonly (float X, float Y, float Size)[] Places = [(-58, 34, 66), (6, 78, 92), (66, 26, 58)];
+    /// <summary>Seconds from the first to the last moment of a heart.</summary>
+    const float RiseTime = 1.9f;
 
-    readonly Image[] _hearts = [.. Places.Select(place => Icons.Image("heart", place.Size))];
+    /// <summary>How far they sway to each side.</summary>
+    const float Sway = 9;
+
+    /// <summary>Where each is gone, and how large it has become by then.</summary>
+    static readonly (Vector2 Top, float Size)[] Ways = [(new(-12, 150), 62), (new(26, 190), 86), (new(66, 130), 54)];
+
+    readonly Image[] _hearts = [.. Ways.Select(way => Icons.Image("heart", way.Size))];
+    readonly Vector2 _aside;
     Timer? _timer;
 
     /// <param name="aside">Where something else hangs over them, the hearts rise beside it.</param>
     public HeartsTooltip(Vector2 aside = default)
     {
-        for (int i = 0; i < Places.Length; i++)
-            _hearts[i].Rect.Position = aside + new Vector2(Places[i].X, Places[i].Y);
+        _aside = aside;
         Children = [.. _hearts.Select(heart => heart.Object)];
     }
 
@@ -26,23 +33,31 @@ public sealed class HeartsTooltip : EntityTooltipBase
     {
         _timer?.Stop();
         _timer = Timer.SetTimeout(Close, Duration.Seconds(duration));
-        foreach (var heart in _hearts)
-            heart.Pop();
         return base.Show(entity);
     }
 
     protected override void OnEnable()
     {
-        for (int i = 0; i < _hearts.Length; i++)
-        {
-            var heart = _hearts[i];
-            heart.Animate(0, 10, .7f + .15f * i, y => heart.Rect.Shift = new(0, y), Ease.InOutSine).Repeat(backAndForth: true);
-        }
+        var rising = this.Animate(0, 1, RiseTime, Rise, Ease.Linear).Repeat();
+        OwnWhileEnabled(rising.Kill);
     }
 
     protected override void OnDestroy()
     {
         _timer?.Stop();
         base.OnDestroy();
+    }
+
+    /// <param name="time">From 0 to 1. Then it all begins again.</param>
+    void Rise(float time)
+    {
+        for (int i = 0; i < _hearts.Length; i++)
+        {
+            float way = (time + i / (float)_hearts.Length) % 1;
+            var heart = _hearts[i];
+            heart.Rect.Position = _aside * (.55f + .45f * Ease.OutQuad.At(way)) + Ways[i].Top * way + new Vector2(Sway * MathF.Sin(way * 8 + i), 0);
+            heart.Object.Scale = new(MathF.Min(1, .2f + 2.2f * way));
+            heart.Color = Color.White.Fade(MathF.Min(1, MathF.Min(8 * way, 3.5f - 3.5f * way)));
+        }
     }
 }
