@@ -1,7 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Engine.Testing;
 

@@ -3,7 +3,6 @@ using BenchmarkDotNet.Attributes;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Corvane.Network;
 using Engine.Testing;
 
 namespace Corvane.Bench;

@@ -2,7 +2,6 @@ using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Corvane.Gui;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.Streets;
 using Corvane.Tests;

@@ -1,6 +1,9 @@
-namespace Corvane.Network;
+using Corvane.Network;
+
+namespace Corvane;
 
 /// <summary>How the client sends a request: <c>await new Recipes.CollectRecipe { … }</c>.</summary>
+/// <remarks>It lies in the outermost namespace, so that a request can be awaited everywhere without a using.</remarks>
 public static class RequestClientExtensions
 {
     /// <summary>Sends it, unless it was sent already. Without a connection it fails.</summary>

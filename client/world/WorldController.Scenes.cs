@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Network;
 using Corvane.Services;
 using Corvane.Shell;
 

@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.Tutorials;
 

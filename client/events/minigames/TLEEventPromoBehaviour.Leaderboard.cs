@@ -1,5 +1,4 @@
 using Corvane.Modules;
-using Corvane.Network;
 
 namespace Corvane.Events;
 

@@ -3,7 +3,6 @@ using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Services;
 using Corvane.Shell;
 using Corvane.Story;

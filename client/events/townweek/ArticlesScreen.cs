@@ -2,7 +2,6 @@ using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.Tutorials;
 

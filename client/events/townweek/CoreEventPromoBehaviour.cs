@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.Tutorials;
 using Corvane.World;

@@ -1,7 +1,6 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.World;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.Story;
 using Corvane.World;

@@ -1,4 +1,3 @@
-using Corvane.Network;
 using Corvane.World;
 
 namespace Corvane.Farm;

@@ -1,7 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.Story;
 using Corvane.World;

@@ -5,7 +5,6 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Network;
 using Corvane.Story;
 using Corvane.Town;
 using Corvane.Trade;

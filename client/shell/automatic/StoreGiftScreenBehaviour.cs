@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Services;
 
 namespace Corvane.Shell;

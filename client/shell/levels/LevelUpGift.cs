@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Corvane.Network;
 
 namespace Corvane.Gui.Shell;
 

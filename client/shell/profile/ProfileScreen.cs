@@ -1,7 +1,6 @@
 using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Town;
 
 namespace Corvane.Gui.Shell;

@@ -3,7 +3,6 @@ using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Network;
 
 namespace Corvane.Shell;
 

@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Story;
 using Corvane.Modules;
-using Corvane.Network;
 
 namespace Corvane.Story;
 

@@ -3,7 +3,6 @@ using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.World;
 
 namespace Corvane.Story;

@@ -1,5 +1,4 @@
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Town;
 using Corvane.World;
 

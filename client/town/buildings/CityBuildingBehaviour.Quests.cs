@@ -1,6 +1,5 @@
 using Corvane.Gui.Story;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Story;
 
 namespace Corvane.Town;

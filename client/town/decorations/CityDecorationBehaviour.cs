@@ -2,7 +2,6 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.World;
 

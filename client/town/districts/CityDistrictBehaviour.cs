@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Town;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.Story;
 using Corvane.Tutorials;

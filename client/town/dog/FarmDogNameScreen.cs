@@ -1,6 +1,5 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Network;
 
 namespace Corvane.Gui.Town;
 

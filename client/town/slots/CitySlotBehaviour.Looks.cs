@@ -3,7 +3,6 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Modules;
-using Corvane.Network;
 
 namespace Corvane.Town;
 

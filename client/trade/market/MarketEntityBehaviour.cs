@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Story;
 using Corvane.Town;
 

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Network;
 using Corvane.Story;
 
 namespace Corvane.World;

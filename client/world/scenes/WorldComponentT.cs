@@ -1,5 +1,3 @@
-using Corvane.Network;
-
 namespace Corvane.World;
 
 /// <summary>A service of one scene: its farm map, its traffic. All of a scene load at the same time, and may wait for one another.</summary>

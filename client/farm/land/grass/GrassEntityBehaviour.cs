@@ -1,6 +1,5 @@
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.World;
 

@@ -3,7 +3,6 @@ using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.Tutorials;
 using Corvane.World;

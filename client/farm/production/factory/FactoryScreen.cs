@@ -4,7 +4,6 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.World;
 

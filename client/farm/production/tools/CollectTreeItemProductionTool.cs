@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 
 namespace Corvane.Gui.Farm;

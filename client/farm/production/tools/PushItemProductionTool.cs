@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 
 namespace Corvane.Gui.Farm;

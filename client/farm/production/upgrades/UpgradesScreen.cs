@@ -2,7 +2,6 @@ using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 
 namespace Corvane.Gui.Farm;

@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Corvane.Network;
 using Corvane.World;
 
 namespace Corvane.Gui.World;
