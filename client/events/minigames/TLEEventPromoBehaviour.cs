@@ -53,6 +53,12 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>Shows what a completed stage gives. A chain of awards shows that by itself.</summary>
     public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<AwardsScreen>().Show(response.Awards!).WaitForClose();
 
+    /// <summary>Says what a streak is worth, when its moment has come. The event's main screen is open.</summary>
+    public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
+
+    /// <summary>Says what the first stage brings, before it shows that.</summary>
+    public virtual Task StartStageAwardTutorial() => Task.CompletedTask;
+
     /// <summary>The player comes back from a game, and sees what it has brought.</summary>
     public async Task<UIScreen?> ShowScreenWithGameResult(Promotions.CompleteMinigameResponse response) =>
         await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response });

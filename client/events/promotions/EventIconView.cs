@@ -13,7 +13,6 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     readonly Label _progress = Lettering.Plain("", 24);
     readonly Pill _pill;
     readonly NotifyMark _notify = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-6, -12) } };
-    IPromoIconMediator? _data;
     Tween? _punch;
     Timer? _updateTimer;
 
@@ -26,12 +25,15 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         Children = [_icon, _pill, _notify];
     }
 
+    /// <summary>What it stands for.</summary>
+    public IPromoIconMediator? Mediator { get; private set; }
+
     /// <summary>An event that was announced has begun.</summary>
     public readonly record struct EventViewUpdate : EventManager.IEvent;
 
     public void SetData(IPromoIconMediator data)
     {
-        _data = data;
+        Mediator = data;
         var state = data.GetState();
         _icon.Sprite = IconExtentions.GetIconSprite(state.Icon);
         _progress.Text = state.Progress ?? "";
@@ -43,7 +45,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         ShowNews(state.HasNews);
     }
 
-    public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None && _data?.TargetItemId == stack.itemId;
+    public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None && Mediator?.TargetItemId == stack.itemId;
 
     public void EndFly(ItemStack stack)
     {
@@ -62,7 +64,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     /// <summary>A game can be played while there are lives. They come and go, and grow by themselves.</summary>
     void UpdateNotify()
     {
-        if (_data?.Behaviour is IEventWithCostBehaviour game)
+        if (Mediator?.Behaviour is IEventWithCostBehaviour game)
             ShowNews(game.NeedShowIconNotify);
     }
 
@@ -70,7 +72,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     {
         _notify.SetActive(NotifyMark.Type.Exclamation, hasNews);
         _updateTimer?.Stop();
-        if (!hasNews && IsRunning && _data?.Behaviour is IEventWithCostBehaviour { UpdateIconTime: var next } && next < Timestamp.Maximum)
+        if (!hasNews && IsRunning && Mediator?.Behaviour is IEventWithCostBehaviour { UpdateIconTime: var next } && next < Timestamp.Maximum)
             _updateTimer = Timer.SetTimeout(UpdateNotify, Timestamp.Max(next, Timestamp.Now + Duration.Seconds(1)));
     }
 }

@@ -14,6 +14,12 @@ public interface IEventPromoBehavior
 
     bool FinishedIntroTutorial { get; }
 
+    bool IntroTutorialInProgress { get; }
+
+    /// <summary>Introduces it now, if that is due.</summary>
+    /// <returns>Whether it has started.</returns>
+    bool TryStartIntroTutorial();
+
     /// <summary>There is something to do for the player.</summary>
     bool NeedShowIconNotify { get; }
 
@@ -54,7 +60,6 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
             ? lives.Updated + lives.GetAccumulationDuration()
             : Timestamp.Maximum;
 
-    /// <returns>Whether it has started.</returns>
     public virtual bool TryStartIntroTutorial() => false;
 
     /// <returns>Null when it has none, or none for such data.</returns>

@@ -71,6 +71,14 @@ public static class PromoSystem
         return null;
     }
 
+    /// <summary>Introduces the first event that the player doesn't know yet, if that may be done now.</summary>
+    public static void TryStartIntroTutorial()
+    {
+        foreach (var promo in GameEvents.OfType<IEventPromoBehavior>())
+            if (promo.TryStartIntroTutorial())
+                return;
+    }
+
     /// <summary>Shows an offer, if one may be shown without being asked for.</summary>
     /// <returns>Null if none may.</returns>
     public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();

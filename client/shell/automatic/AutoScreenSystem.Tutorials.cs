@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Town;
@@ -31,5 +32,6 @@ public static partial class AutoScreenSystem
         RecipesUpgradeTutorial.TryStart().Forget();
         if (GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } skin)
             CitySlotSkinTutorial.Start(skin).Forget();
+        PromoSystem.TryStartIntroTutorial();
     }
 }

@@ -62,6 +62,26 @@ public sealed class MinigameEventTests : IDisposable
     }
 
     [Fact]
+    public void AnEventStaysShutUntilItIsIntroduced()
+    {
+        new FinishTutorials { except = TutorialId.PlaneMiniGameIntroTutorial }.Run();
+        Race.Introduction = TutorialId.PlaneMiniGameIntroTutorial;
+        var icon = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour == Race);
+        using (TutorialSystem.Lock())
+        {
+            App.Click(icon.Rect);
+            App.Advance(2);
+            Assert.IsType<MainScreen>(Top);
+        }
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Until(() => TutorialSystem.IsTutorialActive(Race.Introduction));
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        App.Until(() => Top is MinigamesMainScreen);
+        Assert.True(Race.FinishedIntroTutorial);
+        Assert.False(AutoScreenSystem.Locked || TutorialSystem.locked);
+    }
+
+    [Fact]
     public void AShopOfAnEventSellsUntilNothingIsLeft()
     {
         var yogurt = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 8);

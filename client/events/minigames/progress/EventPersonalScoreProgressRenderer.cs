@@ -112,7 +112,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILo
     {
         await .1f;
         var promo = _promoData!.promo as TLEEventPromoBehaviour;
-        await MiniGameTutorial.StartStageAward(promo);
+        await (promo?.StartStageAwardTutorial() ?? Task.CompletedTask);
         if (!_promo!.AwardData.useChain)
         {
             await (promo?.ShowStageAward(response.ForStage(index)) ?? Task.CompletedTask);

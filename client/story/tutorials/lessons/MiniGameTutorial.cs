@@ -1,15 +1,69 @@
 using Corvane.Events;
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Shell;
+using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>What people say about the events of games. They have nothing to say yet.</summary>
+/// <summary>What the lessons of events with a game or a map of their own have in common.</summary>
 public static class MiniGameTutorial
 {
-    public static Task TryStartStreakTutorial(TLEEventPromoBehaviour? promo) => Task.CompletedTask;
+    /// <summary>An event may be introduced now, if it hasn't been yet.</summary>
+    public static bool CanStartIntro<TBehaviour>(TBehaviour? eventBehaviour) where TBehaviour : PromoBehaviour, IEventPromoBehavior, IScheduledEventPromoBehavior =>
+        eventBehaviour is { IsActivePromo: true, FinishedIntroTutorial: false, IntroTutorialInProgress: false, IsAnnounceTime: false }
+            && ScreenController.Instance.IsScreen<MainScreen>()
+            && (eventBehaviour.EventData.introCutScene is not { } scene || !Scenario.Active.Contains(scene));
 
-    /// <summary>An award is reached.</summary>
-    public static Task StartStageAward(TLEEventPromoBehaviour? promo) => Task.CompletedTask;
+    /// <summary>Plays the scene that an event begins with, and then introduces the event.</summary>
+    /// <param name="stepsIntro">The lesson.</param>
+    /// <param name="group">Its lessons may start meanwhile; all others wait.</param>
+    public static async Task TryStartIntro<TData, TBehaviour>(Func<TData, Task> stepsIntro, TutorialGroup group)
+        where TData : EventData where TBehaviour : PromoBehaviour, IEventPromoBehavior, IScheduledEventPromoBehavior
+    {
+        // Whoever hears their first tale learns that first.
+        if (TutorialSystem.IsActiveOrLock() || GameSceneTales.Get() is { ActiveTale: not null } && !TalesOpenTutorial.Completed)
+            return;
+        if (PromoSystem.GameEvents.FirstOrDefault(promo => promo is { IsActivePromo: true, Data: TData }) is not TBehaviour behaviour || !CanStartIntro(behaviour))
+            return;
+        var data = (TData)behaviour.EventData;
+        using var others = TutorialSystem.Lock(group);
+        using var quiet = AutoScreenSystem.Lock();
+        await Scenario.Start(data.introCutScene, lockInstance: others);
+        await TutorialSystem.Start(behaviour.IntroTutorialId, () => stepsIntro(data), group);
+    }
+
+    /// <summary>The main screen of an event of games has opened: what a streak is worth there is said when its moment has come.</summary>
+    public static Task TryStartStreakTutorial(TLEEventPromoBehaviour? promo) => promo == null || TutorialSystem.active ? Task.CompletedTask : promo.TryStartStreakTutorial();
 
     /// <summary>The first points lead to a ranking.</summary>
     public static Task StartLeaderboard(TLEEventPromoBehaviour? promo) => Task.CompletedTask;
+
+    /// <summary>Explains what a game that was won has brought.</summary>
+    public static async Task GameAwardSteps(CharacterData character, LString tutorialText)
+    {
+        var screen = await TutorialHelpers.WaitForScreen<MinigameLevelAwardsScreen>();
+        await 1f;
+        var award = screen.Object.GetBelow<ItemStackView>() ?? throw new AbortTutorialException("Cannot find award list");
+        await TutorialSteps.AnyTap().AddArrow(award, Pivot.middleTop).ShowText(tutorialText, character, Pivot.bottomLeft);
+    }
+
+    /// <summary>Says something about the award that the player has just reached.</summary>
+    public static async Task StageAwardSteps(CharacterData character, LString tutorialText, Pivot pivot)
+    {
+        var step = TutorialStep.Start().ShowText(tutorialText, character, pivot);
+        // A click that was meant for the game must not end it.
+        await 1f;
+        await step.FinishOnAnyTap();
+    }
+
+    /// <summary>The icon of an event, once nothing lies over it.</summary>
+    public static async Task<EventIconView> GetEventButton(EventData eventData)
+    {
+        await ScreenController.Instance.CloseAllScreens();
+        var main = await TutorialHelpers.WaitForScreen<MainScreen>();
+        return main.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator is { Behaviour: not null } mediator && eventData.Equals(mediator.Config))
+            ?? throw new AbortTutorialException("No event button");
+    }
 }

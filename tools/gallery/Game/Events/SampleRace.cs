@@ -43,6 +43,21 @@ public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBeha
     /// <summary>Of the next games.</summary>
     public int NextScore { get; set; } = 40;
 
+    /// <summary>Under which the profile remembers that the race was introduced. None for one that everybody knows.</summary>
+    public TutorialId Introduction { get; set; }
+
+    public override TutorialId IntroTutorialId => Introduction;
+
+    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
+
+    public override bool TryStartIntroTutorial()
+    {
+        if (!CanStartIntroTutorial)
+            return false;
+        MiniGameTutorial.TryStartIntro<SampleRaceData, SampleRaceBehaviour>(Introduce, TutorialGroup.Plane).Forget();
+        return true;
+    }
+
     protected override async Task<bool> PlayLevel()
     {
         var game = await new Promotions.StartMinigame { data = Data };
@@ -62,6 +77,8 @@ public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBeha
     public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<SampleRaceAwardScreen>().Show(response).WaitForClose();
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.OpenResourceBuy([Life.WithAmount(amount)]);
+
+    static async Task Introduce(SampleRaceData race) => await TutorialSteps.ForceClickUI(await MiniGameTutorial.GetEventButton(race));
 
     /// <summary>Others who play on this machine. The player must be on the leaderboard already.</summary>
     public async Task AddRivals(params (string Name, int Score)[] players)
