@@ -13,11 +13,15 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
     readonly PackStacks _stacks = new(names);
     readonly Dictionary<Type, Reader> _readers = [];
 
+    /// <summary>The one that is being filled; none while it is the record itself.</summary>
+    GameItemComponent? _component;
+
     public void Fill(PackRecord record)
     {
+        _component = null;
         Fill(record.Value, record.Node, record);
         foreach (var (component, node) in record.Components)
-            Fill(component, node, record);
+            Fill(_component = component, node, record);
     }
 
     void Fill(object target, PackNode node, PackRecord record)
@@ -76,9 +80,9 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
             list.Add(new Lkey { key = FormattableString.Invariant($"{prefix}.{i}") });
     }
 
-    static string TextKey(PackField field, object target, PackRecord record)
+    string TextKey(PackField field, object target, PackRecord record)
     {
-        string fileId = target is GameItemComponent component ? ((int)component.fileId).ToString(CultureInfo.InvariantCulture) : "";
+        string fileId = _component is { } component ? ((int)component.fileId).ToString(CultureInfo.InvariantCulture) : "";
         return field.TextKey!.template
             .Replace("[type]", PackClasses.NameOf(target.GetType()))
             .Replace("[rootType]", record.ClassName)

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>Progress of an event that is played on an expedition.</summary>
-public interface IExpeditionEventProgress : IMiniEventGuidProgress
+public interface IExpeditionEventProgress : IMiniEventGuidProgress, IEventPromoProgress
 {
     ExpeditionData? Expedition { get; }
 }

@@ -1,10 +1,33 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
-/// <summary>Things that the nodes of an expedition make, and the nodes behind them use.</summary>
+/// <summary>Counts and spends what the goals of an expedition yield.</summary>
+/// <remarks>Nothing is stored but what was used. Of a goal that is reached, there is always as much left as the others still need.</remarks>
 public static class ExpeditionUtils
 {
-    public static int CountExpeditionItem(ItemStack stack) => 0;
+    public static int CountExpeditionItem(ItemStack stack) => CountExpeditionItem(stack.expeditionItemNode);
 
-    public static void SpendExpeditionItem(ExpeditionNode node, int amount) =>
-        RequestBase.Fail("Not enough expedition items from " + node, node.ItemId, node.fileId);
+    public static int CountExpeditionItem(ExpeditionNode? producer)
+    {
+        if (producer is null)
+            return 0;
+        var expeditions = Expeditions.InstanceReadonly;
+        var state = expeditions.GetNodeState(producer, out var record);
+        if (state >= NodeState.Completed)
+            return expeditions.CountRemainExpeditionItemConsumers(producer);
+        return expeditions.IsNodeUnlocked(producer, out _) ? producer.GetProgress(record) - (record?.consumed ?? 0) : 0;
+    }
+
+    public static void SpendExpeditionItem(ExpeditionNode? producer, int amount)
+    {
+        if (amount < 1 || producer is null)
+            return;
+        var expeditions = Expeditions.Instance;
+        if (expeditions.GetNodeState(producer, out _) >= NodeState.Completed)
+            return;
+        if (CountExpeditionItem(producer) < amount)
+            throw new InvalidOperationException("Not enough expedition items from " + producer.displayName);
+        expeditions.GetOrCreateRecord(producer).consumed += amount;
+    }
 }

@@ -1,0 +1,37 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>A video that gives expedition energy.</summary>
+public class ExpeditionAdvertisementData : AdvertisementData
+{
+    public override Type ProgressType => typeof(ExpeditionAdvertisementProgress);
+}
+
+public sealed class ExpeditionAdvertisementProgress : AdvertisementProgress<ExpeditionAdvertisementData>
+{
+    /// <param name="rewardParams">A <see cref="RewardData"/>.</param>
+    /// <param name="details">For analytics.</param>
+    public override void ReceiveAward(AnyObjectWrapper rewardParams, AnalyticsEvent.DetailsContainer details)
+    {
+        var from = rewardParams.Get<RewardData>();
+        if (from is not null && from.expedition != ItemId.None
+            && Promotions.InstanceReadonly.GetExpeditionEventProgress(GameData.As<ExpeditionData>(from.expedition)) is { AnalyticsGuid: { } guid })
+        {
+            details.AddData("expedition_guid", guid);
+            details.AddData("window_type", from.fromTooltip ? "tooltip" : "shop");
+        }
+        Inventory.Instance.Award(Data!.GetRewardData()!.Rewards, checkStorage: false,
+            new TransactionInfo(TransactionSource.AdsReceivingAward, dataId, (FileId)showCount, LocationType.Expedition, details.ToString()));
+    }
+
+    /// <summary>Where the player asked for the video.</summary>
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class RewardData
+    {
+        public ItemId expedition;
+
+        /// <summary>At the energy counter, not in the shop.</summary>
+        public bool fromTooltip;
+    }
+}

@@ -1,0 +1,107 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>The player's way through an expedition that runs. A goal that is completed has a bit and no record.</summary>
+[SharedSerializable]
+public sealed class ExpeditionProgress
+{
+    public ItemId dataId { get; internal set; }
+
+    public Timestamp started { get; internal set; }
+
+    /// <summary>None: it has no end.</summary>
+    public Timestamp endTime { get; internal set; }
+
+    public FileIdBitArray completed { get; internal set; } = new();
+
+    public FileIdCollection<ExpeditionNodeProgress> progress { get; internal set; } = new();
+
+    public ExpeditionData Data => GameData.As<ExpeditionData>(dataId, throwOnNotFound: true)!;
+
+    public IEnumerable<ExpeditionNodeProgress> ActiveNodes => progress.Values;
+
+    /// <summary>It has an end, and that has come.</summary>
+    public bool IsOver => !endTime.IsNull && endTime.Passed;
+
+    public static ExpeditionProgress Create(ExpeditionData data, Timestamp endTime)
+    {
+        var run = new ExpeditionProgress { dataId = data.itemId, started = Timestamp.Now, endTime = endTime };
+        foreach (var node in data.elements)
+            if (node.autoStart || run.AllParentsCompleted(node))
+                TrackNodeStart(node);
+        return run;
+    }
+
+    /// <param name="node">One of this expedition.</param>
+    /// <param name="nodeProgress">Its record while it is in progress.</param>
+    public NodeState GetNodeState(ExpeditionNode node, out ExpeditionNodeProgress? nodeProgress)
+    {
+        nodeProgress = null;
+        if (IsNodeCompleted(node))
+            return NodeState.Completed;
+        return progress.TryGetValue(node.fileId, out nodeProgress) ? NodeState.InProgress : NodeState.NotStarted;
+    }
+
+    /// <summary>The player may work on it, or has done so.</summary>
+    public bool IsNodeUnlocked(ExpeditionNode node, out ExpeditionNodeProgress? nodeProgress) =>
+        progress.TryGetValue(node.fileId, out nodeProgress) || AllParentsCompleted(node);
+
+    public bool AllParentsCompleted(ExpeditionNode node)
+    {
+        foreach (var parent in node.parents)
+            if (!completed[parent.fileId])
+                return false;
+        return true;
+    }
+
+    public bool IsNodeCompleted(ExpeditionNode node) => completed[node.fileId];
+
+    public bool NodeHasProgress(ExpeditionNode node) => progress.ContainsKey(node.fileId);
+
+    public int CountStartedQuests() => Data.elements.OfType<ENodeQuest>().Count(quest => IsNodeCompleted(quest) || NodeHasProgress(quest));
+
+    public int CountCompletedQuests() => Data.elements.OfType<ENodeQuest>().Count(IsNodeCompleted);
+
+    internal void RemoveCompletedNode(ExpeditionNode node)
+    {
+        progress.Remove(node.fileId);
+        completed[node.fileId] = true;
+    }
+
+    /// <summary>For the statistics. Quests are told when the player has met them.</summary>
+    internal static void TrackNodeStart(ExpeditionNode node)
+    {
+        if (node is not ENodeQuest)
+            AnalyticsEvent.ExpeditionNodeStart(node, node.ParentQuest, Inventory.InstanceReadonly.expeditionEnergy, Expeditions.GetEventDetails(node.owner)).ServerTrack();
+    }
+
+    /// <summary>Leaves out goals that the content no longer has.</summary>
+    internal void Repair()
+    {
+        completed ??= new();
+        progress ??= new();
+        foreach (var (id, record) in progress.ToArray())
+            if (record?.data is null || record.data.fileId != id || !record.data.owner.itemId.Equals(dataId))
+                progress.Remove(id);
+    }
+}
+
+/// <summary>An expedition that is over.</summary>
+[SharedSerializable]
+public sealed class ExpeditionResult
+{
+    public ItemId dataId { get; internal set; }
+
+    /// <summary>When it ended.</summary>
+    public Timestamp completed { get; internal set; }
+
+    public static ExpeditionResult Create(ExpeditionProgress run) => new() { dataId = run.dataId, completed = Timestamp.Now };
+}
+
+public enum ExpeditionState
+{
+    NotStarted = 1,
+    Active = 2,
+    Completed = 3,
+}

@@ -1,0 +1,148 @@
+using System.Text.Json;
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Progress with an event that is played on an expedition. The expedition runs as long as the event does.</summary>
+public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<ExpeditionEventData>, IExpeditionEventProgress, IEventStageAwardsProgress,
+    IEventAccumulatableCurrencyProgress, IServerEventObserver<Expeditions.ENodeComplete>, IServerEventObserver<ExpeditionScenes.ObstacleCleared>
+{
+    /// <summary>The score when awards were last given.</summary>
+    public int lastAwardScore { get; internal set; }
+
+    /// <summary>None before the player has taken any.</summary>
+    public Timestamp lastEnergyBonusTime { get; internal set; }
+
+    /// <summary>It is over, and all was given.</summary>
+    public bool isFinished { get; internal set; }
+
+    public ExpeditionData? Expedition => Data.expedition;
+
+    public override string AnalyticsGuidJson => JsonSerializer.Serialize(new { expedition_guid = AnalyticsGuid, stage = CurrentStage });
+
+    public EventStageAwardData AwardData => Data.awardData;
+
+    /// <summary>The score has reached a stage whose award the player hasn't taken.</summary>
+    public bool HasAvailableStageAwards => EventAwardsUtils.HasPersonalAward(lastAwardScore, Score, this);
+
+    public Timestamp AccumulationTime => lastEnergyBonusTime.IsNull ? Timestamp.Null : lastEnergyBonusTime + Data.energyBonusAccumulation;
+    public bool CanCollectCurrency => AccumulationTime.Passed;
+
+    public override bool CanComplete => EndTime.Passed && isFinished;
+
+    /// <summary>It is over, but not all was given.</summary>
+    public bool NeedFinalize => EndTime.Passed && !isFinished;
+
+    public bool CanStartExpedition => (IsEmbed || !Data.IsAnnounceTime(ScheduleId)) && !FinishTime.Passed;
+
+    int IEventStageAwardsProgress.StageProgressScore
+    {
+        get => Score;
+        set => Score = value;
+    }
+
+    int IEventStageAwardsProgress.StageProgressLastAwardScore
+    {
+        get => lastAwardScore;
+        set => lastAwardScore = value;
+    }
+
+    int IEventStageAwardsProgress.StageProgressCurrentStage
+    {
+        get => CurrentStage;
+        set => CurrentStage = value;
+    }
+
+    // Its stages give their whole blocks, so nothing is drawn.
+    int IEventStageAwardsProgress.AwardsChainIteration
+    {
+        get => 0;
+        set { }
+    }
+
+    List<ItemStack> IEventStageAwardsProgress.Awards
+    {
+        get => [];
+        set { }
+    }
+
+    void IEventStageAwardsProgress.CalculateAwards()
+    {
+    }
+
+    public override void OnAddedInModule()
+    {
+        base.OnAddedInModule();
+        LeadExpedition();
+    }
+
+    /// <summary>The expedition follows when operators have moved the event.</summary>
+    public override async Task<bool> Event(Status.NewSessionEvent data)
+    {
+        bool changed = await base.Event(data);
+        LeadExpedition();
+        return changed;
+    }
+
+    bool IServerEventObserver<Expeditions.ENodeComplete>.Event(Expeditions.ENodeComplete data)
+    {
+        if (data.node is not ENodeQuest quest || !quest.owner.Equals(Expedition))
+            return false;
+        AddScore(Data.defaultQuestScore, isNode: true, quest.AnalyticsCaption, (int)quest.fileId);
+        return true;
+    }
+
+    bool IServerEventObserver<ExpeditionScenes.ObstacleCleared>.Event(ExpeditionScenes.ObstacleCleared data)
+    {
+        if (!Expedition!.AllScenes.Contains(data.scene))
+            return false;
+        AddScore(Data.GetScore(data.obstacle), isNode: false, data.obstacle.name, (int)data.obstacle.itemId);
+        return true;
+    }
+
+    public void CollectCurrency()
+    {
+        if (!CanCollectCurrency)
+            return;
+        lastEnergyBonusTime = Timestamp.Now;
+        Inventory.Instance.Award(ItemStack.ExpeditionEnergy(Data.energyBonusCount), checkStorage: false,
+            new TransactionInfo(TransactionSource.ExpeditionEnergyCollectBonus, Expedition, customLocation: LocationType.Main, details: AnalyticsGuidJson));
+    }
+
+    /// <summary>Gives what the event still owes and takes back what only it could use.</summary>
+    public void Finalize(Inventory inventory)
+    {
+        if (!NeedFinalize)
+            RequestBase.Fail($"Event {Data} dont need finalize");
+        Expeditions.Instance.TryCompleteExpedition(Expedition!);
+        inventory.SpendAll(inventory.GetItems<ExpeditionCommonItemData>().ToList(),
+            new TransactionInfo(TransactionSource.MiniGameClearItems, customLocation: LocationType.Expedition), needClearItem: true);
+        EventAwardsUtils.AddStageAward(this, response: null, multiStage: true);
+        isFinished = true;
+    }
+
+    public override void Complete(PromoCompleteMode mode)
+    {
+        if (mode == PromoCompleteMode.Completed && !isFinished)
+            RequestBase.Fail("First finalize event");
+        base.Complete(mode);
+    }
+
+    /// <summary>Starts the expedition, or lets it end with the event.</summary>
+    void LeadExpedition()
+    {
+        if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Expedition!, out var run))
+        {
+            if (CanStartExpedition)
+                Expeditions.Instance.TryStartExpedition(Expedition!, FinishTime);
+        }
+        else if (run.endTime != FinishTime)
+            Expeditions.Instance.UpdateEndTime(Expedition!, FinishTime);
+    }
+
+    void AddScore(int amount, bool isNode, string source, int sourceId)
+    {
+        Score = WalletMath.Add(Score, amount);
+        AnalyticsEvent.ExpeditionStagePointReward(Expedition!.itemId, amount, Score, isNode, source, sourceId, AnalyticsGuidJson).ServerTrack();
+    }
+}

@@ -1,0 +1,121 @@
+using System.Text.Json;
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Its progress counts the steps that are finished. One more may run, and others wait behind it.</summary>
+public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNeedResources>
+{
+    /// <summary>Paid steps that wait for the one that runs.</summary>
+    public int craftQueueLength { get; internal set; }
+
+    /// <summary>Of the step that runs; none when none does.</summary>
+    public Timestamp finishTime { get; internal set; }
+
+    /// <summary>All that are paid for.</summary>
+    public int ConsumedSteps => progress + (finishTime.IsNull ? 0 : craftQueueLength + 1);
+
+    public override void Complete(ref bool completed) => completed = progress >= Data.StepCount;
+
+    /// <param name="finishTimer">Takes what is finished, instead of paying for a step.</param>
+    /// <param name="cash">For what isn't finished yet; negative: it is left running.</param>
+    internal void UpdateProgress(bool finishTimer, int cash)
+    {
+        var step = Data.GetStep(progress);
+        if (finishTimer)
+            Take(step, cash);
+        else
+            Pay(step);
+    }
+
+    void Pay(ENodeResourceStep step)
+    {
+        if (finishTime.IsNull)
+            Begin(step);
+        else if (Data.craftSlotCount >= 1)
+            Queue(step);
+        AnalyticsEvent.ExpeditionCraftStart(Data, Expeditions.GetEventDetails(Data.owner)).ServerTrack();
+    }
+
+    void Begin(ENodeResourceStep step)
+    {
+        Spend(step);
+        if (step.duration == Duration.Zero)
+        {
+            Award(step.rewards);
+            progress++;
+        }
+        else
+            finishTime = Timestamp.Now + step.duration;
+    }
+
+    void Queue(ENodeResourceStep step)
+    {
+        if (ConsumedSteps >= Data.StepCount || craftQueueLength >= Data.craftSlotCount - 1)
+            RequestBase.Fail("Cannot add more in craft queue", Data.ItemId, Data.fileId);
+        // If all before it is finished, the step begins now, not in the past.
+        var waiting = step.duration * craftQueueLength;
+        if ((finishTime + waiting).Passed)
+            finishTime = Timestamp.Now - waiting;
+        Spend(step);
+        craftQueueLength++;
+    }
+
+    void Take(ENodeResourceStep step, int cash)
+    {
+        if (finishTime.IsNull)
+            RequestBase.Fail("Unable to finish resources timer", Data.ItemId, Data.fileId);
+        int before = progress;
+        while (finishTime.Passed && craftQueueLength >= 1)
+        {
+            craftQueueLength--;
+            finishTime += step.duration;
+            progress++;
+        }
+        if (finishTime.Passed)
+        {
+            finishTime = Timestamp.Null;
+            progress++;
+        }
+        else if (cash >= 0)
+            Speedup(step, cash);
+
+        int finished = progress - before;
+        if (finished == 0)
+            return;
+        Award(Enumerable.Repeat(step.rewards, finished).SelectMany(rewards => rewards));
+        AnalyticsEvent.ExpeditionCraftComplete(Data, finished, Expeditions.GetEventDetails(Data.owner)).ServerTrack();
+    }
+
+    /// <summary>The next one in the queue begins at once.</summary>
+    void Speedup(ENodeResourceStep step, int cash)
+    {
+        if (!SharedUtils.TrySpeedup(finishTime, cash, Info(TransactionSource.ExpeditionCraftSpeedUp, CostDetails), SpeedupType.Expedition))
+            RequestBase.Fail("Invalid speedup", Data.ItemId, Data.fileId);
+        progress++;
+        if (craftQueueLength == 0)
+        {
+            finishTime = Timestamp.Null;
+            return;
+        }
+        craftQueueLength--;
+        finishTime = Timestamp.Now + step.duration;
+    }
+
+    void Spend(ENodeResourceStep step) => Inventory.Instance.Spend(step.resources, Info(TransactionSource.ExpeditionSpendResource, CostDetails));
+
+    void Award(IEnumerable<ItemStack> rewards) => Inventory.Instance.Award(rewards, checkStorage: false, Info(
+        Data.logic == NeedResourcesLogic.Craft ? TransactionSource.ExpeditionCraftComplete : TransactionSource.ExpeditionBuildReward,
+        Expeditions.GetEventDetails(Data.owner)));
+
+    TransactionInfo Info(TransactionSource source, string? details) => new(source, Data.ItemId, Data.fileId, LocationType.Main, details);
+
+    string CostDetails
+    {
+        get
+        {
+            var running = Promotions.InstanceReadonly.GetExpeditionEventProgress(Data.owner);
+            return JsonSerializer.Serialize(new { expedition_guid = running?.AnalyticsGuid, stage = running?.CurrentStage, title = Data.caption.ToString() });
+        }
+    }
+}

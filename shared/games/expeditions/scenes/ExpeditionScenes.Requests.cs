@@ -1,0 +1,152 @@
+using System.Text.Json;
+
+namespace Corvane.Modules;
+
+// What the player does on a map.
+public sealed partial class ExpeditionScenes
+{
+    /// <summary>No map has so many things. The numbers size the set of those that are cleared.</summary>
+    const int HighestSceneId = 65535;
+
+    public class ClearObstacleResponse : Inventory.RewardsResponse
+    {
+        /// <summary>The obstacle is gone. Otherwise there wasn't energy enough, and a part of it is paid.</summary>
+        public bool fullClear;
+    }
+
+    public sealed class MoveAvatar : Request
+    {
+        public ExpeditionSceneData? scene;
+        public Vector2Int position;
+
+        protected override void Process(ExpeditionScenes scenes)
+        {
+            var map = scenes.GetCurrent(scene);
+            if (!map.CanAccess(position, obstacle: null))
+                Fail($"Can't access position {position}");
+            map.MoveTo(position);
+        }
+    }
+
+    /// <summary>Goes to a map, or home.</summary>
+    public sealed class Warp : Request
+    {
+        /// <summary>None leads home.</summary>
+        public ENodeSceneAccess? access;
+
+        protected override void Process(ExpeditionScenes scenes)
+        {
+            if (access is not null)
+                scenes.Enter(access);
+            scenes.scene = access?.scene;
+        }
+    }
+
+    /// <summary>Pays for an obstacle, with as much energy as there is.</summary>
+    public sealed class ClearObstacle : Request<ClearObstacleResponse>
+    {
+        public ExpeditionSceneData? scene;
+        public SceneId sceneId;
+        public ExpeditionObstacleData? obstacle;
+
+        /// <summary>The cell of the obstacle.</summary>
+        public Vector2Int position;
+
+        protected override void Process(ExpeditionScenes scenes, ClearObstacleResponse response)
+        {
+            var map = scenes.GetCurrent(scene);
+            if ((int)sceneId is < 1 or > HighestSceneId || obstacle is null)
+                Fail($"There is no obstacle [{(int)sceneId}] on scene {scene}");
+            if (scenes.IsCleared(scene!, sceneId))
+                Fail($"Already cleared obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
+            if (!map.CanAccess(position, obstacle))
+                Fail($"Can't access obstacle {obstacle} [{(int)sceneId}] at {position}");
+            if (!Inventory.InstanceReadonly.Enough(obstacle.CostExceptEnergy))
+                Fail($"Not enough items to clear obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
+
+            int cost = obstacle.EnergyCost.amount;
+            int missing = Math.Max(cost - scenes.GetEnergySpent(scene!, sceneId), 0);
+            int energy = Inventory.InstanceReadonly.expeditionEnergy;
+            if (missing > 0 && energy < 1)
+                Fail($"Not enough energy to clear obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
+            if (energy < missing)
+            {
+                PayPart(map, energy, cost);
+                return;
+            }
+            PayRest(map, missing);
+            map.Clear(sceneId, obstacle, position);
+            response.fullClear = true;
+            DispatchServerEvent(new ObstacleCleared(scene!, obstacle));
+        }
+
+        /// <summary>Gives a share of the reward. It never completes it: that comes with the rest of the energy.</summary>
+        void PayPart(ExpeditionSceneProgress map, int energy, int cost)
+        {
+            if (!map.partialCleared.TryGetValue(sceneId, out var part))
+                map.partialCleared[sceneId] = part = new();
+            part.energySpent += energy;
+            var info = Info(map, fullClear: false);
+            Inventory.Instance.Spend(ItemStack.ExpeditionEnergy(energy), info);
+            foreach (var reward in obstacle!.reward)
+            {
+                int amount = (int)MathF.Floor((float)energy / cost * reward.amount);
+                if (amount <= 0 || amount >= GetLeft(reward, part))
+                    continue;
+                Inventory.Instance.Award(reward.WithAmount(amount), info);
+                part.awardsTaken.Add(reward.WithAmount(amount));
+            }
+            part.awardsTaken = [.. part.awardsTaken.Group()];
+        }
+
+        void PayRest(ExpeditionSceneProgress map, int energy)
+        {
+            var part = map.partialCleared[sceneId];
+            map.partialCleared.Remove(sceneId);
+            var info = Info(map, fullClear: true);
+            if (energy > 0)
+                Inventory.Instance.Spend(ItemStack.ExpeditionEnergy(energy), info);
+            Inventory.Instance.Spend(obstacle!.CostExceptEnergy, info);
+            foreach (var reward in obstacle.reward)
+                if (GetLeft(reward, part) is > 0 and var left)
+                    Inventory.Instance.Award(reward.WithAmount(left), info);
+        }
+
+        static int GetLeft(ItemStack reward, PartialObstacle? part) =>
+            reward.amount - (part?.awardsTaken.Find(taken => taken.EqualsType(reward)).amount ?? 0);
+
+        TransactionInfo Info(ExpeditionSceneProgress map, bool fullClear)
+        {
+            var running = Promotions.InstanceReadonly.GetExpeditionEventProgress(map.access!.owner);
+            string details = JsonSerializer.Serialize(new
+            {
+                expedition_guid = running?.AnalyticsGuid,
+                stage = running?.CurrentStage,
+                count = map.cleared.Count + ExpeditionObstacles.InstanceReadonly.CountClearedObstacles(scene!) + 1,
+                x = position.x * scene!.cellSize,
+                y = position.y * scene.cellSize,
+                title = obstacle!.name,
+            });
+            return new(TransactionSource.ExpeditionClearObstacle, obstacle.itemId, fullClear ? 1 : 0, details);
+        }
+    }
+
+    void Enter(ENodeSceneAccess access)
+    {
+        if (!access.CanAccessScene())
+            RequestBase.Fail("Scene is not accessible", access.ItemId, access.fileId);
+        Expeditions.Instance.ForceCompleteNode(access);
+        if (progress.ContainsKey(access.scene!))
+            return;
+        ExpeditionObstacles.Instance.CreateProgress(access.scene!);
+        progress[access.scene] = ExpeditionSceneProgress.Create(access);
+    }
+
+    /// <summary>The player can only do something where they are.</summary>
+    ExpeditionSceneProgress GetCurrent(ExpeditionSceneData? requested)
+    {
+        if (requested is null || !requested.Equals(scene))
+            RequestBase.Fail($"Current scene {scene?.name} != {requested?.name}");
+        return progress[requested]!;
+    }
+}
