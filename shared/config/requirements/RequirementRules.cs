@@ -29,7 +29,8 @@ static class RequirementRules
         Requirement.Type.UnbuildedFarms => Differs(CountUnbuiltFarms(), value, target),
         Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
-        Requirement.Type.MiniGameRunnerStage => IsStage(value, (StageRequirementInfo)target!),
+        // The plane race takes a requirement as "the condition holds", so this is not inverted.
+        Requirement.Type.MiniGameRunnerStage => ((StageRequirementInfo)target!).IsMetBy(value),
         Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
         Requirement.Type.HaveItem => Has((ItemStack)target!) != (value == 1),
         Requirement.Type.PromoState
@@ -72,15 +73,6 @@ static class RequirementRules
             last = Timestamp.Max(last, Payments.InstanceReadonly.lastBuyTimes[package.itemId]);
         return last;
     }
-
-    /// <summary>The plane race takes a requirement as "the condition holds", so this is not inverted.</summary>
-    static bool IsStage(int stage, StageRequirementInfo info) => info.type switch
-    {
-        StageRequirementInfo.CompareType.Less => stage < info.stage,
-        StageRequirementInfo.CompareType.More => stage > info.stage,
-        StageRequirementInfo.CompareType.Equal => stage == info.stage,
-        _ => false,
-    };
 
     /// <summary>A skin counts as owned while the city wears it.</summary>
     static bool Has(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) > 0

@@ -89,6 +89,21 @@ public sealed partial class Promotions
         }
     }
 
+    /// <summary>Goes on with a game that was lost, for free or at the price that the player was shown.</summary>
+    public sealed class SkipFailRequest : Request
+    {
+        public EventData? data;
+
+        /// <summary>Of the level.</summary>
+        public int passedPercentage;
+
+        /// <summary>Continuations of this game that were paid.</summary>
+        public int count;
+
+        protected override void Process(Promotions promotions) =>
+            promotions.GetTimedEventProgress<TLEEventPromoProgress>(data).SkipFail(passedPercentage, count);
+    }
+
     /// <summary>Ends a game whose score the client has counted.</summary>
     public sealed class CompleteMinigame : AsyncRequest<CompleteMinigameResponse>
     {
@@ -117,6 +132,8 @@ public sealed partial class Promotions
                 Fail("No level");
             if (score < 0)
                 Fail($"Negative score {score}");
+            if (levelIndex < 0)
+                Fail($"Negative level {levelIndex}");
 
             int tries = running.TriesCount, before = running.ScoreWithIterations;
             await running.FinishMinigame(score, levelIndex, result, canRestoreExtraLife, response);

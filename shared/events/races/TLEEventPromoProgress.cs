@@ -147,7 +147,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         Seed = RNG.Instance.Range(1, 100);
         PreviousStreak = StreakCount++;
         (response.LevelScore, response.LevelScoreWithStreak) = CountScore(gameScore, PreviousStreak);
-        SetLevel(levelIndex + 1);
+        SetLevel(WalletMath.Add(levelIndex, 1));
         TriesCount = 0;
         if (canRestoreExtraLife || !Lives.IsFilled)
             Inventory.Instance.Award(Data.eventCurrencyCost, checkStorage: false,

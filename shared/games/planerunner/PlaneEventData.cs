@@ -5,8 +5,7 @@ public class PlaneEventData : TLEEventData
 {
     public override Type ProgressType => typeof(PlaneEventPromoProgress);
 
+    public override LocationType Location => LocationType.PlaneMiniGame;
+
     public override IEnumerable<IDataValidate> GetValidationComponents() => base.GetValidationComponents().Append(islandData);
 }
-
-/// <summary>Progress with such an event. It needs the races to be played.</summary>
-public abstract class PlaneEventPromoProgress : TLEEventPromoProgress;

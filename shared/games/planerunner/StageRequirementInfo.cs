@@ -13,4 +13,12 @@ public class StageRequirementInfo
 
     public CompareType type;
     public int stage;
+
+    public bool IsMetBy(int playerStage) => type switch
+    {
+        CompareType.Less => playerStage < stage,
+        CompareType.More => playerStage > stage,
+        CompareType.Equal => playerStage == stage,
+        _ => false,
+    };
 }

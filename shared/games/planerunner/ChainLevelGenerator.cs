@@ -1,0 +1,58 @@
+namespace Corvane;
+
+/// <summary>Tracks in a fixed order. Chance chooses their pieces.</summary>
+public sealed class ChainLevelGenerator : PlaneLevelGenerator
+{
+    public LevelSettings[] levels = [];
+
+    public override PlaneLevelGeneratorType Type => PlaneLevelGeneratorType.Chain;
+
+    public static bool PassRequirements(LevelSettings level, int playerStage) => level.requirements.All(requirement => requirement.IsMetBy(playerStage));
+
+    protected override List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
+    {
+        var level = ChooseLevel(currentLevelIndex, playerStage, disableRequirements);
+        var random = new MiniGameRng(seed);
+        var used = new Dictionary<RunnerSegmentGroupConfig, HashSet<int>>();
+        var sectors = new List<LevelSector>();
+        foreach (var group in level.levelConfig.groups)
+        {
+            // Whoever changes the order of the draws changes all tracks.
+            float speed = random.Range(group.Speed.min, group.Speed.max);
+            if (!used.TryGetValue(group, out var places))
+                used[group] = places = [];
+            int place = random.To(group.elements.Length, places);
+            places.Add(place);
+            var segment = group.elements[place];
+            sectors.AddRange(GetSectors(segment, group.name, (int)segment.FileId, speed));
+        }
+        return sectors;
+    }
+
+    /// <summary>The next one that the player's stage allows.</summary>
+    LevelSettings ChooseLevel(int start, int playerStage, bool disableRequirements)
+    {
+        start = Math.Max(0, start);
+        int tried = 0;
+        while (true)
+        {
+            long index = (long)start + tried++;
+            var level = levels[(int)(index % levels.Length)];
+            bool pass = PassRequirements(level, playerStage);
+            if (!pass && !disableRequirements && tried < levels.Length)
+                continue;
+            if (!pass)
+                Logger.Current.LogError("Cannot find suitable level.");
+            CurrentLevelIndex = (int)Math.Min(index, int.MaxValue);
+            return level;
+        }
+    }
+
+    public sealed class LevelSettings
+    {
+        public RunnerLevelConfig levelConfig = null!;
+
+        /// <summary>All of them hold for whoever gets the track.</summary>
+        public StageRequirementInfo[] requirements = [];
+    }
+}
