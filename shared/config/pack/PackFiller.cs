@@ -70,8 +70,12 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
 
     void SetKey(Lkey? text, string key)
     {
-        if (text is { key: null } && texts.Has(key))
+        if (text is not { key: null })
+            return;
+        if (texts.Has(key))
             text.key = key;
+        else if (check)
+            texts.Lacks(text, key);
     }
 
     void AddKeys(List<Lkey> list, string prefix)

@@ -41,7 +41,7 @@ public sealed class PackReader
         if (_errors.Count > 0)
             throw new PackException(_errors);
 
-        var set = new PackSet();
+        var set = new PackSet(_texts);
         foreach (var record in _records)
             if (record.Value is GameItemBase item && !VariantExtender.IsVariant(item))
                 set.Add(item, record.Node);

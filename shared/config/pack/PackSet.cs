@@ -3,7 +3,10 @@ namespace Corvane;
 /// <summary>The configuration that a set of content files makes.</summary>
 public sealed class PackSet
 {
+    readonly PackTexts _texts;
     readonly Dictionary<GameItemBase, PackNode> _places = new(ReferenceEqualityComparer.Instance);
+
+    internal PackSet(PackTexts texts) => _texts = texts;
 
     /// <summary>Ready for the loader of the shared logic. Variants are reached through their base items.</summary>
     public List<GameItemBase> Items { get; } = [];
@@ -13,6 +16,9 @@ public sealed class PackSet
         Items.Add(item);
         _places.Add(item, place);
     }
+
+    /// <summary>What to do about an empty text of an item.</summary>
+    public string HowToAdd(GameItemBase item, Lkey text) => _texts.HowToAdd(text, ErrorIn(item, "").File);
 
     /// <summary>A mistake that a later check found in an item, with the place where the item stands.</summary>
     public PackError ErrorIn(GameItemBase item, string message) =>

@@ -19,10 +19,10 @@ sealed partial class IconRecipes(string drawings, Lazy<IconSet> emojis, Report r
         <path d="M44 48c0-28 44-26 42 2-1 18-20 16-20 34M66 98v6" stroke="#FFFF00" stroke-width="14" stroke-linecap="round" fill="none"/></svg>
         """);
 
-    public IEnumerable<(string Name, IReadOnlyList<Layer> Layers)> Read(string path)
+    public IEnumerable<(string Name, IReadOnlyList<Layer> Layers)> Read(params IEnumerable<string> lists)
     {
         var known = new HashSet<string>();
-        foreach (var (source, words) in TextTable.Read(path))
+        foreach (var (source, words) in lists.SelectMany(TextTable.Read))
         {
             if (!known.Add(words[0]))
                 report.Error(source, $"There are two icons with the name '{words[0]}'.");

@@ -21,14 +21,15 @@ sealed class IconStep : IBakeStep
         var signs = new Lazy<IconSet>(() => new(output.Package("@iconify-json/fluent/icons.json")));
         var pictures = new ConcurrentBag<(string, int, byte[])>();
 
-        var recipes = new IconRecipes(output.Source("content/icons"), emojis, output.Report);
-        Parallel.ForEach(recipes.Read(output.Source("content/icons/icons.txt")), icon =>
+        string folder = output.Source("content/icons"), glyphs = Path.Combine(folder, "glyphs.txt");
+        var recipes = new IconRecipes(folder, emojis, output.Report);
+        Parallel.ForEach(recipes.Read(Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).Where(list => list != glyphs)), icon =>
         {
             int side = icon.Name.EndsWith("Large", StringComparison.Ordinal) ? 2 * Side : Side;
             pictures.Add((icon.Name, side, output.Cached($"{side} {string.Join('\n', icon.Layers)}", () => Encode(Painter.Sticker(icon.Layers, side)))));
         });
 
-        Parallel.ForEach(TextTable.Read(output.Source("content/icons/glyphs.txt")), line =>
+        Parallel.ForEach(TextTable.Read(glyphs), line =>
         {
             // name, sign, and how much bolder it should be
             var (name, sign) = (line.Words[0], line.Words[1]);
@@ -40,7 +41,7 @@ sealed class IconStep : IBakeStep
         });
 
         // Smoke, sparks and confetti: plain, and mostly white, so that the game can colour them.
-        Parallel.ForEach(Directory.EnumerateFiles(output.Source("content/icons/effects")), path =>
+        Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(folder, "effects")), path =>
         {
             string svg = File.ReadAllText(path);
             int side = path.EndsWith("rays.svg") ? 4 * GlyphSide : GlyphSide;

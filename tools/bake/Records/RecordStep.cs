@@ -25,7 +25,7 @@ sealed class RecordStep : IBakeStep
             var set = PackReader.Read(files, ids);
             if (ids.HasNew)
                 SaveIds(Path.Combine(folder, RecordFiles.Ids), ids);
-            var mistakes = PackCheck.Run(set, Validation.Flags.DefaultError | Validation.Flags.Localization).GetAwaiter().GetResult();
+            var mistakes = PackCheck.Run(set, Validation.Flags.DefaultError).GetAwaiter().GetResult();
             Report(output, folder, mistakes.Count > 0 ? mistakes : Design.Check(set));
             new ArtCheck(output, folder, set).Run();
             output.Write(GamePack.FileName, GamePack.Write(files, ids));

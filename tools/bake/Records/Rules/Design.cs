@@ -30,6 +30,10 @@ sealed class Design
 
     public string Name(ItemId id) => _records[id].name;
 
+    /// <summary>Notes a text that is empty, and says which line to add.</summary>
+    public void ExpectText(Lkey text, GameItem record, string what) =>
+        Expect(!text.EmptyKey, record, $"there is no {what}: {_set.HowToAdd(record, text)}");
+
     /// <summary>Notes a breach with the place of the record that should be changed.</summary>
     public void Expect(bool holds, GameItem record, string otherwise)
     {

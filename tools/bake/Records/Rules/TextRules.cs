@@ -3,32 +3,31 @@ namespace Corvane.Bake.Records.Rules;
 /// <summary>What players meet has a name, and people have something to say.</summary>
 static class TextRules
 {
-    /// <summary>Besides goods and buildings, which are checked for their names when they are loaded.</summary>
     static readonly Type[] Named =
     [
-        typeof(CharacterData), typeof(DropTable), typeof(HydroplaneIslandData), typeof(CitySlotSkinData), typeof(CityDistrictData),
-        typeof(QuestBaseData), typeof(BankPackageData), typeof(ShopPageData), typeof(AvatarData), typeof(ProductionToolData),
+        typeof(ItemData), typeof(CountedItemData), typeof(EventCostItem), typeof(ProductionToolData), typeof(DropTable), typeof(EntityData), typeof(CitySlotData),
+        typeof(CitySlotSkinData), typeof(CityDistrictData), typeof(HydroplaneIslandData), typeof(CharacterData), typeof(QuestBaseData), typeof(BankPackageData), typeof(ShopPageData), typeof(AvatarData),
     ];
 
     public static void Check(Design design)
     {
         foreach (var record in design.All<GameItem>().Where(record => Array.Exists(Named, type => type.IsInstanceOfType(record))))
-            Expect(record.caption, record, "name");
+            design.ExpectText(record.caption, record, "name");
         foreach (var good in design.All<ItemData>())
-            Expect(good.description, good, "description");
+            design.ExpectText(good.description, good, "description");
         foreach (var building in design.All<CityBuildingSlotData>())
-            Expect(building.unlockDesc, building, "text for its opening");
+            design.ExpectText(building.unlockDesc, building, "text for its opening");
         foreach (var building in design.All<BuildingData>().Where(building => building.unlockCharacter is not null))
-            Expect(building.unlockDesc, building, "text for its opening");
+            design.ExpectText(building.unlockDesc, building, "text for its opening");
         foreach (var person in design.All<CharacterData>())
         {
-            Expect(person.orderMessage, person, "text for orders");
+            design.ExpectText(person.orderMessage, person, "text for orders");
             design.Expect(!person.availableInBureau || person.bureauMessages.Count > 0, person, "they have nothing to say in the bureau");
         }
+        foreach (var quest in design.All<ScenarioQuestData>().Where(quest => !quest.isGeneric))
+            design.ExpectText(quest.finishText, quest, "text for its end");
         foreach (var scene in design.All<ScenarioData>())
             foreach (var step in scene.elements.OfType<ShowMessageStepData>())
-                Expect(step.message, scene, $"text for step {(int)step.fileId}");
-
-        void Expect(Lkey text, GameItem record, string what) => design.Expect(!text.EmptyKey, record, $"there is no {what} in texts.json");
+                design.ExpectText(step.message, scene, $"text for step {(int)step.fileId}");
     }
 }
