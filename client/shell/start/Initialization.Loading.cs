@@ -20,6 +20,7 @@ public static partial class Initialization
     public static async Task LoadConfigs()
     {
         var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
+        core.AllowsCheats = () => AppVersion.App.IsCheats;
         await core.Configure();
         await core.InitContext();
         await Bundler.Initialize();

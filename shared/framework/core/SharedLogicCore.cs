@@ -45,6 +45,9 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
 
     public bool Initialized => _isInitialized;
 
+    /// <summary>Whether servers of this process let players send what only developers may. It is asked with each such request.</summary>
+    public Func<bool> AllowsCheats { get; set; } = () => false;
+
     /// <summary>Every configuration item but the variants, by ascending id.</summary>
     public IReadOnlyCollection<GameItemBase> AllConfigs => _guidMap.Values;
 

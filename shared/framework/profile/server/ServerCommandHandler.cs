@@ -78,6 +78,8 @@ sealed class ServerCommandHandler(ServerProfile profile)
         var (module, method) = (command.Route?.Module, command.Route?.Method);
         if (!SharedLogicRequests.Requests.TryGetValue((module, method), out var type))
             throw new SharedLogicException(ErrorType.MethodNotExists, $"Method {module}.{method} does not exist");
+        if (type.DeclaringType?.IsDefined(typeof(DevelopersOnlyAttribute), inherit: false) == true && SharedLogicCore.Instance?.AllowsCheats() != true)
+            throw new SharedLogicException(ErrorType.PermissionsError, $"Method {module}.{method} is for developers only");
         if (command.Data == null)
             throw new SharedLogicException(ErrorType.InvalidObject, $"Method {module}.{method} came without its request");
         return (RequestBase)Serialization.Deserialize(command.Data.ToByteBuffer(), type)!;

@@ -1,0 +1,70 @@
+namespace Corvane.Modules;
+
+// Season, town week and events.
+public sealed partial class Cheat
+{
+    public sealed class AddPerk : ModuleChangeRequest<Perks>
+    {
+        public PerkData perk = null!;
+
+        /// <summary>What the perk ends with.</summary>
+        public ItemId source;
+
+        protected override void ChangeProcess(Perks perks) => perks.AddPerk(perk, source);
+    }
+
+    public sealed class RemovePerk : ModuleChangeRequest<Perks>
+    {
+        public PerkData perk = null!;
+
+        protected override void ChangeProcess(Perks perks) => perks.RemovePerk(perk);
+    }
+
+    /// <summary>Fills the day's sheet of the town week.</summary>
+    public sealed class AddCoreEventPoints : Request
+    {
+        public PromoData? data;
+        public int points;
+
+        protected override void Process(Cheat cheat) => GetCoreEvent(data).AddPoints(points);
+    }
+
+    /// <summary>Fills the sheet of the whole week.</summary>
+    public sealed class AddCoreEventGoldPoints : Request
+    {
+        public PromoData? data;
+        public int points;
+
+        protected override void Process(Cheat cheat) => GetCoreEvent(data).AddGoldPoints(points);
+    }
+
+    /// <summary>Adds to the player's score, also on the leaderboard.</summary>
+    public sealed class AddTLEEventScore : AsyncRequest<Promotions.CompleteMinigameResponse>
+    {
+        public EventData? data;
+        public int amount;
+
+        protected override async Task Process(Cheat cheat, Promotions.CompleteMinigameResponse response)
+        {
+            await GetTimedEventProgress<TLEEventPromoProgress>(Promotions.Instance, data).AddScore(amount, response);
+            MarkCheater();
+        }
+    }
+
+    /// <summary>The event's shop sells everything anew.</summary>
+    public sealed class ResetShopHistory : ModuleChangeRequest<Promotions>
+    {
+        public EventData? eventData;
+
+        protected override void ChangeProcess(Promotions promotions) =>
+            promotions.GetTimedEventProgress<IEventWithShopProgress>(eventData).EventShop.ResetShopHistory();
+    }
+
+    static CoreEventPromoProgress GetCoreEvent(PromoData? data)
+    {
+        var promotions = Promotions.Instance;
+        return promotions.GetState(data, checkRestartable: true) == PromoState.Active && promotions.progress[data!] is CoreEventPromoProgress running
+            ? running
+            : throw new AssertionException($"Promo {data} in wrong state");
+    }
+}
