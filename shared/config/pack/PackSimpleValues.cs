@@ -15,6 +15,7 @@ static partial class PackSimpleValues
         [typeof(float)] = node => Float(node),
         [typeof(double)] = node => (double)Float(node),
         [typeof(byte)] = node => checked((byte)Int(node)),
+        [typeof(short)] = node => checked((short)Int(node)),
         [typeof(Duration)] = node => Seconds(node),
         [typeof(Timestamp)] = node => Moment(node),
         [typeof(Range)] = node => Pair(node, Float, (min, max) => new Range(min, max)),

@@ -55,7 +55,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public static ItemStack Ticket(TicketData ticket, int amount) => Ticket(ticket.itemId, amount);
     public static ItemStack Ticket(ItemId ticket, int amount) => new(StackType.Ticket, amount, ticket);
-    public static ItemStack BlastMoves(int amount, BlastTilesData tiles) => new(StackType.BlastMoves, amount, tiles.itemId);
+    public static ItemStack BlastMoves(int amount, BlastTilesData? tiles = null) => new(StackType.BlastMoves, amount, tiles);
     public static ItemStack FarmDecor(DecorData decor, int amount) => new(StackType.FarmDecor, amount, decor.itemId);
     public static ItemStack CitySlotSkin(CitySlotSkinData skin, int amount) => new(StackType.CitySlotSkin, amount, skin.itemId);
 

@@ -14,6 +14,9 @@ public static class ItemStackItems
         public BlastExpendableItemData BlastExpendableItem =>
             stack.Required<BlastExpendableItemData>(StackType.BlastExpendableItem, "Not a blast expendable item");
 
+        public BlastGoal blastGoal =>
+            stack.stackType == StackType.BlastScore ? BlastGoal.FromByte((byte)stack.index) : throw new ArgumentException("Not a score");
+
         public DropTable dropTable => stack.Required<DropTable>(StackType.DropTable, "Not a drop table");
 
         public AvatarData avatar => stack.Required<AvatarData>(StackType.AvatarItem, "Not a avatar");

@@ -135,10 +135,23 @@ public sealed partial class Promotions
             if (levelIndex < 0)
                 Fail($"Negative level {levelIndex}");
 
-            int tries = running.TriesCount, before = running.ScoreWithIterations;
-            await running.FinishMinigame(score, levelIndex, result, canRestoreExtraLife, response);
-            DispatchServerEvent(new MinigameCompleted(running.ScoreWithIterations - before, tries == 1, result == Result.Win));
+            await FinishMinigame(running, score, levelIndex, result, canRestoreExtraLife, response);
         }
+    }
+
+    /// <summary>Continues a lost game, for nothing or for cash.</summary>
+    public sealed class SkipFailRequest : Request
+    {
+        public EventData? data;
+
+        /// <summary>How far the player had come.</summary>
+        public int passedPercentage;
+
+        /// <summary>Which of the event's prices the player was shown.</summary>
+        public int count;
+
+        protected override void Process(Promotions promotions) =>
+            promotions.GetTimedEventProgress<TLEEventPromoProgress>(data).SkipFail(passedPercentage, count);
     }
 
     /// <summary>Gives what an event still owes when it is over. Then it can end.</summary>
@@ -166,5 +179,13 @@ public sealed partial class Promotions
             running.ApplyArticleAward();
             running.ApplyGlobalAwards();
         }
+    }
+
+    static async Task FinishMinigame(TLEEventPromoProgress running, int score, int levelIndex, CompleteMinigame.Result result, bool canRestoreExtraLife,
+        CompleteMinigameResponse response)
+    {
+        int tries = running.TriesCount, before = running.ScoreWithIterations;
+        await running.FinishMinigame(score, levelIndex, result, canRestoreExtraLife, response);
+        DispatchServerEvent(new MinigameCompleted(running.ScoreWithIterations - before, tries == 1, result == CompleteMinigame.Result.Win));
     }
 }

@@ -1,10 +1,11 @@
 namespace Corvane;
 
-/// <summary>The kinds of tiles that lie on a puzzle board.</summary>
-public class BlastTilesData : GameItemContainer<BlastTileData>;
-
-public abstract class BlastTileData : GameItemComponent
+/// <summary>The kinds of pieces that lie on a puzzle board. Their numbers go up to 15.</summary>
+public class BlastTilesData : GameItemContainer<BlastTileData>
 {
-    public string alias = "";
-    public Icon icon = new();
+    public Icon anyTileIcon = new();
+    public Icon anyObstacleIcon = new();
+    public Icon blastMovesIcon = new();
+
+    public Icon? GetTileIcon(FileId tileId) => this[tileId]?.icon;
 }

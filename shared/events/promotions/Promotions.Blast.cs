@@ -1,0 +1,76 @@
+namespace Corvane.Modules;
+
+// The boards of an event of the tile puzzle.
+public sealed partial class Promotions
+{
+    public sealed class BlastCompleteMinigameResponse : CompleteMinigameResponse
+    {
+        public int BoughtMoves;
+        public int StartMoves;
+        public int EndMoves;
+        public CompleteMinigame.Result result;
+    }
+
+    public sealed class BlastEventRemoveTile : Request<Blast.RemoveTileResponse>
+    {
+        public EventData? data;
+        public int x;
+        public int y;
+
+        protected override void Process(Promotions promotions, Blast.RemoveTileResponse response) =>
+            response.changes = promotions.GetBlastProgress(data).GetLevel().RemoveTile(x, y, TransactionSource.BlastBonusReward);
+    }
+
+    public sealed class BlastEventReshuffleField : Request<Blast.ReshuffleResponse>
+    {
+        public EventData? data;
+
+        protected override void Process(Promotions promotions, Blast.ReshuffleResponse response) =>
+            response.items = promotions.GetBlastProgress(data).GetLevel().ReshuffleField();
+    }
+
+    public sealed class BlastEventApplyExpendable : Request<Blast.RemoveTileResponse>
+    {
+        public EventData? data;
+        public BlastExpendableItemData? expendableItem;
+        public int x;
+        public int y;
+
+        protected override void Process(Promotions promotions, Blast.RemoveTileResponse response) =>
+            response.changes = promotions.GetBlastProgress(data).ApplyExpendable(expendableItem, x, y);
+    }
+
+    /// <summary>Ends a round. Its board says whether it was won.</summary>
+    public sealed class BlastEventCompleteMinigame : AsyncRequest<BlastCompleteMinigameResponse>
+    {
+        public EventData? data;
+
+        /// <summary>As the start of the round said.</summary>
+        public bool canRestoreExtraLife;
+
+        public bool isQuit;
+
+        protected override async Task Process(Promotions promotions, BlastCompleteMinigameResponse response)
+        {
+            var running = promotions.GetBlastProgress(data);
+            var level = running.GetLevel();
+            if (!level.IsStarted)
+                Fail("Level not started");
+
+            response.BoughtMoves = level.buyMoves * level.MovesBuyAmount;
+            response.StartMoves = level.data.movesLimit;
+            response.EndMoves = level.moves;
+            bool completed = level.CompleteLevel();
+            response.result = isQuit ? CompleteMinigame.Result.Quit : completed ? CompleteMinigame.Result.Win : CompleteMinigame.Result.Failed;
+            await FinishMinigame(running, level.levelScore, running.CurrentLevelIndex, response.result, canRestoreExtraLife, response);
+        }
+    }
+
+    BlastEventPromoProgress GetBlastProgress(EventData? data)
+    {
+        var running = GetTimedEventProgress<BlastEventPromoProgress>(data);
+        if (running.EndTime.Passed)
+            RequestBase.Fail($"Event {data} has already done");
+        return running;
+    }
+}

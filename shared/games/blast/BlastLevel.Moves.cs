@@ -1,0 +1,172 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+// What a tap does.
+public abstract partial class BlastLevel
+{
+    /// <summary>Some tap takes something.</summary>
+    public bool CanRemoveAny => IsStarted && @field.TilesAndPositions.Any(cell => CanRemove(cell.tile, cell.position));
+
+    /// <summary>A tap there takes something, as long as there are moves.</summary>
+    public bool CanRemove(BlastTile tile, Vector2Int position)
+    {
+        if (GetTileBehavior(tile) is not { CanRemove: true })
+            return false;
+        if (GetTileData(tile) is BlastBonusTileData)
+            return true;
+        foreach (var offset in BlastField.neighbors)
+            if (field!.GetTile(position + offset).Id == tile.Id)
+                return true;
+        return false;
+    }
+
+    /// <summary>The player taps a cell. A bonus costs no move.</summary>
+    /// <returns>None when nothing happened.</returns>
+    public BlastFieldChanges? RemoveTile(int x, int y, TransactionSource source)
+    {
+        var tapped = GetTileData(new Vector2Int(x, y));
+        if (moves < 1 || TryRemoveTiles(new(x, y)) is not { } changes)
+            return null;
+        if (tapped is not BlastBonusTileData)
+            moves--;
+        foreach (var removed in changes.removedTiles)
+            if (GetTileData(removed.Tile) is BlastMovesBonusTileData bonus)
+            {
+                moves += bonus.amount;
+                AnalyticsEvent.Transaction(ItemStack.BlastMoves(bonus.amount), new TransactionInfo(source, data), moves, TransactionType.Income).ServerTrack();
+            }
+        return changes;
+    }
+
+    /// <summary>Swaps the pieces about.</summary>
+    /// <param name="force">Even if there is something to take.</param>
+    public List<BlastField.ReshuffledItem> ReshuffleField(bool force = false)
+    {
+        if (!IsStarted)
+            RequestBase.Fail("No field to reshuffle");
+        if (!force && CanRemoveAny)
+            RequestBase.Fail("No need to reshuffle");
+        var movable = field.TilesAndPositions.Where(cell => GetTileBehavior(cell.tile) is { CanMove: true }).Select(cell => cell.position).ToList();
+        if (movable.Count < 2)
+            RequestBase.Fail("No movable tiles");
+        return field.ReshuffleField(movable);
+    }
+
+    /// <summary>Uses something on a cell. It costs no move.</summary>
+    /// <returns>None when nothing is there; then nothing is used up.</returns>
+    public BlastFieldChanges? ApplyExpendable(BlastExpendableItemData expendable, int x, int y, LocationType location, int levelIndex, string? minieventGuid)
+    {
+        if (!IsStarted)
+            RequestBase.Fail("Level not started");
+        var position = new Vector2Int(x, y);
+        if (GetTileBehavior(position) == null)
+            return null;
+        Inventory.Instance.Spend(ItemStack.BlastExpendable(expendable, 1), new TransactionInfo(TransactionSource.BlastApplyExpendable, data.itemId,
+            (FileId)levelIndex, location, AnalyticsBlastEventDetails.CreateTileDetailsJson(this, position, minieventGuid)));
+        return expendable.Apply(this, position);
+    }
+
+    /// <summary>One piece is taken or hit by itself.</summary>
+    internal BlastFieldChanges HitTile(Vector2Int position)
+    {
+        var hits = new BlastHits();
+        Hit(GetTileBehavior(position)!, position, hits);
+        return BlastFieldChanges.ReplaceTiles(this, hits);
+    }
+
+    BlastFieldChanges? TryRemoveTiles(Vector2Int position)
+    {
+        var hits = new BlastHits();
+        var tile = GetTile(position);
+        switch (GetTileData(tile))
+        {
+            case BlastBonusTileData:
+                hits.Removed.Add(position);
+                break;
+            case BlastScoreTileData piece:
+                field!.CollectSameNeighbors(tile.Id, position, hits.Removed);
+                if (hits.Removed.Count < 2)
+                    return null;
+                TakeGroup(piece, position, hits);
+                break;
+            default:
+                return null;
+        }
+        return BlastFieldChanges.ReplaceTiles(this, hits);
+    }
+
+    void TakeGroup(BlastTileData piece, Vector2Int tapped, BlastHits hits)
+    {
+        var group = hits.Removed;
+        AddScore(goal => goal.Is(piece), group.Count * GetMultiplier(group));
+        foreach (var cell in group)
+            CountEffect(cell);
+
+        // The tapped piece stays, and carries the booster.
+        if (data.GetBoosters().Where(booster => booster.tilesCount <= group.Count).MaxBy(booster => booster.tilesCount) is { } booster)
+        {
+            field![tapped] = field[tapped].WithEffect(booster).WithState(0);
+            group.Remove(tapped);
+        }
+        foreach (var obstacle in FindObstaclesBeside(group))
+            if (GetTileBehavior(obstacle) is { } behavior)
+                Hit(behavior, obstacle, hits);
+    }
+
+    void Hit(ITileBehavior behavior, Vector2Int position, BlastHits hits)
+    {
+        if (!behavior.CanCollect(this, position))
+        {
+            hits.Affected.Add(position);
+            return;
+        }
+        var tile = GetTileData(position)!;
+        if (tile.Destroyable)
+        {
+            CountEffect(position);
+            hits.Removed.Add(position);
+        }
+        else
+        {
+            hits.Grown.Add(position);
+            hits.Affected.Add(position);
+        }
+        AddScore(goal => goal.Is(tile), behavior.GetScoreCount());
+    }
+
+    /// <summary>Each once, however many of the cells it touches.</summary>
+    OrderedHashSet<Vector2Int> FindObstaclesBeside(List<Vector2Int> cells)
+    {
+        var obstacles = new OrderedHashSet<Vector2Int>();
+        foreach (var cell in cells)
+            foreach (var offset in BlastField.neighbors)
+                if (GetTileData(cell + offset) is BlastObstacleTileData)
+                    obstacles.Add(cell + offset);
+        return obstacles;
+    }
+
+    /// <summary>The best of the group counts.</summary>
+    int GetMultiplier(List<Vector2Int> group)
+    {
+        int multiplier = 1;
+        foreach (var cell in group)
+            if (GetTileEffectData(cell) is BlastMultiplierBoosterData booster)
+                multiplier = Math.Max(multiplier, booster.multiplier);
+        return multiplier;
+    }
+
+    void CountEffect(Vector2Int position)
+    {
+        if (GetTileEffectData(position) is { } effect)
+            AddScore(goal => goal.Is(effect), 1);
+    }
+
+    /// <summary>Equal goals add to the same score, each for itself.</summary>
+    void AddScore(Func<BlastGoal, bool> counts, int amount)
+    {
+        foreach (var goal in goals)
+            if (counts(goal))
+                score[goal.ToByte()] += amount;
+    }
+}

@@ -1,0 +1,85 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+// What a round is played with: its kinds of pieces, its goals and its board.
+public abstract partial class BlastLevel
+{
+    /// <summary>The configuration has changed, so that the pieces or goals don't fit it any more.</summary>
+    public bool NeedValidate()
+    {
+        var available = GetScoreTiles();
+        return tiles.Count != data.tilesCount || !tiles.All(available.Contains)
+            || !goals.Select(goal => goal.Type).SequenceEqual(data.goals.Select(goal => goal.type));
+    }
+
+    /// <summary>Draws the pieces and goals, and keeps those that fit.</summary>
+    public void Validate()
+    {
+        var available = GetScoreTiles();
+        for (int i = tiles.Count - 1; i >= 0; i--)
+            if (i >= data.tilesCount || !available.Remove(tiles[i]))
+                tiles.RemoveAt(i);
+        if (tiles.Count < data.tilesCount)
+            tiles.AddRange(available.GetRandomElements(data.tilesCount - tiles.Count));
+        new BlastGoalChoice(this).Renew();
+    }
+
+    /// <summary>
+    /// Lays the board. Pieces that don't belong to this round give way to random ones; effects stay over those.
+    /// </summary>
+    public void CreateFiled(BlastTile[,]? predefinedField)
+    {
+        var size = data.field.fieldSize;
+        var board = new BlastField(size.x, size.y);
+        FileId[] allowed = [.. tiles, .. data.GetObstacles().Select(obstacle => obstacle.fileId)];
+        FileId[] allowedEffects = [.. data.GetEffects().Select(effect => effect.fileId)];
+        for (int x = 0; x < size.x; x++)
+            for (int y = 0; y < size.y; y++)
+            {
+                var drawn = GetPreset(x, y);
+                var piece = allowed.Contains(drawn.Id) ? drawn : CreateRandomTile();
+                board[x, y] = piece.WithEffect(allowedEffects.Contains(drawn.EffectId) ? drawn.EffectId : FileId.None);
+            }
+        field = board;
+
+        BlastTile GetPreset(int x, int y) => predefinedField == null ? data.field[x, y]
+            : x < predefinedField.GetLength(0) && y < predefinedField.GetLength(1) ? predefinedField[x, y]
+            : BlastTile.Empty;
+    }
+
+    /// <summary>An ordinary piece of this round, or now and then a bonus. Always two draws.</summary>
+    public BlastTile CreateRandomTile()
+    {
+        int draw = RNG.Instance.To(100);
+        var candidates = new List<BlastTileData>();
+        bool bonusChosen = false;
+        foreach (var tile in data.GetTiles())
+        {
+            bool isBonus = tile is BlastBonusTileData { probability: >= 1 } bonus && draw <= bonus.probability;
+            if (isBonus && !bonusChosen)
+            {
+                bonusChosen = true;
+                candidates.Clear();
+            }
+            if (bonusChosen ? isBonus : tiles.Contains(tile.fileId))
+                candidates.Add(tile);
+        }
+        return new(candidates[RNG.Instance.To(candidates.Count)], FileId.None, 0);
+    }
+
+    /// <summary>The board of a lesson.</summary>
+    /// <param name="tutorialField">By column and row: 3 is the piece to collect, 1 and 2 are others, 0 is any.</param>
+    public BlastTile[,] CreateTutorialField(int[,] tutorialField)
+    {
+        var goal = goals[0].Type == BlastGoalType.RandomTile ? goals[0].Id : tiles[0];
+        var others = tiles.Where(tile => tile != goal).ToArray();
+        var result = new BlastTile[tutorialField.GetLength(0), tutorialField.GetLength(1)];
+        for (int x = 0; x < result.GetLength(0); x++)
+            for (int y = 0; y < result.GetLength(1); y++)
+                result[x, y] = new(tutorialField[x, y] switch { 0 => FileId.None, 3 => goal, var other => others[other - 1] }, FileId.None, 0);
+        return result;
+    }
+
+    List<FileId> GetScoreTiles() => [.. data.GetTiles().OfType<BlastScoreTileData>().Select(tile => tile.fileId)];
+}

@@ -1,0 +1,178 @@
+namespace Corvane;
+
+/// <summary>
+/// Closes the holes of a board after pieces were taken. What lies above them falls. Holes below an obstacle are filled from
+/// the sides, and what is still free comes from above.
+/// </summary>
+sealed class BlastTileReplaceFinder
+{
+    readonly BlastLevel _level;
+    readonly BlastField _field;
+    readonly List<BlastTileReplacedInfo> _replaced = [];
+
+    /// <summary>The holes below obstacles, by row.</summary>
+    readonly OrderedHashSet<Vector2Int>?[] _holes;
+
+    /// <summary>The row of the topmost obstacle of each column; below all rows where there is none.</summary>
+    readonly int[] _roofs;
+
+    /// <summary>What was found for each cell on the way to the hole that is looked at.</summary>
+    readonly Dictionary<Vector2Int, PathData?> _known = [];
+
+    BlastTileReplaceFinder(BlastLevel level)
+    {
+        _level = level;
+        _field = level.field!;
+        _holes = new OrderedHashSet<Vector2Int>?[_field.height];
+        _roofs = [.. Enumerable.Range(0, _field.width).Select(FindRoof)];
+    }
+
+    /// <summary>Empties the cells and fills the board again.</summary>
+    /// <returns>What came from the side.</returns>
+    public static List<BlastTileReplacedInfo> ReplaceRemoved(BlastLevel level, List<Vector2Int> removed)
+    {
+        var columns = new OrderedHashSet<int>();
+        foreach (var position in removed)
+        {
+            level.field![position] = BlastTile.Empty;
+            columns.Add(position.x);
+        }
+        foreach (int column in columns)
+            FallTiles(level, column);
+        var finder = new BlastTileReplaceFinder(level);
+        finder.FillFromSides();
+        finder.FillFromAbove();
+        return finder._replaced;
+    }
+
+    /// <summary>Lets a column fall. Nothing passes an obstacle.</summary>
+    static void FallTiles(BlastLevel level, int column)
+    {
+        var field = level.field!;
+        int free = field.height - 1;
+        for (int y = free; y >= 0; y--)
+        {
+            var tile = field[column, y];
+            if (tile.IsEmpty)
+                continue;
+            if (!level.CanMoveTile(new(column, y)))
+                free = y;
+            else if (y != free)
+                Move(field, new(column, y), new(column, free));
+            free--;
+        }
+    }
+
+    /// <summary>Effects stay where they are.</summary>
+    static void Move(BlastField field, Vector2Int from, Vector2Int to)
+    {
+        field[to] = field[to].WithPiece(field[from]);
+        field[from] = field[from].WithPiece(BlastTile.Empty);
+    }
+
+    int FindRoof(int x)
+    {
+        for (int y = 0; y < _field.height; y++)
+            if (!_level.CanMoveTile(new(x, y)))
+                return y;
+        return _field.height;
+    }
+
+    void FillFromSides()
+    {
+        for (int x = 0; x < _field.width; x++)
+            for (int y = _field.height - 1; y > _roofs[x]; y--)
+                if (_field[x, y].IsEmpty)
+                    AddHole(new(x, y));
+
+        // A hole that opens on the way lies higher up.
+        for (int row = _field.height - 1; row >= 0; row--)
+            foreach (var hole in _holes[row] ?? [])
+                if (_field[hole].IsEmpty)
+                    Fill(hole);
+    }
+
+    void Fill(Vector2Int hole)
+    {
+        _known.Clear();
+        if (FindPath(hole) is not { } path)
+            return;
+        var points = path.Points;
+        _replaced.Add(new(hole, points, path.NeedCreateTile));
+        var start = points[0];
+        if (path.NeedCreateTile)
+            _field[start] = _field[start].WithPiece(_level.CreateRandomTile());
+        Move(_field, start, hole);
+        FallTiles(_level, start.x);
+        if (_roofs[start.x] < start.y && FindNearestHole(start) is { } opened)
+            AddHole(opened);
+    }
+
+    void FillFromAbove()
+    {
+        for (int x = 0; x < _field.width; x++)
+            for (int y = Math.Min(_roofs[x], _field.height) - 1; y >= 0; y--)
+                if (_field[x, y].IsEmpty)
+                    _field[x, y] = _field[x, y].WithPiece(_level.CreateRandomTile());
+    }
+
+    void AddHole(Vector2Int hole) => (_holes[hole.y] ??= new()).Add(hole);
+
+    Vector2Int? FindNearestHole(Vector2Int position)
+    {
+        for (int y = position.y; y >= 0; y--)
+            if (_field[position.x, y].IsEmpty)
+                return new(position.x, y);
+        return null;
+    }
+
+    /// <summary>The shorter way. Of two equal ones it is the right one, unless that needs a new piece.</summary>
+    PathData? FindPath(Vector2Int position)
+    {
+        if (_known.TryGetValue(position, out var known))
+            return known;
+        var right = FindPath(position, 1);
+        var left = FindPath(position, -1);
+        return _known[position] = right == null || left == null ? right ?? left
+            : right.Length != left.Length ? right.Length < left.Length ? right : left
+            : right.NeedCreateTile ? left : right;
+    }
+
+    /// <summary>From the cell above on that side, or from straight above past an obstacle.</summary>
+    PathData? FindPath(Vector2Int position, int direction)
+    {
+        int above = position.y - 1, column = position.x + direction;
+        if (above < 0 || column < 0 || column >= _field.width)
+            return null;
+        var next = new Vector2Int(column, above);
+        if (!_level.CanMoveTile(next))
+        {
+            next = new(position.x, above);
+            if (!_field[next].IsEmpty)
+                return null;
+        }
+        else if (!_field[next].IsEmpty || _roofs[column] >= above)
+            return new(next, null, _field[next].IsEmpty);
+        return FindPath(next) is { } before ? new(next, before, before.NeedCreateTile) : null;
+    }
+
+    /// <summary>A way into a hole, from its end.</summary>
+    /// <param name="Last">The cell next to the hole.</param>
+    /// <param name="Before">The way to that cell; none when the piece comes from there.</param>
+    /// <param name="NeedCreateTile">There is no piece at its start yet.</param>
+    sealed record PathData(Vector2Int Last, PathData? Before, bool NeedCreateTile)
+    {
+        public int Length { get; } = 1 + (Before?.Length ?? 0);
+
+        /// <summary>From the start on.</summary>
+        public List<Vector2Int> Points
+        {
+            get
+            {
+                List<Vector2Int> points = Before?.Points ?? [];
+                points.Add(Last);
+                return points;
+            }
+        }
+    }
+}
