@@ -139,21 +139,6 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Continues a lost game, for nothing or for cash.</summary>
-    public sealed class SkipFailRequest : Request
-    {
-        public EventData? data;
-
-        /// <summary>How far the player had come.</summary>
-        public int passedPercentage;
-
-        /// <summary>Which of the event's prices the player was shown.</summary>
-        public int count;
-
-        protected override void Process(Promotions promotions) =>
-            promotions.GetTimedEventProgress<TLEEventPromoProgress>(data).SkipFail(passedPercentage, count);
-    }
-
     /// <summary>Gives what an event still owes when it is over. Then it can end.</summary>
     public sealed class SummarizeEvent : AsyncRequest<SummarizeEventResponse>
     {
