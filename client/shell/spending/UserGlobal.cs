@@ -123,6 +123,9 @@ public static partial class UserGlobal
         return await request;
     }
 
+    /// <summary>For a step of an expedition.</summary>
+    public static async Task<bool> EnsureHaveEnergy(int energy) => Inventory.InstanceReadonly.expeditionEnergy >= energy;
+
     static async Task ShowBarnFull(LocationType location)
     {
         if (!ScreenController.Instance.HasInStack<InventoryUpgradeScreen>())

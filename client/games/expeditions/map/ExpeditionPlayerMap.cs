@@ -1,0 +1,63 @@
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Games;
+
+/// <summary>All that stands on the map of an expedition. What the player has cleared never comes back.</summary>
+public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
+{
+    readonly Dictionary<SceneId, ExpeditionEntityBehaviour> _entityById = [];
+
+    ExpeditionSceneData SceneData => ((ExpeditionScene)Scene).SceneData;
+
+    public IEnumerable<ExpeditionEntityBehaviour> Entities => _entityById.Values;
+
+    /// <summary>Null when it was cleared, or stands on another map.</summary>
+    public ExpeditionEntityBehaviour? GetEntity(SceneIdRef reference) => SceneData.Equals(reference.scene) ? GetEntity(reference.id) : null;
+
+    public ExpeditionEntityBehaviour? GetEntity(SceneId id) => _entityById.GetValueOrDefault(id);
+
+    public IEnumerable<ExpeditionEntityBehaviour> GetEntities(ItemId data) => Entities.Where(entity => entity.Data.itemId == data);
+
+    /// <summary>Leads the player to where a thing comes from.</summary>
+    /// <returns>Null when it doesn't come from here.</returns>
+    public Task? ShowItemSources(ItemStack stack)
+    {
+        if (ExpeditionSceneGoalHint.Get(Scene) is not { } hint)
+            return null;
+        if (stack.stackType == StackType.ExpeditionItem)
+            return stack.expeditionItemNode is IExpeditionItemProducer producer ? hint.ShowNode(producer) : null;
+        ExpeditionEntityBehaviour[] sources = stack.stackType == StackType.ExpeditionCommonItem
+            ? [.. Entities.Where(entity => entity.Spawned && entity is ExpeditionObstacleBehaviour obstacle && obstacle.Data.reward.Any(reward => reward.EqualsType(stack)))]
+            : [];
+        return sources.Length > 0 ? hint.ShowEntities(sources, showPath: true) : null;
+    }
+
+    protected override async Task OnLoadScene()
+    {
+        var grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
+        var spawning = new List<Task>();
+        foreach (var places in SceneData.places)
+            foreach (var id in places.ids)
+            {
+                var entity = CreateEntity(places, id);
+                if (ExpeditionScenes.InstanceReadonly.IsCleared(SceneData, id))
+                {
+                    foreach (var cell in entity.Cells)
+                        grid[cell].AddFlag(ExpeditionSceneGrid.Flags.Blocked);
+                    continue;
+                }
+                Object.AddChild(entity);
+                _entityById.Add(id, entity);
+                spawning.Add(entity.Spawn(Scene));
+            }
+        await Task.WhenAll(spawning);
+    }
+
+    ExpeditionEntityBehaviour CreateEntity(ExpeditionPlaces places, SceneId id) => places.entity switch
+    {
+        ExpeditionObstacleData obstacle => new ExpeditionObstacleBehaviour(obstacle, id, isOneOfAKind: places.ids.Length == 1),
+        ExpeditionBuildingData building => new ExpeditionBuildingBehaviour(building, id, SceneData.landmarks.Contains(id)),
+        _ => throw new ArgumentException($"Nothing like {places.entity} can stand on a map."),
+    };
+}

@@ -1,0 +1,130 @@
+using Corvane.Gui;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Games;
+
+/// <summary>What the player's traveller shall clear, one after the other. Whatever else the player turns to ends it.</summary>
+public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSceneDemolitionQueue>
+{
+    readonly Queue<ExpeditionObstacleBehaviour> _queue = [];
+
+    /// <summary>All that were asked for since it was last emptied, also those that are done.</summary>
+    readonly HashSet<ExpeditionObstacleBehaviour> _processedObstacles = [];
+
+    readonly InterruptibleProcess _process = new();
+    ExpeditionSceneGrid _grid = null!;
+    ExpeditionAvatar _avatar = null!;
+    Tween? _demolishAnim;
+
+    /// <summary>Whether the player can pay is asked, which may open screens of its own.</summary>
+    bool _isChecking;
+
+    public bool IsActive { get; private set; }
+
+    public bool IsObstacleInQueue(ExpeditionObstacleBehaviour obstacle) => _processedObstacles.Contains(obstacle);
+
+    public void AddToQueue(ExpeditionObstacleBehaviour obstacle)
+    {
+        if (!_processedObstacles.Add(obstacle))
+            return;
+        _queue.Enqueue(obstacle);
+        if (!IsActive)
+            ResolveQueue().Forget();
+    }
+
+    public void ClearQueue()
+    {
+        _queue.Clear();
+        _processedObstacles.Clear();
+        if (!IsActive)
+            return;
+        _process.New();
+        _avatar.TryInterruptMove();
+        _demolishAnim?.Complete();
+    }
+
+    protected override async Task OnLoadScene()
+    {
+        _grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
+        _avatar = (await ExpeditionAvatar.GetAsync(this, Scene))!;
+        var events = EventManager.Instance;
+        Own(events.AddHandler<Scenario.Changed>(OnScenarioChanged));
+        Own(events.AddHandler<ExpeditionObstacleBehaviour.ClearObstacleEvent>(OnObstacleClear));
+        Own(events.AddHandler<ScreenController.ScreenOpen>(_ => OnScreenOpen()));
+        Own(events.AddHandler<WorldController.OnChangeSceneToHome>(_ => ClearQueue()));
+        Own(ClearQueue);
+    }
+
+    async Task ResolveQueue()
+    {
+        IsActive = true;
+        try
+        {
+            while (!IsDestroyed && _queue.TryDequeue(out var obstacle))
+                await DemolishObstacle(obstacle, _process.New());
+        }
+        catch
+        {
+            ClearQueue();
+            throw;
+        }
+        finally
+        {
+            IsActive = false;
+        }
+    }
+
+    async Task DemolishObstacle(ExpeditionObstacleBehaviour obstacle, InterruptibleProcess.Token token)
+    {
+        bool arrived = await _avatar.MoveTo(obstacle.GetNearestAvatarPosition(_grid));
+        if (token.interrupted)
+            return;
+        if (!arrived || !await CanClear(obstacle, fullClear: false))
+        {
+            ClearQueue();
+            return;
+        }
+        if (token.interrupted)
+            return;
+        _demolishAnim = _avatar.PlayDemolishAnim(obstacle);
+        await _demolishAnim.Ended;
+        if (!token.interrupted)
+            await obstacle.Clear();
+    }
+
+    async Task<bool> CanClear(ExpeditionObstacleBehaviour obstacle, bool fullClear)
+    {
+        _isChecking = true;
+        try
+        {
+            return await obstacle.CanClear(fullClear);
+        }
+        finally
+        {
+            _isChecking = false;
+        }
+    }
+
+    void OnScenarioChanged(Scenario.Changed change)
+    {
+        if (change.scenario.IsActive)
+            ClearQueue();
+    }
+
+    void OnScreenOpen()
+    {
+        if (!_isChecking)
+            ClearQueue();
+    }
+
+    /// <summary>The energy was enough for a part of it only.</summary>
+    void OnObstacleClear(ExpeditionObstacleBehaviour.ClearObstacleEvent change)
+    {
+        if (change.fullClear)
+            return;
+        if (IsActive)
+            CanClear(change.behaviour, fullClear: true).Forget();
+        ClearQueue();
+    }
+}

@@ -1,0 +1,86 @@
+namespace Corvane.Games;
+
+/// <summary>Gathers clouded cells into squares: each is drawn as one cloud. What doesn't change keeps its clouds.</summary>
+/// <param name="area">All cells that may have clouds.</param>
+/// <param name="look">How thick they are over a cell now.</param>
+sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.Thickness> look)
+{
+    /// <summary>Along the side of the largest cloud.</summary>
+    public const int LargestSize = 5;
+
+    /// <summary>Where a square can grow by one: from its first cell to that of the larger square. The first way that is free is taken.</summary>
+    static readonly Vector2Int[] Ways = [new(-1, -1), new(0, -1), new(-1, 0), new(0, 0)];
+
+    readonly Thickness[] _thickness = new Thickness[area.width * area.height];
+    readonly Cluster?[] _clusters = new Cluster?[area.width * area.height];
+
+    public enum Thickness : byte
+    {
+        None,
+        Thin,
+        Thick,
+    }
+
+    /// <param name="Anchor">Its lowest cell.</param>
+    /// <param name="Size">Cells along its side.</param>
+    /// <param name="Thickness">Of all of its cells.</param>
+    public sealed record Cluster(Vector2Int Anchor, int Size, Thickness Thickness)
+    {
+        public RectInt Cells => new(Anchor.x, Anchor.y, Size, Size);
+    }
+
+    /// <summary>Looks at all cells anew.</summary>
+    /// <returns>The clouds that went, and those that came.</returns>
+    public (IReadOnlyCollection<Cluster> Gone, IReadOnlyCollection<Cluster> Come) Refresh()
+    {
+        var gone = new HashSet<Cluster>();
+        int index = 0;
+        foreach (var cell in area.Cells)
+        {
+            var thickness = look(cell);
+            if (_thickness[index] != thickness && _clusters[index] is { } cluster)
+                gone.Add(cluster);
+            _thickness[index++] = thickness;
+        }
+        foreach (var cluster in gone)
+            Put(cluster, null);
+
+        var come = new List<Cluster>();
+        foreach (var cell in area.Cells)
+            if (IsFree(cell, Thickness.Thin) || IsFree(cell, Thickness.Thick))
+            {
+                var cluster = Grow(cell, _thickness[IndexOf(cell)]);
+                Put(cluster, cluster);
+                come.Add(cluster);
+            }
+        return (gone, come);
+    }
+
+    Cluster Grow(Vector2Int anchor, Thickness thickness)
+    {
+        int size = 1;
+        while (size < LargestSize && Array.FindIndex(Ways, way => CanGrow(anchor, size, anchor + way, thickness)) is >= 0 and var free)
+            (anchor, size) = (anchor + Ways[free], size + 1);
+        return new(anchor, size, thickness);
+    }
+
+    /// <summary>All cells are free that the larger square has besides.</summary>
+    bool CanGrow(Vector2Int anchor, int size, Vector2Int largerAnchor, Thickness thickness)
+    {
+        int column = largerAnchor.x < anchor.x ? largerAnchor.x : anchor.x + size, row = largerAnchor.y < anchor.y ? largerAnchor.y : anchor.y + size;
+        for (int i = 0; i <= size; i++)
+            if (!IsFree(new(column, largerAnchor.y + i), thickness) || !IsFree(new(largerAnchor.x + i, row), thickness))
+                return false;
+        return true;
+    }
+
+    bool IsFree(Vector2Int cell, Thickness thickness) => area.Contains(cell) && _thickness[IndexOf(cell)] == thickness && _clusters[IndexOf(cell)] == null;
+
+    void Put(Cluster place, Cluster? cluster)
+    {
+        foreach (var cell in place.Cells.Cells)
+            _clusters[IndexOf(cell)] = cluster;
+    }
+
+    int IndexOf(Vector2Int cell) => (cell.x - area.x) * area.height + cell.y - area.y;
+}

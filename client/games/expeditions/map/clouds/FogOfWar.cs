@@ -1,0 +1,158 @@
+using Corvane.Streets;
+using Flags = Corvane.Games.ExpeditionSceneGrid.Flags;
+
+namespace Corvane.Games;
+
+/// <summary>Opens the land around the player's traveller, as far as one could walk from there. None of it is saved: it follows from what was cleared.</summary>
+/// <param name="grid">Its clouds are lifted.</param>
+/// <param name="passSize">Ways that are narrower than so many cells stay closed.</param>
+/// <param name="frontierSize">So many cells beyond the open land lie under thin clouds.</param>
+sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontierSize)
+{
+    readonly CellSet _openedField = new(grid.gridRect), _openedBuildings = new(grid.gridRect), _openedUnpassable = new(grid.gridRect);
+
+    /// <summary>Cells that bound the open land.</summary>
+    readonly CellSet _border = new(grid.gridRect);
+
+    /// <summary>Cleared cells behind which the border was looked for already.</summary>
+    readonly CellSet _passed = new(grid.gridRect);
+
+    readonly List<ExpeditionEntityBehaviour> _uncovered = [];
+
+    /// <summary>One sees it, whatever is around it.</summary>
+    public void Open(Vector2Int cell) => OpenCell(cell, _openedField);
+
+    /// <summary>Looks around from a cell.</summary>
+    /// <returns>What has come out of the clouds.</returns>
+    public IReadOnlyList<ExpeditionEntityBehaviour> Reveal(Vector2Int start)
+    {
+        _border.Clear();
+        _passed.Clear();
+        _uncovered.Clear();
+        GridHelper.Search(grid.gridRect, start, Look);
+        OpenUnpassableTerritory();
+        CalculateFrontier();
+        return [.. _uncovered];
+    }
+
+    bool Look(GridHelper.SearchStep step)
+    {
+        if (OpenCellsLine(step))
+            return true;
+        if (!TryOpenBuilding(step.checkingPosition))
+            AddBlockedCell(step.checkingPosition);
+        return false;
+    }
+
+    /// <summary>Opens a cell if a way that is wide enough leads there.</summary>
+    bool OpenCellsLine(GridHelper.SearchStep step)
+    {
+        var cell = step.checkingPosition;
+        if (_openedField.Contains(cell))
+            return true;
+        if (!CheckCanOpenCell(cell))
+            return false;
+        bool isGate = grid[cell].HasFlag(Flags.Gate);
+        for (int offset = 0; offset < passSize && !isGate; offset++)
+            if (IsWideEnough(step, offset))
+                break;
+            else if (offset == passSize - 1)
+                return false;
+        Open(cell);
+        if (isGate)
+            TryOpenBuilding(cell);
+        return true;
+    }
+
+    /// <summary>The way lies across the step, and the parent is one of its cells.</summary>
+    bool IsWideEnough(GridHelper.SearchStep step, int offset)
+    {
+        var across = GridHelper.GetAcross(step.direction);
+        bool isFromGate = grid[step.parentPosition].HasFlag(Flags.Gate);
+        for (int i = -offset; i < passSize - offset; i++)
+        {
+            var cell = step.parentPosition + across * i;
+            if (!(isFromGate ? grid.InGrid(cell) : CheckCanOpenCell(cell)) || !CheckCanOpenCell(cell + step.direction))
+                return false;
+        }
+        return true;
+    }
+
+    bool CheckCanOpenCell(Vector2Int position)
+    {
+        if (!grid.InGrid(position))
+            return false;
+        ref readonly var cell = ref grid[position];
+        return cell.HasFlag(Flags.Gate) || cell.HasFlag(Flags.Passable | Flags.Unoccupied) || _openedField.Contains(position) || cell.Entity is CharacterBehaviour;
+    }
+
+    bool TryOpenBuilding(Vector2Int position)
+    {
+        if (_openedBuildings.Contains(position))
+            return true;
+        if (grid[position].Entity is not ExpeditionEntityBehaviour entity)
+            return false;
+        foreach (var cell in entity.Cells)
+        {
+            OpenCell(cell, _openedBuildings);
+            _border.Add(cell);
+        }
+        entity.Show();
+        entity.Discover();
+        _uncovered.Add(entity);
+        return true;
+    }
+
+    void OpenCell(Vector2Int position, CellSet container)
+    {
+        if (container.Add(position))
+            grid[position].RemoveFlag(Flags.Clouds | Flags.Frontier | Flags.Blocked);
+    }
+
+    /// <summary>Behind cleared cells that no way reaches, the border is what lies around them.</summary>
+    void AddBlockedCell(Vector2Int position)
+    {
+        var queue = new Queue<Vector2Int>([position]);
+        while (queue.TryDequeue(out var cell))
+            if (!grid[cell].HasFlag(Flags.Blocked))
+                _border.Add(cell);
+            else if (_passed.Add(cell))
+                foreach (var direction in GridHelper.Directions)
+                    queue.Enqueue(cell + direction);
+    }
+
+    /// <summary>Water and rocks at the border are seen as far as they reach.</summary>
+    void OpenUnpassableTerritory()
+    {
+        var queue = new Queue<Vector2Int>(_border.Where(cell => !grid[cell].HasFlag(Flags.Passable) && !_openedUnpassable.Contains(cell)));
+        while (queue.TryDequeue(out var cell))
+            foreach (var direction in GridHelper.Directions)
+            {
+                var next = cell + direction;
+                if (grid[next].HasFlag(Flags.Passable) || !grid[next].HasClouds || _openedUnpassable.Contains(next))
+                    continue;
+                OpenCell(next, _openedUnpassable);
+                queue.Enqueue(next);
+            }
+    }
+
+    void CalculateFrontier()
+    {
+        foreach (var cell in _border)
+            foreach (var direction in GridHelper.Directions)
+                for (int i = 1; i <= frontierSize; i++)
+                    AddFrontier(cell + direction * i);
+    }
+
+    void AddFrontier(Vector2Int position)
+    {
+        ref var cell = ref grid[position];
+        if (!cell.HasFlag(Flags.Clouds) || cell.HasFlag(Flags.Frontier))
+            return;
+        cell.AddFlag(Flags.Frontier);
+        if (cell.Entity is not ExpeditionEntityBehaviour entity)
+            return;
+        entity.AddCustomFlags(Flags.Frontier);
+        entity.Show();
+    }
+}

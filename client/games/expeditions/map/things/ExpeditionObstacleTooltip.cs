@@ -1,0 +1,29 @@
+using Corvane.Gui;
+using Corvane.Gui.World;
+using Corvane.Kit;
+
+namespace Corvane.Games;
+
+/// <summary>What it takes to clear something. A click on it does it.</summary>
+public sealed class ExpeditionObstacleTooltip : ClickableEntityTooltip
+{
+    readonly Panel _free = new() { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Badge.Check(19), Lettering.Plain("", 32).Localized(GlobalKeys.Free)] };
+    readonly SimpleList _cost = new() { prefab = () => new ItemStackView(), With = [new Row { Gap = 14, Align = new(.5f) }] };
+
+    public ExpeditionObstacleTooltip() =>
+        Children = [new Bubble(_free, _cost) { Padding = new(18, 12), TailLength = 24, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 24) } }];
+
+    public override bool AutoHide => true;
+
+    /// <summary>While the player is led somewhere, the signs on the way stay.</summary>
+    public override bool InfluenceOtherTips => ExpeditionSceneGoalHint.Get() is not { HintShown: true };
+
+    public Task Show(ExpeditionObstacleBehaviour obstacle, IEnumerable<ItemStack> cost)
+    {
+        ItemStack[] left = [.. cost.Where(stack => stack.amount > 0)];
+        _cost.Object.Active = left.Length > 0;
+        _free.Object.Active = left.Length == 0;
+        _cost.SetData(left);
+        return Show(obstacle);
+    }
+}
