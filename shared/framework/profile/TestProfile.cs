@@ -5,7 +5,6 @@ namespace Corvane;
 /// <summary>A profile without server or stored document, on a clock that its owner moves: for simulations.</summary>
 public abstract class TestProfile : Profile
 {
-    readonly Dictionary<Type, Module> _modules = [];
     Timestamp _time;
 
     /// <summary>Creates every module and stays the current profile of the calling thread.</summary>
@@ -19,12 +18,12 @@ public abstract class TestProfile : Profile
 
         // The hooks of a module may read any other one, so each step ends for all before the next begins.
         foreach (var (_, type) in Module.allModules)
-            _modules[type] = CreateModule(type);
-        foreach (var module in _modules.Values)
+            activeModules[type] = CreateModule(type);
+        foreach (var module in activeModules.Values)
             module.v = ReflectionInitialization.GetModuleVersion(module.GetType());
-        foreach (var module in _modules.Values)
+        foreach (var module in activeModules.Values)
             module.ServerCreate();
-        foreach (var module in _modules.Values)
+        foreach (var module in activeModules.Values)
             module.Deserialize(SerializeMode.Server);
     }
 
@@ -42,7 +41,7 @@ public abstract class TestProfile : Profile
 
     public override Module GetModule(Type? type, bool readOnly)
     {
-        var module = _modules[type!];
+        var module = activeModules[type!];
         if (!readOnly)
             MarkAsDirty(module);
         return module;
@@ -50,12 +49,12 @@ public abstract class TestProfile : Profile
 
     /// <summary>The module as it stands, to be restored after a trial.</summary>
     public IByteBuffer? DumpModule<T>() where T : Module =>
-        _modules.TryGetValue(typeof(T), out var module) ? Serialization.Serialize(module) : null;
+        activeModules.TryGetValue(typeof(T), out var module) ? Serialization.Serialize(module) : null;
 
     /// <summary>Puts a new module made of the dump in place of the present one.</summary>
     public void RestoreModule<T>(IByteBuffer dump) where T : Module
     {
-        if (_modules.ContainsKey(typeof(T)))
-            _modules[typeof(T)] = Serialization.Deserialize<T>(dump)!;
+        if (activeModules.ContainsKey(typeof(T)))
+            activeModules[typeof(T)] = Serialization.Deserialize<T>(dump)!;
     }
 }

@@ -1,0 +1,24 @@
+namespace Source.Bot;
+
+public sealed class Orderboard_Bot : BotModule<Orderboard>
+{
+    public sealed class CollectOrderRequest : BotRequest<Orderboard.CollectOrderRequest>
+    {
+        /// <summary>Looks at all orders, so that others know what they want.</summary>
+        protected override Orderboard.CollectOrderRequest? Setup(CorvaneRequestContext context)
+        {
+            if (!InstanceReadonly.collectTime.Passed)
+                return null;
+            Orderboard.CollectOrderRequest? chosen = null;
+            for (int i = 0; i < InstanceReadonly.orders.Length; i++)
+            {
+                if (InstanceReadonly.orders[i] is not { } order)
+                    continue;
+                context.shared.IsUseful(order.required, out int priority);
+                if (context.Enough(order.required, priority + 1))
+                    chosen = new() { orderId = i };
+            }
+            return chosen;
+        }
+    }
+}
