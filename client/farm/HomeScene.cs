@@ -1,9 +1,6 @@
-using Corvane.Events;
 using Corvane.Kit;
-using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;
-using Corvane.Trade;
 using Corvane.Tutorials;
 using Corvane.World;
 
@@ -12,8 +9,6 @@ namespace Corvane.Farm;
 /// <summary>The farm by the river, with the town behind it.</summary>
 public sealed class HomeScene : GameScene
 {
-    public static WorldController.Place Place { get; } = new(() => new HomeScene(), TerrainWorldComponent.Preload);
-
     /// <summary>Of the window for which the first view is made, in units of the UI.</summary>
     const float UsualWidth = 1920;
 
@@ -87,15 +82,9 @@ public sealed class HomeScene : GameScene
             new GameSceneMovables { specialScales = LandData.Instance.movableScales.ToDictionary(entry => entry.movable.itemId, entry => entry.scale) },
             new GameSceneResidents(),
             new GameSceneTraffic(),
-            new GameSceneDelivery(),
-            new GameSceneBureau(),
-            new GameSceneFarmDog(),
-            new GameSceneLanterns(),
-            new ScenarioPanel(),
-            new GameSceneTales(),
-            new GameSceneSeasonPass(),
             new SoundWorldComponent(),
             new ExpansionZonesLineWorldComponent(),
+            .. Features.All<HomeComponent>().Select(part => part.Create()),
         ];
         foreach (var component in components)
             Object.AddChild(component);

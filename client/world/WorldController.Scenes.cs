@@ -12,11 +12,6 @@ public sealed partial class WorldController
 
     readonly Dictionary<Type, WorldGlobalComponent> _globalComponents = [];
 
-    /// <summary>Somewhere the player can be.</summary>
-    /// <param name="Create">Makes its scene.</param>
-    /// <param name="Preload">Reads what its first view needs, ahead of use.</param>
-    public sealed record Place(Func<GameScene> Create, Func<Task> Preload);
-
     /// <summary>The player goes home.</summary>
     public readonly record struct OnChangeSceneToHome : EventManager.IEvent;
 
@@ -28,21 +23,19 @@ public sealed partial class WorldController
     /// <summary>Offers may be for one place only.</summary>
     public PromoLocationType CurrentPromoLocation => IsAtHome ? PromoLocationType.Home : PromoLocationType.Expedition;
 
-    /// <summary>By the names that configuration has for them. The start fills it in.</summary>
-    public static Dictionary<string, Place> Places { get; } = [];
-
-    public static Task PreloadDefaultGameScene() => Places[DEFAULT_SCENE_NAME].Preload();
+    public static Task PreloadDefaultGameScene() => Task.WhenAll(Features.All<Place>().Select(place => place.Preload?.Invoke() ?? Task.CompletedTask));
 
     public T? GetGlobalComponent<T>() where T : WorldGlobalComponent => (T?)_globalComponents.GetValueOrDefault(typeof(T));
 
     public IEnumerable<WorldGlobalComponent> GetGlobalComponents() => _globalComponents.Values;
 
     /// <summary>Makes anew what outlives the scenes.</summary>
-    public void InitWorldGlobalComponents(params ReadOnlySpan<WorldGlobalComponent> components)
+    public void InitWorldGlobalComponents()
     {
         ClearGlobalComponents();
-        foreach (var component in components)
+        foreach (var part in Features.All<GlobalComponent>())
         {
+            var component = part.Create();
             _globalComponents.Add(component.Type, component);
             component.WorldLoaded();
         }
@@ -165,7 +158,7 @@ public sealed partial class WorldController
 
     /// <summary>Names come from configuration: only places that exist can be shown.</summary>
     static GameScene CreateScene(string name) =>
-        Places.TryGetValue(name, out var place) ? place.Create() : throw new ArgumentException($"There is no scene '{name}'");
+        Features.All<Place>().Select(place => place.Create(name)).FirstOrDefault(scene => scene != null) ?? throw new ArgumentException($"There is no scene '{name}'");
 
     /// <summary>A restart of the game takes the controller away, perhaps on the way to another place.</summary>
     void CheckAlive()

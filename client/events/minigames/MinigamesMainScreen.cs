@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of an event of games: on one tab the way to the awards and the next game, on the other the ranking. When the event is over, only the ranking is left.</summary>
-/// <remarks>Games may derive their own, and name it to <see cref="MinigameEvents"/>.</remarks>
+/// <remarks>Games may derive their own, and name it to <see cref="PromoKind"/>.</remarks>
 public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
     const float Left = 306, Width = LeaderboardCellView.Width, Height = 768;
@@ -59,7 +59,7 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
     /// <summary>Opens the main screen of the game that the event is about.</summary>
     /// <returns>Null without an event.</returns>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
-        eventData == null ? null : await (MinigameEvents.Find(eventData)?.ShowMainScreen?.Invoke(data) ?? ScreenController.Screen<MinigamesMainScreen>().Show(data));
+        eventData == null ? null : await (PromoKind.Find(eventData)?.ShowMainScreen?.Invoke(data) ?? ScreenController.Screen<MinigamesMainScreen>().Show(data));
 
     public override async Task Setup(Data data)
     {

@@ -9,7 +9,7 @@ using Corvane.World;
 namespace Corvane.Events;
 
 /// <summary>An event of games on the player's side: lives are spent on levels, whose score earns awards on the way and, in the end, a place among others.</summary>
-/// <remarks>Each game has a class of its own, which <see cref="MinigameEvents"/> knows.</remarks>
+/// <remarks>Each game has a class of its own, which <see cref="PromoKind"/> knows.</remarks>
 public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : ScheduledEventPromoBehavior<TLEEventData, TLEEventPromoProgress>(data),
     IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour
 {

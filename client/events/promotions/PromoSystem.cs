@@ -102,19 +102,7 @@ public static class PromoSystem
         GetActivePromos(location).Where(promo => promo.Data.ShowOnMainScreen).OrderBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
 
     /// <summary>None for an event that can't be played here: it mustn't run unseen.</summary>
-    static PromoBehaviour? CreatePromo(PromoData data) => data switch
-    {
-        CoreEventPromoData week => new CoreEventPromoBehaviour(week),
-        EventData game => MinigameEvents.Find(game)?.CreateBehaviour(game),
-        DailyOfferMaterialsPromoData materials => new DailyOfferMaterialsPromoBehaviour(materials),
-        BankOfferPromoData offer => new BankOfferPromoBehaviour(offer),
-        CitySlotSkinPromoData look => new CitySlotSkinPromoBehaviour(look),
-        MoneyDeficitPackagesPromoData missing => new MoneyDeficitPromoBehaviour(missing),
-        CurrencyOfferPromoData sale => new CurrencyOfferPromoBehaviour(sale),
-        MultiPackageOfferPromoData packages => new MultiOfferMultiPromoBehaviour(packages),
-        FarrowindMigrationPromoData invitation => new FarrowindMigrationPromoBehavior(invitation),
-        _ => new(data),
-    };
+    static PromoBehaviour? CreatePromo(PromoData data) => PromoKind.Find(data)?.CreateBehaviour(data) ?? (data is EventData ? null : new(data));
 
     /// <summary>The behaviours of one login.</summary>
     sealed class Board

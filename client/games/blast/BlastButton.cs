@@ -1,5 +1,6 @@
 using Corvane.Games;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
 using Corvane.Town;
 
 namespace Corvane.Gui.Games;

@@ -2,9 +2,7 @@ using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Events;
 using Corvane.Gui.Farm;
-using Corvane.Gui.Games;
 using Corvane.Gui.Story;
-using Corvane.Gui.Trade;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
@@ -30,6 +28,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     readonly CanvasGroup _visibility = new();
 
+    /// <summary>Who may want a reward for themselves, the first asked first. What none of them takes flies to its counter.</summary>
+    readonly List<IDropTargetProvider> _dropTargets = [];
+
     /// <summary>The state to return to when the screen above has closed.</summary>
     string? _prevState;
 
@@ -41,7 +42,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, avatar, SettingsButton]);
         money.Rect.Position = new(-22, Top);
         // What the counters tell lies over the rest.
-        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [Quests, Events, Places, Tools, _passing, money, _stores, level] };
+        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [expeditionUI, Quests, Events, Places, Tools, _passing, money, _stores, level] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea, EditTool, EditRoadTool, decorWarningTooltip, Letterbox, new QuestPopupView()];
         QuestList.prefab = () => new QuestIconView();
@@ -52,8 +53,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         Events.Object.AddChild(EventList);
         Events.Object.AddChild(Offers);
         Events.Object.AddChild(Migration);
-        var sorting = new BlastButton();
-        Places.Object.AddChild(new Signpost(new OrderboardButton(), CargoportButton, new BureauOrderButton(), sorting));
         Places.Rect.Position = new(42, 28);
         Tools.Rect.Position = new(-24, 28);
         foreach (var tool in (UIComponent[])[RoadBuildingButton, ShopButton])
@@ -66,9 +65,11 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             new() { key = nameof(StateType.Editing), enableObjects = [EditTool], stateController = EditTool },
             new() { key = nameof(StateType.RoadBuilding), enableObjects = [EditRoadTool], stateController = EditRoadTool },
             new() { key = nameof(StateType.Letterbox), stateController = Letterbox },
-            new() { key = nameof(StateType.Expedition) },
+            new() { key = nameof(StateType.Expedition), enableObjects = [expeditionUI] },
         ], []);
-        DropTargets.AddRange([sorting, ShopButton]);
+        foreach (var part in Features.All<HudPart>())
+            Add(part);
+        _dropTargets.Add(ShopButton);
         SubscribeWhenActive(Refresh).To<Inventory>();
         SubscribeWhenActive(avatar.Refresh).To<Status>().To<Variables>().To<Inventory>();
         SubscribeWhenActive(UpdateQuestList).To<Quests>();
@@ -120,9 +121,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>The way to another game.</summary>
     public FarrowindMigrationButton Migration { get; } = new() { Object = { Active = false } };
 
-    /// <summary>The way to the port.</summary>
-    public CargoportButton CargoportButton { get; } = new();
-
     /// <summary>Below the counters at the left: <see cref="QuestList"/>, and what else tells of the player's tasks.</summary>
     public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);
 
@@ -135,6 +133,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>What changes the farm.</summary>
     public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight);
 
+    /// <summary>All that belongs to an expedition.</summary>
+    public Panel expeditionUI { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
     public MenuButton RoadBuildingButton { get; } = new MenuButton(Tone.Sky, "hammer", "", 112).Localized(Roads);
 
     public ShopButton ShopButton { get; } = new();
@@ -143,9 +144,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     /// <summary>Tells where decorations have gone.</summary>
     public MessageTooltip decorWarningTooltip { get; } = new();
-
-    /// <summary>Who may want a reward for themselves, the first asked first. What none of them takes flies to its counter.</summary>
-    public List<IDropTargetProvider> DropTargets { get; } = [];
 
     /// <summary>Places and moves what stands on the farm.</summary>
     public EditEntityTool EditTool { get; } = new();
@@ -244,7 +242,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     public IDropTarget? GetDropTarget(ItemStack stack)
     {
-        foreach (var provider in DropTargets)
+        foreach (var provider in _dropTargets)
             if (provider.GetDropTarget(stack) is { } target)
                 return target;
         return null;
@@ -315,6 +313,22 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     }
 
     protected override void OnPlaySound(SoundEvent sound) { }
+
+    void Add(HudPart part)
+    {
+        var component = part.Create();
+        var area = part.Area switch
+        {
+            HudArea.Quests => Quests,
+            HudArea.Events => Events,
+            HudArea.Places => Places,
+            HudArea.Tools => Tools,
+            _ => expeditionUI,
+        };
+        area.Object.AddChild(component);
+        if (component is IDropTargetProvider target)
+            _dropTargets.Add(target);
+    }
 
     /// <summary>Behind another screen the usual state has to wait.</summary>
     void EndEditing()

@@ -1,5 +1,3 @@
-using Corvane.Events;
-using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
@@ -7,8 +5,6 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
-using Corvane.Story;
-using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Shell;
@@ -69,7 +65,7 @@ public static partial class Initialization
             services.Add(new IdleController());
             services.Add(new BackButtonBehaviour());
             var controller = services.Add(new WorldController());
-            controller.InitWorldGlobalComponents(new GameSceneSkins());
+            controller.InitWorldGlobalComponents();
             await controller.LoadScene(scene);
         }
         Check();
@@ -163,11 +159,9 @@ public static partial class Initialization
     static async Task ConnectToServer()
     {
         await Connection.Connect();
-        IAPManager.Instance.Initialize();
         if (Status.InstanceReadonly.langISO is { Length: > 0 } language && language != Locale.current?.isoCode)
             Locale.SetLocale(GlobalConfigs.Instance.GetLocale(language)!);
-        QuestSystem.Init();
-        PromoSystem.Init();
-        ExpeditionSystem.Init();
+        foreach (var step in Features.All<LoginStep>())
+            await step.Run();
     }
 }

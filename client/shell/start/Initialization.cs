@@ -1,11 +1,9 @@
 using System.Globalization;
-using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Story;
-using Corvane.World;
 
 namespace Corvane.Shell;
 
@@ -42,8 +40,9 @@ public static partial class Initialization
         Bundler.ServeAssetStore();
         LoadingScreen.Version = AppVersion.App.GetFullVersion;
         GameRun.Restart = Restart;
-        AutoScreenSystem.Initialize();
-        WorldController.Places[WorldController.DEFAULT_SCENE_NAME] = HomeScene.Place;
+        Features.Check();
+        foreach (var step in Features.All<LaunchStep>())
+            step.Run();
         HorizontalScrollRectEx.ScrollLocked = () => TutorialSystem.currentStep is { listScrollLocked: true };
     }
 

@@ -1,4 +1,4 @@
-using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Town;
 using Corvane.Trade;

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Corvane;
 
 /// <summary>Finds the program's own assemblies: one that they all know, and every loaded one that refers to it.</summary>
-static class ProjectAssemblies
+public static class ProjectAssemblies
 {
     /// <summary>The given assembly first, and each other one after those that it refers to.</summary>
     public static List<Assembly> ReferringTo(Assembly start)

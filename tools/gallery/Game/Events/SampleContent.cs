@@ -15,8 +15,6 @@ public sealed class SampleContent : CorvaneSharedLogic
         var context = new SampleContent(AppVersion.App.GetEmbedSLVersion(), services);
         services.SetGameContext(context);
         await context.Configure();
-        MinigameEvents.Register<SampleRaceData>(new(data => new SampleRaceBehaviour((SampleRaceData)data)));
-        MinigameEvents.Register<SampleDigData>(new(data => new SampleDigBehaviour((SampleDigData)data)));
     }
 
     /// <summary>The next start has the game's own content again.</summary>

@@ -2,7 +2,7 @@ using Corvane.Kit;
 using Corvane.Shell;
 using Corvane.Town;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Town;
 
 /// <summary>A board of the signpost. It hangs there once the place stands, leads to it, and bears a mark while the place has something to say.</summary>
 /// <remarks>A click does the same as a tap on the building.</remarks>

@@ -1,18 +1,22 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Town;
+
+/// <summary>A board that a feature hangs on the signpost.</summary>
+/// <param name="Order">The lowest hangs at the top.</param>
+/// <param name="Create">Makes it for one run of the game. If it is an <see cref="IDropTargetProvider"/>, rewards may fly to it.</param>
+public sealed record SignpostBoard(int Order, Func<PlaceButton> Create) : IOrderedPart;
 
 /// <summary>Leads to the places of the town that have something to say. Without any it isn't there.</summary>
-public sealed class Signpost : ProfileWidget<PlayerCity>
+public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
 {
-    readonly PlaceButton[] _places;
+    readonly PlaceButton[] _places = [.. Features.All<SignpostBoard>().Select(board => board.Create())];
     readonly UIComponent _post;
 
-    /// <param name="places">From above.</param>
-    public Signpost(params PlaceButton[] places)
+    public Signpost()
     {
-        _places = places;
         // It stands in the ground below the edge of the screen.
         _post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 6), TakesPointers = false };
         _post.Rect.IgnoresLayout = true;
@@ -20,9 +24,17 @@ public sealed class Signpost : ProfileWidget<PlayerCity>
         _post.Rect.Position = new(92, -6);
         _post.Rect.Size = new(30, 84);
         With = [new Column { Gap = 12, FitsWidth = true, FitsHeight = true }];
-        Children = [_post, .. places];
-        for (int i = 0; i < places.Length; i++)
-            places[i].Object.Angles = new(0, 0, i % 2 == 0 ? -1.3f : 1.3f);
+        Children = [_post, .. _places];
+        for (int i = 0; i < _places.Length; i++)
+            _places[i].Object.Angles = new(0, 0, i % 2 == 0 ? -1.3f : 1.3f);
+    }
+
+    public IDropTarget? GetDropTarget(ItemStack stack)
+    {
+        foreach (var place in _places)
+            if ((place as IDropTargetProvider)?.GetDropTarget(stack) is { } target)
+                return target;
+        return null;
     }
 
     protected override void OnEnable()

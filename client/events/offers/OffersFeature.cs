@@ -1,0 +1,17 @@
+
+namespace Corvane.Events;
+
+/// <summary>What is for sale only for a while.</summary>
+public sealed class OffersFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new PromoKind<BankOfferPromoData>(data => new BankOfferPromoBehaviour(data)),
+        new PromoKind<DailyOfferMaterialsPromoData>(data => new DailyOfferMaterialsPromoBehaviour(data)),
+        new PromoKind<CitySlotSkinPromoData>(data => new CitySlotSkinPromoBehaviour(data)),
+        new PromoKind<CurrencyOfferPromoData>(data => new CurrencyOfferPromoBehaviour(data)),
+        new PromoKind<MoneyDeficitPackagesPromoData>(data => new MoneyDeficitPromoBehaviour(data)),
+        new PromoKind<MultiPackageOfferPromoData>(data => new MultiOfferMultiPromoBehaviour(data)),
+        new PromoKind<FarrowindMigrationPromoData>(data => new FarrowindMigrationPromoBehavior(data)),
+    ];
+}

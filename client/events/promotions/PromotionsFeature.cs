@@ -1,0 +1,21 @@
+using Corvane.Shell;
+
+namespace Corvane.Events;
+
+/// <summary>Events and offers, whatever they are about.</summary>
+public sealed class PromotionsFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new LoginStep(700, PromoSystem.Init),
+        new AutoScreen(600, PromoSystem.TryFinishEvent) { DuringTutorials = true, IsEnough = true },
+        new AutoScreen(800, () => PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null) { DuringTutorials = true, CanWait = true },
+        new Lesson(1000, Introduce),
+    ];
+
+    static Task Introduce()
+    {
+        PromoSystem.TryStartIntroTutorial();
+        return Task.CompletedTask;
+    }
+}

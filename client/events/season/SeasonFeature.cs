@@ -1,0 +1,16 @@
+using Corvane.Shell;
+using Corvane.World;
+
+namespace Corvane.Events;
+
+/// <summary>The season with its tasks and awards.</summary>
+public sealed class SeasonFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new HomeComponent(() => new GameSceneSeasonPass()),
+        // Its end comes before its chests are opened.
+        new AutoScreen(300, () => GameSceneSeasonPass.Get() is { FinishedData: not null } season ? season.TryShowWindow() : null) { DuringTutorials = true },
+        new AutoScreen(700, () => GameSceneSeasonPass.Get() is { NeedToShowWindow: true } season ? season.TryShowWindow() : null),
+    ];
+}

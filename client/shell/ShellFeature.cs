@@ -1,0 +1,35 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Modules;
+using Corvane.Trade;
+
+namespace Corvane.Shell;
+
+/// <summary>What belongs to no feature: chests, levels, gifts.</summary>
+public sealed class ShellFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new LaunchStep(() => AutoScreenSystem.AddJob(new StoreGiftScreenBehaviour())),
+        new AutoScreen(400, () => Inventory.InstanceReadonly?.pendingChests is [var chest, ..] ? OpenChest(chest) : null) { OverScreens = true, DuringTutorials = true },
+        new AutoScreen(500, ShowLevelUp) { OverScreens = true, DuringTutorials = true },
+    ];
+
+    static async Task OpenChest(PendingChestData pending)
+    {
+        if (pending.chest is SurpriseDecorChest surprise)
+        {
+            await GameSceneBureau.OpenPendingSurpriseDecorChest(surprise);
+            return;
+        }
+        var response = await new Inventory.OpenChestRequest { chestData = pending };
+        IReadOnlyList<ItemStack> rewards = response.rewards ?? [];
+        if (rewards.FirstOrDefault(stack => stack.stackType == StackType.CitySlotSkin) is { exists: true } look)
+            await ScreenController.Screen<AwardSkinScreen>().Show(look.citySlotSkin).WaitForClose();
+        else
+            await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(pending.chest!, rewards)).WaitForClose();
+    }
+
+    static Task? ShowLevelUp() => Inventory.InstanceReadonly is { AvailableLevelUp: true } ? ScreenController.Screen<LevelUpScreen>().Show().WaitForClose() : null;
+}

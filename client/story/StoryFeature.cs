@@ -1,0 +1,30 @@
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Town;
+using Corvane.Tutorials;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Quests, the scenes that tell of them, and all lessons.</summary>
+public sealed class StoryFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new LoginStep(600, QuestSystem.Init),
+        new HomeComponent(() => new ScenarioPanel()),
+        new HomeComponent(() => new GameSceneLanterns()),
+        new AutoScreen(1100, () => QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null) { OverScreens = true },
+        // One story at a time: before the next one the player shall play again.
+        new AutoScreen(1200, () => QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null) { CanWait = true, IsEnough = true },
+        new Lesson(100, FirstStartTutorial.Start),
+        new Lesson(200, () => Inventory.InstanceReadonly.level > 3 ? PopulationAndFieldTutorial.Start() : Task.CompletedTask),
+        new Lesson(300, () => Inventory.InstanceReadonly.level > 4 ? CityBuildingUpgradeTutorial.Start() : Task.CompletedTask),
+        new Lesson(400, BuildDecorTutorial.TryStart),
+        new Lesson(500, HydroplaneTutorial.TryStart),
+        new Lesson(600, ArchitectureBureauTutorial.TryStart),
+        new Lesson(700, TreeTutorial.TryStartChop),
+        new Lesson(800, RecipesUpgradeTutorial.TryStart),
+        new Lesson(900, () => GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } skin ? CitySlotSkinTutorial.Start(skin) : Task.CompletedTask),
+    ];
+}

@@ -1,0 +1,15 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.World;
+
+namespace Corvane.Town;
+
+/// <summary>The town with its buildings.</summary>
+public sealed class TownFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new HudPart(HudArea.Places, 700, () => new Signpost()),
+        new GlobalComponent(() => new GameSceneSkins()),
+    ];
+}

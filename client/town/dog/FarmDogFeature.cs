@@ -1,0 +1,14 @@
+using Corvane.Shell;
+using Corvane.World;
+
+namespace Corvane.Town;
+
+/// <summary>The dog and its house.</summary>
+public sealed class FarmDogFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new HomeComponent(() => new GameSceneFarmDog()),
+        new AutoScreen(900, () => GameSceneFarmDog.Get() is { CanShowAutoScreens: true } farm ? farm.TryShowDoghouseBuildStart() : null),
+    ];
+}

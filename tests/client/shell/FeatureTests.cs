@@ -1,0 +1,29 @@
+namespace Corvane.Client.Tests;
+
+/// <summary>What the features add comes in an order that none of them sees alone. Here it stands as a whole.</summary>
+public sealed class FeatureTests
+{
+    [Fact]
+    public void WhatIsMostUrgentOpensFirst() => Assert.Equal(
+        ["100 Store", "200 Farm", "300 Season", "400 Shell", "500 Shell", "600 Promotions", "700 Season", "800 Promotions", "900 FarmDog", "1000 Tales", "1100 Story", "1200 Story"],
+        List<AutoScreen>());
+
+    [Fact]
+    public void LessonsBuildOnEachOther() => Assert.Equal(
+        ["100 Story", "200 Story", "300 Story", "400 Story", "500 Story", "600 Story", "700 Story", "800 Story", "900 Story", "1000 Promotions"],
+        List<Lesson>());
+
+    [Fact]
+    public void ALoginStartsOneAfterTheOther() => Assert.Equal(["100 Store", "600 Story", "700 Promotions", "800 Expeditions"], List<LoginStep>());
+
+    /// <summary>The main screen would be arranged differently from build to build.</summary>
+    [Fact]
+    public void NoTwoHaveTheSamePlace() => Features.Check();
+
+    static IEnumerable<string> List<T>() where T : IOrderedPart =>
+        from type in typeof(Feature).Assembly.GetTypes()
+        where type.IsSubclassOf(typeof(Feature))
+        from part in ((Feature)Activator.CreateInstance(type)!).Parts.OfType<T>()
+        orderby part.Order
+        select $"{part.Order} {type.Name.Replace(nameof(Feature), "")}";
+}
