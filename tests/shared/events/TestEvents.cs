@@ -23,6 +23,9 @@ static class TestEvents
         },
     };
 
+    /// <summary>At this level the steps of the week lie so far apart that nobody fills an article.</summary>
+    public const int EndlessLevel = 999;
+
     /// <summary>Begins for each player when it is first started.</summary>
     public static readonly CoreEventPromoData Week = new()
     {
@@ -104,7 +107,7 @@ static class TestEvents
         return day;
     }
 
-    static CoreEventPromoData.CoreEventAwardsData Step(int points, ItemStack award) => new() { needPoints = [new(1, points), new(10, points * 2)], awards = [award] };
+    static CoreEventPromoData.CoreEventAwardsData Step(int points, ItemStack award) => new() { needPoints = [new(1, points), new(10, points * 2), new(EndlessLevel, 100_000)], awards = [award] };
 }
 
 /// <summary>A race that is won by telling so.</summary>

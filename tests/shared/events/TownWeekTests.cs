@@ -35,17 +35,9 @@ public class TownWeekTests
         using var player = new Farmer();
         var week = Begin(player);
         player.AdvanceTime(Duration.Days(day));
-        week.articleProgresses[day] = new() { startLevel = 999 }; // Where steps are far apart, nothing is cut off.
-        TestEvents.Week.dayData[day].awardData.awards[^1].needPoints[^1] = new(10, 100_000);
-        try
-        {
-            Do(deed);
-            Assert.Equal(points, week.GetCurrentArticleProgress()!.points);
-        }
-        finally
-        {
-            TestEvents.Week.dayData[day].awardData.awards[^1].needPoints[^1] = new(10, 100);
-        }
+        week.articleProgresses[day] = new() { startLevel = TestEvents.EndlessLevel };
+        Do(deed);
+        Assert.Equal(points, week.GetCurrentArticleProgress()!.points);
     }
 
     [Fact]
