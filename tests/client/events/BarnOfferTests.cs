@@ -1,17 +1,7 @@
-using Engine.Testing;
-
 namespace Corvane.Client.Tests;
 
-public sealed class BarnOfferTests : IDisposable
+public sealed class BarnOfferTests() : GameTests(RaceSteps.Start())
 {
-    readonly StartedGame _game = RaceSteps.Start();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
-
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void TheBankHasNewsForWhoeverHasAFullBarn()
     {

@@ -1,21 +1,15 @@
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Whoever buys the golden side at the last minute pays once and gets it once, whatever the store does.</summary>
-public sealed class LastMinuteTests : IDisposable
+public sealed class LastMinuteTests : GameTests
 {
-    readonly StartedGame _game = new();
     readonly SlowStore _store = new();
 
-    TestApp App => _game.App;
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
     static int Cash => Inventory.InstanceReadonly.cash;
-
-    public void Dispose() => _game.Dispose();
 
     [Theory]
     [InlineData(1, 0)]
@@ -81,7 +75,7 @@ public sealed class LastMinuteTests : IDisposable
     public void AStoreThatAnswersAfterTheEndStillOpensTheGoldenSide()
     {
         LightLamps();
-        _game.RestartLater(Season.endTime - GameTime.time - Duration.Seconds(3));
+        Game.RestartLater(Season.endTime - GameTime.time - Duration.Seconds(3));
         IAPManager.Instance.InitializeProvider(_store);
         App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
         App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
@@ -93,7 +87,7 @@ public sealed class LastMinuteTests : IDisposable
         App.Click(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);
         App.Until(() => _store.IsAsked);
 
-        _game.GoTo(Season.endTime + Duration.Seconds(2));
+        Game.GoTo(Season.endTime + Duration.Seconds(2));
         App.Advance(3);
         // The season waits for the store.
         Assert.True(SeasonPass.InstanceReadonly is { CanBeCompleted: true, IsActiveNotCompleted: true });
@@ -121,7 +115,7 @@ public sealed class LastMinuteTests : IDisposable
     void CollectLastAwards()
     {
         LightLamps();
-        _game.RestartLater(Season.endTime - GameTime.time + Duration.Hours(1));
+        Game.RestartLater(Season.endTime - GameTime.time + Duration.Hours(1));
         IAPManager.Instance.InitializeProvider(_store);
         App.Until(() => Top is SeasonPassEndScreen);
         App.Advance(1);
@@ -130,8 +124,8 @@ public sealed class LastMinuteTests : IDisposable
 
     void LightLamps()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
-        _game.RestartLater(Duration.Minutes(1), quests: quests =>
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
+        Game.RestartLater(Duration.Minutes(1), quests: quests =>
         {
             foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData))
                 quest.ForceReachTargetValue();

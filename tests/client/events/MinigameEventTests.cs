@@ -1,16 +1,13 @@
 using Corvane.Gallery;
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>What the events of all games share, with one that is played by winning.</summary>
-public sealed class MinigameEventTests : IDisposable
+public sealed class MinigameEventTests : GameTests
 {
-    readonly StartedGame _game = RaceSteps.Start();
-
-    public MinigameEventTests()
+    public MinigameEventTests() : base(RaceSteps.Start())
     {
         foreach (var data in GameData.All<EventData>())
             data.enabled.settingsEnabled = data is SampleRaceData or SampleDigData;
@@ -18,12 +15,8 @@ public sealed class MinigameEventTests : IDisposable
         App.Until(() => PromoSystem.GameEvents.Count() == 2);
     }
 
-    TestApp App => _game.App;
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
     static Inventory Wallet => Inventory.InstanceReadonly;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ARaceIsRankedAndItsEndGivesThePlace()
@@ -53,7 +46,7 @@ public sealed class MinigameEventTests : IDisposable
         Assert.True(screen.Leaderboard.PlayerBlock.Object.Active);
 
         int cash = Wallet.cash;
-        _game.GoTo(Race.Progress!.EndTime + Duration.Minutes(1));
+        Game.GoTo(Race.Progress!.EndTime + Duration.Minutes(1));
         Collect();
         Assert.Equal(cash + 3, Wallet.cash);
         App.Until(() => Top == screen);

@@ -1,33 +1,26 @@
 using Corvane.Gui.Events;
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>A season and the town week within it, lived through in one running game. The clock jumps from visit to visit.</summary>
-public sealed class MonthTests : IDisposable
+public sealed class MonthTests : GameTests
 {
     /// <summary>Days after the season.</summary>
     const int WeekBegins = 14;
-
-    readonly StartedGame _game = new(events: true, frameTime: .1f);
 
     /// <summary>All that has opened by itself.</summary>
     readonly HashSet<Type> _seen = [];
 
     readonly Pupil _pupil;
 
-    public MonthTests() => _pupil = new(App) { Waits = () => { } };
+    public MonthTests() : base(new(events: true, frameTime: .1f)) => _pupil = new(App) { Waits = () => { } };
 
-    TestApp App => _game.App;
-    static UIScreen? Top => ScreenController.Instance.Peek();
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
     static CoreEventPromoData WeekData => GameData.All<CoreEventPromoData>().Single();
     static EventIconView? Newspaper => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
     static SceneObject Lantern => MainScreen.Instance!.Object.GetBelow<SeasonPassButton>()!.Target;
-
-    public void Dispose() => _game.Dispose();
 
     [Theory]
     [InlineData(10, false)]
@@ -35,7 +28,7 @@ public sealed class MonthTests : IDisposable
     public void EachArticleAndLampGivesItsAwardsOnceAndTheNextSeasonBegins(int level, bool buysTicket)
     {
         var begin = GameData.All<SeasonPassData>().Single().NearestSchedule.EndTime + Duration.Hours(8);
-        _game.RestartLater(begin - GameTime.time, wallet => wallet.level = level);
+        Game.RestartLater(begin - GameTime.time, wallet => wallet.level = level);
         Visit();
         if (buysTicket)
             BuyTicket();
@@ -45,7 +38,7 @@ public sealed class MonthTests : IDisposable
         // After a pause the newspaper comes, and then a new one each day.
         for (int day = 0; day < WeekData.dayData.Length; day++)
         {
-            _game.GoTo(begin + Duration.Days(WeekBegins + day));
+            Game.GoTo(begin + Duration.Days(WeekBegins + day));
             App.Until(() => Top is ArticlesScreen);
             App.Until(() => ((ArticlesScreen)Top!).StagesList[day].TasksButton != null);
             Visit();
@@ -58,14 +51,14 @@ public sealed class MonthTests : IDisposable
         // It lies open when the week ends.
         App.Click(Newspaper!.Rect);
         App.Until(() => Top is ArticlesScreen);
-        _game.GoTo(begin + Duration.Days(WeekBegins + 7));
+        Game.GoTo(begin + Duration.Days(WeekBegins + 7));
         App.Until(() => Top is ArticlesEndScreen);
         Visit();
         Assert.Null(Newspaper);
 
         while (!Season.IsLastStage)
         {
-            _game.GoTo(GameTime.time + Duration.Days(1));
+            Game.GoTo(GameTime.time + Duration.Days(1));
             Visit();
             Work();
             LightLamps();
@@ -78,7 +71,7 @@ public sealed class MonthTests : IDisposable
         App.Click(Lantern);
         App.Until(() => Top is SeasonPassScreen);
         Assert.DoesNotContain(typeof(SeasonPassGoldLastChanceScreen), _seen);
-        _game.GoTo(end + Duration.Hours(1));
+        Game.GoTo(end + Duration.Hours(1));
         App.Until(() => Top is SeasonPassEndScreen);
         Visit();
         Assert.Equal((0, false), (Season.lastCompletedStage, Season.HasGoldenPass));
@@ -159,7 +152,7 @@ public sealed class MonthTests : IDisposable
         App.Until(() => Top is SeasonPassOfferScreen);
         App.Advance(1);
         App.Click(((SeasonPassOfferScreen)Top!).BuySimpleOfferButton.Rect);
-        App.Click(_game.WaitForQuestion());
+        App.Click(Game.WaitForQuestion());
         App.Until(() => Season.HasGoldenPass);
         Visit();
     }

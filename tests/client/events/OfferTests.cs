@@ -1,25 +1,17 @@
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Offers come to players who have paid before, within limits, and never to others.</summary>
-public sealed class OfferTests : IDisposable
+public sealed class OfferTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static MultiPromoButton Button => MainScreen.Instance!.Offers;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ASaleOpensByItselfOnceAndIsSoldOnce()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Advance(3);
         // Whoever has never paid is left alone.
         Assert.IsType<MainScreen>(Top);
@@ -32,7 +24,7 @@ public sealed class OfferTests : IDisposable
         App.Advance(1);
         App.Press(Key.Escape);
         App.Until(() => Top is MainScreen);
-        _game.RestartLater(Duration.Hours(1));
+        Game.RestartLater(Duration.Hours(1));
         App.Advance(3);
         Assert.IsType<MainScreen>(Top);
         Assert.Equal("diamondDays", Button.Shown?.Data.name);
@@ -41,7 +33,7 @@ public sealed class OfferTests : IDisposable
         App.Click(Button.Target);
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
-        _game.Buy(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
+        Game.Buy(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
         Assert.Equal(cash + 230, Inventory.InstanceReadonly.cash);
         Assert.IsType<MainScreen>(Top);
         Assert.Null(Button.Shown);
@@ -52,7 +44,7 @@ public sealed class OfferTests : IDisposable
     {
         Allow("missingCoins");
         App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         App.Advance(3);
         Assert.IsType<MainScreen>(Top);
         UserGlobal.EnsureEnough(ItemStack.Money(100_000), LocationType.Main).Forget();
@@ -69,7 +61,7 @@ public sealed class OfferTests : IDisposable
     public void TheBankLeadsToTheSameForLess()
     {
         Allow("diamondDays");
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
         App.Until(() => Top is PromoScreen);
         App.Await(ScreenController.Instance.CloseAllScreens());
@@ -81,7 +73,7 @@ public sealed class OfferTests : IDisposable
         App.Click(((BankScreen)Top).Sale.Rect);
         App.Until(() => Top is CurrencyOfferPromoScreen);
         App.Advance(1);
-        _game.Buy(((CurrencyOfferPromoScreen)Top).BuyButton.Rect);
+        Game.Buy(((CurrencyOfferPromoScreen)Top).BuyButton.Rect);
         Assert.Equal(cash + 230, Inventory.InstanceReadonly.cash);
         Assert.IsType<MainScreen>(Top);
     }
@@ -91,7 +83,7 @@ public sealed class OfferTests : IDisposable
     {
         Allow("boardsOfTheDay");
         App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => Button.Shown != null);
         var load = ((DailyOfferMaterialsPromoBehaviour)Button.Shown!).Data.Items.First().item;
         int before = Inventory.InstanceReadonly.Count(load);
@@ -101,7 +93,7 @@ public sealed class OfferTests : IDisposable
         App.Click(((NeedResourcesPopup)Top).Offer.Rect);
         App.Until(() => Top is BankOfferPromoScreen);
         App.Advance(1);
-        _game.Buy(((BankOfferPromoScreen)Top).BuyButton.Rect);
+        Game.Buy(((BankOfferPromoScreen)Top).BuyButton.Rect);
         Assert.Equal(before + load.amount, Inventory.InstanceReadonly.Count(load));
         // One board is still missing, but today's are sold.
         Assert.False(((NeedResourcesPopup)Top).Offer.Object.Active);
@@ -115,11 +107,11 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void APenLeadsToTheGoldenFeedThatIsForSale()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         Assert.Null(FindGoldenFeed());
         Allow("goldenSacks");
         App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
-        _game.RestartLater(Duration.Days(8));
+        Game.RestartLater(Duration.Days(8));
         App.Until(() => PromoSystem.GetActivePromosForMainScreen(PromoLocationType.Home).Any());
 
         var feed = FindGoldenFeed()!;
@@ -127,7 +119,7 @@ public sealed class OfferTests : IDisposable
         App.Click(feed.Rect);
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
-        _game.Buy(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
+        Game.Buy(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
 
         feed = FindGoldenFeed()!;
         Assert.False(feed.HasPlus);
@@ -158,7 +150,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(GlobalConfigs.Instance.farrowindPromoCode, Engine.App.Platform.Clipboard);
         App.Press(Key.Escape);
         App.Until(() => Top is MainScreen);
-        _game.GoTo(GameTime.time + Duration.Days(8));
+        Game.GoTo(GameTime.time + Duration.Days(8));
         App.Until(() => !MainScreen.Instance!.Migration.Object.Active);
     }
 

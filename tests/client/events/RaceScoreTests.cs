@@ -1,27 +1,20 @@
 using Corvane.Gallery;
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>What a game of an event brings, and what it costs.</summary>
-public sealed class RaceScoreTests : IDisposable
+public sealed class RaceScoreTests : GameTests
 {
-    readonly StartedGame _game = RaceSteps.Start();
-
-    public RaceScoreTests()
+    public RaceScoreTests() : base(RaceSteps.Start())
     {
         Race.Data.enabled.settingsEnabled = true;
         PromoSystem.Init();
         App.Until(() => Race.Progress != null);
     }
 
-    TestApp App => _game.App;
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
-
-    public void Dispose() => _game.Dispose();
 
     /// <summary>Awards lie at 50, 150, 290 points and so on, the tenth at 3100. After that a chain begins anew. Games won in a row count double.</summary>
     [Fact]

@@ -1,28 +1,21 @@
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Ways to what the season gives, and from there to where it belongs.</summary>
-public sealed class SeasonPrizeTests : IDisposable
+public sealed class SeasonPrizeTests : GameTests
 {
     /// <summary>With it ten lamps burn.</summary>
     const int PointsForTen = 320;
 
-    readonly StartedGame _game = new();
-
     public SeasonPrizeTests()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
         App.Until(() => SeasonPass.InstanceReadonly.IsActive);
     }
 
-    TestApp App => _game.App;
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void TheShopLeadsToADecorationThatOnlyTheSeasonGives()
@@ -119,7 +112,7 @@ public sealed class SeasonPrizeTests : IDisposable
         var tip = (SeasonPassOfferTipScreen)Top;
         Assert.Equal([(0, true), (1, true), (1, false)], tip.Awards.Select(award => (award.index, award.isGold)));
         App.Click(tip.BuyButton.Rect);
-        App.Click(_game.WaitForQuestion());
+        App.Click(Game.WaitForQuestion());
         App.Until(() => Season.HasGoldenPass && Season.lastCompletedStage == 1);
     }
 

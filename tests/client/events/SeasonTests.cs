@@ -1,25 +1,18 @@
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>A season from its first lamp to its last day, with real clicks.</summary>
-public sealed class SeasonTests : IDisposable
+public sealed class SeasonTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
     static Inventory Wallet => Inventory.InstanceReadonly;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ANewSeasonIsIntroducedOnce()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12, knowsSeason: false);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, knowsSeason: false);
         App.Until(() => Top is SeasonPassStartEventScreen);
         App.Advance(1);
         int money = Wallet.money;
@@ -52,7 +45,7 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void EachTaskLeadsToWhereItIsDone()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
         // An apple tree opens no screen while it grows.
         foreach (var data in GameData.All<QuestBaseData>().Where(data => data is SeasonPassDailyQuestData or LongTermQuestData && data.name != "walkApples"))
         {
@@ -70,7 +63,7 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void ASeasonThatRunsWaitsForThePlayersLevel()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 7, knowsSeason: false);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 7, knowsSeason: false);
         App.Advance(3);
         Assert.False(SeasonPass.InstanceReadonly.IsActive);
         App.Await(new Learn().WaitForServerApprove());
@@ -81,7 +74,7 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void AFaceThatTheSeasonHasToGiveLeadsThere()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         App.Until(() => SeasonPass.InstanceReadonly.IsActive);
         App.Await(ScreenController.Screen<ProfileScreen>().Show(true));
         App.Advance(1);
@@ -98,8 +91,8 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void TasksLightLampsATicketOpensTheOtherSideAndTheEndGivesTheRest()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
-        _game.RestartLater(Duration.Minutes(1), quests: quests =>
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        Game.RestartLater(Duration.Minutes(1), quests: quests =>
         {
             foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData))
                 quest.ForceReachTargetValue();
@@ -134,7 +127,7 @@ public sealed class SeasonTests : IDisposable
         App.Until(() => Top is SeasonPassOfferScreen);
         App.Advance(1);
         App.Click(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);
-        App.Click(_game.WaitForQuestion());
+        App.Click(Game.WaitForQuestion());
         App.Until(() => Season.HasGoldenPass && Top is SuccessBuyScreen);
         Assert.Equal(1, Perks.InstanceReadonly.GetState(PerkType.StorageLimit)!.level);
         App.Advance(1);
@@ -144,7 +137,7 @@ public sealed class SeasonTests : IDisposable
 
         // Away until the season is over: what was left is given, and the next one begins.
         var last = Season.endTime;
-        _game.RestartLater(last - GameTime.time + Duration.Hours(1));
+        Game.RestartLater(last - GameTime.time + Duration.Hours(1));
         App.Until(() => Top is SeasonPassEndScreen);
         App.Advance(1);
         App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);

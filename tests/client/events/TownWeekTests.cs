@@ -1,34 +1,26 @@
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The town week as a player lives through it.</summary>
-public sealed class TownWeekTests : IDisposable
+public sealed class TownWeekTests() : GameTests(new(events: true))
 {
-    readonly StartedGame _game = new(events: true);
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();
     static CoreEventPromoProgress? Week => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Data];
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
 
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void TheNewspaperOpensForEachDayAndGivesWhatWasEarnedOnce()
     {
-        _game.RestartLater(Data.NearestSchedule.startTime.TimeLeft - Duration.Hours(5), wallet => wallet.level = 10);
+        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft - Duration.Hours(5), wallet => wallet.level = 10);
         App.Until(() => Week != null);
         App.Advance(3);
         // It was announced. There is no paper to read yet.
         Assert.Null(Icon);
         Assert.IsType<MainScreen>(Top);
 
-        _game.RestartLater(Duration.Hours(6));
+        Game.RestartLater(Duration.Hours(6));
         App.Until(() => Top is ArticlesScreen);
         App.Advance(1);
         App.Click(((ArticlesScreen)Top).StagesList[0].TasksButton!.Rect);
@@ -64,27 +56,27 @@ public sealed class TownWeekTests : IDisposable
         App.Await(ScreenController.Instance.CloseAllScreens());
 
         // The day ends while the paper lies open: it is put away, and the next one is brought.
-        _game.RestartLater(Week!.CurrentArticleEnd.TimeLeft - Duration.Seconds(5));
+        Game.RestartLater(Week!.CurrentArticleEnd.TimeLeft - Duration.Seconds(5));
         App.Advance(2);
         App.Click(Icon!.Rect);
         App.Until(() => Top is ArticlesScreen);
         App.Advance(2);
         bool isAway = false;
         EventManager.Instance.AddHandler<ScreenController.ScreenClose>(_ => isAway = true);
-        _game.Pass(Duration.Seconds(10));
+        Game.Pass(Duration.Seconds(10));
         App.Until(() => isAway);
         WaitFor(() => Top is ArticlesScreen { active: true });
         App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        _game.RestartLater(Duration.Days(1) + Duration.Minutes(1));
+        Game.RestartLater(Duration.Days(1) + Duration.Minutes(1));
         WaitFor(() => Top is ArticlesScreen { StagesList: [_, _, { TasksButton: not null }, ..] });
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Await(new Deeds { points = 60 }.WaitForServerApprove());
         var plank = GameData.All<ItemData>().Single(item => item.name == "plank");
         int planks = Inventory.InstanceReadonly.Count(plank);
 
-        _game.RestartLater(Duration.Days(7));
+        Game.RestartLater(Duration.Days(7));
         WaitFor(() => Top is ArticlesEndScreen);
         App.Advance(1);
         App.Click(((ArticlesEndScreen)Top).CollectButton.Rect);

@@ -1,21 +1,13 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Goods are sold from the barn, and it gets larger.</summary>
-public sealed class BarnTests : IDisposable
+public sealed class BarnTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static Inventory Wallet => Inventory.InstanceReadonly;
     static CommonItems Items => GlobalConfigs.Instance.items;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void GoodsAreSoldOffTheShelf()
@@ -55,7 +47,7 @@ public sealed class BarnTests : IDisposable
     [Fact]
     public void AFullBarnIsEnlargedUntilItCantGetLarger()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.storageLevel = GlobalConfigs.Instance.storage.Length - 2;
             wallet.currency[CurrencyType.Money].Award(500000, info: null);
@@ -86,7 +78,7 @@ public sealed class BarnTests : IDisposable
         App.Advance(1);
     }
 
-    void Fill(ItemData item, int amount) => _game.RestartLater(Duration.Zero, wallet =>
+    void Fill(ItemData item, int amount) => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.items[item.itemId] = amount;
         wallet.storage += amount;

@@ -4,13 +4,8 @@ using Engine.Testing;
 namespace Corvane.Client.Tests;
 
 /// <summary>The player arranges the farm: buys, turns, moves and puts away.</summary>
-public sealed class EditingTests : IDisposable
+public sealed class EditingTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static HomeScene Scene => WorldController.Instance!.Home!;
     static HomeSceneGrid Grid => HomeSceneGrid.Get()!;
     static EditEntityTool Tool => MainScreen.Instance!.EditTool;
@@ -19,8 +14,6 @@ public sealed class EditingTests : IDisposable
     static IEnumerable<FarmDecorEntityBehaviour> Decorations => Scene.PlayerMap.PlayerEntities.OfType<FarmDecorEntityBehaviour>();
 
     static DecorData FlowerBed => GameData.All<DecorData>().Single(decor => decor.name == "flowerBed");
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ADecorationIsDraggedOutOfTheShopPutAwayAndHadAgainForNothing()
@@ -70,7 +63,7 @@ public sealed class EditingTests : IDisposable
     public void WildGrassGoesOnlyWhenSomethingTakesItsPlace()
     {
         var free = FindFree(Field);
-        _game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, free.x, free.y));
+        Game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, free.x, free.y));
         var field = Field;
         var home = field.position;
         var tuft = Assert.IsType<GrassEntityBehaviour>(Grid.GetEntity(free.x, free.y));
@@ -97,11 +90,11 @@ public sealed class EditingTests : IDisposable
     public void NothingGrowsWhileThePlayerMovesSomething()
     {
         Hold(Field);
-        _game.GoTo(Grass.InstanceReadonly.spawnTime + Duration.Seconds(1));
+        Game.GoTo(Grass.InstanceReadonly.spawnTime + Duration.Seconds(1));
         App.Advance(1);
         Assert.Empty(Grass.InstanceReadonly.entities);
         App.Press(Key.Escape);
-        _game.GoTo(GameTime.time + Duration.Minutes(1));
+        Game.GoTo(GameTime.time + Duration.Minutes(1));
         App.Advance(1);
         Assert.Single(Grass.InstanceReadonly.entities);
     }
@@ -110,7 +103,7 @@ public sealed class EditingTests : IDisposable
     public void ARoadTakesThePlaceOfGrass()
     {
         var free = FindFree(Field);
-        _game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, free.x, free.y));
+        Game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, free.x, free.y));
         LayRoad(free);
         App.Click(MainScreen.Instance!.EditRoadTool.ApplyButton.Rect);
         App.Advance(1);
@@ -151,7 +144,7 @@ public sealed class EditingTests : IDisposable
         }
         var apply = request == nameof(Roads.SetRoad) ? MainScreen.Instance!.EditRoadTool.ApplyButton : Tool.ApplyButton;
         Assert.Throws<LoggedErrorException>(() => App.Click(apply.Rect));
-        _game.TryAgain();
+        Game.TryAgain();
         App.Advance(1);
         Assert.Equal(before, Describe());
 
@@ -173,7 +166,7 @@ public sealed class EditingTests : IDisposable
         string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
         Directory.CreateDirectory(obstacle);
         App.ExpectErrors(() => App.Click(Tool.InventoryButton.Rect));
-        _game.TryAgain(() => Directory.Delete(obstacle));
+        Game.TryAgain(() => Directory.Delete(obstacle));
         App.Advance(1);
         Assert.Single(Decorations);
         Assert.Equal(0, Wallet.Count(ItemStack.FarmDecor(FlowerBed, 1)));
@@ -290,7 +283,7 @@ public sealed class EditingTests : IDisposable
     {
         var before = Field.RectInt;
         MoveTo(Field, FindFree(Field));
-        _game.RestartLater(Duration.Zero);
+        Game.RestartLater(Duration.Zero);
         Assert.Equal(before, Field.RectInt);
     }
 
@@ -306,7 +299,7 @@ public sealed class EditingTests : IDisposable
     }
 
     /// <param name="beds">Flower beds that the player has in store.</param>
-    void GrowUp(int beds = 0) => _game.RestartLater(Duration.Zero, wallet =>
+    void GrowUp(int beds = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = 12;
         wallet.currency[CurrencyType.Money].Award(5000, info: null);

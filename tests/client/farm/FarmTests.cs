@@ -1,20 +1,13 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The player's hands on the farm: everything is done with the pointer, on what is on the screen.</summary>
-public sealed class FarmTests : IDisposable
+public sealed class FarmTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
     static HomeScene Scene => WorldController.Instance!.Home!;
     static FarmEntityBehaviour[] Fields => [.. Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>()];
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void WheatIsSownRipensAndFillsTheBarn()
@@ -29,7 +22,7 @@ public sealed class FarmTests : IDisposable
         App.Advance(1);
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
 
-        _game.RestartLater(Duration.Minutes(3));
+        Game.RestartLater(Duration.Minutes(3));
         Assert.All(Fields, field => Assert.True(field.Recipes!.Finished));
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
@@ -37,7 +30,7 @@ public sealed class FarmTests : IDisposable
         Assert.Contains(SoundEmitters.Runtime, emitter => emitter.ClipGUID == "harvest");
         Assert.Equal(wheat + 2 * Fields.Length, Wheat);
 
-        _game.RestartLater(Duration.Zero);
+        Game.RestartLater(Duration.Zero);
         Assert.Equal(wheat + 2 * Fields.Length, Wheat);
         Assert.All(Fields, field => Assert.True(field.Recipes!.IsEmpty));
     }
@@ -78,18 +71,18 @@ public sealed class FarmTests : IDisposable
         Sweep();
         App.Advance(1);
         float seedlings = Fields[0].View!.Bounds.Max.Y;
-        _game.Pass(Duration.Minutes(3));
+        Game.Pass(Duration.Minutes(3));
         App.Advance(2);
         float ripe = Fields[0].View!.Bounds.Max.Y;
         Assert.True(ripe > 2 * seedlings);
-        _game.RestartLater(Duration.Zero);
+        Game.RestartLater(Duration.Zero);
         Assert.Equal(Fields[0].View!.Bounds.Max.Y, ripe, 3);
     }
 
     [Fact]
     public void SacksStandBeforeAMillWhenItsScaffoldingIsGone()
     {
-        _game.RestartLater(Duration.Zero, map: map =>
+        Game.RestartLater(Duration.Zero, map: map =>
         {
             var site = map.objects.Values.OfType<PlayerBuilding>().Single(building => building.data!.name == "feedMill");
             (site.step, site.stepTime, site.buildDuration) = (-1, Timestamp.Now, Duration.Minutes(1));
@@ -153,7 +146,7 @@ public sealed class FarmTests : IDisposable
         Sweep();
         // Room for one field only.
         int limit = Inventory.InstanceReadonly.storageLimit;
-        _game.RestartLater(Duration.Minutes(3), wallet =>
+        Game.RestartLater(Duration.Minutes(3), wallet =>
         {
             int more = limit - wallet.storage - 3;
             wallet.items[GlobalConfigs.Instance.items.milk!.itemId] = more;
@@ -281,7 +274,7 @@ public sealed class FarmTests : IDisposable
         App.Click(ScreenController.Instance.GetTopScreen<AnimalsScreen>()!.Tools.First().Rect);
         Assert.Equal(3, pen.Recipes!.CountActive);
 
-        _game.RestartLater(Duration.Minutes(15));
+        Game.RestartLater(Duration.Minutes(15));
         pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
         App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
         App.Advance(1.5f);
@@ -310,7 +303,7 @@ public sealed class FarmTests : IDisposable
 
         string LookAt(Timestamp time)
         {
-            _game.GoTo(time);
+            Game.GoTo(time);
             App.Advance(1.5f);
             return tree.View!.Model.GetBelow<MeshRenderer>()!.Mesh!.Name;
         }
@@ -320,7 +313,7 @@ public sealed class FarmTests : IDisposable
     [Fact]
     public void ATreeIsMetBesideTheRoofOfAHouse()
     {
-        _game.BuildBakery();
+        Game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
         var seen = TutorialTargets.GetArea(Scene.PlayerMap.PlayerEntities.OfType<TreeEntityBehaviour>().Single());
@@ -332,7 +325,7 @@ public sealed class FarmTests : IDisposable
     {
         // Until all sounds of the land have begun.
         App.Advance(5);
-        _game.CheckStill("farm");
+        Game.CheckStill("farm");
     }
 
     static int Wheat => Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.wheat);

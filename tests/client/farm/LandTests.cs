@@ -1,28 +1,21 @@
 using Corvane.Kit;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Land of the farm before and while it is opened.</summary>
-public sealed class LandTests : IDisposable
+public sealed class LandTests : GameTests
 {
     /// <summary>Beside the land that is open from the start.</summary>
     const ExpansionId Land = (ExpansionId)4;
-
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
 
     static ExpansionBehaviour Behaviour => GameScenePlayerMap.Get()!.GetExpansion(Land)!;
 
     static AnimalsEntityBehaviour Shed => GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
 
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void WhatStandsOnClosedLandIsOfferedWithIt()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 4;
             wallet.currency[CurrencyType.Money].Award(500, info: null);
@@ -36,7 +29,7 @@ public sealed class LandTests : IDisposable
         Assert.Equal("lock", Sign.Object.GetBelow<Pin>()!.Icon);
 
         // The town has grown meanwhile.
-        _game.RestartLater(Duration.Zero, people: 20);
+        Game.RestartLater(Duration.Zero, people: 20);
         Assert.NotEqual("lock", Sign.Object.GetBelow<Pin>()!.Icon);
         App.Click(Sign.Mark.Rect);
         App.Advance(1);
@@ -46,7 +39,7 @@ public sealed class LandTests : IDisposable
         Assert.False(Shed.View!.underVignette);
         Assert.Null(Behaviour.ui.GetEntityTooltip<DistrictTooltip>());
 
-        _game.RestartLater(Duration.Minutes(2));
+        Game.RestartLater(Duration.Minutes(2));
         Assert.Equal(IDefaultTapHandler.Untappable, Shed.tapPriority);
         Behaviour.Tap();
         App.Advance(1);
@@ -60,9 +53,9 @@ public sealed class LandTests : IDisposable
     [Fact]
     public void WhatStandsBeyondTheFarmTakesNothingFromIt()
     {
-        _game.RestartLater(Duration.Zero, map: map => map.objects.Values.Single(thing => thing.data!.name == "cowshed").x = 500);
+        Game.RestartLater(Duration.Zero, map: map => map.objects.Values.Single(thing => thing.data!.name == "cowshed").x = 500);
         Assert.Equal(500, Shed.position.X);
-        _game.RestartLater(Duration.Zero);
+        Game.RestartLater(Duration.Zero);
     }
 
     static DistrictTooltip Sign => Behaviour.ui.GetEntityTooltip<DistrictTooltip>()!;

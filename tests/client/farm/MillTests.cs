@@ -1,25 +1,18 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The feed mill, by drag, click and sweep.</summary>
-public sealed class MillTests : IDisposable
+public sealed class MillTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
     static ManufactureScreen Screen => (ManufactureScreen)ScreenController.Instance.Peek()!;
     static Inventory Wallet => Inventory.InstanceReadonly;
     static CommonItems Items => GlobalConfigs.Instance.items;
 
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void CropsBecomeFeedWhichOneSweepTakes()
     {
-        _game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 20));
+        Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 20));
         var mill = Open();
         var wheat = Screen.GetItemView(Items.wheat!.itemId)!;
         int owned = Wallet.Count(Items.wheat);
@@ -52,7 +45,7 @@ public sealed class MillTests : IDisposable
     [Fact]
     public void AFullShelfAndAFullBarnAskForRoom()
     {
-        _game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 24));
+        Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 24));
         var mill = Open();
         App.Click(Screen.Multiplier.Rect.ScreenAt(.84f, .5f));
         for (int i = 0; i < 8; i++)
@@ -64,7 +57,7 @@ public sealed class MillTests : IDisposable
         // The crops have given way to the reason.
         Assert.False(Screen.GetItemView(Items.wheat!.itemId)!.IsRunning);
 
-        _game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.milk!, wallet.storageLimit - wallet.storage - 5));
+        Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.milk!, wallet.storageLimit - wallet.storage - 5));
         mill = Open();
         App.Drag(6, App.Center(Screen.StorageList.GetElement(0).Rect), App.Center(Screen.StorageList.GetElement(3).Rect));
         App.Advance(2);

@@ -1,25 +1,17 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The panels of fields, pens and factories, for a player who has come a little further.</summary>
-public sealed class ProductionTests : IDisposable
+public sealed class ProductionTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static HomeScene Scene => WorldController.Instance!.Home!;
     static CommonItems Items => GlobalConfigs.Instance.items;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void FeedIsDraggedToEachAnimalAndTheNextOneIsBought()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 4;
             wallet.currency[CurrencyType.Money].Award(100, info: null);
@@ -42,13 +34,13 @@ public sealed class ProductionTests : IDisposable
     [Fact]
     public void OneSweepTakesAllGoodsThatFitIntoTheBarn()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.currency[CurrencyType.Money].Award(1000, info: null);
             wallet.items[Items.wheat!.itemId] += 3;
             wallet.storage += 3;
         });
-        var bakery = _game.BuildBakery();
+        var bakery = Game.BuildBakery();
         var screen = (FactoryScreen)Top;
         for (int i = 0; i < 2; i++)
             App.Click(screen.MakeButton.Rect);
@@ -62,7 +54,7 @@ public sealed class ProductionTests : IDisposable
 
         // Room for two only.
         int limit = Inventory.InstanceReadonly.storageLimit;
-        _game.RestartLater(Duration.Minutes(20), wallet =>
+        Game.RestartLater(Duration.Minutes(20), wallet =>
         {
             int more = limit - wallet.storage - 2;
             wallet.items[Items.milk!.itemId] = more;
@@ -80,13 +72,13 @@ public sealed class ProductionTests : IDisposable
     [Fact]
     public void AFactoryGetsBetter()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 11;
             wallet.currency[CurrencyType.Money].Award(1000, info: null);
             wallet.Give(1, "paper");
         });
-        var bakery = _game.BuildBakery();
+        var bakery = Game.BuildBakery();
         ScreenController.Screen<UpgradesScreen>().Show(bakery).Forget();
         App.Advance(1);
         // The second opens later, so the choice stays with the first.
@@ -102,7 +94,7 @@ public sealed class ProductionTests : IDisposable
     [Fact]
     public void AWorkshopIsAtTimesFoundWithAnOpenDoor()
     {
-        var bakery = _game.BuildBakery();
+        var bakery = Game.BuildBakery();
         var (camera, door) = (WorldController.Instance!.CameraController, bakery.View!.FindPart("door")!);
         Assert.Equal(0, Returns(10));
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
@@ -122,7 +114,7 @@ public sealed class ProductionTests : IDisposable
     [Fact]
     public void AGrowingCropCanBeHelpedAndEnded()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 30;
             wallet.items[Items.organic!.itemId] = 1;

@@ -1,11 +1,7 @@
 namespace Corvane.Client.Tests;
 
-public sealed class CatalogTests : IDisposable
+public sealed class CatalogTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    public void Dispose() => _game.Dispose();
-
     sealed class Guide : SingletonBehaviour<Guide>;
 
     [Fact]
@@ -19,10 +15,10 @@ public sealed class CatalogTests : IDisposable
     [Fact]
     public void ANewSingleComponentTakesTheOldOnesPlace()
     {
-        var before = App.Scenes.Persistent.Add(new Guide());
+        var before = Engine.App.Scenes.Persistent.Add(new Guide());
         before.DestroyObject();
-        var after = App.Scenes.Persistent.Add(new Guide());
-        _game.App.Frames();
+        var after = Engine.App.Scenes.Persistent.Add(new Guide());
+        Game.App.Frames();
         Assert.Same(after, Guide.Instance);
         after.DestroyObject();
         Assert.Null(Guide.Instance);
@@ -33,15 +29,15 @@ public sealed class CatalogTests : IDisposable
     {
         AssetReference wheat = new Icon { guid = "wheat" };
         var mill = new AssetReferenceGameObject { guid = "bakery" };
-        var cache = _game.App.Await(AssetCollectionCache.Load([wheat, new Icon { guid = "wheat" }, null, new Icon(), mill]));
+        var cache = Game.App.Await(AssetCollectionCache.Load([wheat, new Icon { guid = "wheat" }, null, new Icon(), mill]));
         Assert.Equal("wheat", cache.Get<Sprite>(wheat)!.Name);
         Assert.Throws<InvalidCastException>(() => cache.Get<SoundClip>(wheat));
         Assert.Null(cache[new Icon { guid = "corn" }]);
 
-        var place = App.Scenes.Persistent.Add(new SceneObject());
-        Assert.Same(place, _game.App.Await(cache.Instantiate(mill, place))!.Parent);
+        var place = Engine.App.Scenes.Persistent.Add(new SceneObject());
+        Assert.Same(place, Game.App.Await(cache.Instantiate(mill, place))!.Parent);
         place.Destroy();
-        Assert.Null(_game.App.Await(cache.Instantiate(mill, place)));
-        Assert.Null(_game.App.Await(cache.Instantiate(new AssetReferenceGameObject { guid = "barn" })));
+        Assert.Null(Game.App.Await(cache.Instantiate(mill, place)));
+        Assert.Null(Game.App.Await(cache.Instantiate(new AssetReferenceGameObject { guid = "barn" })));
     }
 }

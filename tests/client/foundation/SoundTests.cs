@@ -3,19 +3,15 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.Client.Tests;
 
-public sealed class SoundTests : IDisposable
+public sealed class SoundTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    public void Dispose() => _game.Dispose();
-
     static IEnumerable<string> Playing => SoundEmitters.Runtime.Select(emitter => emitter.ClipGUID);
 
     [Fact]
     public void ASoundEndsByItselfOrWithItsCondition()
     {
         var sounds = SoundConfig.C;
-        var place = App.Scenes.Persistent.Add(new SceneObject());
+        var place = Engine.App.Scenes.Persistent.Add(new SceneObject());
         sounds.defaultButtonClick.PlayOnceInUI();
         sounds.defaultButtonClick.PlayOnceInUI(isSingle: true);
         sounds.levelup.PlayOnceInUI(isSingle: true);
@@ -27,16 +23,16 @@ public sealed class SoundTests : IDisposable
         default(SoundData).PlayOnceInUI();
         Assert.Equal(["tap", "levelUp", "harvest", "tap", "levelUp"], Playing);
 
-        _game.App.Advance(1);
+        Game.App.Advance(1);
         Assert.Equal(["levelUp", "harvest", "levelUp"], Playing);
         Assert.True(place.Get<AudioSource>()!.isPlaying);
         holds = false;
-        _game.App.Frames(3);
+        Game.App.Frames(3);
         Assert.Equal(["levelUp", "levelUp"], Playing);
         place.Destroy();
-        _game.App.Advance(3);
+        Game.App.Advance(3);
         Assert.Empty(Playing);
-        Assert.DoesNotContain(App.Scenes.Persistent.Roots, root => root.Name.StartsWith("sound ", StringComparison.Ordinal));
+        Assert.DoesNotContain(Engine.App.Scenes.Persistent.Roots, root => root.Name.StartsWith("sound ", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -65,21 +61,21 @@ public sealed class SoundTests : IDisposable
         var world = SoundWorldComponent.Get()!;
         var mixer = SoundConfig.C.mixer.GetMixer(MixerType.Default);
         world.MuteMusic(1);
-        _game.App.Advance(1.5f);
+        Game.App.Advance(1.5f);
         new Status.UpdateSoundSettings { soundOff = true }.Run();
         world.UpdateState();
-        _game.App.Advance(.4f);
+        Game.App.Advance(.4f);
         Assert.True(mixer.MusicGroup.Decibels < -80);
-        _game.App.Advance(4);
+        Game.App.Advance(4);
         Assert.Equal((0, true), (mixer.MusicGroup.Decibels, mixer.SoundGroup.Decibels < -80));
 
         new Status.UpdateSoundSettings { musicOff = true }.Run();
         world.UpdateState();
-        _game.App.Advance(2.5f);
+        Game.App.Advance(2.5f);
         Assert.Equal((true, 0), (mixer.MusicGroup.Decibels < -80, mixer.SoundGroup.Decibels));
         new Status.UpdateSoundSettings().Run();
         world.UpdateState();
-        _game.App.Advance(2.5f);
+        Game.App.Advance(2.5f);
     }
 
     [Fact]
@@ -90,16 +86,16 @@ public sealed class SoundTests : IDisposable
         var stream = new SoundEmitterLoop { sound = new() { asset = { guid = "water" }, minVolume = .5f, maxVolume = .5f }, fadeTime = 1 };
         var dog = new SoundEmitterSequiential { sounds = [tap] };
         foreach (var emitter in (SoundEmitterBase[])[birds, stream, dog])
-            App.Scenes.Persistent.Add(emitter);
+            Engine.App.Scenes.Persistent.Add(emitter);
         dog.PlayRandomSound();
         dog.PlayRandomSound();
-        _game.App.Advance(.1f);
+        Game.App.Advance(.1f);
         Assert.Equal((1, 1), (Sources(birds), Sources(dog)));
-        _game.App.Advance(.4f);
+        Game.App.Advance(.4f);
         Assert.InRange(stream.Object.Get<AudioSource>()!.volume, .1f, .4f);
-        _game.App.Advance(.4f);
+        Game.App.Advance(.4f);
         Assert.Equal((0, 0), (Sources(birds), Sources(dog)));
-        _game.App.Advance(2);
+        Game.App.Advance(2);
         Assert.Equal(.5f, stream.Object.Get<AudioSource>()!.volume);
         Assert.True(stream.Object.Get<AudioSource>()!.isPlaying);
     }

@@ -1,17 +1,16 @@
 
 namespace Corvane.Client.Tests;
 
-public sealed class CriticalPopupTests : IDisposable
+public sealed class CriticalPopupTests : GameTests
 {
-    readonly StartedGame _game = new();
     readonly List<string> _log = [];
 
     public CriticalPopupTests() => Log.Written += Keep;
 
-    public void Dispose()
+    public override void Dispose()
     {
         Log.Written -= Keep;
-        _game.Dispose();
+        base.Dispose();
     }
 
     [Fact]
@@ -19,14 +18,14 @@ public sealed class CriticalPopupTests : IDisposable
     {
         var popup = ScreenController.Persistent<ForceUpdatePopup>();
         ScreenController.Instance.ShowForceUpdatePopup().Forget();
-        _game.App.Advance(1);
-        _game.App.Click(popup.UpdateButton.Rect);
-        _game.App.Click(popup.UpdateButton.Rect);
+        Game.App.Advance(1);
+        Game.App.Click(popup.UpdateButton.Rect);
+        Game.App.Click(popup.UpdateButton.Rect);
         Assert.Equal(2, CountLogged("store page"));
         Assert.True(popup.Object.Active);
         // Nothing behind it can be reached.
-        _game.App.Click(new Vector2(1215, 640));
-        _game.App.Advance(1);
+        Game.App.Click(new Vector2(1215, 640));
+        Game.App.Advance(1);
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
     }
 
@@ -37,15 +36,15 @@ public sealed class CriticalPopupTests : IDisposable
         var read = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
         // Shown twice, hidden once.
         var readAgain = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
-        _game.App.Advance(1);
+        Game.App.Advance(1);
         Assert.True(screens.Locked);
-        _game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().CloseButton.Rect);
-        Assert.True(_game.App.Await(read) && _game.App.Await(readAgain));
+        Game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().CloseButton.Rect);
+        Assert.True(Game.App.Await(read) && Game.App.Await(readAgain));
         Assert.False(screens.Locked || ScreenController.Persistent<InfoCriticalPopup>().Object.Active);
 
         screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, buttonText: null).Forget();
-        _game.App.Advance(1);
-        _game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().SupportButton.Rect);
+        Game.App.Advance(1);
+        Game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().SupportButton.Rect);
         Assert.Equal(0, CountLogged("asks for help"));
         Assert.True(screens.Locked);
         ScreenController.Persistent<InfoCriticalPopup>().Hide();
@@ -55,8 +54,8 @@ public sealed class CriticalPopupTests : IDisposable
     public void WhoPlaysElsewhereCannotGoOnHere()
     {
         ScreenController.Instance.ShowConcurrentConnectionPopup().Forget();
-        _game.App.Advance(1);
-        Assert.Equal(0, App.Clock.Scale);
+        Game.App.Advance(1);
+        Assert.Equal(0, Engine.App.Clock.Scale);
         Assert.True(ScreenController.Instance.Locked);
     }
 

@@ -1,17 +1,10 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The console of a build for developers.</summary>
-public sealed class ConsoleTests : IDisposable
+public sealed class ConsoleTests() : GameTests(new(prepare: Prepare, tutorials: true) { Ending = () => AppVersion.App.IsCheats = false })
 {
-    readonly StartedGame _game = new(prepare: Prepare, tutorials: true) { Ending = () => AppVersion.App.IsCheats = false };
-
-    TestApp App => _game.App;
-
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void ItSkipsOneTutorialOrAllOfTheFirst()
     {

@@ -1,20 +1,12 @@
 using Corvane.Contracts;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Real money buys diamonds and coins, each purchase once, whatever comes between.</summary>
-public sealed class BankTests : IDisposable
+public sealed class BankTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static int Money => Inventory.InstanceReadonly.money;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void CoinsComeWhenThePlayerSaysYes()
@@ -25,12 +17,12 @@ public sealed class BankTests : IDisposable
         Assert.Equal(money, Money);
 
         Choose(answer: 0);
-        _game.TakePurchase();
+        Game.TakePurchase();
         Assert.Equal(money + 2000, Money);
         Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
 
         // After a restart nothing comes again.
-        _game.RestartLater(Duration.Zero);
+        Game.RestartLater(Duration.Zero);
         App.Advance(2);
         Assert.IsType<MainScreen>(Top);
         Assert.Equal(money + 2000, Money);
@@ -39,7 +31,7 @@ public sealed class BankTests : IDisposable
     [Fact]
     public void TheBankHasABasketForWhoeverHasNeverPaidAndSellsItOnce()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data.name == "welcomeBasket"));
         App.Advance(2);
         // It waits there. Nothing opens by itself.
@@ -50,10 +42,10 @@ public sealed class BankTests : IDisposable
         App.Click(counter.Rect);
         App.Advance(1);
         Assert.False(counter.HasNewOffer);
-        _game.Buy(((BankScreen)Top).Offers.Single(card => card.Data.name == "welcomeBasket").BuyButton.Rect);
+        Game.Buy(((BankScreen)Top).Offers.Single(card => card.Data.name == "welcomeBasket").BuyButton.Rect);
         Assert.Equal(cash + 60, Inventory.InstanceReadonly.cash);
 
-        _game.RestartLater(Duration.Zero);
+        Game.RestartLater(Duration.Zero);
         App.Advance(3);
         Assert.DoesNotContain(PromoSystem.GetActiveBankPromos(BankType.Cash), offer => offer.Data.name == "welcomeBasket");
     }
@@ -83,7 +75,7 @@ public sealed class BankTests : IDisposable
         var store = new UnfinishedStore();
         IAPManager.Instance.InitializeProvider(store);
         AutoScreenSystem.TryShowScreens().Forget();
-        _game.TakePurchase();
+        Game.TakePurchase();
         Assert.Equal(cash + 40, Inventory.InstanceReadonly.cash);
         Assert.Empty(store.PendingProducts);
     }

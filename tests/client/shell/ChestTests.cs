@@ -1,24 +1,15 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Chests open by themselves when the player is home, one after the other.</summary>
-public sealed class ChestTests : IDisposable
+public sealed class ChestTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
-
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void AChestWaitsForAClickAndAnotherTakesWhatIsInIt()
     {
         int money = Inventory.InstanceReadonly.money;
-        _game.RestartLater(Duration.Zero, wallet => wallet.pendingChests.Add(new() { chest = Find<DropTable>("chapter1Chest") }));
+        Game.RestartLater(Duration.Zero, wallet => wallet.pendingChests.Add(new() { chest = Find<DropTable>("chapter1Chest") }));
         App.Until(() => Top is ChestScreen);
         App.Advance(1);
         var screen = (ChestScreen)Top;

@@ -1,23 +1,14 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The player's card and settings.</summary>
-public sealed class ProfileTests : IDisposable
+public sealed class ProfileTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
-
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void NameFaceAndLanguageAreChangedByClicks()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = GlobalConfigs.Instance.AvatarsLevelRequired);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = GlobalConfigs.Instance.AvatarsLevelRequired);
         // New faces land on the one that the player wears.
         DropSystem.Drop([ItemStack.Avatar(GameData.All<AvatarData>().First())], default(Vector3), skipWaiting: true);
         App.Until(() => Face!.Object.GetBelow<AvatarFace>()!.Object.Scale.X > 1);

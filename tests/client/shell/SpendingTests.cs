@@ -1,18 +1,11 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>What stands between the player and a price.</summary>
-public sealed class SpendingTests : IDisposable
+public sealed class SpendingTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
     static ApprovePurchaseScreen Question => (ApprovePurchaseScreen)ScreenController.Instance.Peek()!;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void DiamondsAreSpentAfterAQuestionUntilThePlayerHasHadEnough()
@@ -44,12 +37,12 @@ public sealed class SpendingTests : IDisposable
         App.Await(Wait(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }));
         var end = Timestamp.Now + Duration.Minutes(2);
         var late = Ask(end);
-        _game.Pass(Duration.Seconds(119));
+        Game.Pass(Duration.Seconds(119));
         App.Click(Question.SpendButton.Rect);
         Assert.False(App.Await(late));
 
         var over = Ask(Timestamp.Now + Duration.Minutes(2));
-        _game.Pass(Duration.Minutes(3));
+        Game.Pass(Duration.Minutes(3));
         Assert.False(App.Await(over));
     }
 

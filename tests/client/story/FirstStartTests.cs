@@ -1,17 +1,10 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Whoever does what they are shown gets from an empty farm to the first order.</summary>
-public sealed class FirstStartTests : IDisposable
+public sealed class FirstStartTests() : GameTests(new(tutorials: true))
 {
-    readonly StartedGame _game = new(tutorials: true);
-
-    TestApp App => _game.App;
-
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void ANewPlayerBakesAndDelivers()
     {
@@ -45,7 +38,7 @@ public sealed class FirstStartTests : IDisposable
                 }
                 else if (left.Add(step))
                 {
-                    _game.RestartLater(Duration.Zero);
+                    Game.RestartLater(Duration.Zero);
                     App.Resize(random.Next(960, 1500), random.Next(640, 900));
                 }
             },
@@ -53,7 +46,7 @@ public sealed class FirstStartTests : IDisposable
             Waits = () =>
             {
                 if (++waits % 10 == 0)
-                    _game.RestartLater(Duration.Seconds(20));
+                    Game.RestartLater(Duration.Seconds(20));
             },
         };
         pupil.PlayUntil(IsDone, most: 300);

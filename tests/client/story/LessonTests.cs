@@ -1,18 +1,11 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Tutorials that come when the player first meets something. Whoever does what they are shown gets to their end.</summary>
-public sealed class LessonTests : IDisposable
+public sealed class LessonTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void TheMillMakesFeedOfWheat()
@@ -25,7 +18,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void AnotherCowComes()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         var shed = Get<AnimalsEntityBehaviour>();
         int places = shed.Recipes!.slotCount;
         shed.Tap();
@@ -47,7 +40,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(TutorialId.FeedMill)]
     public void AFullBarnHoldsNoLessonUp(TutorialId id)
     {
-        _game.RestartLater(Duration.Hours(12), wallet =>
+        Game.RestartLater(Duration.Hours(12), wallet =>
         {
             int more = wallet.storageLimit - wallet.storage;
             wallet.items[GlobalConfigs.Instance.items.wheat.itemId] += more;
@@ -68,13 +61,13 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void TreesBearWitherAndAreRevivedOrFelled()
     {
-        _game.RestartLater(Duration.Hours(12));
+        Game.RestartLater(Duration.Hours(12));
         Learn(TutorialId.TreeCollect, () => Get<TreeEntityBehaviour>().Tap());
         Assert.False(Get<TreeEntityBehaviour>().Recipes!.Finished);
 
         new WitherTrees().Run();
         var price = Get<TreeEntityBehaviour>().Recipes!.data.restorePrice;
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 12;
             foreach (var stack in price)
@@ -87,7 +80,7 @@ public sealed class LessonTests : IDisposable
         Assert.False(Get<TreeEntityBehaviour>().Recipes!.IsDecayed);
 
         new WitherTrees().Run();
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 3);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 3);
         Learn(TutorialId.TreeChop, () => AutoScreenSystem.TryShowScreens().Forget());
         Assert.Empty(Map.PlayerEntities.OfType<TreeEntityBehaviour>());
     }

@@ -1,25 +1,16 @@
 using Corvane.Gui.Story;
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Quests as a player meets them: in the journal, on the main screen and over the town.</summary>
-public sealed class QuestTests : IDisposable
+public sealed class QuestTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
-
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void TheJournalLeadsToTheTasksAndPaysForThem()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
 
         // Who wants a house leads to its lot.
@@ -49,10 +40,10 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void SomebodyTellsOfAQuestBeforeItBegins()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
         App.Advance(1);
         App.Click(MainScreen.Instance!.QuestList.Object.GetBelow<QuestIconView>()!.Rect);
-        _game.SkipScene();
+        Game.SkipScene();
         App.Until(() => Top is QuestScreen);
         App.Advance(1);
         Assert.Contains(Quests.InstanceReadonly.progress.Values, quest => quest.data.assetName == "dogTracks");
@@ -64,7 +55,7 @@ public sealed class QuestTests : IDisposable
 
         // When it is done, she comes by herself to thank for it.
         App.Await(new DoTask { quest = "dogTracks" }.WaitForServerApprove());
-        _game.SkipScene();
+        Game.SkipScene();
         App.Until(() => Top is QuestScreen);
         App.Advance(1);
         // On the paper, where no button is.
@@ -77,10 +68,10 @@ public sealed class QuestTests : IDisposable
     public void WhoeverHasMissedSeveralStoriesIsToldOneAtATime()
     {
         var openings = StoriesData.Instance!.chapters.Select(chapter => chapter.opening!).ToArray();
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 20, quests: quests => Array.ForEach(openings, opening => quests.completed.Remove(opening)));
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20, quests: quests => Array.ForEach(openings, opening => quests.completed.Remove(opening)));
         for (int told = 1; told <= 2; told++)
         {
-            _game.SkipScene();
+            Game.SkipScene();
             App.Until(() => Top is QuestScreen { active: true });
             Top.Close();
             App.Advance(5);
@@ -93,7 +84,7 @@ public sealed class QuestTests : IDisposable
             Assert.Empty(Scenario.Active);
             new Volunteer(App).Give(ItemStack.Currency(CurrencyType.StoryPoints, Stories.InstanceReadonly.chapterData.storyPointsToComplete));
             App.Click(MainScreen.Instance!.Object.GetBelow<JournalButton>()!.Object.Children[0]);
-            _game.SkipScene();
+            Game.SkipScene();
             App.Until(() => Stories.InstanceReadonly.currentChapter == told);
             App.Await(ScreenController.Instance.CloseAllScreens());
         }
@@ -102,12 +93,12 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void WhoeverLeavesInTheMiddleOfAStoryHearsItAgain()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 2, quests: quests => quests.completed.Clear());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 2, quests: quests => quests.completed.Clear());
         App.Until(() => Scenario.IsBetweenBars);
         var story = Scenario.Active.Single();
         App.Advance(3);
 
-        _game.RestartLater(Duration.Zero);
+        Game.RestartLater(Duration.Zero);
         App.Until(() => Scenario.IsBetweenBars);
         Assert.Equal(story, Scenario.Active.Single());
         App.Advance(1);
@@ -116,13 +107,13 @@ public sealed class QuestTests : IDisposable
         App.Until(() => Scenario.Active.Count == 0);
         App.Advance(.08f);
 
-        _game.RestartLater(Duration.Zero);
-        _game.SkipScene();
+        Game.RestartLater(Duration.Zero);
+        Game.SkipScene();
         App.Until(() => Top is QuestScreen { active: true });
         Top.Close();
         App.Advance(1);
 
-        _game.RestartLater(Duration.Zero);
+        Game.RestartLater(Duration.Zero);
         App.Advance(3);
         Assert.Empty(Scenario.Active);
     }
@@ -131,7 +122,7 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void WhoeverTapsABuildingWhereSomebodyWaitsHearsOfTheirQuest()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
         var pen = GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
         var offered = GameData.All<CityBuildingEntityQuestData>().Single(quest => quest.assetName == "dogTracks");
         using var waiting = new EntityClientQuestBehavior(new BuildingEntityQuestData { itemId = offered.itemId, activateEntity = (BuildingData)pen.Data, characters = offered.characters }, null);
@@ -151,7 +142,7 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void WhoeverWaitsAtAHouseIsSeenAsSoonAsItsScaffoldingIsGone()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 9, build: city =>
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9, build: city =>
         {
             var site = city.slots.Values.OfType<PlayerCitySlotBuilding>().Single(slot => slot.data?.buildingType == CityBuildingType.FarmHouse);
             (site.level, site.stepTime) = (1, Timestamp.Now);

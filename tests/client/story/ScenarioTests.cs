@@ -3,12 +3,8 @@ using Engine.Testing;
 namespace Corvane.Client.Tests;
 
 /// <summary>Scenes come and go, and the world behind them is as it was.</summary>
-public sealed class ScenarioTests : IDisposable
+public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 {
-    readonly StartedGame _game = new(frameTime: .1f);
-
-    TestApp App => _game.App;
-
     /// <summary>What a scene borrows, and has to give back.</summary>
     static object Borrowed
     {
@@ -23,12 +19,10 @@ public sealed class ScenarioTests : IDisposable
 
     static int CarsInSight => WorldController.Instance!.CurrentScene!.Object.AllBelow<TrafficBehaviour>().ToArray().Count(car => car is { Object.IsLive: true, state: not TrafficBehaviour.MoveState.Stopped });
 
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void EachSceneEndsInTimeAndLeavesEverythingAsItWas()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 40, people: 500, build: city => city.lastDistrict = 3);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 40, people: 500, build: city => city.lastDistrict = 3);
         App.Advance(1);
         object before = Borrowed;
         foreach (var scene in GameData.All<ScenarioData>().ToArray())
@@ -55,7 +49,7 @@ public sealed class ScenarioTests : IDisposable
     [Fact]
     public void EachSceneCanBeSkippedWhateverHappens()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 40, people: 500, build: city => city.lastDistrict = 3);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 40, people: 500, build: city => city.lastDistrict = 3);
         App.Advance(1);
         object before = Borrowed;
         var skipped = new HashSet<Type>();
@@ -90,7 +84,7 @@ public sealed class ScenarioTests : IDisposable
         // Others wait for their turn, which doesn't come any more.
         foreach (var next in GameData.All<ScenarioData>().Where(next => next.letterbox && next.assetName != name).Take(2))
             Scenario.Start(next).Forget();
-        _game.RestartLater(Duration.Zero);
+        Game.RestartLater(Duration.Zero);
         App.Advance(1);
         Assert.Equal(before, Borrowed);
         Assert.Empty(Scenario.Active);
@@ -127,7 +121,7 @@ public sealed class ScenarioTests : IDisposable
         Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareBegin")).Forget();
         App.Advance(2);
         Assert.Equal(0, CarsInSight);
-        _game.SkipScene();
+        Game.SkipScene();
         Assert.True(CarsInSight > 2);
     }
 
@@ -217,7 +211,7 @@ public sealed class ScenarioTests : IDisposable
     {
         for (int i = 0; i < 2; i++)
             App.Await(ScreenController.Screen<Gui.Story.BlackScreen>().Show());
-        _game.GoTo(GameTime.time + Duration.Seconds(3));
+        Game.GoTo(GameTime.time + Duration.Seconds(3));
         App.Until(() => ScreenController.Instance.Peek() is MainScreen, 5);
     }
 

@@ -1,32 +1,25 @@
 using Corvane.Gui.Story;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The whole story, for a player to whom money and time mean nothing.</summary>
-public sealed class StoryTests : IDisposable
+public sealed class StoryTests : GameTests
 {
-    readonly StartedGame _game = new(frameTime: .1f);
     readonly HashSet<ScenarioData> _seen = [];
     readonly Volunteer _volunteer;
     readonly Pupil _pupil;
 
-    public StoryTests() => (_volunteer, _pupil) = (new(App), new(App) { Waits = () => { } });
+    public StoryTests() : base(new(frameTime: .1f)) => (_volunteer, _pupil) = (new(App), new(App) { Waits = () => { } });
 
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static Stories Story => Stories.InstanceReadonly;
     static Quests Running => Quests.InstanceReadonly;
-
-    public void Dispose() => _game.Dispose();
 
     /// <summary>Everything that is asked for can be found and done at the level at which it is asked for.</summary>
     [Fact]
     public void EightChaptersArePlayedAndSevenLanternsBurn()
     {
-        _game.RestartLater(Duration.Zero, quests: quests => quests.completed.Clear());
+        Game.RestartLater(Duration.Zero, quests: quests => quests.completed.Clear());
         EventManager.Instance.AddHandler<Scenario.Changed>(change => _seen.Add(change.scenario.Data));
         var quests = QuestsData.Instance.quests.Where(quest => quest is { isGeneric: false, persistent: false }).ToArray();
         while (quests.Any(quest => !Running.IsCompleted(quest)))

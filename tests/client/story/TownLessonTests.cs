@@ -1,29 +1,22 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Tutorials of the town and its trade. Whoever does what they are shown gets to their end.</summary>
-public sealed class TownLessonTests : IDisposable
+public sealed class TownLessonTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ThePeopleComeBackAndNeedFields()
     {
         int fields = Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count;
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 4);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 4);
         Learn(TutorialId.PopulationAndField, ShowWhatIsNew);
         Assert.Equal(1, CityBuildingUpgradeTutorial.House!.clientLevel);
         Assert.Equal(fields + 1, Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count);
 
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 5, build: city => city.slots[City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == "kettleCafe").sceneId]!.BuildInitial(1));
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 5, build: city => city.slots[City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == "kettleCafe").sceneId]!.BuildInitial(1));
         Learn(TutorialId.CityBuildingUpgrade, ShowWhatIsNew);
         Assert.True(CityBuildingUpgradeTutorial.House!.upgradeInProgress);
     }
@@ -31,7 +24,7 @@ public sealed class TownLessonTests : IDisposable
     [Fact]
     public void TheTownGetsASignAndItsHarbour()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 7;
             wallet.currency[CurrencyType.Money].Award(500, info: null);
@@ -46,7 +39,7 @@ public sealed class TownLessonTests : IDisposable
     [Fact]
     public void TheSignIsStillPaidForWhenItsLessonHadToWait()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 7);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 7);
         Learn(TutorialId.BuildDecor, () =>
         {
             TutorialSystem.Start(async () => await TutorialSteps.AnyTap()).Forget();
@@ -99,7 +92,7 @@ public sealed class TownLessonTests : IDisposable
         Learn(TutorialId.HydroplaneBuyPlane, () =>
         {
             Fly();
-            _game.RestartLater(Duration.Hours(12));
+            Game.RestartLater(Duration.Hours(12));
             City.GetSlot<HydroplanEntityBehaviour>()!.Tap();
             Click<HydroplanScreen>(pier => pier.Planes.First().ActionButton!);
             Unload();
@@ -119,7 +112,7 @@ public sealed class TownLessonTests : IDisposable
         // Only who hasn't learned it yet gets such an order.
         new FinishTutorials { except = TutorialId.OrderboardDeleteMeOrder }.Run();
         new Orderboard.RemoveOrderRequest { orderId = 0 }.Run();
-        _game.RestartLater(Duration.Hours(2));
+        Game.RestartLater(Duration.Hours(2));
         Learn(TutorialId.OrderboardDeleteMeOrder, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
         Assert.DoesNotContain(Orderboard.InstanceReadonly.orders, order => order?.type == OrderBoardGeneratorType.DeleteMe);
     }
@@ -169,7 +162,7 @@ public sealed class TownLessonTests : IDisposable
         (skin.hasReward, skin.rewardInfo) = (present > 0, new() { item = ItemStack.Money(present), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });
         try
         {
-            _game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));
+            Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));
             var pupil = new Pupil(App);
             pupil.PlayUntil(() => TutorialSystem.active);
             int money = Inventory.InstanceReadonly.money;
@@ -188,7 +181,7 @@ public sealed class TownLessonTests : IDisposable
     [Fact]
     public void WhoeverDoesntWantToTryANewLookIsLeftAlone()
     {
-        _game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));
+        Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));
         new Pupil(App).PlayUntil(() => TutorialSystem.currentStep != null);
         App.Click(TutorialBehaviour.Instance.Object.GetBelow<Kit.BlockButton>()!.Rect);
         App.Advance(2);
@@ -232,7 +225,7 @@ public sealed class TownLessonTests : IDisposable
     /// <param name="level">Of the player.</param>
     /// <param name="district">The last one that is open.</param>
     /// <param name="built">Names of places whose buildings stand.</param>
-    void Grow(int level, int district, params string[] built) => _game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
+    void Grow(int level, int district, params string[] built) => Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
     {
         city.lastDistrict = district;
         foreach (string place in built)

@@ -1,19 +1,12 @@
 using Corvane.Kit;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>A tutorial leaves the player just one way on, and never without any.</summary>
-public sealed class TutorialTests : IDisposable
+public sealed class TutorialTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
     static MainScreen Main => MainScreen.Instance!;
     static bool IsMainScreen => ScreenController.Instance.IsScreen<MainScreen>();
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void OnlyWhatAStepAllowsAnswers()

@@ -1,17 +1,9 @@
-using Engine.Testing;
-
 namespace Corvane.Client.Tests;
 
-public sealed class DeliveryTests : IDisposable
+public sealed class DeliveryTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
     static GameSceneDelivery Delivery => GameSceneDelivery.Get()!;
     static VespaBehaviour Scooter => Delivery.Vespa!;
-
-    public void Dispose() => _game.Dispose();
 
     /// <summary>A near house and one for which the time is short.</summary>
     [Theory]

@@ -1,20 +1,12 @@
-using Engine.Testing;
-
 namespace Corvane.Client.Tests;
 
-public sealed class MovableTests : IDisposable
+public sealed class MovableTests : GameTests
 {
     static readonly Vector3[] Way = [default, new(1, 0, 0), new(1, 0, 1)];
-
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
 
     static GameSceneMovables Movables => GameSceneMovables.Get()!;
     static MovableEntityData Car => TrafficData.Instance.cars[0];
     static CharacterData Ted => GlobalConfigs.Instance.characters.ted;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void WhoeverIsStoppedHasNotArrived()

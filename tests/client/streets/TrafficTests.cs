@@ -1,8 +1,6 @@
-using Engine.Testing;
-
 namespace Corvane.Client.Tests;
 
-public sealed class TrafficTests : IDisposable
+public sealed class TrafficTests : GameTests
 {
     /// <summary>Seconds after which somebody gives up, and the frame in which he notices.</summary>
     const float LongestWait = 4.1f;
@@ -10,17 +8,11 @@ public sealed class TrafficTests : IDisposable
     /// <summary>As far beside the middle of a street as its edge reaches.</summary>
     const float HalfStreet = .8f;
 
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    public void Dispose() => _game.Dispose();
-
     /// <summary>All districts are open, and each minute an order is brought. Nobody runs into anybody, or over the lawn, or waits for ever.</summary>
     [Fact]
     public void AnHourOfTrafficPasses()
     {
-        _game.RestartLater(Duration.Minutes(1), build: city =>
+        Game.RestartLater(Duration.Minutes(1), build: city =>
         {
             city.lastDistrict = 3;
             var school = GameData.All<CityBuildingInstanceData>().Single(place => place.name == "harbourSchool").sceneId;
@@ -40,7 +32,7 @@ public sealed class TrafficTests : IDisposable
         Engine.App.Clock.Scale = 4;
         for (int minute = 0; minute < 60; minute++)
         {
-            _game.Pass(Duration.Minutes(1));
+            Game.Pass(Duration.Minutes(1));
             BringOrder(minute);
             for (double end = Engine.App.Clock.ScaledNow + 60; Engine.App.Clock.ScaledNow < end;)
             {

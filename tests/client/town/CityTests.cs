@@ -1,20 +1,12 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The lots and districts of the town, as a player finds, opens and builds them.</summary>
-public sealed class CityTests : IDisposable
+public sealed class CityTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void AHouseIsBuiltAndItsPeopleComeAtOnce()
@@ -32,7 +24,7 @@ public sealed class CityTests : IDisposable
         // It was laid while the streets were still loading.
         Assert.Equal(CityBuilder.GetBuilder()!.Object.WorldPosition.Y, house.Object.GetBelow<AreaBuilder>()!.Object.WorldPosition.Y);
 
-        _game.RestartLater(Duration.Minutes(1));
+        Game.RestartLater(Duration.Minutes(1));
         int residents = Residents;
         house = City.GetSlot<CityBuildingBehaviour>("lilyHouse");
         Assert.Equal([false], Gardens(house));
@@ -50,7 +42,7 @@ public sealed class CityTests : IDisposable
     [Fact]
     public void WhatABuildingLacksCanBeHadFromItsScreen()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 30;
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
@@ -83,7 +75,7 @@ public sealed class CityTests : IDisposable
     [Fact]
     public void ABuildingSiteWhoseLevelIsGoneKeepsNobodyOut()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city =>
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city =>
         {
             var house = (PlayerCitySlotBuilding)city.slots[GameData.All<CitySlotInstanceData>().Single(place => place.name == "lilyHouse").sceneId]!;
             (house.level, house.stepTime, house.buildDuration) = (house.data!.availableLevels.Length, Timestamp.Now + Duration.Hours(1), Duration.Hours(2));
@@ -112,7 +104,7 @@ public sealed class CityTests : IDisposable
         App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition));
         App.Advance(1);
         App.Click(((UnlockDistrictScreen)Top).OpenButton.Rect);
-        _game.SkipScene();
+        Game.SkipScene();
         Assert.Equal((true, true, true), (harbour.Unlocked, house.CanBuildNow, weavers.Tooltip?.Shown));
         Assert.Null(harbour.Tooltip.Alive());
         Assert.Null(hill.Tooltip);
@@ -161,7 +153,7 @@ public sealed class CityTests : IDisposable
     [Fact]
     public void WhatCanNoLongerBePaidLosesItsPoint()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 9;
             wallet.currency[CurrencyType.Money].Award(340 - wallet.money, info: null);
@@ -180,7 +172,7 @@ public sealed class CityTests : IDisposable
     [Fact]
     public void ADecorationIsNewFromTheLevelOnThatAllowsItAndItsOfferStaysWhileCoinsComeIn()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 2);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 2);
         var sign = City.GetSlot<CityDecorationBehaviour>("loveCitySign");
         Assert.Null(sign.ui.GetEntityTooltip<DecorationBubbleTooltip>());
         Give(ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel));
@@ -252,7 +244,7 @@ public sealed class CityTests : IDisposable
         App.Advance(1);
     }
 
-    void GetRich(int level, int people = 0) => _game.RestartLater(Duration.Zero, wallet =>
+    void GetRich(int level, int people = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {
         wallet.level = level;
         wallet.currency[CurrencyType.Money].Award(50000, info: null);

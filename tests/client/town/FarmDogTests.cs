@@ -1,24 +1,16 @@
 using Corvane.Gui.Events;
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The dog, from the first paw prints to its own house.</summary>
-public sealed class FarmDogTests : IDisposable
+public sealed class FarmDogTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static FarmDog Dog => FarmDog.InstanceReadonly;
     static HomeScene Scene => WorldController.Instance!.Home!;
     static FarmDoghouseEntityBehaviour Doghouse => Scene.PlayerCity.GetSlot<FarmDoghouseEntityBehaviour>()!;
     static FarmDogEntityBehaviour? Entity => (FarmDogEntityBehaviour?)GameSceneMovables.Get()!.GetEntity(FarmDogData.Instance.dogEntityData);
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void TheDogComesGetsANameAndAHouse()
@@ -27,13 +19,13 @@ public sealed class FarmDogTests : IDisposable
         Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
 
         var paws = FarmDogData.Instance.dogRequiredQuest!;
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 9, quests: quests => quests.completed[paws] = Timestamp.Now, dog: dog => dog.endTime = Timestamp.Now + FarmDogData.Instance.dogUnlockTime);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9, quests: quests => quests.completed[paws] = Timestamp.Now, dog: dog => dog.endTime = Timestamp.Now + FarmDogData.Instance.dogUnlockTime);
         Assert.Null(Entity);
 
-        _game.RestartLater(FarmDogData.Instance.dogUnlockTime);
+        Game.RestartLater(FarmDogData.Instance.dogUnlockTime);
         App.Advance(2);
         ClickSign();
-        _game.SkipScene();
+        Game.SkipScene();
         App.Until(() => Top is FarmDogNameScreen);
         App.Advance(1);
         var naming = (FarmDogNameScreen)Top;
@@ -45,7 +37,7 @@ public sealed class FarmDogTests : IDisposable
         // It has brought something, and nothing else can be tapped until that is taken.
         int money = Inventory.InstanceReadonly.money, cash = Inventory.InstanceReadonly.cash;
         ClickDog();
-        _game.SkipScene();
+        Game.SkipScene();
         App.Until(() => Top is FarmDogTeaserScreen);
         Assert.True(Dog.dailyClaimed);
         Assert.True(Inventory.InstanceReadonly.money + Inventory.InstanceReadonly.cash > money + cash);
@@ -58,19 +50,19 @@ public sealed class FarmDogTests : IDisposable
         // Merry at first, then sad, and then it dreams of a bone.
         App.Click(new Vector2(640, 560));
         App.Advance(1);
-        _game.Pass(Duration.Seconds(91));
-        _game.Pass(Duration.Seconds(91));
+        Game.Pass(Duration.Seconds(91));
+        Game.Pass(Duration.Seconds(91));
         App.Advance(1);
         Assert.True(Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>()!.DreamStateActive);
 
         // What the dog has for the player comes before its house.
-        _game.RestartLater(FarmDogData.Instance.doghouseBuildTime);
+        Game.RestartLater(FarmDogData.Instance.doghouseBuildTime);
         App.Advance(2);
         Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
         ClickDog();
         App.Advance(2);
         ClickSign();
-        _game.SkipScene();
+        Game.SkipScene();
         Assert.True(Dog.BuiltDefaultDoghouse);
         Assert.NotNull(Doghouse.View);
         ClickSign();
@@ -85,7 +77,7 @@ public sealed class FarmDogTests : IDisposable
         App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
         OfferTests.Allow("royalKennel");
         var paws = FarmDogData.Instance.dogRequiredQuest!;
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 14, quests: quests => quests.completed[paws] = Timestamp.Now, dog: dog =>
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 14, quests: quests => quests.completed[paws] = Timestamp.Now, dog: dog =>
         {
             (dog.state, dog.endTime) = (FarmDogState.DogUnlocked, Timestamp.Now + FarmDogData.Instance.doghouseBuildTime);
             (dog.dailyClaimed, dog.day) = (true, GameTime.CurrentDay(GameTime.timezone));
@@ -98,7 +90,7 @@ public sealed class FarmDogTests : IDisposable
         // It dreams where somebody looks.
         WorldController.Instance!.CameraController.MoveCameraTo(Entity!.Object.WorldPosition);
         App.Advance(1);
-        _game.GoTo(GameTime.time + Duration.Seconds(91));
+        Game.GoTo(GameTime.time + Duration.Seconds(91));
         App.Until(() => Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>() is { DreamStateActive: true });
         App.Advance(1);
         ClickDog();
@@ -110,7 +102,7 @@ public sealed class FarmDogTests : IDisposable
         Assert.True(Dog.BuiltPremiumDoghouse);
         Assert.NotNull(Doghouse.Object.GetBelow<EntityWall>());
         App.Click(new Vector2(640, 100));
-        _game.SkipScene();
+        Game.SkipScene();
         App.Advance(2);
         Assert.Null(Doghouse.Object.GetBelow<EntityWall>());
         Assert.Equal("doghouseRoyal", Doghouse.profileSlot.GetSkinData(0)?.name);
@@ -126,18 +118,18 @@ public sealed class FarmDogTests : IDisposable
     [Fact]
     public void NoSignStandsBeforeTheNewDoghouseInItsScene()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 9, dog: dog =>
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9, dog: dog =>
         {
             (dog.state, dog.endTime) = (FarmDogState.DogUnlocked, Timestamp.Now + Duration.Minutes(1));
             (dog.dailyClaimed, dog.day) = (true, GameTime.CurrentDay(GameTime.timezone));
         });
-        _game.GoTo(GameTime.time + Duration.Minutes(2));
+        Game.GoTo(GameTime.time + Duration.Minutes(2));
         App.Until(() => Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>() is { DreamStateActive: true });
         var unveiling = Scene.WorldComponent<GameSceneFarmDog>()!.TryFinishDogState();
         App.Until(() => Scenario.Active.Count > 0);
         App.Advance(2);
         Assert.False(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
-        _game.SkipScene();
+        Game.SkipScene();
         Assert.True(unveiling.IsCompleted);
         Assert.True(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
     }
@@ -147,14 +139,14 @@ public sealed class FarmDogTests : IDisposable
     {
         App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
         OfferTests.Allow("royalKennel");
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
         Buy();
         App.Until(() => Top is SuccessBuyScreen);
         App.Advance(1);
         App.Click(new Vector2(640, 100));
-        _game.SkipScene();
+        Game.SkipScene();
         App.Advance(1);
         Assert.NotNull(Entity);
         Assert.NotNull(Doghouse.View);
@@ -174,7 +166,7 @@ public sealed class FarmDogTests : IDisposable
     {
         App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
         OfferTests.Allow("royalKennel");
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 10, build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10, build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
             dog: dog => (dog.state, dog.claimedDoghouseReward) = (FarmDogState.DoghouseBuilt, true));
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
@@ -198,7 +190,7 @@ public sealed class FarmDogTests : IDisposable
     public void ADoghouseWithoutADogSaysWhatItIs()
     {
         var place = FarmDogData.Instance.doghouseSlot;
-        _game.RestartLater(Duration.Minutes(1), build: city =>
+        Game.RestartLater(Duration.Minutes(1), build: city =>
         {
             city.slots[place] = PlayerCitySlotCollection.CreateSlot(place, out _);
             ((PlayerCitySlotBuilding)city.slots[place]!).level = 1;

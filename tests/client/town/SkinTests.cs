@@ -1,25 +1,17 @@
 using Corvane.Gui.Events;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Buildings try on looks, and keep them only when the player says so.</summary>
-public sealed class SkinTests : IDisposable
+public sealed class SkinTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static OrderboardEntityBehaviour Board => WorldController.Instance!.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ALookIsTriedOnAndPutBackOrKept()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             foreach (var skin in Skins)
                 wallet.items[skin.itemId] = 1;
@@ -52,7 +44,7 @@ public sealed class SkinTests : IDisposable
     [Fact]
     public void WhatTheSeasonHasToGiveIsOnlyTriedOn()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
         App.Until(() => SeasonPass.InstanceReadonly.IsActive);
         var port = WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
         var moonlight = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "shipMoonlight");
@@ -75,7 +67,7 @@ public sealed class SkinTests : IDisposable
     public void ALookThatGivesPresentsHandsThemOverOneAfterAnother()
     {
         var royal = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "doghouseRoyal");
-        _game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.items[royal.itemId]) = (12, 1), build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
+        Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.items[royal.itemId]) = (12, 1), build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
             dog: dog => (dog.state, dog.claimedDoghouseReward, dog.dailyClaimed, dog.day) = (FarmDogState.DoghouseBuilt, true, true, GameTime.CurrentDay(GameTime.timezone)));
         var house = WorldController.Instance!.Home!.PlayerCity.GetSlot<FarmDoghouseEntityBehaviour>()!;
         App.Await(new PlayerCity.SetSlotSkin { sceneId = house.sceneId, groups = [new() { index = 0, skin = royal }] }.WaitForServerApprove());
@@ -87,7 +79,7 @@ public sealed class SkinTests : IDisposable
             house.Tap();
             App.Advance(1);
             Assert.Equal((money + royal.rewardInfo.item.amount, null), (Inventory.InstanceReadonly.money, house.ui.GetEntityTooltip<CitySlotSkinTooltip>()));
-            _game.GoTo(house.skinReward.NearRewardTime + Duration.Seconds(1));
+            Game.GoTo(house.skinReward.NearRewardTime + Duration.Seconds(1));
             App.Advance(1);
         }
     }

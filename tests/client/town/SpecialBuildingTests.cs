@@ -1,14 +1,8 @@
-using Engine.Testing;
-
 namespace Corvane.Client.Tests;
 
 /// <summary>Buildings of which the town has one each. The player leaves while their rewards still fly.</summary>
-public sealed class SpecialBuildingTests : IDisposable
+public sealed class SpecialBuildingTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    public void Dispose() => _game.Dispose();
-
     [Theory]
     [InlineData("garbageTruck")]
     public void IsBuiltAndAnswers(string name)
@@ -21,7 +15,7 @@ public sealed class SpecialBuildingTests : IDisposable
     [Fact]
     public void TheAcademyTeachesFactories()
     {
-        _game.BuildBakery();
+        Game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
         var academy = Build("academy");
         Assert.True(academy.ui.GetEntityTooltip<UpgradeProductionTooltip>()!.Shown);
@@ -40,7 +34,7 @@ public sealed class SpecialBuildingTests : IDisposable
     [Fact]
     public void TheProfessorShowsTheAcademy()
     {
-        _game.BuildBakery();
+        Game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
         Build("academy");
         new FinishTutorials { except = TutorialId.RecipesUpgrade }.Run();
@@ -53,10 +47,10 @@ public sealed class SpecialBuildingTests : IDisposable
     [Fact]
     public void TheProfessorWaitsForWhoeverLacksPaper()
     {
-        _game.BuildBakery();
+        Game.BuildBakery();
         App.Await(ScreenController.Instance.CloseAllScreens());
         Build("academy");
-        _game.RestartLater(Duration.Zero, wallet => wallet.Give(0, "paper"));
+        Game.RestartLater(Duration.Zero, wallet => wallet.Give(0, "paper"));
         new FinishTutorials { except = TutorialId.RecipesUpgrade }.Run();
         AutoScreenSystem.TryShowScreens().Forget();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.RecipesUpgrade));
@@ -70,16 +64,12 @@ public sealed class SpecialBuildingTests : IDisposable
         Assert.Equal(TutorialState.Completed, Modules.Tutorial.InstanceReadonly.GetState(TutorialId.RecipesUpgrade));
     }
 
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
-
     static CityBuildingBehaviour Find(string name) => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
 
     /// <summary>The player has got that far, begins it, and comes back when it stands.</summary>
     CityBuildingBehaviour Build(string name)
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 12;
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
@@ -90,7 +80,7 @@ public sealed class SpecialBuildingTests : IDisposable
         App.Click(((UnlockBuildingScreen)Top).ApplyButton.Rect);
         App.Advance(1);
 
-        _game.RestartLater(Duration.Hours(12));
+        Game.RestartLater(Duration.Hours(12));
         Find(name).Tap();
         App.Advance(4);
         App.Await(ScreenController.Instance.CloseAllScreens());

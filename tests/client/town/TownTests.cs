@@ -1,29 +1,21 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>Buying, baking, delivering and growing, as a new player comes to it.</summary>
-public sealed class TownTests : IDisposable
+public sealed class TownTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static HomeScene Scene => WorldController.Instance!.Home!;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ABakeryIsBoughtBuiltAndBakes()
     {
-        var bakery = _game.BuildBakery();
+        var bakery = Game.BuildBakery();
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
         Assert.Equal("bread", bakery.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name);
 
-        _game.RestartLater(Duration.Minutes(5));
+        Game.RestartLater(Duration.Minutes(5));
         App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
         App.Advance(1);
         var bread = Top.Object.AllBelow<Button>().ToArray().Last(IsGood);
@@ -36,11 +28,11 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void BreadThatIsDoneGoesToTheShelfBeforeThePlayersEyes()
     {
-        _game.BuildBakery();
+        Game.BuildBakery();
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
         App.Advance(1);
         Assert.DoesNotContain(Top.Object.AllBelow<Button>().ToArray(), IsGood);
-        _game.Pass(Duration.Minutes(4));
+        Game.Pass(Duration.Minutes(4));
         App.Advance(2);
         Assert.Contains(Top.Object.AllBelow<Button>().ToArray(), IsGood);
     }
@@ -63,7 +55,7 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void ADoubleClickSpeedsUpOneGoodOnly()
     {
-        _game.BuildBakery();
+        Game.BuildBakery();
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
         App.Advance(1);
@@ -80,7 +72,7 @@ public sealed class TownTests : IDisposable
     public void AnOrderIsDeliveredAndALevelReached()
     {
         // Almost there: the order's experience is what was missing.
-        _game.RestartLater(Duration.Zero, wallet => wallet.experience = 29);
+        Game.RestartLater(Duration.Zero, wallet => wallet.experience = 29);
         int money = Inventory.InstanceReadonly.money;
         App.Click(Scene.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.ui.GetEntityTooltip<OrderboardTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Advance(1);
@@ -107,7 +99,7 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void AHouseBringsPeopleAndPeopleBringLand()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 4;
             wallet.currency[CurrencyType.Money].Award(500, info: null);
@@ -117,7 +109,7 @@ public sealed class TownTests : IDisposable
         Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();
         App.Advance(1);
         App.Click(((CityBuildingScreen)Top).ApplyButton.Rect);
-        _game.RestartLater(Duration.Minutes(2));
+        Game.RestartLater(Duration.Minutes(2));
         Scene.PlayerCity.GetSlot(Place("lilyHouse"))!.Tap();
         App.Advance(1);
         Assert.Equal(people + 8, PlayerCity.InstanceReadonly.population);
@@ -133,7 +125,7 @@ public sealed class TownTests : IDisposable
         Assert.Equal(Expansions.UnlockState.InProgress, Expansions.InstanceReadonly.GetState(land));
         Assert.Empty(Obstacles(land));
         Assert.Empty(Landmarks(land));
-        _game.RestartLater(Duration.Minutes(2));
+        Game.RestartLater(Duration.Minutes(2));
         App.Click(OnLand(land));
         Assert.Equal(Expansions.UnlockState.Unlocked, Expansions.InstanceReadonly.GetState(land));
     }

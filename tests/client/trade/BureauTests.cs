@@ -1,21 +1,13 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The architect's bureau: plans for compasses, and compasses for orders.</summary>
-public sealed class BureauTests : IDisposable
+public sealed class BureauTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static Inventory Wallet => Inventory.InstanceReadonly;
     static ArchitectureBureauData Data => ArchitectureBureauData.Instance;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ACaseIsOpenedOnceAndItsDecorationStands()
@@ -94,7 +86,7 @@ public sealed class BureauTests : IDisposable
     [Fact]
     public void ABureauThatThePlayerWasGivenHasOrdersAtOnce()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 26, build: city => city.lastDistrict = 6);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 26, build: city => city.lastDistrict = 6);
         App.Await(new GiveBureau().WaitForServerApprove());
         App.Advance(1);
         Assert.True(Find("bureauDesk").ui.GetEntityTooltip<BureauDeskTooltip>()!.Shown);
@@ -103,7 +95,7 @@ public sealed class BureauTests : IDisposable
     [Fact]
     public void TheDeskLeadsToTheBureauUntilThatStands()
     {
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = 14, build: city => city.lastDistrict = 3);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 14, build: city => city.lastDistrict = 3);
         Assert.False(MainScreen.Instance!.Object.GetBelow<BureauOrderButton>(inactive: true)!.Object.Active);
         Find("bureauDesk").Tap();
         App.Advance(1);
@@ -115,7 +107,7 @@ public sealed class BureauTests : IDisposable
     /// <summary>So far that the bureau stands, and its owner has enough of everything.</summary>
     void GrowTown()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 26;
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
@@ -129,7 +121,7 @@ public sealed class BureauTests : IDisposable
         {
             new PlayerCity.UpgradeBuilding { sceneId = Find("bureau").sceneId }.Run();
             App.Advance(.2f);
-            _game.RestartLater(Duration.Days(2));
+            Game.RestartLater(Duration.Days(2));
         }
     }
 

@@ -1,19 +1,11 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The market, from its sign over the town to the goods in the barn.</summary>
-public sealed class MarketTests : IDisposable
+public sealed class MarketTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static Inventory Wallet => Inventory.InstanceReadonly;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void GoodsAreBoughtOnceAndNewOnesComeForDiamonds()
@@ -47,7 +39,7 @@ public sealed class MarketTests : IDisposable
 
     void OpenMarket()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 12;
             wallet.currency[CurrencyType.Money].Award(50000, info: null);
@@ -67,7 +59,7 @@ public sealed class MarketTests : IDisposable
         App.Advance(1);
         App.Click(((UnlockBuildingScreen)Top).ApplyButton.Rect);
         App.Advance(1);
-        _game.RestartLater(Duration.Hours(1));
+        Game.RestartLater(Duration.Hours(1));
         WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name).Tap();
         App.Advance(4);
         App.Await(ScreenController.Instance.CloseAllScreens());

@@ -1,24 +1,16 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The pier with its planes, from the first flight to the barn.</summary>
-public sealed class PlaneTests : IDisposable
+public sealed class PlaneTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static Inventory Wallet => Inventory.InstanceReadonly;
     static HydroplanEntityBehaviour Pier => WorldController.Instance!.Home!.PlayerCity.GetSlot<HydroplanEntityBehaviour>()!;
     static Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![0]!;
 
     /// <summary>As the world shows it.</summary>
     static HydroplanePlaneView Seen => Pier.Object.GetBelow<HydroplanePlaneView>()!;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void APlaneIsSentAndPaidOnceAndUnloadedWithOneSweep()
@@ -77,14 +69,14 @@ public sealed class PlaneTests : IDisposable
         App.Advance(10);
         Assert.InRange(Way, 5, 60);
 
-        _game.RestartLater(Plane.finishTime.TimeLeft - Duration.Seconds(10));
+        Game.RestartLater(Plane.finishTime.TimeLeft - Duration.Seconds(10));
         App.Advance(1);
         Assert.True(Seen.View!.Object.IsLive);
         Assert.InRange(Way, 3, 60);
         App.Advance(12);
         Assert.InRange(Way, 0, .1f);
 
-        _game.RestartLater(Duration.Minutes(1));
+        Game.RestartLater(Duration.Minutes(1));
         App.Advance(1);
         Assert.InRange(Way, 0, .1f);
         Seen.Tap();
@@ -104,7 +96,7 @@ public sealed class PlaneTests : IDisposable
     /// <summary>The player has it built from its ruin, and comes back when it stands.</summary>
     void BuildPier()
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 14;
             wallet.currency[CurrencyType.Money].Award(5000, info: null);
@@ -115,7 +107,7 @@ public sealed class PlaneTests : IDisposable
         App.Advance(1);
         App.Click(((UnlockBuildingScreen)Top).ApplyButton.Rect);
         App.Advance(1);
-        _game.RestartLater(Duration.Hours(2));
+        Game.RestartLater(Duration.Hours(2));
         Pier.Tap();
         App.Advance(4);
         App.Await(ScreenController.Instance.CloseAllScreens());

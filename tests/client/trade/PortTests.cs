@@ -1,24 +1,16 @@
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>The port: its screen, and the ships that come and go before the town.</summary>
-public sealed class PortTests : IDisposable
+public sealed class PortTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
     static Inventory Wallet => Inventory.InstanceReadonly;
     static CargoportShip Ship => Cargoport.GetShip(0)!;
     static PortEntityBehaviour Port => WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
 
     /// <summary>As the world shows it.</summary>
     static SceneObject Sailing => ((SkinGroupShipView)Port.SkinGroupViews[0]).ShipView.Object;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void AShipIsLoadedOnceSailsAndIsUnloadedWithOneSweep()
@@ -85,20 +77,20 @@ public sealed class PortTests : IDisposable
         App.Advance(12);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 3, 30);
 
-        _game.RestartLater(Ship.finishTime.TimeLeft - Duration.Seconds(20));
+        Game.RestartLater(Ship.finishTime.TimeLeft - Duration.Seconds(20));
         Assert.True(Sailing.IsLive);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 3, 30);
         App.Advance(22);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
         // The game's clock knows only whole seconds, so it hears of it later than the ship is there.
-        _game.GoTo(Ship.finishTime + Duration.Seconds(2));
+        Game.GoTo(Ship.finishTime + Duration.Seconds(2));
         App.Advance(1);
         Assert.True(Ship.IsFinish);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
 
         // In the barn there is room for the first crate only.
         int room = Ship.award[0].item.amount;
-        _game.RestartLater(Duration.Minutes(1), wallet =>
+        Game.RestartLater(Duration.Minutes(1), wallet =>
         {
             var wheat = GameData.All<ItemData>().Single(item => item.name == "wheat").itemId;
             wallet.items[wheat] += wallet.storageLimit - room - wallet.storage;
@@ -120,7 +112,7 @@ public sealed class PortTests : IDisposable
 
     CargoportScreen Open(int goods)
     {
-        _game.RestartLater(Duration.Zero, wallet =>
+        Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 8;
             wallet.currency[CurrencyType.Cash].Award(500, info: null);

@@ -2,12 +2,11 @@ using static Corvane.Gui.ItemStackView;
 
 namespace Corvane.Client.Tests;
 
-public sealed class ItemViewTests : IDisposable
+public sealed class ItemViewTests : GameTests
 {
-    readonly StartedGame _game = new();
-    readonly Canvas _canvas = new();
+    readonly Canvas _canvas;
 
-    public ItemViewTests() => App.Scenes.Create("Views").Add(_canvas);
+    public ItemViewTests() => _canvas = Engine.App.Scenes.Create("Views").Add(new Canvas());
 
     static ItemStack Money(int amount) => ItemStack.Money(amount);
 
@@ -41,14 +40,14 @@ public sealed class ItemViewTests : IDisposable
         view.SetData(ItemStack.Avatar(avatar));
         // The face comes later than what is shown next, and must not take its place.
         view.SetData(ItemStack.Experience(1));
-        _game.App.Advance(.5f);
+        Game.App.Advance(.5f);
         Assert.Equal((false, designed), (view.count.Object.Active, view.count.label.Color));
         Assert.Same(ItemStack.Experience(1).GetIconSprite(), view.icon!.Sprite);
 
         view.SetData(ItemStack.None);
         Assert.False(view.icon.Object.Active);
         view.SetData(ItemStack.Avatar(avatar));
-        _game.App.Advance(.5f);
+        Game.App.Advance(.5f);
         Assert.Equal((true, true, false), (view.icon.Object.Active, view.icon.Enabled, view.count.Object.Active));
         Assert.Same(avatar.GetAvatar().GetSprite(), view.icon.Sprite);
     }
@@ -57,8 +56,8 @@ public sealed class ItemViewTests : IDisposable
     public void PicturesComeFromBundlesAndFromFeatures()
     {
         // Its bundle is on the device, but nobody has asked for it yet.
-        Assert.Null(App.Assets.Find<Sprite>("tedFigure"));
-        _game.App.Until(() => IconExtentions.GetSpriteByName("tedFigure") != null);
+        Assert.Null(Engine.App.Assets.Find<Sprite>("tedFigure"));
+        Game.App.Until(() => IconExtentions.GetSpriteByName("tedFigure") != null);
 
         var score = ItemStack.BlastScore(default, default, default, 5);
         Assert.Equal("question", score.GetIcon());
@@ -73,7 +72,7 @@ public sealed class ItemViewTests : IDisposable
         bool isDone = false;
         image.Set(new AssetReferenceSprite { guid = "wheat" });
         image.Set(new AssetReferenceSprite(), () => isDone = true);
-        _game.App.Frames(3);
+        Game.App.Frames(3);
         Assert.Equal((true, false), (isDone, image.image.Object.Active));
     }
 
@@ -90,8 +89,6 @@ public sealed class ItemViewTests : IDisposable
         speedup.SetData(ItemStack.Cash(2));
         Assert.Equal(("2", true), (speedup.count.label.Text, speedup.icon.Object.Active));
     }
-
-    public void Dispose() => _game.Dispose();
 
     sealed class Wheat : IStackLook
     {

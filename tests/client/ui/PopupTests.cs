@@ -1,6 +1,5 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 using static Corvane.Gui.MessageBoxPopup;
 using static Corvane.Gui.Shell.NotEnoughResourcesPopup;
 using Missing = Corvane.Gui.Shell.NotEnoughResourcesPopup.ScreenType;
@@ -8,17 +7,9 @@ using Missing = Corvane.Gui.Shell.NotEnoughResourcesPopup.ScreenType;
 namespace Corvane.Client.Tests;
 
 /// <summary>Popups that offer what is missing, and those that ask.</summary>
-public sealed class PopupTests : IDisposable
+public sealed class PopupTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
-    static UIScreen Top => ScreenController.Instance.Peek()!;
-
     static Inventory Wallet => Inventory.InstanceReadonly;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void WhatIsMissingIsBoughtOnceAndTheActionGoesOn()
@@ -61,7 +52,7 @@ public sealed class PopupTests : IDisposable
         var answer = Show(new([Goods("plank", 3)], withInventory: true, timeout: Timestamp.Now + Duration.Seconds(10)));
         App.Advance(1);
         Assert.False(answer.IsCompleted);
-        _game.Pass(Duration.Seconds(9));
+        Game.Pass(Duration.Seconds(9));
         Assert.False(App.Await(answer, limit: 1));
     }
 

@@ -1,19 +1,12 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>What the world does by itself, behind the screens and over its entities.</summary>
-public sealed class WorldTests : IDisposable
+public sealed class WorldTests : GameTests
 {
-    readonly StartedGame _game = new();
-
-    TestApp App => _game.App;
-
     static HomeScene Scene => WorldController.Instance!.Home!;
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void TooltipsMakeRoomForCertainScreensAndComeBack()
@@ -39,7 +32,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void GrassGrowsIsCutAndMakesRoom()
     {
-        _game.RestartLater(Duration.Minutes(3));
+        Game.RestartLater(Duration.Minutes(3));
         App.Until(() => Tufts.Count > 0);
         var tuft = Tufts.First();
         var cell = MathUtils.Round(tuft.position);
@@ -325,7 +318,7 @@ public sealed class WorldTests : IDisposable
         App.Advance(.1f);
         Assert.Contains("2:00", panel.Object.GetBelow<Label>()!.Text);
         Assert.True(panel.Rect.Size.X > 50);
-        _game.Pass(Duration.Minutes(2));
+        Game.Pass(Duration.Minutes(2));
         App.Until(() => panel.Object.GetBelow<Label>()!.Text == "Open");
         label.Die();
         App.Frames();
