@@ -1,5 +1,6 @@
 using Corvane.Bake.Icons;
 using Corvane.Bake.Land;
+using Corvane.Bake.Records;
 using Corvane.Bake.Sounds;
 
 namespace Corvane.Bake.Tests;
@@ -52,6 +53,29 @@ public sealed class MistakeTests : IDisposable
     {
         string path = Write("tile.json", $$"""{ "class": "RoadTile", "data": { "roads": [{ "directions": [{ "directionType": "Up", "sprite": {{sprite}} }] }] } }""");
         TileStep.CheckPictures(path, _report, picture => picture == "road1Up");
+        Assert.Equal(isRight, !_report.HasErrors);
+    }
+
+    [Theory]
+    [InlineData("", "", true)]
+    [InlineData("wheat", "wheatField ?", false)]
+    [InlineData("wheatField", "", false)]
+    [InlineData("wheatField", "wheatField ?", true)]
+    [InlineData("wheatField", "wheatField code", true)]
+    [InlineData("wheatField", "wheatField later", false)]
+    [InlineData("", "wheatField ?", false)]
+    public void ArtOfACrop(string missing, string excuses, bool isRight)
+    {
+        SharedStartup.Run(new BuildLog());
+        Write(ArtCheck.List, excuses);
+        var content = PackText.Read(PackFile.From("crops.json", """
+            {
+              "Item": { "wheat": {} },
+              "FarmRecipes": { "field": { "elements": [{ "fileId": 1, "rewards": "wheat:2", "progressView": "wheatField" }] } },
+            }
+            """));
+        var set = PackReader.Read([content], PackIds.Read(PackText.Read(PackFile.From("ids.json", "{}"))), check: false);
+        new ArtCheck(_report, art => missing == "" || !art.StartsWith(missing, StringComparison.Ordinal), _folder, set).Run();
         Assert.Equal(isRight, !_report.HasErrors);
     }
 

@@ -4,18 +4,28 @@ using Engine.Formats;
 
 namespace Corvane.Bake.Records;
 
-/// <summary>Looks whether the pictures, models and sounds that the records name exist.</summary>
-sealed class ArtCheck(StepOutput output, string folder, PackSet set)
+/// <summary>Looks whether the pictures, models and sounds that the records name exist. What doesn't may stand in <see cref="List"/>.</summary>
+sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, PackSet set)
 {
+    public const string List = "art.txt";
+
+    const string BuiltByCode = "code", StillToCome = "?";
+
     static readonly Dictionary<Type, FieldInfo[]> Fields = [];
 
     readonly HashSet<object> _seen = new(ReferenceEqualityComparer.Instance);
     readonly HashSet<string> _told = [];
+    readonly Dictionary<string, (SourceLine Source, string State)> _excused = [];
 
     public void Run()
     {
+        foreach (var (source, words) in TextTable.Read(Path.Combine(folder, List)))
+            if (words is not [_, BuiltByCode or StillToCome] || !_excused.TryAdd(words[0], (source, words[1])))
+                report.Error(source, $"A name belongs here that stands nowhere else in the list, then '{BuiltByCode}' or '{StillToCome}'.");
         foreach (var item in set.Items)
             Look(item, item);
+        foreach (var (name, (source, _)) in _excused)
+            report.Error(source, $"'{name}' is there, or no record names it any more: delete this line.");
     }
 
     void Look(GameItemBase item, object? value)
@@ -64,15 +74,17 @@ sealed class ArtCheck(StepOutput output, string folder, PackSet set)
         if (ending is null || reference.guid.Length == 0)
             return;
         // Of several that only differ by a number at the end, the plain name means any.
-        if (output.HasArt(reference.guid + ending) || output.HasArt(reference.guid + 1 + ending) || !_told.Add(reference.guid + ending))
+        if (hasArt(reference.guid + ending) || hasArt(reference.guid + 1 + ending) || !_told.Add(reference.guid + ending))
             return;
 
+        string what = $"{ending[1..]} '{reference.guid}'";
+        if (_excused.Remove(reference.guid, out var excuse))
+        {
+            if (excuse.State == StillToCome)
+                report.Missing(excuse.Source, what);
+            return;
+        }
         var place = set.ErrorIn(item, "");
-        var source = new SourceLine(Path.Combine(folder, place.File), place.Line);
-        // A record's own art may come later, and objects may be built by the game's code. Anything else is a slip of the pen.
-        if (reference.guid == item.name || reference is AssetReferenceGameObject)
-            output.Report.Missing(source, $"{ending[1..]} '{reference.guid}'");
-        else
-            output.Report.Error(source, $"'{item.name}' names the {ending[1..]} '{reference.guid}', which doesn't exist.");
+        report.Error(new(Path.Combine(folder, place.File), place.Line), $"'{item.name}' needs the {what}, which doesn't exist.");
     }
 }

@@ -13,7 +13,7 @@ sealed class RecordStep : IBakeStep
 
     public IReadOnlyList<string> Code => ["shared", "tools/bake/Records"];
 
-    public IReadOnlyList<string> Inputs => [Folder + "/*.json"];
+    public IReadOnlyList<string> Inputs => [Folder + "/*.json", $"{Folder}/{ArtCheck.List}"];
 
     public void Run(StepOutput output)
     {
@@ -27,7 +27,7 @@ sealed class RecordStep : IBakeStep
                 SaveIds(Path.Combine(folder, RecordFiles.Ids), ids);
             var mistakes = PackCheck.Run(set, Validation.Flags.DefaultError).GetAwaiter().GetResult();
             Report(output, folder, mistakes.Count > 0 ? mistakes : Design.Check(set));
-            new ArtCheck(output, folder, set).Run();
+            new ArtCheck(output.Report, output.HasArt, folder, set).Run();
             output.Write(GamePack.FileName, GamePack.Write(files, ids));
         }
         catch (PackException exception)

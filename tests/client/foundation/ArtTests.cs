@@ -1,0 +1,18 @@
+using System.Runtime.CompilerServices;
+
+namespace Corvane.Client.Tests;
+
+public sealed class ArtTests
+{
+    /// <summary>The content build believes what the list says about the game's code.</summary>
+    [Fact]
+    public void WhatTheCodeBuildsIsThere()
+    {
+        using var game = new StartedGame();
+        string[] built = [.. File.ReadLines(List()).Where(line => line.EndsWith(" code", StringComparison.Ordinal)).Select(line => line.Split(' ')[0])];
+        Assert.NotEmpty(built);
+        Assert.All(built, name => Assert.True(App.Assets.Has(name), name));
+    }
+
+    static string List([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../../content/art.txt");
+}
