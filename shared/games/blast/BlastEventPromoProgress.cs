@@ -161,6 +161,18 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
             blastLevel = null;
     }
 
+    /// <summary>Makes a level ready to be played.</summary>
+    /// <param name="level">What is played.</param>
+    /// <param name="complexity">The pool that it came from, if any.</param>
+    internal void CreateLevel(BlastLevelData level, int complexity)
+    {
+        blastLevel = BlastLevel.Create<EventBlastLevel>(level);
+        blastLevel.eventData = dataId;
+        blastLevel.levelScore = PoolSettings.ElementAtOrDefault(complexity)?.levelScore ?? Data.defaultLevelScore;
+        blastLevel.complexity = complexity;
+        blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
+    }
+
     LevelPoolSettings[] PoolSettings => Data.levelPoolData.ToVariant()?.levelPoolSettings ?? [];
 
     static void Track(TransactionInfo info) => AnalyticsEvent.Transaction(ItemStack.None, info, 0, TransactionType.Outcome).ServerTrack();
@@ -171,19 +183,15 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     void CreateLevel()
     {
         var next = CurrentLevelIndex < Data.startLevels.Length
-            ? (data: Data.startLevels[CurrentLevelIndex].ToVariant(), complexity: EventBlastLevel.NoComplexity, score: Data.defaultLevelScore)
+            ? (level: Data.startLevels[CurrentLevelIndex].ToVariant(), complexity: EventBlastLevel.NoComplexity)
             : TakeFromPools(spentCash: blastLevel is { buyMoves: > 0 });
-        blastLevel = null;
-        if (next.data == null)
-            return;
-        blastLevel = BlastLevel.Create<EventBlastLevel>(next.data);
-        blastLevel.eventData = dataId;
-        blastLevel.levelScore = next.score;
-        blastLevel.complexity = next.complexity;
-        blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
+        if (next.level == null)
+            blastLevel = null;
+        else
+            CreateLevel(next.level, next.complexity);
     }
 
-    (BlastLevelData? data, int complexity, int score) TakeFromPools(bool spentCash)
+    (BlastLevelData? level, int complexity) TakeFromPools(bool spentCash)
     {
         var candidates = new List<WeightedItem<int>>();
         for (int i = 0; i < PoolSettings.Length; i++)
@@ -194,11 +202,10 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
 
         int sumWeight = 0;
         int complexity = candidates.SelectItem(ref sumWeight);
-        var settings = PoolSettings[complexity];
         var positions = GetPool(complexity);
         int next = positions[0];
         positions.RemoveAt(0);
-        return (settings.levels[next].LevelData, complexity, settings.levelScore);
+        return (PoolSettings[complexity].levels[next].LevelData, complexity);
     }
 
     /// <summary>The levels to come. When all were played, they come in another order.</summary>

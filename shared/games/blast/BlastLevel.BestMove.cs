@@ -1,0 +1,55 @@
+namespace Corvane;
+
+// Which tap serves the goals best, for developers and for those who measure levels.
+public abstract partial class BlastLevel
+{
+    /// <summary>One of the best cells to tap. If none helps, it is the first that takes anything; none when there is none.</summary>
+    public Vector2Int? GetBestToRemove()
+    {
+        var needed = NeedGoals.ToArray();
+        int?[] scores = new int?[field!.width * field.height];
+        Vector2Int? first = null;
+        var best = new List<Vector2Int>();
+        int bestScore = 1;
+        foreach (var (tile, position) in field.TilesAndPositions)
+        {
+            if (!CanRemove(tile, position))
+                continue;
+            first ??= position;
+            if (scores[CellOf(position)] is not { } value)
+            {
+                var group = new List<Vector2Int>();
+                field.CollectSameNeighbors(tile.Id, position, group);
+                value = Rate(group, needed);
+                foreach (var cell in group)
+                    scores[CellOf(cell)] = value;
+            }
+            if (value < bestScore)
+                continue;
+            if (value > bestScore)
+                best.Clear();
+            bestScore = value;
+            best.Add(position);
+        }
+        return best.Count > 0 ? best.Shuffle()[0] : first;
+
+        int CellOf(Vector2Int position) => position.x + position.y * field.width;
+    }
+
+    /// <summary>What taking the group adds to the goals that are still open.</summary>
+    int Rate(List<Vector2Int> group, BlastGoal[] needed)
+    {
+        var piece = GetTileData(group[0]);
+        int count = needed.Any(goal => goal.Is(piece)) ? group.Count : 0;
+        if (group.Count > 1)
+        {
+            foreach (var cell in group)
+                count += Count(goal => goal.Is(GetTileEffectData(cell)));
+            foreach (var obstacle in FindObstaclesBeside(group))
+                count += Count(goal => goal.Is(GetTileData(obstacle)));
+        }
+        return count * GetMultiplier(group);
+
+        int Count(Func<BlastGoal, bool> counts) => needed.Count(counts);
+    }
+}

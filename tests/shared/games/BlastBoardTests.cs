@@ -1,0 +1,145 @@
+namespace Corvane.Tests;
+
+/// <summary>
+/// Boards are written row by row: pieces 1 to 5, tea, a bo(x), a (B)anded one, a (s)prout, a ripe (p)umpkin, a 1 below a bubble (o)
+/// or with a (d)oubler, a hole (.) and any piece (?).
+/// </summary>
+public sealed class BlastBoardTests : IDisposable
+{
+    const string Letters = "?12345txsBpod";
+
+    static readonly short[] Values = [0, 1, 2, 3, 4, 5, 6, 7, 8, 7 + 256, 8 + 512, 1 + 16, 1 + 32];
+
+    readonly Farmer _player = new();
+
+    public void Dispose() => _player.Dispose();
+
+    [Theory]
+    [InlineData("123 234 115", 0, 2, "??3 124 235")]
+    // A lone piece stays, and so does an obstacle.
+    [InlineData("123 231 312", 1, 1, null)]
+    [InlineData("113 2x1 312", 1, 1, null)]
+    // A box loses one band, however many of the pieces it touches.
+    [InlineData("112 1B3 243", 0, 0, "??2 ?x3 243")]
+    // One that breaks hits nothing itself.
+    [InlineData("11x 23p", 0, 0, "??? 23p")]
+    [InlineData("234 11p", 0, 1, "??4 23s")]
+    // Holes below a box are filled from the right, and from the left once there is nothing left.
+    [InlineData("123 4B5 213 314 512", 1, 4, "?2? 1x? 243 353 542")]
+    // Nothing gets past a row of boxes.
+    [InlineData("1324 BBBB 2113 3254", 1, 2, "1324 BxxB 2..3 3254")]
+    public void ATapTakesAGroupAndTheBoardFillsUp(string board, int x, int y, string? after)
+    {
+        var level = Lay(board);
+
+        Assert.Equal(after != null, level.RemoveTile(x, y, TransactionSource.BlastBonusReward) != null);
+
+        Assert.Equal(after != null ? 19 : 20, level.moves);
+        AssertBoard(after ?? board, level);
+    }
+
+    [Theory]
+    [InlineData("112 134", BlastGoalType.AnyTile, 3)]
+    [InlineData("d12 134", BlastGoalType.AnyTile, 6)]
+    [InlineData("d12 o34", BlastGoalType.ClearAnyEffect, 2)]
+    [InlineData("11x x34", BlastGoalType.EliminateAnyObstacle, 2)]
+    [InlineData("11B p34", BlastGoalType.EliminateAnyObstacle, 0)]
+    [InlineData("11s p34", BlastGoalType.GrowRandomItem, 1)]
+    public void WhatIsTakenCountsForItsGoal(string board, BlastGoalType type, int score)
+    {
+        var level = Lay(board, type);
+        level.RemoveTile(0, 0, TransactionSource.BlastBonusReward);
+        Assert.Equal(score, Assert.Single(level.GetProgress()).score);
+    }
+
+    /// <summary>The piece that was tapped stays to carry it, and nothing beside that piece is hit.</summary>
+    [Fact]
+    public void SevenPiecesLeaveADoubler()
+    {
+        var level = Lay("1111111 234x345");
+        Assert.Equal(6, level.RemoveTile(3, 0, TransactionSource.BlastBonusReward)!.removedTiles.Length);
+        Assert.Equal(Values[Letters.IndexOf('d')], level.field![3, 0].value);
+        AssertBoard("x", level, 3, 1);
+    }
+
+    [Fact]
+    public void TeaCostsNoMoveAndGivesThree()
+    {
+        var level = Lay("t23 451");
+        level.RemoveTile(0, 0, TransactionSource.BlastBonusReward);
+        Assert.Equal(23, level.moves);
+    }
+
+    [Fact]
+    public void AShuffleMovesPiecesAndNothingElse()
+    {
+        const string board = "12x45 345o2 5123p";
+        var level = Lay(board);
+        Assert.False(level.CanRemoveAny);
+
+        level.ReshuffleField();
+
+        AssertBoard("x", level, 2, 0);
+        AssertBoard("p", level, 4, 2);
+        Assert.Equal((FileId)1, level.field![3, 1].EffectId);
+        Assert.Equal(board.Replace(" ", "").Replace('o', '1').Order(), level.field.TilesAndPositions.Select(cell => Letter(cell.tile.WithEffect(FileId.None))).Order());
+        Assert.True(level.CanRemoveAny);
+        Assert.Equal("No need to reshuffle", Assert.Throws<AssertionException>(() => level.ReshuffleField()).Message);
+    }
+
+    [Fact]
+    public void TheBestTapServesTheOpenGoals()
+    {
+        var level = Lay("1124 3x54 35x2", BlastGoalType.EliminateAnyObstacle);
+        Assert.Contains(level.GetBestToRemove()!.Value, new Vector2Int[] { new(0, 0), new(1, 0), new(0, 1), new(0, 2) });
+        level = Lay("1124 3B54 3512", BlastGoalType.ClearAnyEffect);
+        Assert.Equal(new(0, 2), level.GetBestToRemove());
+    }
+
+    [Fact]
+    public void ABoardOfOneKindIsTakenWhole()
+    {
+        var field = new BlastField(255, 255);
+        foreach (var (_, position) in field.TilesAndPositions)
+            field[position] = new(1);
+        var group = new List<Vector2Int>();
+        field.CollectSameNeighbors((FileId)1, new(100, 100), group);
+        Assert.Equal(255 * 255, group.Count);
+    }
+
+    /// <summary>Saved games and a bad disk may hold anything.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(4, false)]
+    public void AStoredBoardHasTheSizeThatItNames(int cells, bool isEmpty)
+    {
+        byte[] stored = [2, 0, 2, 0, .. Enumerable.Repeat((byte)0, cells * sizeof(short))];
+        var document = new MongoDB.Bson.BsonDocument { { "field", stored } };
+        var level = Serialization.Deserialize<EcoBlastLevel>(MongoDB.Bson.BsonExtensionMethods.ToBson(document).ToByteBuffer())!;
+        Assert.Equal(isEmpty, !level.IsStarted);
+    }
+
+    static EcoBlastLevel Lay(string board, params BlastGoalType[] goals)
+    {
+        string[] rows = board.Split(' ');
+        var level = BlastLevel.Create<EcoBlastLevel>(new BlastLevelData
+        {
+            tiles = ContentFiles.Get<BlastTilesData>("yardTiles"),
+            effects = ContentFiles.Get<BlastEffectsData>("yardEffects"),
+            obstaclesMask = -1,
+            tilesCount = 5,
+            movesLimit = 20,
+            goals = [.. goals.Select(type => new BlastGoalData { type = type, scoreLimit = 100 })],
+            field = { fieldSize = new(rows[0].Length, rows.Length) },
+        });
+        level.Start();
+        foreach (var (_, position) in level.field!.TilesAndPositions)
+            level.field[position] = new(Values[Letters.IndexOf(rows[position.y][position.x])]);
+        return level;
+    }
+
+    static char Letter(BlastTile tile) => tile.IsEmpty ? '.' : Letters[Array.IndexOf(Values, tile.value)];
+
+    static void AssertBoard(string expected, BlastLevel level, int left = 0, int top = 0) => Assert.Equal(expected, string.Join(' ', expected.Split(' ')
+        .Select((row, y) => string.Concat(row.Select((cell, x) => level.field![left + x, top + y] is var tile && cell == '?' && !tile.IsEmpty ? '?' : Letter(tile))))));
+}

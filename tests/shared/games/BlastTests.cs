@@ -1,0 +1,128 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>Days in the sorting yard.</summary>
+public class BlastTests
+{
+    [Fact]
+    public async Task EightWinsBringAllAwardsOfADayAndTheNextDayBeginsAnew()
+    {
+        var player = await CreatePlayer();
+        Assert.Equal("firstCart", player.Ask(() => Level.data.name));
+        await FinishLessons(player);
+
+        var rewarded = new List<(int wins, ItemStack[] reward)>();
+        for (int wins = 1; wins <= 9; wins++)
+        {
+            var response = await PlayRound(player, win: true);
+            Assert.NotEmpty(response.levelReward!);
+            Assert.Equal(wins == 3, response.unlockReward != null);
+            rewarded.AddRange(response.dailyRewards!.Select(daily => (wins, daily.reward)));
+        }
+        // The awards are unlocked with the third round, which brings the first one along.
+        Assert.Equal([3, 4, 6, 8], rewarded.Select(daily => daily.wins));
+        Assert.Equal("ruby", Assert.Single(rewarded[^1].reward).specialItem!.name);
+        Assert.Equal((9, true), player.Ask(() => (Blast.InstanceReadonly.GetCompletedToday(), Blast.InstanceReadonly.AllDailyRewardsClaimed)));
+
+        player.Wait(Duration.Days(1));
+        await player.Play(new Blast.UpdateRewards());
+        Assert.Equal((0, 0), (player.Server<Blast>().dailyCompleted, player.Server<Blast>().dailyClaimed));
+        await PlayRound(player, win: true);
+        Assert.Single((await PlayRound(player, win: true)).dailyRewards!);
+    }
+
+    [Fact]
+    public async Task ALostRoundIsReadyAgainAndCanBeContinuedForCash()
+    {
+        var player = await CreatePlayer();
+        await FinishLessons(player);
+        await player.Play(new Blast.Start());
+        Assert.Equal("Enough moves", (await player.Refused(new Blast.BuyMoves())).Message);
+        await player.Play(new Cheat.SetEcoBlastMoves());
+        int cash = player.Inventory.cash;
+
+        await player.Play(new Blast.BuyMoves());
+        Assert.Equal((5, cash - 3), (player.Ask(() => Level.moves), player.Inventory.cash));
+        await player.Play(new Cheat.SetEcoBlastMoves());
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.Cash(player.Inventory.cash)] });
+        await player.Refused(new Blast.BuyMoves());
+
+        string level = player.Ask(() => Level.data.name);
+        var response = new Blast.Complete();
+        await player.Play(response);
+        Assert.Null(response.GetResult().levelReward);
+        Assert.Equal((level, false), player.Ask(() => (Level.data.name, Level.IsStarted)));
+        Assert.Equal("Level not started", (await player.Refused(new Blast.Complete())).Message);
+        await player.Play(new Blast.Start());
+        Assert.Equal(0, player.Ask(() => Level.buyMoves));
+    }
+
+    [Fact]
+    public async Task ARoundCostsEnergyThatIsSoldAtRisingPrices()
+    {
+        var player = await CreatePlayer();
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.BlastEnergy(player.Inventory.blastEnergy)] });
+        await player.Refused(new Blast.Start());
+        Assert.False(player.Ask(() => Level.IsStarted));
+
+        ItemStack[] energy = [ItemStack.BlastEnergy(1)];
+        Assert.Equal(2, player.Ask(() => SharedUtils.GetCashCost(energy)));
+        await player.Play(new Inventory.Buy { stacks = energy });
+        Assert.Equal(3, player.Ask(() => SharedUtils.GetCashCost(energy)));
+        await player.Give(ItemStack.Ticket(BlastData.EnergyTicketId, 1));
+        await player.Play(new Inventory.Buy { stacks = energy, useTicket = true });
+        Assert.Equal(2, player.Inventory.blastEnergy);
+        player.Wait(Duration.Minutes(30));
+        Assert.Equal(3, player.Ask(() => Inventory.InstanceReadonly.blastEnergy));
+    }
+
+    /// <summary>Before there were levels, the yard could be built already.</summary>
+    [Fact]
+    public async Task AYardOfAnOlderGameGetsItsFirstLevelAtLogin()
+    {
+        var player = await CreatePlayer();
+        var old = await GamePlayer.Create(StoredProfile.Edit(player.Stored, blast => blast.Remove("level"), "Blast"));
+        Assert.True(old.Ask(() => Blast.InstanceReadonly.NeedValidate));
+        await Validate(old);
+        Assert.Equal("firstCart", old.Ask(() => Level.data.name));
+        Assert.False(old.Ask(() => Blast.InstanceReadonly.NeedValidate));
+    }
+
+    static EcoBlastLevel Level => Blast.InstanceReadonly.level!;
+
+    static async Task<GamePlayer> CreatePlayer()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.GrowUp { level = 12 });
+        await Validate(player);
+        return player;
+    }
+
+    /// <summary>As the client does after a login.</summary>
+    static async Task Validate(GamePlayer player)
+    {
+        await player.Ask(new Status.ValidateModules { validateList = [nameof(Blast)] });
+        player.Reload();
+    }
+
+    static async Task FinishLessons(GamePlayer player)
+    {
+        foreach (var lesson in new[] { TutorialId.Blast, TutorialId.BlastChest })
+        {
+            await player.Play(new Modules.Tutorial.Start { id = lesson });
+            await player.Play(new Modules.Tutorial.Complete { id = lesson });
+        }
+    }
+
+    static async Task<Blast.CompleteResponse> PlayRound(GamePlayer player, bool win)
+    {
+        await player.Give(ItemStack.BlastEnergy(1));
+        await player.Play(new Blast.Start());
+        if (win)
+            await player.Play(new Cheat.CompleteEcoBlastLevel());
+        var completed = new Blast.Complete();
+        await player.Play(completed);
+        return completed.GetResult();
+    }
+}
