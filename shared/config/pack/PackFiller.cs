@@ -113,6 +113,8 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
             return (node, _) => _stacks.ReadAll(node);
         if (type == typeof(SceneId))
             return (node, _) => ReadSceneId(node);
+        if (type == typeof(SceneIdRef))
+            return (node, _) => ReadThing(node);
         if (type == typeof(ItemId))
             return (node, _) => ((GameItemBase)names.Find(node, Name(node), typeof(GameItemBase)).Value).itemId;
         if (type == typeof(Lkey))
@@ -218,6 +220,11 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
                 type.IsInstanceOfType(component) && ((int)component.fileId).ToString(CultureInfo.InvariantCulture) == parts[^1])
             ?? throw new PackValueException(node, $"{container.FullName} has no {PackClasses.NameOf(type)} with the number {parts[^1]}");
     }
+
+    /// <summary>On the map of an expedition: <c>map#number</c>.</summary>
+    SceneIdRef ReadThing(PackNode node) => Name(node).Split('#') is [var map, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id)
+        ? new() { scene = (SceneData)names.Find(node, map, typeof(SceneData)).Value, id = (SceneId)id }
+        : throw new PackValueException(node, $"'{node.Text}' is nothing on a map");
 
     /// <summary>The number of a place in the city, or its name.</summary>
     SceneId ReadSceneId(PackNode node)

@@ -21,14 +21,15 @@ public sealed class PackReader
         _check = check;
     }
 
-    /// <param name="files">The content files, each an object of classes and their records.</param>
+    /// <param name="files">The content files, each an object of classes and their records. Maps of expeditions are worked into the other records.</param>
     /// <param name="ids">Gets the numbers of new records.</param>
     /// <param name="check">Also look for what is missing. A finished pack was checked when it was built.</param>
     /// <exception cref="PackException">Names every mistake with its file and line.</exception>
-    public static PackSet Read(IEnumerable<PackNode> files, PackIds ids, bool check = true) => new PackReader(ids, check).Read(files);
+    public static PackSet Read(IEnumerable<PackNode> files, PackIds ids, bool check = true) => new PackReader(ids, check).Read([.. files]);
 
-    PackSet Read(IEnumerable<PackNode> files)
+    PackSet Read(IReadOnlyList<PackNode> files)
     {
+        Try(() => ExpeditionMaps.WorkIn(files));
         foreach (var file in files)
             foreach (var (className, section) in file.Members)
                 Try(() => CreateAll(className, section));
@@ -64,7 +65,7 @@ public sealed class PackReader
     {
         if (className == Texts)
         {
-            foreach (var (key, languages) in Named(section))
+            foreach (var (key, languages) in PackTable.Named(section))
                 Try(() => _texts.Add(key, languages));
             return;
         }
@@ -72,21 +73,8 @@ public sealed class PackReader
         if (PackClasses.IsSingleton(type))
             Create(type, className, section);
         else
-            foreach (var (name, node) in Named(section))
+            foreach (var (name, node) in PackTable.Named(section))
                 Try(() => Create(type, name, node));
-    }
-
-    /// <summary>The records of a section, which a table names in its column "key".</summary>
-    static IEnumerable<KeyValuePair<string, PackNode>> Named(PackNode section)
-    {
-        if (!PackTable.IsTable(section))
-            return section.Members;
-        return PackTable.Rows(section).Select(row =>
-        {
-            if (!row.Members.Remove("key", out var key))
-                throw new PackValueException(row, "the row has no 'key'");
-            return new KeyValuePair<string, PackNode>(key.Text, row);
-        });
     }
 
     void Create(Type type, string name, PackNode node)

@@ -37,7 +37,18 @@ sealed class PackStacks(PackNames names)
             throw new PackValueException(node, $"'{text}' is no stack, such as wheat:3");
         if (Plain.TryGetValue(parts[0], out var plain))
             return plain(amount);
+        if (parts[0].Split('#') is [var expedition, var goal])
+            return YieldOf(node, expedition, goal, amount);
         return Of(names.Find(node, parts[0], "stack of", record => Of(record.Value, 1) is not null).Value, amount)!.Value;
+    }
+
+    /// <summary>What a goal of an expedition yields: <c>upriver#21:26</c>.</summary>
+    ItemStack YieldOf(PackNode node, string expedition, string goal, int amount)
+    {
+        var record = names.Find(node, expedition, typeof(ExpeditionData));
+        return record.Components.Exists(entry => entry.Component is IExpeditionItemProducer && entry.Node["fileId"]!.Text == goal)
+            ? new(StackType.ExpeditionItem, amount, ((ExpeditionData)record.Value).itemId, int.Parse(goal, CultureInfo.InvariantCulture))
+            : throw new PackValueException(node, $"{record.FullName} has no goal with the number {goal} that yields something");
     }
 
     /// <summary>None when nobody can own the thing.</summary>

@@ -23,4 +23,17 @@ static class PackTable
             yield return row;
         }
     }
+
+    /// <summary>The records of a section, which a table names in its column "key".</summary>
+    public static IEnumerable<KeyValuePair<string, PackNode>> Named(PackNode section)
+    {
+        if (!IsTable(section))
+            return section.Members;
+        return Rows(section).Select(row =>
+        {
+            if (!row.Members.Remove("key", out var key))
+                throw new PackValueException(row, "the row has no 'key'");
+            return new KeyValuePair<string, PackNode>(key.Text, row);
+        });
+    }
 }

@@ -34,6 +34,8 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
     public bool TryGetExpeditionProgress(ExpeditionData data, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ExpeditionProgress? run) =>
         progress.TryGetValue(data, out run);
 
+    public NodeState GetNodeState(ExpeditionNode? node) => GetNodeState(node, out _);
+
     /// <param name="node">None has never started.</param>
     /// <param name="nodeProgress">Its record while it is in progress.</param>
     public NodeState GetNodeState(ExpeditionNode? node, out ExpeditionNodeProgress? nodeProgress)
@@ -55,7 +57,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
         return progress.TryGetValue(node.owner, out var run) ? run.IsNodeUnlocked(node, out nodeProgress) : completed.ContainsKey(node.owner);
     }
 
-    public bool IsNodeCompleted(ExpeditionNode? node) => GetNodeState(node, out _) >= NodeState.Completed;
+    public bool IsNodeCompleted(ExpeditionNode? node) => GetNodeState(node) >= NodeState.Completed;
 
     /// <summary>So many of the things that the node yields are still needed somewhere.</summary>
     public int CountRemainExpeditionItemConsumers(ExpeditionNode producer)

@@ -12,7 +12,8 @@ public partial class TextsOfRecordsTests
         var orphans =
             from text in GlobalConfigs.Instance.locales[0].locale
             let parts = text.key.Split('.', '_')
-            where parts.Length > 1 && PackClasses.FindRecord(parts[0]) is { } type && !PackClasses.IsSingleton(type) && !records.Contains($"{parts[0]}.{parts[1]}")
+            // What the code itself calls by such a key has a capital there.
+            where parts.Length > 1 && char.IsLower(parts[1][0]) && PackClasses.FindRecord(parts[0]) is { } type && !PackClasses.IsSingleton(type) && !records.Contains($"{parts[0]}.{parts[1]}")
             select text.key;
         Assert.Empty(orphans);
     }

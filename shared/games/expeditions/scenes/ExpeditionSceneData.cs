@@ -45,6 +45,9 @@ public class ExpeditionSceneData : SceneData
     /// <summary>Cells that are walked on either side of such a cut.</summary>
     public int afterTeleportCells = 6;
 
+    /// <summary>A sign for each square, row by row: a point where people can walk, if nothing stands there. Made by the build.</summary>
+    public string[] ground = [];
+
     /// <summary>What stands on the map. Made by the build.</summary>
     public ExpeditionPlaces[] places = [];
 
@@ -53,6 +56,10 @@ public class ExpeditionSceneData : SceneData
 
     /// <summary>Who waits on the map. Made by the build.</summary>
     public ExpeditionPersonData[] people = [];
+
+    /// <summary>Neither water nor rock nor thick wood. Things that stand there don't count.</summary>
+    public bool IsPassable(Vector2Int cell) =>
+        gridRect.Contains(cell) && ground[(cell.y - gridRect.y) / SquareCells][(cell.x - gridRect.x) / SquareCells] == '.';
 
     /// <summary>Columns and rows.</summary>
     public Vector2Int GetZonesArraySize() =>

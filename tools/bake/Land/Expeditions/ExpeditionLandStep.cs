@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Corvane.Bake.Records;
 using Engine.Formats;
 
 namespace Corvane.Bake.Land;
@@ -6,18 +7,16 @@ namespace Corvane.Bake.Land;
 /// <summary>Makes the land of each expedition out of the letters of its map: a model, and what grows there, in the forms of the farm's <c>land</c> and <c>landscape</c>.</summary>
 sealed class ExpeditionLandStep : IBakeStep
 {
-    /// <summary>The gallery's maps, until the game's records have them.</summary>
-    const string Maps = "tools/gallery/Pages/Land/expeditions.json";
-
     public string Name => "expeditions";
     public IReadOnlyList<string> Code => ["tools/bake/Land", "tools/bake/Models", "engine/Assets/Formats"];
-    public IReadOnlyList<string> Inputs => [Maps];
+    public IReadOnlyList<string> Inputs => ["content/expedition.json"];
 
     public void Run(StepOutput output)
     {
-        using var maps = JsonDocument.Parse(File.ReadAllText(output.Source(Maps)), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-        Parallel.ForEach(maps.RootElement.GetProperty("ExpeditionLand").EnumerateObject(), land =>
-            Make(output, land.Name, [.. land.Value.GetProperty("map").EnumerateArray().Select(row => row.GetString()!)], ExpeditionGround.Legend));
+        // Mistakes in the records are told by their own step.
+        if (RecordFiles.TryRead(output) is null)
+            return;
+        Parallel.ForEach(ExpeditionMaps.ReadLetters(RecordFiles.Read(output.Source(RecordFiles.Folder)).Files), land => Make(output, land.Name, land.Rows, ExpeditionGround.Legend));
     }
 
     /// <summary>Makes the land of one expedition.</summary>

@@ -41,7 +41,7 @@ public sealed class ExpeditionLandPage : Component
         await Task.WhenAll(
         [
             .. plan.Things.Where(thing => thing.IsLandmark || IsSeen(thing.Squares.ToFloatRect().Center)).Select(thing => Stand(land, thing)),
-            .. plan.People.Select(person => (person.Model, At: person.Square.ToVector2() + new Vector2(.5f))).Where(person => IsSeen(person.At)).Select(person => Stand(land, person.Model, person.At, 20, 1.1f)),
+            .. plan.People.Select(person => (person.Model, At: person.Square + new Vector2(.5f))).Where(person => IsSeen(person.At)).Select(person => Stand(land, person.Model, person.At, 20, 1.1f)),
         ]);
         if (_hasClouds)
             await ExpeditionClouds.Lie(land, plan, terrain.Reach);

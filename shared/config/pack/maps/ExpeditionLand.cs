@@ -1,0 +1,140 @@
+using System.Collections.ObjectModel;
+using System.Globalization;
+
+namespace Corvane;
+
+/// <summary>The map of an expedition as its record draws it: one letter for each square.</summary>
+sealed class ExpeditionLand
+{
+    /// <summary>Water, rock and thick wood.</summary>
+    const string Walls = "~^*";
+
+    const string Ground = Walls + ".=,@";
+    const char Entry = '@';
+
+    static readonly Vector2Int[] Sides = [new(0, -1), new(-1, 0), new(1, 0), new(0, 1)];
+
+    readonly PackNode _record;
+    readonly Dictionary<Vector2Int, Thing> _at = [];
+    readonly Dictionary<char, PackNode> _signs;
+
+    public ExpeditionLand(string name, PackNode record)
+    {
+        (Name, _record) = (name, record);
+        Rows = [.. Read("map").Items.Select(row => row.Text)];
+        if (Rows.Count == 0 || Rows.Any(row => row.Length != Rows[0].Length))
+            throw new PackValueException(Read("map"), "all rows of a map are of one length");
+        if (Width > ExpeditionSceneData.MostSquares)
+            throw new PackValueException(Read("map"), $"no map is wider than {ExpeditionSceneData.MostSquares} squares");
+        _signs = PackTable.Rows(Read("signs")).ToDictionary(sign => sign["sign"]!.Text[0]);
+        FindThings();
+        Landing = Squares.Where(square => this[square] == Entry).ToArray() is [var landing] ? landing : throw new PackValueException(Read("map"), "a boat lands at one place: @");
+        foreach (var (area, start) in Read("areas").Members)
+            Mark(area, ReadSquare(start));
+    }
+
+    public string Name { get; }
+    public IReadOnlyList<string> Rows { get; }
+    public int Width => Rows[0].Length;
+    public int Height => Rows.Count;
+
+    /// <summary>Where the player comes from.</summary>
+    public Vector2Int Landing { get; }
+
+    public List<Thing> Things { get; } = [];
+
+    public IEnumerable<PackNode> People => _record["people"] is { } people ? PackTable.Rows(people) : [];
+
+    IEnumerable<Vector2Int> Squares => new RectInt(0, 0, Width, Height).Cells.Select(cell => new Vector2Int(cell.x, cell.y));
+
+    char this[Vector2Int square] => Rows[square.y][square.x];
+
+    /// <summary>What stands on one square, or on a block of them.</summary>
+    /// <param name="Kind">The name of its record.</param>
+    /// <param name="Name">Its own; none if there are many alike.</param>
+    /// <param name="Squares">The first one numbers it.</param>
+    /// <param name="Place">Where its letter is explained.</param>
+    public sealed record Thing(string Kind, string? Name, IReadOnlyList<Vector2Int> Squares, PackNode Place)
+    {
+        public int Id { get; } = 1 + Squares[0].x + ExpeditionSceneData.MostSquares * Squares[0].y;
+
+        /// <summary>The part of the map that it belongs to.</summary>
+        public string? Area { get; set; }
+    }
+
+    public bool IsWall(Vector2Int square) => Walls.Contains(this[square]);
+
+    /// <summary>Things by their own names, or all of a kind in an area: <c>tent reedShore.driftLog</c>.</summary>
+    /// <param name="node">Names them, in one text or in several.</param>
+    public IEnumerable<Thing> Find(PackNode node)
+    {
+        foreach (string name in (node.Kind == PackNodeKind.Array ? node.Items.Select(item => item.Text) : node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
+        {
+            string[] parts = name.Split('.');
+            var found = Things.FindAll(thing => parts.Length == 1 ? thing.Name == name : thing.Area == parts[0] && thing.Kind == parts[1]);
+            if (found.Count == 0)
+                throw new PackValueException(node, $"nothing on the map {Name} is called '{name}'");
+            foreach (var thing in found)
+                yield return thing;
+        }
+    }
+
+    public IEnumerable<Thing> Landmarks => _record["landmarks"] is { } landmarks ? Find(landmarks) : [];
+
+    /// <summary>Everything can be reached once the obstacles are cleared and the bridges built.</summary>
+    /// <param name="isBuilding">Of a kind: it stays, but for what can be walked on.</param>
+    public void Check(Func<string, bool> isBuilding)
+    {
+        var reached = Walk(Landing, square => !IsWall(square) && !(_at.TryGetValue(square, out var thing) && isBuilding(thing.Kind)));
+        foreach (var square in Squares)
+            if (!IsWall(square) && !reached.Contains(square) && !(_at.TryGetValue(square, out var thing) && thing.Squares.Any(part => Around(part).Any(reached.Contains))))
+                throw new PackValueException(Read("map").Items[square.y], string.Create(CultureInfo.InvariantCulture, $"nobody can get to square {square.x} of this row"));
+    }
+
+    void FindThings()
+    {
+        foreach (var square in Squares)
+        {
+            char letter = this[square];
+            if (Ground.Contains(letter) || _at.ContainsKey(square))
+                continue;
+            if (!_signs.TryGetValue(letter, out var sign))
+                throw new PackValueException(Read("map").Items[square.y], $"'{letter}' isn't explained among the signs");
+            // Buildings are the whole block of their letter.
+            List<Vector2Int> squares = char.IsUpper(letter) || char.IsDigit(letter) ? [.. Walk(square, other => this[other] == letter)] : [square];
+            var thing = new Thing(sign["thing"]!.Text, sign["name"]?.Text, new ReadOnlyCollection<Vector2Int>(squares), sign);
+            Things.Add(thing);
+            foreach (var part in squares)
+                _at.Add(part, thing);
+        }
+    }
+
+    /// <summary>An area ends at walls, and at what is marked as a border.</summary>
+    void Mark(string area, Vector2Int start)
+    {
+        foreach (var square in Walk(start, square => !IsWall(square) && !(_at.ContainsKey(square) && _signs[this[square]]["border"]?.Text == "true")))
+            if (_at.TryGetValue(square, out var thing))
+                thing.Area = area;
+    }
+
+    /// <summary>All squares that hang together, the first one first.</summary>
+    OrderedHashSet<Vector2Int> Walk(Vector2Int start, Func<Vector2Int, bool> isOpen)
+    {
+        var found = new OrderedHashSet<Vector2Int> { start };
+        var todo = new Queue<Vector2Int>([start]);
+        while (todo.TryDequeue(out var square))
+            foreach (var next in Around(square))
+                if (isOpen(next) && found.Add(next))
+                    todo.Enqueue(next);
+        return found;
+    }
+
+    IEnumerable<Vector2Int> Around(Vector2Int square) =>
+        Sides.Select(side => square + side).Where(next => next.x >= 0 && next.y >= 0 && next.x < Width && next.y < Height);
+
+    PackNode Read(string member) => _record[member] ?? throw new PackValueException(_record, $"the map {Name} needs '{member}'");
+
+    static Vector2Int ReadSquare(PackNode node) => node.Items is [var x, var y]
+        ? new(int.Parse(x.Text, CultureInfo.InvariantCulture), int.Parse(y.Text, CultureInfo.InvariantCulture))
+        : throw new PackValueException(node, "a square belongs here: [x, y]");
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+
+namespace Corvane;
+
+/// <summary>Works the maps of expeditions into the records that the game loads: there, places and things have numbers instead of letters and names.</summary>
+public static class ExpeditionMaps
+{
+    const string Lands = "ExpeditionLand", Scenes = "ExpeditionScene";
+
+    /// <summary>The maps as their letters show them, for those who draw them.</summary>
+    /// <param name="files">Not read as records yet.</param>
+    public static IEnumerable<(string Name, IReadOnlyList<string> Rows)> ReadLetters(IEnumerable<PackNode> files) =>
+        ReadLands(files).Select(land => (land.Name, land.Rows));
+
+    /// <summary>Takes the maps out of the files and gives the other records what they need of them.</summary>
+    internal static void WorkIn(IReadOnlyList<PackNode> files)
+    {
+        var lands = ReadLands(files).ToDictionary(land => land.Name);
+        if (lands.Count == 0)
+            return;
+        var buildings = files.SelectMany(file => Read(file, "ExpeditionBuilding")).ToDictionary();
+        var obstacles = files.SelectMany(file => Read(file, "ExpeditionObstacle")).ToDictionary();
+        var expeditions = files.SelectMany(file => Read(file, "Expedition")).ToDictionary();
+        var landOf = expeditions.ToDictionary(expedition => expedition.Key, expedition => Elements(expedition.Value)
+            .Select(node => node["scene"]).Where(scene => scene is not null).Select(scene => lands.GetValueOrDefault(scene!.Text)).FirstOrDefault());
+
+        foreach (var land in lands.Values)
+        {
+            foreach (var thing in land.Things)
+                Check(thing, buildings, obstacles);
+            land.Check(kind => buildings.TryGetValue(kind, out var building) && building["passableOnBuilt"]?.Text != "true");
+        }
+        foreach (var (name, expedition) in expeditions)
+            if (landOf[name] is { } land)
+                foreach (var node in Elements(expedition))
+                    foreach (string field in new[] { "obstacles", "targets", "sceneRef" })
+                        NameThings(node, field, land);
+        foreach (var file in files)
+        {
+            file.Members.Remove(Lands);
+            WorkIntoScenes(file, lands, obstacles, landOf);
+            WorkIntoLessons(file, landOf);
+        }
+    }
+
+    static IEnumerable<ExpeditionLand> ReadLands(IEnumerable<PackNode> files) =>
+        files.SelectMany(file => Read(file, Lands)).Select(land => new ExpeditionLand(land.Key, land.Value));
+
+    static void WorkIntoScenes(PackNode file, Dictionary<string, ExpeditionLand> lands, Dictionary<string, PackNode> obstacles, Dictionary<string, ExpeditionLand?> landOf)
+    {
+        if (file[Scenes] is not { } section)
+            return;
+        var scenes = new PackNodeWriter(section).Object();
+        foreach (var (name, scene) in PackTable.Named(section))
+        {
+            scenes.Members[name] = scene;
+            if (!lands.TryGetValue(name, out var land))
+                throw new PackValueException(scene, $"there is no map '{name}'");
+            new ExpeditionSceneWriter(land, scene).Write(obstacles, landOf.First(expedition => expedition.Value == land).Key);
+        }
+        file.Members[Scenes] = scenes;
+    }
+
+    /// <summary>Lessons name things, too.</summary>
+    static void WorkIntoLessons(PackNode file, Dictionary<string, ExpeditionLand?> landOf)
+    {
+        const string Lessons = "expeditionTutorials";
+        if (file["Tutorial"] is not { } tutorials || tutorials[Lessons] is not { } table)
+            return;
+        var lessons = new PackNodeWriter(table).Array(PackTable.IsTable(table) ? PackTable.Rows(table) : table.Items);
+        foreach (var lesson in lessons.Items)
+            if (landOf.GetValueOrDefault(lesson["node"]!.Text.Split('#')[0]) is { } land)
+                NameThings(lesson, "targets", land);
+        tutorials.Members[Lessons] = lessons;
+    }
+
+    static void NameThings(PackNode record, string field, ExpeditionLand land)
+    {
+        if (record[field] is { } names)
+            record.Members[field] = new PackNodeWriter(names).Text(string.Join(' ', land.Find(names).Select(thing => string.Create(CultureInfo.InvariantCulture, $"{land.Name}#{thing.Id}"))));
+    }
+
+    static void Check(ExpeditionLand.Thing thing, Dictionary<string, PackNode> buildings, Dictionary<string, PackNode> obstacles)
+    {
+        var record = buildings.GetValueOrDefault(thing.Kind) ?? obstacles.GetValueOrDefault(thing.Kind)
+            ?? throw new PackValueException(thing.Place, $"there is no building and no obstacle '{thing.Kind}'");
+        int[] size = [.. record["size"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture) / ExpeditionSceneData.SquareCells) ?? []];
+        var (first, last) = (thing.Squares[0], new Vector2Int(thing.Squares.Max(square => square.x), thing.Squares.Max(square => square.y)));
+        if (size is not [var width, var height] || last != first + new Vector2Int(width - 1, height - 1) || thing.Squares.Count != width * height)
+            throw new PackValueException(thing.Place, $"'{thing.Kind}' has another size on the map than in its record");
+    }
+
+    static IEnumerable<KeyValuePair<string, PackNode>> Read(PackNode file, string className) => file[className] is { } section ? PackTable.Named(section) : [];
+
+    static IEnumerable<PackNode> Elements(PackNode container) => container["elements"]?.Items ?? [];
+}
