@@ -24,6 +24,10 @@ public class ExpeditionData : GraphContainer<ExpeditionNode>, IHasPrerequisites
 
     public override bool DrawElements => false;
 
+    /// <summary>The map on which a scene is played. None for a scene of the farm and the town.</summary>
+    public static ExpeditionSceneData? FindMap(ScenarioData scene) => GameData.All<ExpeditionData>()
+        .FirstOrDefault(data => data.elements.OfType<ENodeQuest>().Any(quest => quest.startCutscene == scene || quest.completeCutscene == scene))?.AllScenes.FirstOrDefault();
+
     public Requirement? GetRequirement() => Requirement.Level(level, CompareType.GreaterOrEqual);
 }
 

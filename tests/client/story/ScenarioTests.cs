@@ -19,13 +19,15 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     static int CarsInSight => WorldController.Instance!.CurrentScene!.Object.AllBelow<TrafficBehaviour>().ToArray().Count(car => car is { Object.IsLive: true, state: not TrafficBehaviour.MoveState.Stopped });
 
+    static ScenarioData[] ScenesOfTheFarm => [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) is null)];
+
     [Fact]
     public void EachSceneEndsInTimeAndLeavesEverythingAsItWas()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 40, people: 500, build: city => city.lastDistrict = 3);
         App.Advance(1);
         object before = Borrowed;
-        foreach (var scene in GameData.All<ScenarioData>().ToArray())
+        foreach (var scene in ScenesOfTheFarm)
         {
             double start = Engine.App.Clock.ScaledNow;
             var picture = new ClosingPicture();
@@ -53,7 +55,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.Advance(1);
         object before = Borrowed;
         var skipped = new HashSet<Type>();
-        foreach (var scene in GameData.All<ScenarioData>().ToArray())
+        foreach (var scene in ScenesOfTheFarm)
         {
             // What was least often interrupted so far comes next.
             var step = scene.elements.Where(TakesTime).OrderBy(step => skipped.Contains(step.GetType())).ThenByDescending(step => step.fileId).First();

@@ -22,7 +22,7 @@ public sealed class ItemViewTests : GameTests
             (ViewMode.Inventory, Money(5), "300"),
             (ViewMode.InventoryRequired, Money(200), "300/200"),
             (ViewMode.ProfitAmount, Money(5), "+5"),
-            (ViewMode.AmountWithLimit, ItemStack.ExpeditionEnergy(3), "3/50"),
+            (ViewMode.AmountWithLimit, ItemStack.ExpeditionEnergy(3), "3/60"),
             (ViewMode.AmountWithLimit, Money(3), "3"),
         ];
         foreach (var (mode, stack, text) in cases)

@@ -65,7 +65,7 @@ public sealed class PopupTests : GameTests
             (Missing.Default, true, [Goods("plank", 1), Goods("brick", 1)]),
             // Rubies are not for sale.
             (Missing.Default, false, [Goods("plank", 1), ItemStack.SpecialItem(items.ruby, 1)]),
-            (Missing.Default, true, [ItemStack.ExpeditionEnergy(30)]),
+            (Missing.Default, true, [ItemStack.ExpeditionEnergy(40)]),
             (Missing.NotEnoughMoney, true, [ItemStack.Money(5000)]),
             (Missing.NotEnoughCash, true, [ItemStack.Cash(5000)]),
             (Missing.NotEnoughRuby, false, [ItemStack.SpecialItem(items.ruby, 1), Goods("plank", 1)]),

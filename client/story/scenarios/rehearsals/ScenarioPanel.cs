@@ -1,3 +1,4 @@
+using Corvane.Modules;
 using Corvane.Services;
 using Corvane.World;
 
@@ -28,7 +29,7 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
     /// <summary>The window makes room for what it plays, and comes back.</summary>
     async Task Open()
     {
-        ScenarioData[] scenes = [.. GameData.All<ScenarioData>().OrderBy(scene => scene.assetName)];
+        ScenarioData[] scenes = [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) == ExpeditionScenes.InstanceReadonly.scene).OrderBy(scene => scene.assetName)];
         string[] names = [.. scenes.Select(scene => scene.assetName)];
         while (!IsDestroyed)
         {
