@@ -21,8 +21,3 @@ public class ENodeClearObstacleBehaviour : NodeBehaviour
 }
 
 public class ActiveExpedition;
-
-public static class ExpeditionSceneDataExtensions
-{
-    public static bool IsPassable(this ExpeditionSceneData map, Vector2Int cell) => map.gridRect.Contains(cell);
-}
