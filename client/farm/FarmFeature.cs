@@ -1,4 +1,6 @@
+using Corvane.Gui;
 using Corvane.Gui.Farm;
+using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.World;
@@ -10,6 +12,12 @@ public sealed class FarmFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
+        new HudPart(HudArea.Stores, 40, () => new StorageCount()),
+        new HudPart(HudArea.Tools, 900, () => new RoadBuildingButton()),
+        new HudPart(HudArea.Tools, 1000, () => new ShopButton()),
+        new HudPart(HudArea.Top, 1100, () => new EditEntityTool()) { State = MainScreen.StateType.Editing },
+        new HudPart(HudArea.Top, 1200, () => new EditRoadEntityTool()) { State = MainScreen.StateType.RoadBuilding },
+        new HudPart(HudArea.Top, 1300, () => new MessageTooltip()),
         new Place(name => name == WorldController.DEFAULT_SCENE_NAME ? new HomeScene() : null, TerrainWorldComponent.Preload),
         new AutoScreen(200, () => PlayerMap.InstanceReadonly is { HasMigrationReward: true } ? MigrationAwardsScreen.ShowAwardScreen() : null) { OverScreens = true, DuringTutorials = true, IsEnough = true },
     ];

@@ -1,3 +1,5 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Story;
 using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Town;
@@ -11,6 +13,10 @@ public sealed class StoryFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
+        new HudPart(HudArea.Quests, 100, () => new QuestIcons()),
+        new HudPart(HudArea.Quests, 200, () => new JournalButton()),
+        new HudPart(HudArea.Top, 1400, () => new Letterbox()) { State = MainScreen.StateType.Letterbox },
+        new HudPart(HudArea.Top, 1500, () => new QuestPopupView()),
         new LoginStep(600, QuestSystem.Init),
         new HomeComponent(() => new ScenarioPanel()),
         new HomeComponent(() => new GameSceneLanterns()),

@@ -9,6 +9,7 @@ public sealed class TownFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
+        new HudPart(HudArea.Stores, 20, () => new MiscCount(MiscCount.Types.Population, 164)),
         new HudPart(HudArea.Places, 700, () => new Signpost()),
         new GlobalComponent(() => new GameSceneSkins()),
     ];

@@ -1,10 +1,12 @@
 using Corvane.Events;
+using Corvane.Gui.Shell;
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
 /// <summary>The way to <see cref="FarrowindMigrationScreen"/>, on the main screen. It is there while players are told of that game.</summary>
-public sealed class FarrowindMigrationButton : UIComponent
+public sealed class FarrowindMigrationButton : HudButton<Promotions>
 {
     const float Size = 112;
 
@@ -12,18 +14,23 @@ public sealed class FarrowindMigrationButton : UIComponent
     readonly TimeLabel _timer = new("", Palette.Cocoa);
     FarrowindMigrationPromoBehavior? _promo;
 
-    public FarrowindMigrationButton()
+    public FarrowindMigrationButton() : base(new(Size))
     {
-        With = [new TouchArea(), new Button { Clicked = () => _promo?.ShowScreen().Forget() }];
-        Rect.Size = new(Size);
-        this.Add(_icon.At(0, 0, Size, Size), new Pill(40, _timer).Around(Size / 2, Size + 8));
+        Body.Add(_icon.At(0, 0, Size, Size), new Pill(40, _timer).Around(Size / 2, Size + 8));
     }
 
-    /// <summary>Promotions have begun or ended.</summary>
-    public void UpdateView()
+    protected override void Open() => _promo?.ShowScreen().Forget();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => Invalidate()));
+    }
+
+    protected override void UpdateData()
     {
         _promo = PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<FarrowindMigrationPromoBehavior>().FirstOrDefault();
-        Object.Active = _promo != null;
+        IsShown = _promo != null;
         if (_promo is not { TimeRange: { } range })
             return;
         _icon.Show(_promo.Data.icon.GetSprite());

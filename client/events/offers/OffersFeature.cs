@@ -1,3 +1,5 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
 
 namespace Corvane.Events;
 
@@ -6,6 +8,7 @@ public sealed class OffersFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
+        new HudPart(HudArea.Events, 500, () => new FarrowindMigrationButton()),
         new PromoKind<BankOfferPromoData>(data => new BankOfferPromoBehaviour(data)),
         new PromoKind<DailyOfferMaterialsPromoData>(data => new DailyOfferMaterialsPromoBehaviour(data)),
         new PromoKind<CitySlotSkinPromoData>(data => new CitySlotSkinPromoBehaviour(data)),

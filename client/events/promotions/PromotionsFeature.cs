@@ -1,3 +1,5 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
 using Corvane.Shell;
 
 namespace Corvane.Events;
@@ -7,6 +9,8 @@ public sealed class PromotionsFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
+        new HudPart(HudArea.Events, 300, () => new EventIcons()),
+        new HudPart(HudArea.Events, 400, () => new MultiPromoButton(PromoLocationType.Home)),
         new LoginStep(700, PromoSystem.Init),
         new AutoScreen(600, PromoSystem.TryFinishEvent) { DuringTutorials = true, IsEnough = true },
         new AutoScreen(800, () => PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null) { DuringTutorials = true, CanWait = true },

@@ -22,7 +22,7 @@ public sealed partial class GameSceneSeasonPass
     SeasonPassScreen.ScreenData? _screenData;
 
     /// <summary>There is more or less to see to.</summary>
-    public Signal OnCounterUpdated { get; } = new();
+    public readonly record struct CounterUpdated : EventManager.IEvent;
 
     /// <summary>Tasks that can be handed in, and awards that can be taken.</summary>
     public int Counter => TasksCount + RewardsCount;
@@ -66,7 +66,7 @@ public sealed partial class GameSceneSeasonPass
             return;
         int reached = season.lastCompletedStage + 1;
         RewardsCount = reached - season.receivedAwardIndexes.Count + (season.HasGoldenPass ? reached - season.receivedGoldAwardIndexes.Count : 0);
-        OnCounterUpdated.Raise();
+        EventManager.Instance.Dispatch(new CounterUpdated());
     }
 
     /// <summary>The goods that a task is about.</summary>

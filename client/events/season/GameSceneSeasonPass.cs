@@ -52,7 +52,6 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     public override void WorldLoaded()
     {
         base.WorldLoaded();
-        MainScreen.Instance?.Events.Object.AddChild(new SeasonPassButton());
         Own(CleanUp);
         Init().Forget();
     }

@@ -1,3 +1,5 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
 using Corvane.Shell;
 using Corvane.World;
 
@@ -8,6 +10,7 @@ public sealed class SeasonFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
+        new HudPart(HudArea.Events, 600, () => new SeasonPassButton()),
         new HomeComponent(() => new GameSceneSeasonPass()),
         // Its end comes before its chests are opened.
         new AutoScreen(300, () => GameSceneSeasonPass.Get() is { FinishedData: not null } season ? season.TryShowWindow() : null) { DuringTutorials = true },

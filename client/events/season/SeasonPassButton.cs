@@ -6,25 +6,21 @@ using Corvane.Modules;
 namespace Corvane.Gui.Events;
 
 /// <summary>The way to the season, on the main screen: how long it still takes, and how much there is to see to.</summary>
-public sealed class SeasonPassButton : ProfileWidget<SeasonPass>, ICounter
+public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
 {
-    readonly Panel _body;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 26);
     readonly Pill _timerPill;
     readonly NotifyCounter _notifyCounter = new();
     readonly Image _icon = Icons.Image("riverLantern", 122);
 
-    public SeasonPassButton()
+    public SeasonPassButton() : base(new(130, 140))
     {
         _timerPill = new(44, _timer);
-        _body = new() { With = [new TouchArea(), new Button { Clicked = Open }], Rect = { Size = new(130, 140) } };
-        _body.Add(_icon.At(4, 0), _timerPill.Around(65, 118), _notifyCounter.Around(116, 20));
-        With = [new Column { FitsWidth = true, FitsHeight = true }];
-        Children = [_body];
+        Body.Add(_icon.At(4, 0), _timerPill.Around(65, 118), _notifyCounter.Around(116, 20));
     }
 
     /// <summary>What is clicked.</summary>
-    public SceneObject Target => _body.Object;
+    public SceneObject Target => Body.Object;
 
     /// <summary>Points and tickets that come while the season's own window is closed.</summary>
     bool ICounter.IsTarget(ItemStack stack) =>
@@ -37,15 +33,13 @@ public sealed class SeasonPassButton : ProfileWidget<SeasonPass>, ICounter
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (GameSceneSeasonPass.Get() is not { } scene)
-            return;
-        OwnWhileEnabled(scene.OnCounterUpdated.Follow(UpdateCounter));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounter()));
         UpdateCounter();
     }
 
     protected override void UpdateData()
     {
-        _body.Object.Active = Module.IsActive;
+        IsShown = Module.IsActive;
         if (Module.progress is not { } season)
             return;
         var look = season.data.buttonIconBg;
@@ -58,7 +52,7 @@ public sealed class SeasonPassButton : ProfileWidget<SeasonPass>, ICounter
     void UpdateCounter() => _notifyCounter.SetCounter(GameSceneSeasonPass.Get()?.Counter ?? 0);
 
     /// <summary>A season that is over gives what it still owes.</summary>
-    void Open()
+    protected override void Open()
     {
         if (GameSceneSeasonPass.Get() is not { } scene)
             return;
@@ -67,7 +61,7 @@ public sealed class SeasonPassButton : ProfileWidget<SeasonPass>, ICounter
             scene.ShowSeasonPassScreen().Forget();
             return;
         }
-        _body.Object.Active = false;
+        IsShown = false;
         scene.FinishWithNotify().Forget();
     }
 }

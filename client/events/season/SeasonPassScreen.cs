@@ -161,8 +161,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (GameSceneSeasonPass.Get() is { } scene)
-            OwnWhileEnabled(scene.OnCounterUpdated.Follow(UpdateCounters));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
         UpdateCounters();
     }
 

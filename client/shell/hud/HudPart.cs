@@ -3,6 +3,9 @@ namespace Corvane.Gui.Shell;
 /// <summary>Where a part of the main screen lies.</summary>
 public enum HudArea
 {
+    /// <summary>At the top, beside the level: what the player has a lot of.</summary>
+    Stores,
+
     /// <summary>Below the counters at the left: what tells of the player's tasks.</summary>
     Quests,
 
@@ -17,10 +20,17 @@ public enum HudArea
 
     /// <summary>Over all of an expedition's map, and only there.</summary>
     Expedition,
+
+    /// <summary>Over all others, wherever it wants.</summary>
+    Top,
 }
 
 /// <summary>A button, or something else that is always on the main screen. If it is an <see cref="IDropTargetProvider"/>, rewards may fly to it.</summary>
 /// <param name="Area">Where it lies.</param>
 /// <param name="Order">The lowest comes first in its area, and gets a reward that several want.</param>
 /// <param name="Create">Makes it for one run of the game.</param>
-public sealed record HudPart(HudArea Area, int Order, Func<UIComponent> Create) : IOrderedPart;
+public sealed record HudPart(HudArea Area, int Order, Func<UIComponent> Create) : IOrderedPart
+{
+    /// <summary>The state that it does the work of, as an <see cref="ObjectStateController"/>. At other times it isn't there.</summary>
+    public MainScreen.StateType State { get; init; }
+}

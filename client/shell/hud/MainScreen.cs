@@ -1,8 +1,3 @@
-using Corvane.Events;
-using Corvane.Farm;
-using Corvane.Gui.Events;
-using Corvane.Gui.Farm;
-using Corvane.Gui.Story;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
@@ -17,63 +12,48 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>Where the counters lie.</summary>
     const float Top = -32;
 
-    static readonly Lkey Roads = "Roads";
-
     static MainScreen? s_instance;
 
-    readonly Panel _stores;
+    readonly List<UIComponent> _parts = [];
 
     /// <summary>Counters of what the player seldom gets. Each is there while something of its kind flies to it.</summary>
     readonly Panel _passing = Area(new Row { Gap = 52 }, Anchor.TopRight);
 
     readonly CanvasGroup _visibility = new();
 
-    /// <summary>Who may want a reward for themselves, the first asked first. What none of them takes flies to its counter.</summary>
-    readonly List<IDropTargetProvider> _dropTargets = [];
-
     /// <summary>The state to return to when the screen above has closed.</summary>
     string? _prevState;
 
     public MainScreen()
     {
-        _stores = Area(new Row { Gap = 52 }, Anchor.TopLeft, new MiscCount(MiscCount.Types.Population, 164), Barn);
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
         var avatar = new AvatarView();
         var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, avatar, SettingsButton]);
         money.Rect.Position = new(-22, Top);
         // What the counters tell lies over the rest.
-        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [expeditionUI, Quests, Events, Places, Tools, _passing, money, _stores, level] };
+        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [expeditionUI, Quests, Events, Places, Tools, _passing, money, Stores, level] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
-        Children = [new Shade(), safeArea, EditTool, EditRoadTool, decorWarningTooltip, Letterbox, new QuestPopupView()];
-        QuestList.prefab = () => new QuestIconView();
-        EventList.prefab = () => new EventIconView();
-        Quests.Object.AddChild(QuestList);
-        Quests.Object.AddChild(new JournalButton());
+        Children = [new Shade(), safeArea];
         Events.Object.Name = nameof(Events);
-        Events.Object.AddChild(EventList);
-        Events.Object.AddChild(Offers);
-        Events.Object.AddChild(Migration);
         Places.Rect.Position = new(42, 28);
         Tools.Rect.Position = new(-24, 28);
-        foreach (var tool in (UIComponent[])[RoadBuildingButton, ShopButton])
-            Tools.Object.AddChild(tool);
-        RoadBuildingButton.Clicked = () => EditRoadEntity().Forget();
-        visual = new(
+        List<UIObjectState> states =
         [
             new() { key = nameof(StateType.None) },
             new() { key = nameof(StateType.Default), enableObjects = [Quests, Events, Places, Tools] },
-            new() { key = nameof(StateType.Editing), enableObjects = [EditTool], stateController = EditTool },
-            new() { key = nameof(StateType.RoadBuilding), enableObjects = [EditRoadTool], stateController = EditRoadTool },
-            new() { key = nameof(StateType.Letterbox), stateController = Letterbox },
             new() { key = nameof(StateType.Expedition), enableObjects = [expeditionUI] },
-        ], []);
+        ];
         foreach (var part in Features.All<HudPart>())
-            Add(part);
-        _dropTargets.Add(ShopButton);
+        {
+            var component = part.Create();
+            _parts.Add(component);
+            GetArea(part.Area).AddChild(component);
+            if (component is ObjectStateController controller)
+                states.Add(new() { key = part.State.ToString(), enableObjects = [controller], stateController = controller });
+        }
+        visual = new([.. states], []);
         SubscribeWhenActive(Refresh).To<Inventory>();
         SubscribeWhenActive(avatar.Refresh).To<Status>().To<Variables>().To<Inventory>();
-        SubscribeWhenActive(UpdateQuestList).To<Quests>();
-        SubscribeWhenActive(UpdatePromoList).To<Promotions>();
     }
 
     /// <summary>What the counters lie over decides what else is shown.</summary>
@@ -101,58 +81,31 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>The counters need a second row.</summary>
     public static bool IsNarrow => ScreenWidth < 1640;
 
-    public StorageCount Barn { get; } = new();
-
     /// <summary>The player can look at them. Lessons hide them, but not from what flies there.</summary>
     public bool ShowsCounters => !InState(StateType.Letterbox) && !ScreenController.Instance.IsWorldBlurred;
 
     /// <summary>Coins and diamonds.</summary>
     public InventoryCountWidget[] Purse { get; } = [new MoneyCount(), new CashCount()];
 
-    /// <summary>People with their wishes.</summary>
-    public IconList<ClientQuestBehaviour> QuestList { get; } = new(quest => quest.OnIconClick()) { With = [new Column { Gap = 18, FitsWidth = true, FitsHeight = true }] };
+    /// <inheritdoc cref="HudArea.Stores"/>
+    public Panel Stores { get; } = Area(new Row { Gap = 52 }, Anchor.TopLeft);
 
-    /// <summary>What is on only for a while.</summary>
-    public IconList<IPromoIconMediator> EventList { get; } = new(item => item.Click()) { With = [new Column { Gap = 30, Align = new(1), FitsWidth = true, FitsHeight = true }] };
-
-    /// <summary>The way to what is for sale only for a while.</summary>
-    public MultiPromoButton Offers { get; } = new(PromoLocationType.Home);
-
-    /// <summary>The way to another game.</summary>
-    public FarrowindMigrationButton Migration { get; } = new() { Object = { Active = false } };
-
-    /// <summary>Below the counters at the left: <see cref="QuestList"/>, and what else tells of the player's tasks.</summary>
+    /// <inheritdoc cref="HudArea.Quests"/>
     public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);
 
-    /// <summary>Below the counters at the right: <see cref="EventList"/>, and other offers.</summary>
+    /// <inheritdoc cref="HudArea.Events"/>
     public Panel Events { get; } = Area(new Column { Gap = 30, Align = new(1) }, Anchor.TopRight);
 
-    /// <summary>The signpost to the places that have something to say. What comes and goes stands over it.</summary>
+    /// <inheritdoc cref="HudArea.Places"/>
     public Panel Places { get; } = Area(new Column { Gap = 12, Reversed = true }, Anchor.BottomLeft);
 
-    /// <summary>What changes the farm.</summary>
+    /// <inheritdoc cref="HudArea.Tools"/>
     public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight);
 
-    /// <summary>All that belongs to an expedition.</summary>
+    /// <inheritdoc cref="HudArea.Expedition"/>
     public Panel expeditionUI { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    public MenuButton RoadBuildingButton { get; } = new MenuButton(Tone.Sky, "hammer", "", 112).Localized(Roads);
-
-    public ShopButton ShopButton { get; } = new();
-
     public RoundButton SettingsButton { get; } = new(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
-
-    /// <summary>Tells where decorations have gone.</summary>
-    public MessageTooltip decorWarningTooltip { get; } = new();
-
-    /// <summary>Places and moves what stands on the farm.</summary>
-    public EditEntityTool EditTool { get; } = new();
-
-    /// <summary>Lays roads on the farm.</summary>
-    public EditRoadEntityTool EditRoadTool { get; } = new();
-
-    /// <summary>Frames a scene.</summary>
-    public Letterbox Letterbox { get; } = new();
 
     public override bool Releasable => false;
 
@@ -175,56 +128,34 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         state = type.ToString();
         if (!active)
             return;
-        if (type == StateType.Default)
-            UpdateQuestList();
         if (type == DefaultState)
             AutoScreenSystem.TryShowScreens().Forget();
     }
 
     public void SetDefaultState() => SetState(DefaultState);
 
-    /// <summary>Lets the player choose where something shall stand. Nothing else can be opened meanwhile.</summary>
-    /// <returns>Null when they changed their mind.</returns>
-    public async Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data)
+    /// <summary>What a feature has added to it.</summary>
+    /// <typeparam name="T">Its class, or something that only it is.</typeparam>
+    public T Part<T>() where T : class
     {
-        var editing = EditTool.StartEditing(entity, data);
-        SetState(StateType.Editing);
+        foreach (var part in _parts)
+            if (part is T found)
+                return found;
+        throw new InvalidOperationException($"The main screen has no {typeof(T).Name}");
+    }
+
+    /// <summary>Is in a state until some work in it ends, and then in the usual one.</summary>
+    public async Task<T> During<T>(StateType type, Task<T> work)
+    {
+        SetState(type);
         try
         {
-            return await editing;
+            return await work;
         }
         finally
         {
             EndEditing();
         }
-    }
-
-    /// <summary>Lets the player lay roads, or take them away.</summary>
-    public async Task EditRoadEntity()
-    {
-        var editing = EditRoadTool.StartEditing(null, default);
-        SetState(StateType.RoadBuilding);
-        try
-        {
-            await editing;
-        }
-        finally
-        {
-            EndEditing();
-        }
-    }
-
-    /// <summary>A scene is played, which the player may skip.</summary>
-    /// <param name="name">Of the scene.</param>
-    public void SetLetterBox(string name)
-    {
-        QuestPopupView.Instance?.HideImmidiatly();
-        ProgressWidgets.Instance?.Hide();
-        SetState(StateType.Letterbox);
-        TutorialBehaviour.Instance.CreateFilter(Letterbox.SkipButton, pinned: true);
-        // The scene has a way out of its own.
-        TutorialBehaviour.Instance.CanSkip = false;
-        Letterbox.ScenarioName = name;
     }
 
     /// <summary>While somebody explains something, the counters are in the way.</summary>
@@ -242,8 +173,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     public IDropTarget? GetDropTarget(ItemStack stack)
     {
-        foreach (var provider in _dropTargets)
-            if (provider.GetDropTarget(stack) is { } target)
+        foreach (var part in _parts)
+            if ((part as IDropTargetProvider)?.GetDropTarget(stack) is { } target)
                 return target;
         return null;
     }
@@ -298,15 +229,12 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(_ => OnCanStartQuest()));
-        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnPromoChanged()));
-        OwnWhileEnabled(EventManager.Instance.AddHandler<EventIconView.EventViewUpdate>(_ => UpdatePromoList()));
     }
 
     /// <summary>In narrow windows two of the counters go to a second row.</summary>
     protected override void Arrange()
     {
-        _stores.Rect.Position = IsNarrow ? new(76, Top - 84) : new(478, Top);
+        Stores.Rect.Position = IsNarrow ? new(76, Top - 84) : new(478, Top);
         Quests.Rect.Position = new(24, IsNarrow ? -216 : -150);
         Events.Rect.Position = new(-24, Top - 94);
         _passing.Rect.Position = new(-200, Top - 94);
@@ -314,21 +242,16 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     protected override void OnPlaySound(SoundEvent sound) { }
 
-    void Add(HudPart part)
+    SceneObject GetArea(HudArea area) => area switch
     {
-        var component = part.Create();
-        var area = part.Area switch
-        {
-            HudArea.Quests => Quests,
-            HudArea.Events => Events,
-            HudArea.Places => Places,
-            HudArea.Tools => Tools,
-            _ => expeditionUI,
-        };
-        area.Object.AddChild(component);
-        if (component is IDropTargetProvider target)
-            _dropTargets.Add(target);
-    }
+        HudArea.Stores => Stores,
+        HudArea.Quests => Quests,
+        HudArea.Events => Events,
+        HudArea.Places => Places,
+        HudArea.Tools => Tools,
+        HudArea.Expedition => expeditionUI,
+        _ => Object,
+    };
 
     /// <summary>Behind another screen the usual state has to wait.</summary>
     void EndEditing()
@@ -339,36 +262,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             SetState(StateType.Default);
         else
             _prevState = nameof(StateType.Default);
-    }
-
-    /// <summary>Two of them share the room of one and a half.</summary>
-    void UpdateQuestList()
-    {
-        QuestList.Show(QuestSystem.GetQuestsWithIcon(maxCount: 2));
-        QuestList.Object.Scale = new(QuestList.itemsCount >= 2 ? .75f : 1);
-    }
-
-    /// <summary>Somebody comes with a quest, or a scene may begin by itself.</summary>
-    void OnCanStartQuest()
-    {
-        if (!active || !InState(StateType.Default))
-            return;
-        UpdateQuestList();
-        Refresh();
-    }
-
-    /// <summary>What has just begun may open by itself.</summary>
-    void OnPromoChanged()
-    {
-        UpdatePromoList();
-        if (InState(StateType.Default))
-            AutoScreenSystem.TryShowPromoScreen(idle: false).Forget();
-    }
-
-    void UpdatePromoList()
-    {
-        EventList.Show(PromoSystem.ActiveEventsIconList);
-        Migration.UpdateView();
     }
 
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();

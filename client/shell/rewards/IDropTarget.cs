@@ -23,6 +23,9 @@ public interface ICounter : IDropTarget
     bool IsTarget(ItemStack stack);
 }
 
+/// <summary>Shows how many goods the player has, all together.</summary>
+public interface IGoodsCounter : ICounter;
+
 /// <summary>Says where rewards go, before the counters of the screen are asked.</summary>
 public interface IDropTargetProvider
 {

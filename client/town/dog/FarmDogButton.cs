@@ -1,3 +1,4 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Town;
@@ -5,27 +6,31 @@ using Corvane.Town;
 namespace Corvane.Gui.Town;
 
 /// <summary>On the main screen while the dog can be let out, or its house be finished.</summary>
-public sealed class FarmDogButton : UIComponent
+public sealed class FarmDogButton : HudButton<FarmDog>
 {
     readonly Pin _pin = new("dog", 50) { IsReady = true };
     Timer? _dogTimer;
 
-    public FarmDogButton()
+    public FarmDogButton() : base(new(120))
     {
-        Rect.Size = new(120);
-        _pin.Clicked = () => GameSceneFarmDog.Get()?.TryFinishDogState().Forget();
-        Children = [_pin];
-        Own(FarmDog.Follow(UpdateView));
-        Own(() => _dogTimer?.Stop());
+        _pin.Clicked = Open;
+        Body.Object.AddChild(_pin);
     }
 
-    void UpdateView()
+    protected override void Open() => GameSceneFarmDog.Get()?.TryFinishDogState().Forget();
+
+    protected override void OnDisable()
     {
-        var dog = FarmDog.InstanceReadonly;
         _dogTimer?.Stop();
-        Object.Active = dog.CanUnlockDogNow || dog.CanBuildDefaultDoghouseNow;
-        _pin.Icon = dog.CanUnlockDogNow ? "dog" : "doghouse";
-        if (!dog.endTime.IsNull && !dog.endTime.Passed)
-            _dogTimer = Timer.SetTimeout(UpdateView, dog.endTime);
+        base.OnDisable();
+    }
+
+    protected override void UpdateData()
+    {
+        _dogTimer?.Stop();
+        IsShown = Module.CanUnlockDogNow || Module.CanBuildDefaultDoghouseNow;
+        _pin.Icon = Module.CanUnlockDogNow ? "dog" : "doghouse";
+        if (!Module.endTime.IsNull && !Module.endTime.Passed)
+            _dogTimer = Timer.SetTimeout(Invalidate, Module.endTime);
     }
 }

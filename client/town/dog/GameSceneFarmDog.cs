@@ -20,7 +20,6 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     Timer? _dailyRewardTimer;
     FarmDogEntityBehaviour? _dogEntity;
     bool _hasCome;
-    FarmDogButton? _button;
 
     /// <summary>Something became ready while the player was away.</summary>
     bool _needFocusOnSlot;
@@ -70,7 +69,6 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     public override void WorldLoaded()
     {
         base.WorldLoaded();
-        MainScreen.Instance?.Places.Object.AddChild(_button = new FarmDogButton());
         _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
         if (!Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is { } requirement)
         {
@@ -181,7 +179,6 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     protected override void OnDestroy()
     {
         _dailyRewardTimer?.Stop();
-        _button.DestroyObject();
         base.OnDestroy();
     }
 

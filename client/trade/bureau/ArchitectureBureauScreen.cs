@@ -1,4 +1,5 @@
 using Corvane.Events;
+using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;

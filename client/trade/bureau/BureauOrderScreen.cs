@@ -1,3 +1,4 @@
+using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;

@@ -138,10 +138,10 @@ public sealed class OfferTests : GameTests
     [Fact]
     public void AnotherGameIsAnnouncedWhileThereIsSomethingToAnnounce()
     {
-        Assert.False(MainScreen.Instance!.Migration.Object.Active);
+        Assert.False(MainScreen.Instance!.Migration.IsShown);
         Allow("farrowind");
         PromoSystem.Init();
-        App.Until(() => MainScreen.Instance!.Migration.Object.Active);
+        App.Until(() => MainScreen.Instance!.Migration.IsShown);
         App.Advance(1);
         App.Click(MainScreen.Instance!.Migration.Rect);
         App.Until(() => Top is FarrowindMigrationScreen);
@@ -151,7 +151,7 @@ public sealed class OfferTests : GameTests
         App.Press(Key.Escape);
         App.Until(() => Top is MainScreen);
         Game.GoTo(GameTime.time + Duration.Days(8));
-        App.Until(() => !MainScreen.Instance!.Migration.Object.Active);
+        App.Until(() => !MainScreen.Instance!.Migration.IsShown);
     }
 
     /// <summary>At other times the others have their turn.</summary>

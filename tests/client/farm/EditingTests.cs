@@ -235,7 +235,7 @@ public sealed class EditingTests : GameTests
         App.Press(Key.Escape);
         App.Advance(1);
         Assert.Equal(fields + 2, Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().Count());
-        Assert.True(MainScreen.Instance.InState(MainScreen.StateType.Default));
+        Assert.True(MainScreen.Instance!.InState(MainScreen.StateType.Default));
     }
 
     [Fact]
@@ -310,7 +310,7 @@ public sealed class EditingTests : GameTests
     void LayRoad(Vector2Int cell)
     {
         var tool = MainScreen.Instance!.EditRoadTool;
-        App.Click(MainScreen.Instance.RoadBuildingButton.Rect);
+        App.Click(MainScreen.Instance!.RoadBuildingButton.Rect);
         App.Advance(1);
         App.Click(tool.KindTiles[1].Rect);
         App.Advance(.5f);

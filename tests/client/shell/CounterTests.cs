@@ -68,7 +68,7 @@ public sealed class CounterTests
         // The counters are where the bar was.
         ScreenController.Instance.Peek()!.Close();
         game.App.Advance(.6f);
-        Assert.False(MainScreen.Instance!.Barn.Rect.In(bar).Overlaps(bar.Local));
+        Assert.False(MainScreen.Instance!.Part<StorageCount>().Rect.In(bar).Overlaps(bar.Local));
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     }
 
     /// <summary>It tells how full the barn is while the player sees it. Then no bar is needed for that.</summary>
-    static StorageCount? Counter => MainScreen.Instance is { ShowsCounters: true } main ? main.Barn : null;
+    static IGoodsCounter? Counter => MainScreen.Instance is { ShowsCounters: true } main ? main.Part<IGoodsCounter>() : null;
 
     /// <summary>Goals that are seen now, without the barn.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _progressWidgets.Select(slot => slot.Data).OfType<ProgressWidgetData>();

@@ -1,4 +1,4 @@
-namespace Corvane.Farm;
+namespace Corvane.Gui.Shell;
 
 /// <summary>Changes something on the farm, and has all presses on the world meanwhile.</summary>
 public interface IEditTool

@@ -1,11 +1,11 @@
-using Corvane.Gui.Farm;
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Farm;
 
 /// <summary>How full the barn is. All goods fly there.</summary>
-public sealed class StorageCount : CounterWidget<Inventory>
+public sealed class StorageCount : CounterWidget<Inventory>, IGoodsCounter
 {
     readonly Counter _counter = new("farmBarn", 214) { Clicked = () => ScreenController.Screen<InventoryScreen>().Show().Forget() };
 

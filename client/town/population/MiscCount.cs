@@ -1,8 +1,8 @@
-using Corvane.Gui.Town;
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Town;
 
 /// <summary>Shows one number of the player that isn't in the wallet's list.</summary>
 public sealed class MiscCount : CounterWidget<PlayerCity>
@@ -41,7 +41,8 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
 
     public override bool IsTarget(ItemStack stack) => _type switch
     {
-        Types.Population => stack.stackType == StackType.Population,
+        // More people come to a better town.
+        Types.Population => stack.stackType is StackType.Population or StackType.Prosperity,
         Types.Prosperity => stack.stackType == StackType.Prosperity,
         _ => false,
     };

@@ -1,4 +1,4 @@
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Town;
 
 public static class MiscCountExtensions
 {

@@ -1,0 +1,35 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>The ways to all events that are on, on the main screen.</summary>
+public sealed class EventIcons : ProfileWidget<Promotions>
+{
+    public EventIcons()
+    {
+        List.prefab = () => new EventIconView();
+        With = [new Column { FitsWidth = true, FitsHeight = true }];
+        Children = [List];
+    }
+
+    public IconList<IPromoIconMediator> List { get; } = new(item => item.Click()) { With = [new Column { Gap = 30, Align = new(1), FitsWidth = true, FitsHeight = true }] };
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnPromoChanged()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<EventIconView.EventViewUpdate>(_ => Invalidate()));
+    }
+
+    protected override void UpdateData() => List.Show(PromoSystem.ActiveEventsIconList);
+
+    /// <summary>What has just begun may open by itself.</summary>
+    void OnPromoChanged()
+    {
+        Invalidate();
+        AutoScreenSystem.TryShowPromoScreen(idle: false).Forget();
+    }
+}
