@@ -14,6 +14,7 @@ public static class GlobalKeys
     public static readonly Lkey Unknown = "Unknown";
     public static readonly Lkey Upgrade = "Upgrade";
     public static readonly Lkey Attention = "Warning!";
+    public static readonly Lkey Watch = "Watch";
 
     // Numbers
     public static readonly Lkey<float> Percentage = "[value]%";

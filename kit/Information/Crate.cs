@@ -98,8 +98,11 @@ public sealed class Crate : UIComponent
             piece.Object.SiblingIndex = _good.Object.SiblingIndex;
             piece.Animate(height, -40, seconds, y => piece.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().After(i * interval).OnEnd(_ => piece.DestroyObject());
         }
-        _lid.Animate(70, 0, .16f, y => _lid.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().After(seconds + pieces * interval).OnStart(Close).OnEnd(_ => shut());
+        Shut().After(seconds + pieces * interval).OnEnd(_ => shut());
     }
+
+    /// <summary>The lid falls onto it.</summary>
+    public Tween Shut() => _lid.Animate(70, 0, .16f, y => _lid.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().OnStart(Close);
 
     void Show(bool isClosed, bool hasGood)
     {

@@ -5,12 +5,16 @@ public sealed class GoalTruck : UIComponent
 {
     const float CrateWidth = 176, Gap = 28;
 
+    readonly ShapeImage _body = new() { TakesPointers = false };
+    readonly CanvasGroup _group = new();
+
     /// <param name="plate">What its number plate says.</param>
     /// <param name="goals">Pictures of what belongs into the crates. Without any, its shutter is down.</param>
     public GoalTruck(string plate, params ReadOnlySpan<string> goals)
     {
         var shape = new TruckShape(IsShut: goals.IsEmpty);
-        With = [new ShapeImage { Shape = shape, TakesPointers = false }];
+        _body.Shape = shape;
+        With = [_body, _group];
         Rect.Size = shape.Size;
         var (hold, crates) = (TruckShape.Hold, new Crate[goals.Length]);
         for (int i = 0; i < goals.Length; i++)
@@ -33,4 +37,19 @@ public sealed class GoalTruck : UIComponent
     public IReadOnlyList<Crate> Crates { get; }
 
     public Label Plate { get; }
+
+    /// <summary>The shutter comes down over the full crates, and it drives away from whoever looks at it.</summary>
+    public async Task DriveOff()
+    {
+        _body.Shape = new TruckShape(IsShut: true);
+        foreach (var crate in Crates)
+            crate.Object.Active = false;
+        await this.Refuse().Ended;
+        await this.Animate(0, 1, .8f, way =>
+        {
+            Object.Scale = new(1 - .75f * way);
+            Rect.Shift = new Vector2(120, 260) * way;
+            _group.Alpha = MathF.Min(1, 4 * (1 - way));
+        }, Ease.InQuad).InRealTime().Ended;
+    }
 }

@@ -22,10 +22,10 @@ public sealed class MultiplierMarkerView : UIComponent
     public void Setup(Data data)
     {
         Object.Active = data.isEnabled;
-        _multiplierCount.Localized(GlobalKeys.XValueMerged[(int)data.multiplierCoef]);
+        _multiplierCount.Localized(GlobalKeys.XValueMerged[data.multiplierCoef]);
     }
 
     /// <param name="isEnabled">The score counts several times at all.</param>
-    /// <param name="multiplierCoef">How often. Only whole numbers are shown.</param>
+    /// <param name="multiplierCoef">How often.</param>
     public readonly record struct Data(bool isEnabled, float multiplierCoef);
 }

@@ -1,0 +1,43 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>Something that helps on a board, and how many the player has.</summary>
+public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataView<BlastExpendableItemData>
+{
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Badge _count = new("", Tone.Sky, 28), _buy = new("+", Tone.Leaf, 28);
+
+    public BlastExpendableItemView()
+    {
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 30, 12, 6) }, new Button()];
+        Rect.Size = new(212, 196);
+        this.Add(
+            new ShapeImage { Shape = new WellShape(Palette.White, Palette.Biscuit, 20), TakesPointers = false }.At(14, 14, 184, 156),
+            _icon.Around(102, 84, 178, 178), _count.Around(200, 4), _buy.Around(200, 4));
+    }
+
+    public BlastExpendableItemData? Item { get; private set; }
+
+    protected override Image Picture => _icon;
+
+    public void SetData(BlastExpendableItemData expendable)
+    {
+        Item = expendable;
+        _icon.Show(expendable.icon.GetSprite());
+        Invalidate();
+    }
+
+    public override bool IsTarget(ItemStack stack) => Item != null && stack.stackType == StackType.BlastExpendableItem && stack.itemId == Item.itemId;
+
+    protected override void UpdateData()
+    {
+        if (Item == null)
+            return;
+        int amount = Math.Max(0, FakeInventory.Item(ItemStack.BlastExpendable(Item, 1)));
+        _count.Text = $"{amount}";
+        (_count.Object.Active, _buy.Object.Active) = (amount > 0, amount == 0);
+    }
+}

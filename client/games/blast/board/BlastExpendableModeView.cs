@@ -1,0 +1,38 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>Lies over the edge of the board while something waits for the cell that it shall be used on.</summary>
+public sealed class BlastExpendableModeView : UIComponent
+{
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Label _caption = Lettering.Plain("", 34), _description = Lettering.Sentence("", 27);
+
+    /// <param name="cancel">The player has changed their mind.</param>
+    public BlastExpendableModeView(Action cancel)
+    {
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 8) }];
+        Rect.Size = new(980, 116);
+        Object.Active = false;
+        (_caption.Align, _description.Align, _description.MinFontSize) = (new(0, .5f), new(0, .5f), 24);
+        this.Add(_icon.Around(66, 50, 124, 124), _caption.At(140, 10, 740, 40), _description.At(140, 48, 740, 58), RoundButton.Close(cancel).Around(926, 54));
+    }
+
+    /// <summary>Null while nothing waits.</summary>
+    public BlastExpendableItemData? Expendable { get; private set; }
+
+    public void Show(BlastExpendableItemData expendable)
+    {
+        Expendable = expendable;
+        _icon.Show(expendable.icon.GetSprite());
+        _caption.Localized(expendable.caption);
+        _description.Localized(expendable.tooltipKey);
+        Object.Active = true;
+    }
+
+    public void Hide()
+    {
+        Expendable = null;
+        Object.Active = false;
+    }
+}

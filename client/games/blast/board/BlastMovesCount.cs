@@ -1,0 +1,42 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>A sign with the moves that are left. New ones fly here.</summary>
+public sealed class BlastMovesCount : UIComponent, IDropTarget
+{
+    static readonly Lkey Moves = "moves";
+
+    static readonly Color Chalk = Color.Hex(0xFFF3D6);
+
+    readonly Image _icon = Icons.Image("tea", 132);
+    readonly Label _count = Lettering.Outlined("", 84, Palette.Sign.Ink, Chalk, .15f);
+    Tween? _punch;
+
+    public BlastMovesCount()
+    {
+        With = [new ShapeImage { Shape = new TitleBoardShape(158), TakesPointers = false }];
+        Rect.Size = new(286, 158);
+        var word = Lettering.Outlined("", 28, Palette.Sign.Ink, Chalk).Localized(Moves);
+        (word.MinFontSize, word.Align) = (22, new(.5f));
+        this.Add(_icon.Around(76, 64), _count.Around(190, 56), word.Around(190, 118, 168, 36));
+    }
+
+    public void UpdateView()
+    {
+        int left = (Object.GetAbove<IBlastLevelProvider>(inactive: true)?.Level?.moves ?? 0) + FakeInventory.GetAdjustment(StackType.BlastMoves, 0);
+        _count.Text = $"{Math.Max(0, left)}";
+    }
+
+    public void PrepareFly(ItemStack stack) => UpdateView();
+
+    public void EndFly(ItemStack stack)
+    {
+        UpdateView();
+        _punch?.Kill();
+        _punch = DropSystem.GetPunchTween(_icon.Object);
+    }
+
+    public Vector2 GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);
+}

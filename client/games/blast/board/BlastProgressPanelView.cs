@@ -1,0 +1,57 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>What a round is about, left of its board: the moves, the truck that waits for its crates and, in an event, the score.</summary>
+public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
+{
+    static readonly Lkey<int> Round = "Round [0]";
+
+    readonly BlastScoreBlockView _scoreBlock = new();
+    BlastProgressView[] _goals = [];
+    GoalTruck? _truck;
+
+    public BlastProgressPanelView()
+    {
+        (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
+        this.Add(MovesCount.At(28, 30), _scoreBlock.At(360, 78));
+    }
+
+    public BlastLevel? Level { get; private set; }
+
+    public BlastMovesCount MovesCount { get; } = new();
+
+    public IReadOnlyList<BlastProgressView> GoalViews => _goals;
+
+    /// <param name="level">Whose goals are shown.</param>
+    /// <param name="number">Of the round; the plate of the truck bears it.</param>
+    /// <param name="scoreData">None where no points are counted.</param>
+    public sealed record Data(BlastLevel level, int number, BlastScoreBlockView.Data? scoreData = null);
+
+    public void Setup(Data data)
+    {
+        Level = data.level;
+        _scoreBlock.Object.Active = data.scoreData != null;
+        if (data.scoreData is { } score)
+            _scoreBlock.Setup(score);
+        _truck.DestroyObject();
+        _truck = new GoalTruck(Round[data.number].ToString(), [.. data.level.goals.Select(goal => BlastProgressView.GetIcon(data.level, goal))]).At(28, 232);
+        this.Add(_truck);
+        _goals = [.. _truck.Crates.Select(crate => new BlastProgressView(crate, BlastProgressView.Type.FakeProgress))];
+        for (int i = 0; i < _goals.Length; i++)
+            _goals[i].Show(data.level, data.level.goals[i]);
+        MovesCount.UpdateView();
+    }
+
+    /// <param name="level">The same one, as the profile has it now.</param>
+    public void UpdateView(BlastLevel level)
+    {
+        Level = level;
+        foreach (var goal in _goals)
+            goal.UpdateView();
+        MovesCount.UpdateView();
+    }
+
+    /// <summary>All is loaded.</summary>
+    public Task DriveOff() => _truck.Alive()?.DriveOff() ?? Task.CompletedTask;
+}

@@ -1,0 +1,26 @@
+using Corvane.Gui.Events;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>What winning a round is worth in an event.</summary>
+public sealed class BlastScoreBlockView : UIComponent
+{
+    readonly Label _scoreCount = Lettering.Plain("", 34);
+    readonly MultiplierMarkerView _multiplierView = new(24);
+
+    public BlastScoreBlockView()
+    {
+        With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6), TakesPointers = false }];
+        Rect.Size = new(168, 64);
+        this.Add(Icons.Image("trophy", 84).Around(14, 28), _scoreCount.Around(98, 30), _multiplierView.Around(156, -14));
+    }
+
+    public readonly record struct Data(int scoreCount, MultiplierMarkerView.Data multiplierData);
+
+    public void Setup(Data data)
+    {
+        _scoreCount.Text = $"{data.scoreCount:N0}";
+        _multiplierView.Setup(data.multiplierData);
+    }
+}

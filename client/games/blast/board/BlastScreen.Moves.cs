@@ -1,0 +1,158 @@
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Games;
+
+// A tap, and what the player sees of it until the board is at rest again.
+public abstract partial class BlastScreen
+{
+    /// <summary>The goals that were open when the last move was made.</summary>
+    BlastGoal[] _needGoals = [];
+
+    /// <summary>Moves that are still being shown. The next one may begin while new pieces drop in.</summary>
+    int _removing;
+
+    async Task OnClickTile(int index)
+    {
+        if (State == StateType.Close || _completed || Level is not { IsStarted: true, moves: > 0, CanComplete: false } level)
+            return;
+        var position = GetPosition(index);
+        if (level.field!.GetTile(position).IsEmpty)
+            return;
+        var expendable = State == StateType.ApplyExpendable ? _expendableMode.Expendable : null;
+        _removing++;
+        State = StateType.Removing;
+        try
+        {
+            if (expendable != null)
+                await ApplyExpendableItem(position, expendable);
+            else
+                await RemoveTile(position);
+        }
+        finally
+        {
+            if (--_removing == 0 && State == StateType.Removing)
+                State = StateType.Idle;
+        }
+    }
+
+    async Task RemoveTile(Vector2Int position)
+    {
+        _needGoals = [.. Level!.NeedGoals];
+        Blast.RemoveTileResponse response;
+        using (LockField())
+            response = await RemoveTile(position.x, position.y);
+        if (response.changes != null)
+            Session.madeMoves++;
+        await PlayTileAnimations(response.changes, position);
+    }
+
+    /// <param name="changes">Null when nothing could be taken.</param>
+    /// <param name="position">What was tapped.</param>
+    async Task PlayTileAnimations(BlastFieldChanges? changes, Vector2Int position)
+    {
+        if (IsDestroyed || GetView(position) is not { } view)
+            return;
+        if (changes == null)
+        {
+            view.PlayShakeAnim();
+            return;
+        }
+        Level = CurrentLevel ?? Level;
+        // As this move has left it: the next one may begin before this one is shown.
+        var (enoughMoves, canComplete) = (Level!.moves > 0, Level.CanComplete);
+        using (canComplete || !enoughMoves ? ScreenController.LockScreen() : null)
+        {
+            Progress.UpdateView(Level!);
+            DropRewards(changes);
+            view.PlayRemoveSound();
+            try
+            {
+                await PlayRemoval(changes, position, view);
+                await PlaySettling([.. changes.removedTiles.Select(tile => tile.position)], changes.replaced);
+            }
+            finally
+            {
+                if (!IsDestroyed && !IsFieldLocked)
+                    UpdateField();
+            }
+        }
+        if (!IsDestroyed)
+            await OnLevelChanged(canComplete, enoughMoves);
+    }
+
+    /// <summary>What was taken vanishes. A large group goes into the tapped piece, which becomes a booster.</summary>
+    async Task PlayRemoval(BlastFieldChanges changes, Vector2Int position, BlastTileView view)
+    {
+        using var busy = LockField();
+        foreach (var affected in changes.affectedTiles)
+            if (GetView(affected.position) is { } obstacle)
+            {
+                obstacle.PlayChangeStateAnim().Forget();
+                obstacle.SetData(affected.Tile);
+            }
+        var removed = changes.removedTiles.Select(tile => tile.position).ToHashSet();
+        if (removed.Contains(position))
+        {
+            await PlayRemoveAnim(removed);
+            return;
+        }
+        if (view.EffectData == null)
+            SoundConfig.C.mergeTiles.PlayOnceInUI();
+        var group = GetNeighbors(position, removed);
+        await Task.WhenAll(PlayRemoveAnim(removed.Except(group)), PlayMergeAnim(group, view));
+        // The booster belongs to the cell, and stays in it when the piece falls.
+        view.SetEffect(Level!.GetTileEffectData(position), fade: false);
+    }
+
+    Task PlayRemoveAnim(IEnumerable<Vector2Int> positions) => Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayRemoveAnim() ?? Task.CompletedTask));
+
+    Task PlayMergeAnim(IEnumerable<Vector2Int> positions, BlastTileView target) =>
+        Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayMergeAnim(target) ?? Task.CompletedTask).Append(target.PlayBoosterAnim()));
+
+    /// <summary>The cells that are joined to one through others of them.</summary>
+    static HashSet<Vector2Int> GetNeighbors(Vector2Int position, HashSet<Vector2Int> positions)
+    {
+        var found = new HashSet<Vector2Int>();
+        var open = new Stack<Vector2Int>([position]);
+        while (open.TryPop(out var cell))
+            foreach (var offset in BlastField.neighbors)
+                if (positions.Contains(cell + offset) && found.Add(cell + offset))
+                    open.Push(cell + offset);
+        return found;
+    }
+
+    /// <summary>What counts for a goal flies into its crate, and moves to their counter.</summary>
+    void DropRewards(BlastFieldChanges changes)
+    {
+        foreach (var taken in changes.removedTiles.Concat(changes.grownTiles))
+            if (GetView(taken.position) is { } view)
+                Drop(taken.Tile, view);
+    }
+
+    void Drop(BlastTile tile, BlastTileView view)
+    {
+        var level = Level!;
+        if (level.GetTileData(tile) is BlastMovesBonusTileData bonus)
+        {
+            view.Icon.Enabled = false;
+            DropSystem.Drop([ItemStack.BlastMoves(bonus.amount, level.data.tiles)], view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
+            return;
+        }
+        int count = level.GetTileBehavior(tile)?.GetScoreCount() ?? 1;
+        foreach (var goal in _needGoals)
+        {
+            bool isEffect = goal.IsEffectGoal;
+            if (!(isEffect ? goal.Is(level.GetTileEffectData(tile)) : goal.Is(level.GetTileData(tile))))
+                continue;
+            var stack = isEffect ? ItemStack.BlastScore(level.data.effects, goal, tile.EffectId, 1) : ItemStack.BlastScore(level.data.tiles, goal, tile.Id, 1);
+            if (GetDropTarget(stack) is not { } target)
+                continue;
+            for (int i = 0; i < count; i++)
+                _flights.Fly(stack, (isEffect ? null : view.Icon.Sprite) ?? level.data.GetIcon(goal).GetSprite(), view, target).Forget();
+            // It doesn't vanish with its piece: it is on its way.
+            if (!isEffect && level.GetTileData(tile) is BlastScoreTileData)
+                view.Icon.Enabled = false;
+        }
+    }
+}

@@ -1,0 +1,388 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>
+/// The board of the tile puzzle. It decides nothing: each tap is a request of its mode, and what comes back is shown. The
+/// level holds the final board by then, while the pieces are still on their way.
+/// </summary>
+/// <remarks>A round ends once: <see cref="CompleteGame"/> runs as the screen closes, and whoever opened the screen awaits what it gives.</remarks>
+public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider, ILateUpdate
+{
+    /// <summary>Of the drawing that all is placed in.</summary>
+    static readonly Vector2 Sheet = new(1920, 1080);
+
+    /// <summary>The place for the pieces, and the frame around them.</summary>
+    static readonly RectF Table = new(592, 92, 1008, 896);
+
+    const float Frame = 24, Dim = .35f;
+
+    /// <summary>Small boards have larger pieces, but not much larger.</summary>
+    const float LargestCell = 136;
+
+    readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = Sheet } };
+    readonly WoodPanel _frame = new(40);
+    readonly ShapeImage _well = new() { Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7), TakesPointers = false };
+    readonly Panel _board = new() { With = [new Mask()] };
+    readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
+    readonly TileFlights _flights = new();
+    readonly SimpleList _field;
+    readonly CanvasLock _fieldLock;
+
+    /// <summary>The round is over, won or lost or left.</summary>
+    bool _completed;
+
+    protected BlastScreen()
+    {
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        var taps = new CanvasGroup();
+        _fieldLock = new(taps);
+        _field = new() { prefab = () => new BlastTileView(this), With = [Grid, taps], Rect = { Anchor = Anchor.Fill, Margins = 0 }, OnClickItem = index => OnClickTile(index).Forget() };
+        _board.Add(_field);
+        _expendables = new() { prefab = () => new BlastExpendableItemView(), With = [new Column { Gap = 16, Reversed = true }], OnClickItem = index => OnClickExpendable(index).Forget() };
+        _expendableMode = new(ExitExpendableMode);
+        var pier = new ShapeImage { Shape = new PierShape(96), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } };
+        Cross = RoundButton.Close(Close);
+        _sheet.Add(
+            Progress, _frame, _well, _board, _helper.OnFoot(1764, 1020), _expendables.At(1664, 836, 212, 196),
+            _expendableMode.Around(Table.Center.X, 46, 980, 116), Settings.At(1734, 26), Cross.At(1826, 26), _flights);
+        Children = [fade, _veil, pier, _sheet];
+    }
+
+    /// <summary>What a mode tells of a round that has ended.</summary>
+    public abstract class GameResult;
+
+    public enum StateType
+    {
+        /// <summary>It is being set up.</summary>
+        Open = 0,
+
+        /// <summary>The player thinks.</summary>
+        Idle = 1,
+
+        /// <summary>At least one move is being shown.</summary>
+        Removing = 2,
+        Reshuffle = 3,
+        BuyMoves = 4,
+        BuyExpendable = 5,
+
+        /// <summary>Something waits for the cell that it shall be used on.</summary>
+        ApplyExpendable = 6,
+        Cheat = 7,
+
+        /// <summary>The round is over. Nothing leads back from here.</summary>
+        Close = 9,
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public StateType State { get; private set; }
+
+    public BlastLevel? Level { get; private set; }
+
+    public BlastSession Session { get; private set; } = new();
+
+    /// <summary>Where the cells lie: column by column, each from the bottom up, as <see cref="BlastField.TilesAndPositions"/> has them.</summary>
+    public Grid Grid { get; } = new() { FillsColumnsFirst = true, StartCorner = default, Align = default };
+
+    public BlastProgressPanelView Progress { get; } = new();
+
+    public BlastMovesCount MovesCount => Progress.MovesCount;
+
+    public SettingsView Settings { get; } = new();
+
+    public RoundButton Cross { get; }
+
+    /// <summary>Nobody can tap the board: something of it still moves.</summary>
+    public bool IsFieldLocked => _fieldLock.Locked;
+
+    /// <summary>For the statistics.</summary>
+    protected abstract LocationType DefaultLocation { get; }
+
+    protected abstract IEnumerable<BlastExpendableItemData> AvailableExpendables { get; }
+
+    /// <summary>The level as the profile has it now. A patch or a new connection may have brought another object.</summary>
+    protected abstract BlastLevel? CurrentLevel { get; }
+
+    // What a mode does
+
+    protected abstract Task<Blast.RemoveTileResponse> RemoveTile(int x, int y);
+
+    protected abstract Task<List<BlastField.ReshuffledItem>?> ReshuffleField();
+
+    protected abstract Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable);
+
+    /// <returns>The moves that the player got; an empty stack for none.</returns>
+    protected abstract Task<ItemStack> ShowBuyMovesScreen();
+
+    /// <returns>Whether the player leaves the round.</returns>
+    protected abstract Task<bool> ShowCompleteScreen();
+
+    /// <summary>Ends the round in the profile.</summary>
+    protected abstract Task<GameResult?> CompleteGame();
+
+    /// <summary>The board is at rest, and may be explained.</summary>
+    public virtual void TryStartTutorial()
+    {
+    }
+
+    protected abstract BlastProgressPanelView.Data CreateProgressData();
+
+    public virtual async Task Setup(BlastLevel level)
+    {
+        (State, Level) = (StateType.Open, level);
+        (_completed, _removing) = (false, 0);
+        UpdateGrid();
+        UpdateField();
+        UpdateExpendables();
+        Progress.Setup(CreateProgressData());
+        _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
+    }
+
+    /// <summary>A click beside the board ends no round.</summary>
+    public override void OutsideClick()
+    {
+    }
+
+    /// <summary>Ends the round. The player is asked first, unless it is over already.</summary>
+    public override void Close() => CloseRound().Forget();
+
+    /// <summary>Where flying pieces and moves go. A goal that was reached before the move gets nothing more.</summary>
+    public IDropTarget? GetDropTarget(ItemStack stack) => stack.stackType switch
+    {
+        StackType.BlastScore => GetProgressView(stack.blastGoal),
+        StackType.BlastMoves => MovesCount,
+        _ => null,
+    };
+
+    public BlastProgressView? GetProgressView(BlastGoal goal) => _needGoals.Contains(goal) ? Progress.GoalViews.FirstOrDefault(view => view.BlastGoal == goal) : null;
+
+    public BlastTileView? GetView(Vector2Int position) => GetView(GetIndex(position));
+
+    public BlastTileView? GetView(int index) => _field.GetElement<BlastTileView>(index);
+
+    protected internal override async Task OnOpen()
+    {
+        await base.OnOpen();
+        Session = new();
+    }
+
+    protected internal override async Task OnActivate(bool push)
+    {
+        await base.OnActivate(push);
+        Progress.UpdateView(Level!);
+        if (State == StateType.Open)
+            State = StateType.Idle;
+        // All screens wait for this step, so it can't wait for the board.
+        TryReshuffleField().Forget();
+    }
+
+    protected internal override async Task OnClose()
+    {
+        State = StateType.Close;
+        try
+        {
+            using (ScreenController.LockScreen())
+                SetResultInternal(Level is { IsStarted: true } ? await CompleteGame() : null);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // Whoever opened the board goes on without a result. A board that can't be left helps nobody.
+            Log.Exception(failure, this);
+        }
+        await base.OnClose();
+    }
+
+    protected override Task PlayOpenAnim()
+    {
+        _veil.ColorTo(Palette.Dim.Fade(Dim), .2f).InRealTime();
+        return base.PlayOpenAnim();
+    }
+
+    protected override Task PlayCloseAnim()
+    {
+        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
+        return base.PlayCloseAnim();
+    }
+
+    /// <summary>Narrow windows show it all smaller.</summary>
+    protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(Sheet.X - 24));
+
+    /// <summary>The mode's module has changed, and not by a move that is being shown.</summary>
+    protected void OnModuleChanged()
+    {
+        if (State != StateType.Idle || _completed)
+            return;
+        Level = CurrentLevel;
+        if (Level is not { IsStarted: true } level)
+        {
+            // The profile knows nothing of this round any more.
+            Close();
+            return;
+        }
+        UpdateField();
+        Progress.UpdateView(Level!);
+        OnLevelChanged(level.CanComplete, level.moves > 0).Forget();
+    }
+
+    protected LockInstance LockField() => _fieldLock.Lock();
+
+    Vector2Int GetPosition(int index)
+    {
+        int height = Grid.Rows ?? 1;
+        return new(index / height, height - 1 - index % height);
+    }
+
+    int GetIndex(Vector2Int position) =>
+        Level?.field is { } field && field.InField(position.x, position.y) ? field.height * (position.x + 1) - position.y - 1 : -1;
+
+    /// <summary>Lays the frame around the cells.</summary>
+    void UpdateGrid()
+    {
+        if (Level is not { IsStarted: true, field: { } field })
+            return;
+        float cell = MathF.Floor(MathF.Min(LargestCell, MathF.Min(Table.Width / field.width, Table.Height / field.height)));
+        (Grid.CellSize, Grid.Rows) = (new(cell), field.height);
+        var size = new Vector2(field.width, field.height) * cell;
+        var corner = Table.Center - size / 2;
+        _frame.At(corner.X - Frame, corner.Y - Frame, size.X + 2 * Frame, size.Y + 2 * Frame + 12);
+        _well.At(corner.X - 8, corner.Y - 8, size.X + 16, size.Y + 16);
+        _board.At(corner.X, corner.Y, size.X, size.Y);
+    }
+
+    /// <summary>Shows the whole board as it is.</summary>
+    void UpdateField()
+    {
+        if (Level is not { IsStarted: true, field: { } field })
+        {
+            _field.Clear();
+            return;
+        }
+        _field.SetData(field.TilesAndPositions.Select(cell => cell.tile));
+        ShowBoosters(field);
+        TryStartTutorial();
+    }
+
+    /// <summary>A booster counts for all of its block, and each cell says so. Where two meet, the better one is shown.</summary>
+    void ShowBoosters(BlastField field)
+    {
+        if (Level is not { AnyBoosters: true } level)
+            return;
+        var group = new List<Vector2Int>();
+        foreach (var (tile, position) in field.TilesAndPositions)
+        {
+            if (level.GetTileEffectData(tile) is not BlastMultiplierBoosterData booster)
+                continue;
+            group.Clear();
+            field.CollectSameNeighbors(tile.Id, position, group);
+            foreach (var cell in group)
+                if (GetView(cell) is { } view && (view.EffectData == null || view.EffectData is BlastMultiplierBoosterData shown && shown.multiplier < booster.multiplier))
+                    view.SetEffect(booster, fade: true);
+        }
+    }
+
+    /// <summary>After each move: the round may be over, or out of moves, or out of groups.</summary>
+    async Task OnLevelChanged(bool canComplete, bool enoughMoves)
+    {
+        if (_completed)
+            return;
+        if (canComplete || !enoughMoves && !await TryBuyMoves())
+        {
+            _completed = true;
+            Close();
+        }
+        else
+            await TryReshuffleField();
+    }
+
+    async Task<bool> TryBuyMoves()
+    {
+        ItemStack bought;
+        using (new StateScope(this, StateType.BuyMoves))
+            bought = await ShowBuyMovesScreen();
+        if (!bought.exists)
+            return false;
+        DropSystem.Drop([bought], _well.Rect.ScreenAt(.5f, .5f), this, waitDelay: 0);
+        TryStartTutorial();
+        return true;
+    }
+
+    async Task CloseRound()
+    {
+        // A second press while the player is being asked.
+        if (State == StateType.Close || _isAsking)
+            return;
+        if (!_completed && Level is { IsStarted: true } && !await AskToLeave())
+            return;
+        if (State == StateType.Close)
+            return;
+        State = StateType.Close;
+        _completed = true;
+        using (ScreenController.LockScreen())
+        {
+            while (opened && !active && !IsDestroyed)
+                await 0f;
+            await _flights.WaitComplete();
+            await DropSystem.WaitComplete();
+            if (Level?.CanComplete == true)
+                await Progress.DriveOff();
+        }
+        if (!IsDestroyed)
+            base.Close();
+    }
+
+    bool _isAsking;
+
+    async Task<bool> AskToLeave()
+    {
+        _isAsking = true;
+        try
+        {
+            return await ShowCompleteScreen();
+        }
+        finally
+        {
+            _isAsking = false;
+        }
+    }
+
+    /// <summary>Puts the board into a state, and back into the one before. Once the round is over, it stays so.</summary>
+    readonly struct StateScope : IDisposable
+    {
+        readonly BlastScreen _screen;
+        readonly StateType _before;
+
+        public StateScope(BlastScreen screen, StateType state)
+        {
+            (_screen, _before) = (screen, screen.State);
+            Set(state);
+        }
+
+        public void Dispose() => Set(_before);
+
+        void Set(StateType state)
+        {
+            if (_screen.State != StateType.Close)
+                _screen.State = state;
+        }
+    }
+
+    /// <summary>What the player has done in a round, for the statistics.</summary>
+    public sealed class BlastSession
+    {
+        readonly Timestamp _startTime = Timestamp.Now;
+        readonly Dictionary<BlastExpendableItemData, int> _amountByExpendable = [];
+
+        /// <summary>Taps that took something.</summary>
+        public int madeMoves { get; set; }
+
+        public Duration TimePassed => _startTime.TimePassed;
+
+        public IEnumerable<KeyValuePair<BlastExpendableItemData, int>> SpentExpendables => _amountByExpendable;
+
+        public void SpendExpendable(BlastExpendableItemData expendable) => _amountByExpendable[expendable] = _amountByExpendable.GetValueOrDefault(expendable) + 1;
+    }
+}

@@ -1,0 +1,75 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>No moves are left: Avani has put the kettle on. Answers the moves that the player got.</summary>
+public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
+{
+    protected const float Width = 1130, Height = 690;
+
+    /// <summary>Between the left edge and what is offered.</summary>
+    protected const float Left = 420;
+
+    const int MostCups = 5;
+
+    static readonly Lkey Header = "Tea break?", Desc = "No moves left. Every cup brings a new one.";
+
+    readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
+    readonly Panel _cups = new(), _goals = new() { With = [new Row { Gap = 40, Align = new(.5f) }] };
+    readonly Label _movesView = Lettering.Outlined("", 72, Tone.Honey.Ink, Tone.Honey.Light);
+
+    protected MovesBaseScreen()
+    {
+        Popup.Board.Localized(Header);
+        Popup.Closing = Close;
+        BuyButton.Clicked = () => OnClickBuy().Forget();
+        var tray = new ShapeImage { Shape = new BlockShape(Palette.Wood, 24, 10), TakesPointers = false };
+        Popup.Content.Add(
+            _helper.OnFoot(206, 612), Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().At(Left, 44, 640, 40),
+            tray.At(Left, 232, 640, 36), _cups.At(Left, 0, 520, 232), _movesView.Around(1002, 172), _goals.At(Left, 304, 640, 160), BuyButton.At(Left, 510, 640, 110));
+        Cash.Rect.Anchor = Anchor.TopRight;
+        Cash.Rect.Position = new(-122, -12);
+        Children = [Popup, Cash];
+    }
+
+    public BlastLevel? Level { get; private set; }
+
+    public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 26) { FontSize = 42, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Buy);
+
+    protected Popup Popup { get; } = new("", Width, Height);
+
+    protected CashCount Cash { get; } = new();
+
+    /// <summary>A click beside it mustn't end the round.</summary>
+    public override void OutsideClick()
+    {
+    }
+
+    protected internal override Task OnOpen()
+    {
+        IgnoreSecondClick().Forget();
+        return base.OnOpen();
+    }
+
+    protected abstract Task OnClickBuy();
+
+    protected async Task SetLevel(BlastLevel level)
+    {
+        Level = level;
+        BuyButton.ShowCost(level.GetMovesCost());
+        _movesView.Localized(GlobalKeys.PlusValue[level.MovesBuyAmount]);
+        ShowThings(_cups, Enumerable.Range(0, Math.Min(level.MovesBuyAmount, MostCups)).Select(i => Icons.Image("tea", 142).Around(70 + i * 96, 176)));
+        ShowThings(_goals, BlastProgressView.CreateAll(level, BlastProgressView.Type.Progress, 140));
+        _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
+    }
+
+    protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Width + 60));
+
+    static void ShowThings(Panel place, IEnumerable<UIComponent> things)
+    {
+        foreach (var old in place.Children.ToArray())
+            old.Destroy();
+        place.Add([.. things]);
+    }
+}

@@ -1,0 +1,89 @@
+using Corvane.Gui.Shell;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>Pieces on their way from the board into their crates.</summary>
+sealed class TileFlights : UIComponent
+{
+    const float Time = .5f, Interval = .035f;
+
+    /// <summary>They swell as they leave the board, and are smaller where they land.</summary>
+    const float Swell = .25f, LandingScale = .62f;
+
+    /// <summary>How high they rise over the straight way, as a share of it.</summary>
+    const float Arc = .18f;
+
+    readonly Stack<Image> _idle = [];
+    double _nextTurn;
+    int _flying;
+
+    public TileFlights()
+    {
+        With = [new CanvasGroup { TakesPointers = false }];
+        (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
+    }
+
+    public bool IsFlying => _flying > 0;
+
+    /// <summary>Ends when all have landed.</summary>
+    public async Task WaitComplete()
+    {
+        while (IsFlying && !IsDestroyed)
+            await 0f;
+    }
+
+    /// <param name="stack">What is counted when it lands.</param>
+    /// <param name="sprite">Its picture.</param>
+    /// <param name="from">The cell that it leaves.</param>
+    /// <param name="target">Where it is counted.</param>
+    public async Task Fly(ItemStack stack, Sprite? sprite, BlastTileView from, IDropTarget target)
+    {
+        using var flying = new FakeStack(stack).Fly();
+        target.PrepareFly(stack);
+        // They leave one after the other: a stream, not a lump.
+        double now = App.Clock.Now;
+        _nextTurn = Math.Max(now, _nextTurn) + Interval;
+        float delay = (float)(_nextTurn - Interval - now);
+        _flying++;
+        var picture = _idle.Count > 0 ? _idle.Pop() : Create();
+        try
+        {
+            var start = GetPlace(from.Icon.Rect.ScreenAt(.5f, .5f));
+            picture.Show(sprite);
+            picture.Rect.Size = from.Icon.Rect.Size;
+            picture.Rect.Position = start;
+            picture.Object.Scale = Vector3.One;
+            picture.Object.Active = true;
+            await picture.Animate(0, 1, Time, way => Place(picture, start, target, way), Ease.Linear).InRealTime().After(delay).Ended;
+        }
+        finally
+        {
+            _flying--;
+            if (!IsDestroyed)
+            {
+                picture.Object.Active = false;
+                _idle.Push(picture);
+            }
+        }
+        flying.Dispose();
+        if (!IsDestroyed)
+            target.EndFly(stack);
+    }
+
+    void Place(Image picture, Vector2 start, IDropTarget target, float way)
+    {
+        var end = GetPlace(target.GetFlyDestination());
+        float along = Ease.InOutSine.At(way), rise = MathF.Sin(way * MathF.PI);
+        picture.Rect.Position = Vector2.Lerp(start, end, along) + new Vector2(0, Arc * Vector2.Distance(start, end) * rise);
+        picture.Object.Scale = new(float.Lerp(1, LandingScale, along) + Swell * rise);
+    }
+
+    Vector2 GetPlace(Vector2 point) => Rect.FromScreen(point, out var place) ? place : default;
+
+    Image Create()
+    {
+        var picture = new Image { KeepsAspect = true, TakesPointers = false };
+        Object.AddChild(picture);
+        return picture;
+    }
+}

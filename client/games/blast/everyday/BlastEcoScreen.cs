@@ -1,0 +1,61 @@
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The board of the sorting yard, which is open every day.</summary>
+public sealed class BlastEcoScreen : BlastScreen
+{
+    public BlastEcoScreen() => SubscribeWhenActive(OnModuleChanged).To<Blast>();
+
+    /// <summary>What the round has brought. All of it is missing for a lost one.</summary>
+    public new sealed class GameResult(Blast.CompleteResponse response) : BlastScreen.GameResult
+    {
+        public ItemStack[]? levelReward => response.levelReward;
+        public IReadOnlyList<Blast.CompleteResponse.DailyReward> dailyRewards => response.dailyRewards ?? [];
+
+        /// <summary>Came with the first awards of a day.</summary>
+        public ItemStack[]? unlockReward => response.unlockReward;
+    }
+
+    protected override LocationType DefaultLocation => LocationType.Blast;
+
+    protected override IEnumerable<BlastExpendableItemData> AvailableExpendables => Blast.AvailableExpendables;
+
+    protected override BlastLevel? CurrentLevel => Blast.InstanceReadonly.level;
+
+    public override async Task Setup(BlastLevel level)
+    {
+        await new Blast.Start();
+        await base.Setup(CurrentLevel ?? level);
+    }
+
+    protected internal override async Task OnOpen()
+    {
+        await base.OnOpen();
+        AnalyticsEvent.BlastPlayStart(Level!).ClientTrack();
+    }
+
+    protected override BlastProgressPanelView.Data CreateProgressData() => new(Level!, Blast.InstanceReadonly.plays + 1);
+
+    protected override async Task<BlastScreen.GameResult?> CompleteGame()
+    {
+        AnalyticsEvent.BlastPlayFinish(Level!, Session.TimePassed, Session.madeMoves, Level!.buyMoves * Level.MovesBuyAmount).ClientTrack();
+        return new GameResult(await new Blast.Complete { timezone = GameTime.timezone });
+    }
+
+    protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) => await new Blast.RemoveTile { x = x, y = y };
+
+    protected override async Task<List<BlastField.ReshuffledItem>?> ReshuffleField() => (await new Blast.Reshuffle()).items;
+
+    protected override async Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable) =>
+        await new Blast.ApplyExpendable { x = x, y = y, expendableItem = expendable };
+
+    protected override async Task<ItemStack> ShowBuyMovesScreen()
+    {
+        using var busy = LockField();
+        return await ScreenController.Screen<BlastMovesScreen>().Show(Level!).WaitForResult<BlastMovesScreen, ItemStack>();
+    }
+
+    protected override Task<bool> ShowCompleteScreen() => ScreenController.Screen<BlastCompleteScreen>().Show(Level!).WaitForResult<BlastCompleteScreen, bool>();
+}

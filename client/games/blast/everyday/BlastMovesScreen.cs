@@ -1,0 +1,44 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>Sells moves for a round of the sorting yard. The first ones can be had for a video.</summary>
+public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
+{
+    readonly BlockButton _showAdvButton = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
+
+    public BlastMovesScreen()
+    {
+        _showAdvButton.Clicked = () => OnClickShowAdv().Forget();
+        Popup.Content.Add(_showAdvButton.At(Left, 510, 290, 110));
+    }
+
+    static BlastAdvertisementData? Video => BlastData.Instance.defeatAdvertisementData.ToVariant();
+
+    public Task Setup(BlastLevel level)
+    {
+        bool hasVideo = Blast.InstanceReadonly.IsDefeatAdvertisementAvailable && Video!.CanShow();
+        _showAdvButton.Object.Active = hasVideo;
+        BuyButton.At(hasVideo ? Left + 314 : Left + 130, 510, hasVideo ? 326 : 380, 110);
+        return SetLevel(level);
+    }
+
+    protected override async Task OnClickBuy()
+    {
+        var level = Level!;
+        if (!await UserGlobal.EnsureEnough(level.GetMovesCost(), LocationType.Blast))
+            return;
+        using (ScreenController.LockScreen())
+            await new Blast.BuyMoves();
+        CloseWithResult(level.MovesBuyStack);
+    }
+
+    async Task OnClickShowAdv()
+    {
+        if (Video is { } video && await IronSourceHandler.ShowRewarded(video, ItemId.None))
+            CloseWithResult(video.GetRewardData().Rewards.First());
+    }
+}

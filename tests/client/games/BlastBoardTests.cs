@@ -1,0 +1,149 @@
+using Corvane.Gui.Games;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Rounds on the board of the sorting yard, with real clicks. Whatever happens, there is a way on, and a round ends once.</summary>
+public sealed class BlastBoardTests : GameTests
+{
+    BlastScreen Board => (BlastScreen)Top;
+    static Blast Yard => Blast.InstanceReadonly;
+
+    [Fact]
+    public void AWonRoundEndsByItselfAndCountsOnce()
+    {
+        var round = Begin("firstCart");
+        while (!round.IsCompleted)
+        {
+            TapLargest(taps: 2);
+            App.Until(() => round.IsCompleted || Top is BlastScreen { State: BlastScreen.StateType.Idle, IsFieldLocked: false });
+        }
+        Assert.NotNull(App.Await(round));
+        Assert.Equal(1, Yard.plays);
+        Assert.Equal(1, Yard.GetCompletedToday());
+    }
+
+    [Fact]
+    public void ARoundGoesOnWithMovesThatAreBoughtAndEndsWithoutThem()
+    {
+        var round = Begin("firstCart", moves: 1);
+        TapLargest();
+        App.Until(() => Top is BlastMovesScreen);
+        App.Advance(1);
+        App.Click(((BlastMovesScreen)Top).BuyButton.Rect);
+        App.Until(() => Top is BlastScreen { State: BlastScreen.StateType.Idle });
+        Assert.Equal(Board.Level!.MovesBuyAmount, Board.Level.moves);
+        for (int left = Board.Level.moves; left > 0; left--)
+        {
+            TapLargest();
+            App.Until(() => Top is BlastMovesScreen or BlastScreen { State: BlastScreen.StateType.Idle });
+        }
+        App.Until(() => Top is BlastMovesScreen);
+        App.Advance(1);
+        App.Press(Key.Escape);
+        Assert.Null(((BlastEcoScreen.GameResult)App.Await(round)!).levelReward);
+        Assert.Equal(1, Yard.plays);
+        Assert.False(Yard.level!.IsStarted);
+    }
+
+    /// <summary>The cross is pressed twice, and Escape once more.</summary>
+    [Fact]
+    public void WhoeverLeavesIsAskedOnce()
+    {
+        var round = Begin("firstCart");
+        var cross = Board.Cross.Rect.ScreenAt(.5f, .5f);
+        App.Click(cross);
+        App.Click(cross);
+        App.Until(() => Top is BlastCompleteScreen);
+        App.Advance(1);
+        App.Press(Key.Escape);
+        App.Until(() => Top is BlastScreen);
+        App.Advance(1);
+        TapLargest();
+        App.Press(Key.Escape);
+        App.Until(() => Top is BlastCompleteScreen);
+        App.Advance(1);
+        App.Click(((BlastCompleteScreen)Top).LeaveButton.Rect);
+        App.Await(round);
+        Assert.Equal(1, Yard.plays);
+        App.Until(() => Top is MainScreen);
+    }
+
+    [Fact]
+    public void ABoardWithNothingToTakeIsShuffled()
+    {
+        Begin("firstCart", board: (x, y) => 1 + (x + y) % 3);
+        App.Until(() => Board.Level!.CanRemoveAny && Board.State == BlastScreen.StateType.Idle);
+        TapLargest();
+        Assert.Equal(1, Board.Session.madeMoves);
+    }
+
+    /// <summary>As after a patch, or a connection to a server that never heard of the round.</summary>
+    [Fact]
+    public void ABoardClosesThoughItsRoundIsGone()
+    {
+        var round = Begin("firstCart");
+        new SetRound { level = Yard.level!.data }.Run();
+        Assert.Null(App.Await(round));
+        App.Until(() => Top is MainScreen);
+    }
+
+    /// <returns>Ends with the round.</returns>
+    Task<BlastScreen.GameResult?> Begin(string level, int moves = 0, Func<int, int, int>? board = null)
+    {
+        App.Await(new SetRound { level = GameData.All<BlastLevelData>().Single(data => data.name == level) }.WaitForServerApprove());
+        var round = ScreenController.Screen<BlastEcoScreen>().Show(Yard.level!).WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
+        if (board != null || moves > 0)
+        {
+            App.Until(() => Yard.level!.IsStarted);
+            var field = Yard.level!.field!;
+            int[] cells = board == null ? [] : [.. field.TilesAndPositions.Select(cell => board(cell.position.x, cell.position.y))];
+            App.Await(new SetBoard { moves = moves > 0 ? moves : Yard.level.moves, cells = cells }.WaitForServerApprove());
+        }
+        App.Until(() => Top is BlastScreen { active: true });
+        App.Advance(1);
+        return round;
+    }
+
+    void TapLargest(int taps = 1)
+    {
+        var level = Board.Level!;
+        var best = level.field!.TilesAndPositions.Where(cell => level.CanRemove(cell.tile, cell.position)).MaxBy(cell =>
+        {
+            var group = new List<Vector2Int>();
+            level.field.CollectSameNeighbors(cell.tile.Id, cell.position, group);
+            return group.Count;
+        });
+        var place = Board.GetView(best.position)!.Rect.ScreenAt(.5f, .5f);
+        for (int i = 0; i < taps; i++)
+            App.Click(place);
+    }
+
+    /// <summary>A yard with that level, and the gloves for it.</summary>
+    sealed class SetRound : Module<Blast>.Request
+    {
+        public BlastLevelData? level;
+
+        protected override void Process(Blast blast)
+        {
+            blast.level = BlastLevel.Create<EcoBlastLevel>(level!);
+            Inventory.Instance.GuaranteedEnough([ItemStack.BlastEnergy(5)], TransactionSource.Cheat);
+        }
+    }
+
+    sealed class SetBoard : Module<Blast>.Request
+    {
+        public int moves;
+
+        /// <summary>In the order of the board; none leave it as it is.</summary>
+        public int[] cells = [];
+
+        protected override void Process(Blast blast)
+        {
+            blast.level!.moves = moves;
+            var field = blast.level.field!;
+            foreach (var ((_, position), piece) in field.TilesAndPositions.ToArray().Zip(cells))
+                field[position] = new((FileId)piece, FileId.None, 0);
+        }
+    }
+}
