@@ -9,6 +9,8 @@ static class GameProcess
     {
         GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay);
         LocalServer.Seed = 1;
+        // Else developers' builds would ask which server to play on.
+        AppVersion.App.DevStand = "Tests";
         Initialization.Init(DataFolder);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(DataFolder, recursive: true);
     }

@@ -50,6 +50,9 @@ public sealed class PromoForceShowController : IDisposable
         _timeoutTimer?.Stop();
     }
 
+    /// <summary>For developers: when the next offer may come.</summary>
+    public string Describe() => $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_current}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_needToShow}";
+
     /// <summary>What has just begun opens at once; everything else when its turn comes.</summary>
     /// <returns>Null when nothing may open.</returns>
     public Task<UIScreen?>? TryShowScreen()

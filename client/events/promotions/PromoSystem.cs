@@ -59,6 +59,9 @@ public static class PromoSystem
     /// <returns>Ends when all that begin with it run.</returns>
     public static Task CheckTriggers(PromoTriggers trigger, int? delta = null) => Run.Value.CheckTriggers(trigger, delta);
 
+    /// <inheritdoc cref="PromoForceShowController.Describe"/>
+    public static string? DescribeAutoShow() => Run.Value.DescribeAutoShow();
+
     /// <summary>The shop of the running event takes it.</summary>
     public static bool HasEventShopWithCurrency(SpecialItemData item) => EventShop?.ShopData.EnumerateCurrencies().Any(currency => item.Equals(currency.currencyData)) == true;
 
@@ -150,6 +153,8 @@ public static class PromoSystem
         }
 
         public Task<UIScreen?>? TryShowScreen() => _autoShow?.TryShowScreen();
+
+        public string? DescribeAutoShow() => _autoShow?.Describe();
 
         public Task CheckTriggers(PromoTriggers trigger, int? delta)
         {

@@ -90,7 +90,7 @@ public abstract class LTextBase : UIComponent, ILStringListener
     protected override void OnEnable()
     {
         Setup();
-        if (LocaleCheats.HighlightTextOverlap)
+        if (TextOverlap.IsHighlighted)
             TryAddOverlapDetector();
     }
 

@@ -74,6 +74,12 @@ public sealed class AppVersion
     /// <summary>Builds read each other's links only if they agree in it.</summary>
     public CipherSettings? LinkCipher { get; set; }
 
+    /// <summary>The MD5 digest of the word that brings up the developers' console. Without one no word does.</summary>
+    public string CheatPass { get; set; } = "";
+
+    /// <summary>Where developers' reports of faults go.</summary>
+    public ReportChatSettings ReportChat { get; set; } = new();
+
     /// <summary>Where real money buys things.</summary>
     public PaymentStore PaymentStore { get; set; }
 
@@ -129,8 +135,11 @@ public sealed class AppVersion
     public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => new ServerDiscovery(this).Fetch(cluster);
 
     /// <summary>Chooses the server to play on. Fails with what the player should be told when there is none.</summary>
+    /// <remarks>In a build for developers without a stand of its own they choose themselves.</remarks>
     public async Task<ServerConfiguration> GetServerConfiguration()
     {
+        if (IsCheats && DevStand == "" && Features.All<ServerPicker>() is [var picker, ..])
+            return await picker.Pick(this, await FetchServersList());
         var server = await new ServerDiscovery(this).Choose();
         return new() { serverInfo = server, remoteBundles = server.IsRemote, profile = _overrideProfile };
     }

@@ -22,6 +22,14 @@ public static class CheatGUI
             gui.Text(value);
     }
 
+    /// <summary>What isn't a number leaves the old one.</summary>
+    public static int IntField(this DebugGui gui, int value, float maxWidth)
+    {
+        using (gui.Width(maxWidth))
+            gui.Number("", ref value);
+        return value;
+    }
+
     public static void Separator(this DebugGui gui) => gui.Space(10);
 
     /// <summary>The heading of a panel.</summary>

@@ -15,6 +15,11 @@ public sealed partial class DebugView
     const float SecondsBetweenSearches = 2;
 
     readonly List<IDebugWidget> _debugWidgets = [];
+
+    /// <summary>Made when the developer first asks for it: all modules are asked.</summary>
+    DeficitDebug? _deficitDebug;
+
+    bool _showsDeficit;
     double _nextSearch;
 
     void DrawPanel(DebugGui gui)
@@ -63,6 +68,13 @@ public sealed partial class DebugView
         var connection = Connection.Current;
         gui.Text($"Connection: {connection?.CurrentState.ToString() ?? "<NONE>"}");
         gui.Text($"Last request: {connection?.LastRequestIdx}  Request queue: {connection?.RequestsCount}");
+        if (Profile.current != null && gui.Button("Money deficit info"))
+            _showsDeficit = !_showsDeficit;
+        if (Profile.current != null && _showsDeficit)
+            (_deficitDebug ??= new()).DrawGUI(gui);
+        using var row = gui.Row();
+        if (Profile.current != null && gui.Button("Create Snapshot"))
+            ShowCreateSnapshotDialog();
         if (!_criticalState && gui.Button("Restart"))
             Initialization.RestartGame(resetProfile: true, resetSession: true).Forget();
     }
@@ -80,6 +92,9 @@ public sealed partial class DebugView
         {
             Switch("Error", ref _errorEnabled);
             Switch("Request", ref _connectionEnabled);
+            foreach (var display in Features.All<StatusDisplay>())
+                if (gui.Button($"{display.Name}: {(display.IsOn ? "ON" : "OFF")}"))
+                    display.IsOn = !display.IsOn;
         }
 
         void Switch(string name, ref bool isOn)
@@ -91,6 +106,11 @@ public sealed partial class DebugView
 
     void DrawWidgets(DebugGui gui)
     {
+        if (LastWidget is { } last)
+        {
+            Guard(() => last(gui));
+            gui.Separator();
+        }
         if (_nextSearch < App.Clock.Now)
             FindWidgets();
         foreach (var widget in _debugWidgets)

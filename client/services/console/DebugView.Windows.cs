@@ -55,6 +55,22 @@ public sealed partial class DebugView
         }
     }
 
+    public static void ShowCreateSnapshotDialog()
+    {
+        string name = "";
+        DrawWindow(Draw, new(.46f, .23f));
+
+        bool Draw(DebugGui gui)
+        {
+            using (gui.BeginHorizontalWithLabel("Snapshot name"))
+                gui.Field("", ref name);
+            if (!gui.Button("Create"))
+                return false;
+            Snapshot.Create(name);
+            return true;
+        }
+    }
+
     async Task ShowWindow(Func<DebugGui, bool> draw, Vector2 size)
     {
         var (wasExpanded, wasCritical) = (_expanded, _criticalState);

@@ -12,7 +12,7 @@ public sealed partial class DebugView : Component
     /// <summary>Of the screen.</summary>
     const float Width = .3f;
 
-    const float ErrorHeight = 24;
+    const float ErrorHeight = 24, StatusWidth = 340;
 
     /// <summary>Where panels have their usual size.</summary>
     static readonly Vector2 ReferenceSize = new(1280, 720);
@@ -36,7 +36,17 @@ public sealed partial class DebugView : Component
     /// <summary>The console was opened or closed.</summary>
     public readonly record struct OnStateChanged(bool newState) : EventManager.IEvent;
 
+    /// <summary>Draws the block that the developer used last. It stands above all others.</summary>
+    public static Action<DebugGui>? LastWidget { get; set; }
+
     static DebugView? Instance => s_instance.Alive();
+
+    /// <summary>Brings the console into a build that began without it, or hides it.</summary>
+    public static void SetActive(bool value)
+    {
+        GameDebug.CreateDebugEnvironment();
+        App.Debug.IsOpen = value;
+    }
 
     /// <summary>Without a console nothing happens.</summary>
     public static void Collapse() => Instance?.DoCollapse();
@@ -49,6 +59,7 @@ public sealed partial class DebugView : Component
         s_instance = this;
         Own(App.Debug.Add("Console", gui => Guard(() => DrawConsole(gui)), GetPlace));
         Own(App.Debug.Add("Error", DrawError, screen => _errorEnabled && !_expanded && GameDebug.FirstError != null ? new(new(0, 0, screen.X, ErrorHeight), IsBar: true) : null));
+        Own(App.Debug.Add("Status", DrawStatus, screen => Features.All<StatusDisplay>().Any(display => display.IsOn) ? new(new(0, ErrorHeight, StatusWidth, screen.Y / 2)) : null));
         App.Debug.IsOpen = true;
     }
 
@@ -94,6 +105,13 @@ public sealed partial class DebugView : Component
     {
         if (gui.Button(GameDebug.FirstError ?? "", ErrorColor, new(-1, ErrorHeight)))
             ShowLogs();
+    }
+
+    void DrawStatus(DebugGui gui)
+    {
+        foreach (var display in Features.All<StatusDisplay>())
+            if (display.IsOn)
+                Guard(() => display.Draw(gui));
     }
 
     /// <summary>One bar for each request under way. It grows as long as the answer is missing.</summary>

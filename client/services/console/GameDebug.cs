@@ -50,7 +50,7 @@ public static class GameDebug
     public static void CreateDebugEnvironment()
     {
         if (App.Scenes.Find(SCENE_NAME) == null)
-            App.Scenes.Create(SCENE_NAME).Add(new DebugView());
+            App.Scenes.Create(SCENE_NAME).Add(new DebugView { With = [.. Features.All<ConsolePart>().Select(part => part.Create())] });
     }
 
     public static void ClearErrors()

@@ -43,6 +43,9 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
 
     public bool IsShown { get; private set; }
 
+    /// <summary>The button that a test looks for: the views around it scroll to it.</summary>
+    public string? Wanted { get; set; }
+
     /// <summary>The buttons of this frame by their texts, and where they are on the screen. For tests.</summary>
     public Dictionary<string, Vector2> Buttons { get; } = [];
 
@@ -90,6 +93,8 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
 
     public void NoteButton(string text)
     {
+        if (text == Wanted)
+            ImGui.SetScrollHereY();
         var point = (ImGui.GetItemRectMin() + ImGui.GetItemRectMax()) / 2 * _scale;
         Buttons[text] = new(point.X, App.Window.Size.Y - point.Y);
     }

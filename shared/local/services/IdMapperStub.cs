@@ -26,6 +26,13 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         Mapper.SetTokens(last, [.. last.tokens, token]);
     }
 
+    /// <summary>The farms that a device opens.</summary>
+    public IReadOnlyCollection<string> GetProfileIds(string device)
+    {
+        var token = new Token { token = device, type = AuthPlatform.Device };
+        return [.. Mapper.profiles.Where(profile => profile.tokens.Contains(token)).Select(profile => profile.profileId)];
+    }
+
     public Task<CreateProfileResponse> CreateProfile(CreateProfileRequest request, CancellationToken cancellation = default)
     {
         var profile = Mapper.CreateProfile(request.ProfileId!, ToTokens(request.Tokens));

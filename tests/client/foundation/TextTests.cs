@@ -90,7 +90,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void TextsThatDontFitAreMarked()
     {
-        LocaleCheats.HighlightTextOverlap = true;
+        TextOverlap.IsHighlighted = true;
         try
         {
             var text = Show((LString)"fits");
@@ -105,7 +105,7 @@ public sealed class TextTests : IDisposable
         }
         finally
         {
-            LocaleCheats.HighlightTextOverlap = false;
+            TextOverlap.IsHighlighted = false;
         }
     }
 

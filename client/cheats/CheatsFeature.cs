@@ -1,0 +1,20 @@
+using Corvane;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Cheats;
+
+public sealed class CheatsFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new ConsolePart(() => new RootCheats()),
+        new FpsCounter(),
+        new IdleStatus(),
+        new PayTimeStatus(),
+        new ServerPicker(AdminScreen.Show),
+        new LoginStep(2000, CheatModeBehavior.WatchOnce),
+        new LoginStep(2010, AdminScreen.NoteLogin),
+    ];
+}

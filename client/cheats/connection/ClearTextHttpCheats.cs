@@ -1,0 +1,25 @@
+using Corvane.Network;
+
+namespace Cheats.Widgets;
+
+/// <summary>Shows whether the device lets the game speak plain HTTP.</summary>
+public sealed class ClearTextHttpCheats : BaseCheatWidget
+{
+    public override float Weight => 14;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        if (gui.Button("HTTP Request"))
+            AskAll().Forget();
+    }
+
+    static async Task AskAll()
+    {
+        foreach (var cluster in AppVersion.App.Clusters.Where(cluster => !string.IsNullOrEmpty(cluster.AnnounceURL)))
+        {
+            string address = cluster.AnnounceURL!.Replace("https:", "http:");
+            Log.Info($"HTTP Request: {address}");
+            Log.Info(await WebUtils.Get(address, throwException: false, resendLimit: 5, delay: 1) ?? "");
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Corvane;
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Cheats.Widgets;
+
+public sealed class DisconnectCheats : BaseCheatWidget
+{
+    public override float Weight => 14;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        if (gui.Button("Server Disconnect"))
+            Try(async () => await new Cheat.Disconnect()).Forget();
+        if (gui.Button("Client Disconnect"))
+            Try(Connection.Reconnect).Forget();
+    }
+
+    async Task Try(Func<Task> disconnect)
+    {
+        UpdateLastUsedWidget();
+        try
+        {
+            await disconnect();
+        }
+        catch (Exception)
+        {
+            // It is meant to fail.
+        }
+    }
+}

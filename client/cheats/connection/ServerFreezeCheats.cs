@@ -1,0 +1,33 @@
+using Corvane;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Cheats.Widgets;
+
+public sealed class ServerFreezeCheats : BaseCheatWidget
+{
+    const float MostSeconds = 5;
+
+    /// <summary>What was chosen and not yet applied.</summary>
+    float? _delay;
+
+    public override float Weight => 6;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        float delay = _delay ?? Cheat.InstanceReadonly.debugDelay / 1000f;
+        using var row = gui.BeginHorizontalWithLabel("Server Delay", LabelWidth);
+        using (gui.Width(FieldWidth * 2))
+            if (gui.Slider("", ref delay, 0, MostSeconds))
+                _delay = delay;
+        if (gui.Button("Set"))
+            Apply(delay).Forget();
+    }
+
+    async Task Apply(float delay)
+    {
+        await new Cheat.SetResponseDelay { delay = delay };
+        _delay = null;
+        UpdateLastUsedWidget();
+    }
+}

@@ -1,0 +1,72 @@
+using Corvane;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Cheats.Widgets;
+
+/// <summary>Moves the player's clock.</summary>
+public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
+{
+    static readonly (string Name, Duration Time)[] Steps =
+    [
+        ("1m", Duration.Minutes(1)), ("10m", Duration.Minutes(10)), ("1h", Duration.Hours(1)), ("6h", Duration.Hours(6)),
+        ("1d", Duration.Days(1)), ("30d", Duration.Days(30)),
+    ];
+
+    /// <summary>So much before midnight one still sees the day change.</summary>
+    static readonly Duration BeforeMidnight = Duration.Seconds(10);
+
+    public override float Weight => 1;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        var status = Status.InstanceReadonly;
+        gui.Text($"Now: {Timestamp.Now}");
+        using (gui.BeginHorizontalWithLabel("Advance time", LabelWidth))
+        {
+            foreach (var (name, time) in Steps)
+                if (gui.Button(name))
+                    Advance(time);
+            if (gui.Button("Next day"))
+                AdvanceToMidnight();
+        }
+        if (status.frozenTime.IsNull)
+        {
+            if (gui.Button("Freeze"))
+                Send(Duration.Zero, Timestamp.Now);
+        }
+        else
+        {
+            using var row = gui.BeginHorizontalWithLabel("Freeze time", LabelWidth);
+            gui.Text($"{status.frozenTime}");
+            if (gui.Button("Unfreeze"))
+                Send(GameTime.time - GameTime.realtime, Timestamp.Null);
+        }
+        if (status.timeDiff.IsZero)
+            return;
+        using (gui.BeginHorizontalWithLabel("Time diff", LabelWidth))
+        {
+            gui.Text($"{status.timeDiff}");
+            if (gui.Button("Reset"))
+                Advance(-status.timeDiff);
+        }
+    }
+
+    void Advance(Duration time) => Send(Status.InstanceReadonly.timeDiff + time, Timestamp.Null);
+
+    void AdvanceToMidnight()
+    {
+        var midnight = new Timestamp((GameTime.CurrentDay(Duration.Zero) + 1) * GameTime.DAY);
+        var left = midnight - BeforeMidnight - Timestamp.Now;
+        if (left > Duration.Zero)
+            Advance(left);
+    }
+
+    void Send(Duration diff, Timestamp frozenTime)
+    {
+        UpdateLastUsedWidget();
+        Change().Forget();
+
+        async Task Change() => await new Cheat.UpdateTimeDiff { diff = diff, frozenTime = frozenTime };
+    }
+}

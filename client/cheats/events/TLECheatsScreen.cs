@@ -1,0 +1,133 @@
+using Corvane;
+using Corvane.Events;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Cheats;
+
+/// <summary>Runs the service of timed events by hand: its events, and who competes in them.</summary>
+public sealed class TLECheatsScreen
+{
+    const int EventIdLength = 18, LeaderboardIdLength = 8, BasketSize = 30;
+
+    static readonly Duration EventDuration = Duration.Hours(5);
+
+    readonly List<string> _eventsId = [];
+    readonly Dictionary<string, TLEEventInfo> _eventsMap = [];
+
+    /// <summary>Of each event, as far as somebody asked for them.</summary>
+    readonly Dictionary<string, List<Cheat.TLELeaderboard>> _leaderboards = [];
+
+    string? _playerId;
+    int _selectedEvent, _selectedLeaderboard, _score = 10, _randomPlayersCount = 15;
+
+    public IReadOnlyList<string> Events => _eventsId;
+
+    public Task Show()
+    {
+        _playerId = Profile.current?.id;
+        DebugView.DrawWindow(Draw, new(.8f));
+        return UpdateEvents();
+    }
+
+    public async Task UpdateEvents()
+    {
+        SetEvents((await new Cheat.GetTLEEvents()).events);
+        foreach (var promo in PromoSystem.GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).ToList())
+            if (promo.Progress is TLEEventPromoProgress { Leaderboard: { } id })
+                Merge(GetEventId(id), (await new Cheat.GetLeaderboards { leaderboards = [id] }).leaderboards);
+    }
+
+    public async Task AddRandomPlayers(string eventId, int count) =>
+        Merge(eventId, (await new Cheat.SetRandomPlayers { eventId = eventId, count = count }).leaderboards);
+
+    bool Draw(DebugGui gui)
+    {
+        _selectedEvent = Math.Clamp(_selectedEvent, 0, Math.Max(_eventsId.Count - 1, 0));
+        gui.Text("Events:");
+        if (_eventsId.Count > 0)
+            gui.Choice("", ref _selectedEvent, [.. _eventsId.Select(id => id[..Math.Min(id.Length, EventIdLength)])], columns: 6);
+        using (gui.Row())
+        {
+            if (gui.Button("Update Events"))
+                UpdateEvents().Forget();
+            if (gui.Button("Create Event"))
+                CreateEvent().Forget();
+            if (_eventsId.Count > 0 && gui.Button("Delete Event"))
+                DeleteEvent(_eventsId[_selectedEvent]).Forget();
+        }
+        if (_eventsId.Count > 0)
+            DrawEvent(gui, _eventsId[_selectedEvent]);
+        return false;
+    }
+
+    void DrawEvent(DebugGui gui, string id)
+    {
+        if (_eventsMap.TryGetValue(id, out var info))
+            gui.Text($"{id}\nStart: {info.startTime.ToDateTime:g} GMT\nDuration: {info.duration}\nBasket Size: {info.basketSize}");
+        using (gui.Row())
+        {
+            _randomPlayersCount = gui.IntField(_randomPlayersCount, 100);
+            if (gui.Button("Add Random Players"))
+                AddRandomPlayers(id, _randomPlayersCount).Forget();
+        }
+        if (!_leaderboards.TryGetValue(ToKey(id), out var boards) || boards.Count == 0)
+            return;
+        gui.Choice("", ref _selectedLeaderboard, [.. boards.Select(board => board.leaderboardId![^Math.Min(board.leaderboardId!.Length, LeaderboardIdLength)..])], columns: 8);
+        DrawLeaderboard(gui, boards[Math.Clamp(_selectedLeaderboard, 0, boards.Count - 1)]);
+    }
+
+    void DrawLeaderboard(DebugGui gui, Cheat.TLELeaderboard board)
+    {
+        using var scroll = gui.Scroll(0);
+        if (board.players.Any(row => row.playerId == _playerId))
+        {
+            using var row = gui.Row();
+            _score = gui.IntField(_score, 100);
+            if (gui.Button("Set My Score"))
+                SetMyScore(board.leaderboardId!).Forget();
+        }
+        foreach (var row in board.players.OrderBy(row => row.rank))
+            gui.Text($"{(row.playerId == _playerId ? "==> " : "")}{row.rank}# {row.playerId}: score={row.score} nick={row.payload?.nickname} level={row.payload?.level}");
+    }
+
+    async Task CreateEvent()
+    {
+        var created = (await new Cheat.CreateTLE { startTime = Timestamp.Now, duration = EventDuration, basketSize = BasketSize }).events;
+        _eventsId.AddRange(created.Select(info => info.eventId!));
+    }
+
+    async Task DeleteEvent(string id) => SetEvents((await new Cheat.DeleteTLE { eventId = id }).events);
+
+    async Task SetMyScore(string leaderboard) =>
+        Merge(GetEventId(leaderboard), [await new Cheat.SetPlayerScore { leaderboard = leaderboard, score = _score }]);
+
+    void SetEvents(TLEEventInfo[] events)
+    {
+        _eventsId.Clear();
+        _eventsId.AddRange(events.Select(info => info.eventId!));
+        foreach (var info in events)
+            _eventsMap[info.eventId!] = info;
+    }
+
+    /// <summary>New ones go to the end, others replace what was known of them.</summary>
+    void Merge(string eventId, IEnumerable<Cheat.TLELeaderboard> fetched)
+    {
+        if (!_leaderboards.TryGetValue(ToKey(eventId), out var known))
+            _leaderboards[ToKey(eventId)] = known = [];
+        foreach (var board in fetched)
+        {
+            int place = known.FindIndex(other => other.leaderboardId == board.leaderboardId);
+            if (place < 0)
+                known.Add(board);
+            else
+                known[place] = board;
+        }
+    }
+
+    /// <summary>A leaderboard's id begins with its event's.</summary>
+    static string GetEventId(string leaderboard) => leaderboard.Split('_')[0];
+
+    /// <summary>The same event may be written in several ways.</summary>
+    static string ToKey(string eventId) => Guid.TryParse(eventId, out var id) ? id.ToString() : eventId;
+}

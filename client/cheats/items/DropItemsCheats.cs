@@ -1,0 +1,119 @@
+using Corvane;
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Farm;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Cheats.Widgets;
+
+/// <summary>Gives whatever the game knows.</summary>
+public sealed class DropItemsCheats : BaseCheatWidget
+{
+    /// <summary>Developers give many things at once, which shall be seen.</summary>
+    const float WaitDelay = 2;
+
+    public override float Weight => 8;
+
+    /// <summary>Gives the player so many of that, and lets them fly to their counter.</summary>
+    public static async Task AddItem(GameItem config, int amount)
+    {
+        if (amount < 1)
+            return;
+        var stack = new ItemStack(Corvane.ItemStackExtensions.GetStackType(config), amount, config.itemId);
+        await new Cheat.Award { values = [stack] };
+        Drop(stack);
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>From the middle of what the player sees.</summary>
+    public static void Drop(params ItemStack[] stacks)
+    {
+        if (ScreenController.Instance.Peek() is { } screen and not MainScreen)
+            DropSystem.Drop(stacks, screen.Object);
+        else
+            DropSystem.Drop(stacks, WorldController.Instance!.CameraController.WorldFocus, waitDelay: WaitDelay);
+    }
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        if (gui.Button("Drop Items"))
+            DebugView.ShowGridWindow<AllItemsContext, GameItem>(new(), DrawCell);
+    }
+
+    void DrawCell(DebugGui gui, string category, GameItem item, AllItemsContext context)
+    {
+        switch (category)
+        {
+            case AllItemsContext.SurpriseDecors:
+                DrawDecoration(gui, (CitySurpriseDecorSlotData)item);
+                break;
+            case AllItemsContext.FarmDecors:
+                if (gui.Button("Drop"))
+                    Use(SpawnFarmDecor((DecorData)item));
+                break;
+            case AllItemsContext.Avatars:
+                if (Inventory.InstanceReadonly.GetAvailableAvatars().Contains((AvatarData)item))
+                    gui.Text("In stock", new Color(0, 1, 0, 1));
+                else if (gui.Button("Drop"))
+                    Use(AddItem(item, 1));
+                break;
+            default:
+                using (gui.Row())
+                {
+                    context.AmountByItem[item] = gui.IntField(context.AmountByItem.GetValueOrDefault(item, 1), FieldWidth);
+                    if (gui.Button("Drop"))
+                        Use(AddItem(item, context.AmountByItem[item]));
+                }
+                break;
+        }
+    }
+
+    void DrawDecoration(DebugGui gui, CitySurpriseDecorSlotData decor)
+    {
+        if (!CityData.Instance.IsOnScene(decor))
+        {
+            gui.Text("No slot");
+            return;
+        }
+        var slots = PlayerCity.InstanceReadonly.slots.GetAllByData(decor).Select(entry => (PlayerCitySlotSurpriseDecor)entry.slot).ToList();
+        var color = decor.rarity switch
+        {
+            CitySurpriseDecorSlotData.Rarity.Rare => new Color(.4f, 1, .4f, 1),
+            CitySurpriseDecorSlotData.Rarity.Unique => new Color(.5f, .6f, 1, 1),
+            CitySurpriseDecorSlotData.Rarity.Gorgeous => new Color(1, .4f, 1, 1),
+            _ => Color.White,
+        };
+        if (slots.TrueForAll(slot => slot.GetRequirement() != null))
+            gui.Text("Locked", color);
+        else if (slots.Exists(slot => slot.IsBuilt))
+            gui.Text("Built", color);
+        else if (gui.Button("Build"))
+            Use(BuildSurpriseDecor(decor));
+    }
+
+    void Use(Task action)
+    {
+        UpdateLastUsedWidget();
+        action.Forget();
+    }
+
+    static async Task BuildSurpriseDecor(CitySurpriseDecorSlotData decor)
+    {
+        await new Cheat.BuildSurpriseDecor { decorData = decor };
+        if (GameScenePlayerCity.Get()?.GetSlot(decor.itemId) is not SurpriseDecorBehaviour slot)
+            throw new InvalidOperationException("Something went wrong in RootCheats :(");
+        await slot.UpdateFromProfile();
+        await WorldController.Instance!.CameraController.MoveCameraTo(slot.Object.WorldPosition);
+    }
+
+    static async Task SpawnFarmDecor(DecorData decor)
+    {
+        await new Cheat.Award { values = [ItemStack.FarmDecor(decor, 1)] };
+        await ScreenController.Instance.CloseAllScreens();
+        await ShopData.Instance.GetItem(decor)!.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true);
+    }
+}

@@ -1,0 +1,29 @@
+using Corvane;
+using Corvane.Services;
+
+namespace Cheats.Widgets;
+
+/// <summary>Lets rewards fly that nobody gets.</summary>
+public sealed class TestDropCheats() : BaseCheatWidget("Drop test")
+{
+    int _types = 1, _value = 1000;
+
+    public override float Weight => 2;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        using (gui.BeginHorizontalWithLabel("Types", LabelWidth))
+            _types = Math.Clamp(gui.IntField(_types, FieldWidth), 1, 50);
+        using (gui.BeginHorizontalWithLabel("Max Values", LabelWidth))
+            _value = Math.Clamp(gui.IntField(_value, FieldWidth), 1, 10_000);
+        if (gui.Button("Drop"))
+            DropItemsCheats.Drop(Draw());
+    }
+
+    ItemStack[] Draw()
+    {
+        var items = CorvaneSharedLogic.All<ItemData>().ToArray();
+        Random.Shared.Shuffle(items);
+        return [ItemStack.Cash(_value), .. items.Take(_types - 1).Select(item => new ItemStack(StackType.Item, _value, item.itemId))];
+    }
+}

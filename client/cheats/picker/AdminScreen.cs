@@ -1,0 +1,156 @@
+using Corvane;
+using Corvane.Contracts;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+
+namespace Cheats;
+
+/// <summary>Asks at the start which server to play on, and as whom.</summary>
+public sealed class AdminScreen
+{
+    readonly AppVersion _build;
+    readonly TaskCompletionSource<AppVersion.ServerConfiguration> _result = new();
+    List<ServerVersionInfo> _servers;
+    ProfilePrefs _prefs = ProfilePrefs.Get();
+    List<Snapshot> _snapshots = [.. Snapshot.GetAll()];
+
+    /// <summary>-1 when none is chosen. Of player, typed id and snapshot one holds.</summary>
+    int _server, _profile, _snapshot = -1;
+
+    string _typedId = "";
+    int _idType;
+
+    AdminScreen(AppVersion build, List<ServerVersionInfo> servers)
+    {
+        (_build, _servers) = (build, servers);
+        _server = servers.FindIndex(_prefs.IsCurrent);
+        _profile = _prefs.SelectedProfileIndex;
+    }
+
+    /// <summary>The one that is open.</summary>
+    public static AdminScreen? Current { get; private set; }
+
+    /// <returns>Ends when the developer has chosen.</returns>
+    public static async Task<AppVersion.ServerConfiguration> Show(AppVersion build, List<ServerVersionInfo> servers)
+    {
+        Current = new(build, servers);
+        try
+        {
+            using (App.Debug.Add("Server", Current.Draw, screen => new(new(screen.X * .1f, screen.Y * .1f, screen.X * .8f, screen.Y * .8f))))
+                return await Current._result.Task;
+        }
+        finally
+        {
+            Current = null;
+        }
+    }
+
+    /// <summary>The player is known once the login has succeeded.</summary>
+    public static void NoteLogin()
+    {
+        if (!AppVersion.App.IsCheats || Connection.ServerVersion is not { } server)
+            return;
+        var status = Status.InstanceReadonly;
+        ProfilePrefs.Get().SetCurrent(
+            new() { deviceId = Connection.DeviceId ?? "", innerId = status.ShortId ?? "", profileId = Profile.current?.id ?? "", clusterName = server.ClusterName }, server);
+    }
+
+    /// <summary>Goes on with that player. A snapshot comes with a player of its own.</summary>
+    public async Task ApplySettings(ProfileConfig profile, ServerVersionInfo server, Snapshot? snapshot = null)
+    {
+        if (snapshot != null)
+            await snapshot.ApplyToProfile(profile = ProfileConfig.RandomDevice, server);
+        _result.TrySetResult(new() { profile = profile, serverInfo = server, remoteBundles = server.IsRemote });
+    }
+
+    void Draw(DebugGui gui)
+    {
+        gui.Text(Describe());
+        using (gui.Disabled(_server < 0))
+            if (gui.Button("Погнали") && _server >= 0)
+                Apply().Forget();
+        using var scroll = gui.Scroll(0);
+        DrawServers(gui);
+        DrawProfiles(gui);
+        DrawSnapshots(gui);
+    }
+
+    void DrawServers(DebugGui gui)
+    {
+        gui.Separator();
+        if (gui.Button("Сервера"))
+            Refresh().Forget();
+        for (int i = 0; i < _servers.Count; i++)
+            if (gui.Button($"{(_servers[i].IsValidConfig ? "" : "<color=red>!</color> ")}{_servers[i].Name}", GetFill(i == _server)))
+                _server = i;
+    }
+
+    void DrawProfiles(DebugGui gui)
+    {
+        gui.Separator();
+        var profiles = _prefs.ProfilesList.ToList();
+        for (int i = 0; i < profiles.Count; i++)
+            if (gui.Button(profiles[i].GetProfileName(), GetFill(i == _profile)))
+                (_profile, _snapshot) = (i, -1);
+        using var row = gui.BeginHorizontalWithLabel("Id");
+        if (gui.Field("", ref _typedId))
+            (_profile, _snapshot) = (-1, -1);
+        if (_server >= 0 && _servers[_server].IsRemote)
+            gui.Choice("", ref _idType, Enum.GetNames<ProfileConfig.IdType>());
+        if (gui.Button("Clear"))
+            ClearProfiles();
+    }
+
+    void DrawSnapshots(DebugGui gui)
+    {
+        if (_snapshots.Count == 0)
+            return;
+        gui.Separator();
+        for (int i = 0; i < _snapshots.Count; i++)
+            if (gui.Button(_snapshots[i].ToString(), GetFill(i == _snapshot)))
+                (_profile, _snapshot) = i == _snapshot ? (0, -1) : (-1, i);
+        if (!gui.Button("Remove snapshots"))
+            return;
+        Snapshot.RemoveAll();
+        if (_snapshot >= 0)
+            (_profile, _snapshot) = (0, -1);
+        _snapshots = [];
+    }
+
+    string Describe()
+    {
+        string server = _server < 0 ? "<color=red>Выберите сервер</color>" : _servers[_server].ShortName;
+        string player = _snapshot >= 0 ? $"из снэпшота {_snapshots[_snapshot].ProfileName}"
+            : _profile >= 0 ? _prefs.ProfilesList.ElementAt(_profile).GetProfileName()
+            : _typedId;
+        return $"{server}; Профиль {player}";
+    }
+
+    Task Apply()
+    {
+        var server = _servers[_server];
+        var profile = _profile >= 0 ? _prefs.ProfilesList.ElementAt(_profile).ToProfileConfig()
+            : _snapshot >= 0 ? ProfileConfig.RandomDevice
+            : new(_typedId, server.IsRemote ? (ProfileConfig.IdType)_idType : ProfileConfig.IdType.DeviceId);
+        return ApplySettings(profile, server, _snapshots.ElementAtOrDefault(_snapshot));
+    }
+
+    async Task Refresh()
+    {
+        _servers = await _build.FetchServersList();
+        _server = _servers.FindIndex(_prefs.IsCurrent);
+    }
+
+    /// <summary>Forgets the players of this list, and their farms on this device. The device's own stays.</summary>
+    void ClearProfiles()
+    {
+        var accounts = (IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();
+        LocalServerControllerBinding.DeleteProfiles(except: accounts.GetProfileIds(ProfileConfig.DefaultDeviceId));
+        _prefs.ClearProfiles();
+        _prefs = ProfilePrefs.Get();
+        (_profile, _snapshot) = (_prefs.SelectedProfileIndex, -1);
+    }
+
+    static Color? GetFill(bool isChosen) => isChosen ? Color.Hex(0x2C7A3A) : null;
+}

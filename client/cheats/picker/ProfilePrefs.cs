@@ -1,0 +1,88 @@
+using System.Text.Json;
+using Corvane;
+using Corvane.Network;
+
+namespace Cheats;
+
+/// <summary>Whom developers have played as on this device, and where.</summary>
+public sealed class ProfilePrefs
+{
+    const string Key = "adminPrefs-1";
+
+    static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
+
+    /// <summary>-1 after the server inside the game.</summary>
+    public int ServerBuild;
+
+    public ServerType ServerType;
+
+    /// <summary>Last time it was the device's own player.</summary>
+    public bool deviceProfile = true;
+
+    /// <summary>The last one at the end.</summary>
+    public List<ProfileInfo> profilesHistory = [];
+
+    public IEnumerable<ProfileInfo> ProfilesList => [ProfileInfo.NewProfile, ProfileInfo.DeviceProfile, .. Enumerable.Reverse(profilesHistory)];
+
+    /// <summary>In <see cref="ProfilesList"/>: the player of last time.</summary>
+    public int SelectedProfileIndex => deviceProfile || profilesHistory.Count == 0 ? 1 : 2;
+
+    public static ProfilePrefs Get()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<ProfilePrefs>(App.Platform.Settings.GetText(Key, "{}"), Format) ?? new();
+        }
+        catch (JsonException)
+        {
+            return new();
+        }
+    }
+
+    public bool IsCurrent(ServerVersionInfo server) => server.ServerType == ServerType && (!server.IsRemote || server.Pipeline == ServerBuild);
+
+    public void SetCurrent(ProfileInfo profile, ServerVersionInfo server)
+    {
+        (ServerType, ServerBuild) = (server.ServerType, server.IsRemote ? server.Pipeline : -1);
+        deviceProfile = profile.IsDeviceProfile;
+        if (!deviceProfile)
+        {
+            profilesHistory.RemoveAll(known => known.deviceId == profile.deviceId);
+            profilesHistory.Add(profile);
+        }
+        Flush();
+    }
+
+    public void ClearProfiles()
+    {
+        profilesHistory.Clear();
+        deviceProfile = true;
+        Flush();
+    }
+
+    void Flush() => App.Platform.Settings.Set(Key, JsonSerializer.Serialize(this, Format));
+}
+
+/// <summary>A player to log in as.</summary>
+public sealed class ProfileInfo
+{
+    public string deviceId = "";
+    public string innerId = "";
+    public string profileId = "";
+
+    /// <summary>Where they were played.</summary>
+    public string clusterName = "";
+
+    public static ProfileInfo NewProfile => new();
+    public static ProfileInfo DeviceProfile => new() { deviceId = ProfileConfig.DefaultDeviceId };
+
+    public bool IsNewProfile => deviceId == "";
+    public bool IsDeviceProfile => deviceId == ProfileConfig.DefaultDeviceId;
+
+    public string GetProfileName() =>
+        IsNewProfile ? "[New Profile]"
+        : IsDeviceProfile ? "[Device Profile]"
+        : $"{innerId} {profileId} {Secrets.Mask(deviceId)} <color=green>{clusterName}</color>";
+
+    public ProfileConfig ToProfileConfig() => IsNewProfile ? ProfileConfig.RandomDevice : ProfileConfig.Device(deviceId);
+}

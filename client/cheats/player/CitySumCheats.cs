@@ -1,0 +1,72 @@
+using Corvane;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Cheats.Widgets;
+
+/// <summary>A sum of the town, to which something can be added.</summary>
+public abstract class CitySumCheats(string name) : BaseCheatWidget($"{name} cheats")
+{
+    static readonly int[] Steps = [1, 10, 100];
+
+    /// <summary>What was typed and not yet applied.</summary>
+    int? _typed;
+
+    protected abstract int Sum { get; }
+
+    /// <summary>What of it is no building's.</summary>
+    protected abstract int Added { get; }
+
+    protected abstract Cheat.AddPopulationOrProsperity CreateRequest();
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        int sum = Sum;
+        using (gui.BeginHorizontalWithLabel(name, LabelWidth))
+        {
+            int target = gui.IntField(_typed ?? sum, FieldWidth);
+            _typed = target == sum ? null : target;
+            if (gui.Button("Set"))
+                Add(target - sum, allowDecrease: false).Forget();
+            foreach (int step in Steps)
+                if (gui.Button($"+{step}"))
+                    Add(step, allowDecrease: false).Forget();
+        }
+        if (Added < 1)
+            return;
+        using (gui.BeginHorizontalWithLabel($"{name} diff"))
+        {
+            gui.Text($"{Added}");
+            if (gui.Button("Reset"))
+                Add(-Added, allowDecrease: true).Forget();
+        }
+    }
+
+    async Task Add(int amount, bool allowDecrease)
+    {
+        if (amount > 0 || allowDecrease)
+        {
+            var request = CreateRequest();
+            request.value = amount;
+            await request;
+        }
+        _typed = null;
+        UpdateLastUsedWidget();
+    }
+}
+
+public sealed class PopulationCheats() : CitySumCheats("Population")
+{
+    public override float Weight => 4;
+    protected override int Sum => PlayerCity.InstanceReadonly.population;
+    protected override int Added => Cheat.InstanceReadonly.population;
+    protected override Cheat.AddPopulationOrProsperity CreateRequest() => new Cheat.AddPopulation();
+}
+
+public sealed class ProsperityCheats() : CitySumCheats("Prosperity")
+{
+    public override float Weight => 5;
+    protected override int Sum => PlayerCity.InstanceReadonly.prosperity;
+    protected override int Added => Cheat.InstanceReadonly.prosperity;
+    protected override Cheat.AddPopulationOrProsperity CreateRequest() => new Cheat.AddProsperity();
+}

@@ -1,0 +1,48 @@
+using Corvane;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Cheats.Widgets;
+
+public sealed class CurrencyCheats() : BaseCheatWidget("Currency cheats")
+{
+    static readonly int[] Steps = [1, 100, 1000];
+
+    /// <summary>What was typed and not yet applied.</summary>
+    readonly Dictionary<CurrencyType, int> _amountByCurrency = [];
+
+    public override float Weight => 3;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        foreach (var (type, currency) in Inventory.InstanceReadonly.currency)
+            if (type != CurrencyType.EventHP)
+                DrawRow(gui, type, currency.Count);
+    }
+
+    void DrawRow(DebugGui gui, CurrencyType type, int count)
+    {
+        using var row = gui.BeginHorizontalWithLabel(type.ToString(), LabelWidth);
+        int typed = _amountByCurrency.GetValueOrDefault(type, count);
+        int target = gui.IntField(typed, FieldWidth);
+        if (target != typed)
+            _amountByCurrency[type] = target;
+        if (gui.Button("Set"))
+            Change(type, target - count).Forget();
+        foreach (int step in Steps)
+            if (gui.Button($"+{step}"))
+                Change(type, step).Forget();
+        if (gui.Button("Reset"))
+            Change(type, -count).Forget();
+    }
+
+    async Task Change(CurrencyType type, int amount)
+    {
+        if (amount > 0)
+            await new Cheat.Award { values = [ItemStack.Currency(type, amount)] };
+        else if (amount < 0)
+            await new Cheat.Spend { values = [ItemStack.Currency(type, -amount)] };
+        _amountByCurrency.Remove(type);
+        UpdateLastUsedWidget();
+    }
+}

@@ -1,0 +1,23 @@
+using Corvane;
+using Corvane.Modules;
+
+namespace Cheats.Widgets;
+
+public sealed class DistrictsCheats : BaseCheatWidget
+{
+    public override float Weight => 11;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        if (PlayerCity.InstanceReadonly.lastDistrict >= CityData.Instance.districts.Length - 1)
+            gui.Text("All districts already unlocked");
+        else if (gui.Button("Unlock next district"))
+            Unlock().Forget();
+    }
+
+    async Task Unlock()
+    {
+        await new Cheat.UnlockNextDistrict();
+        UpdateLastUsedWidget();
+    }
+}

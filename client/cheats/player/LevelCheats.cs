@@ -1,0 +1,72 @@
+using Corvane;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Cheats.Widgets;
+
+public sealed class LevelCheats() : BaseCheatWidget("Level cheats")
+{
+    static readonly int[] LevelSteps = [1, 5, 10], ExperienceSteps = [1, 100, 1000];
+
+    /// <summary>What was typed and not yet applied.</summary>
+    int? _level, _experience;
+
+    public override float Weight => 2;
+
+    /// <summary>What the player still needs, with the experience that waits for a level already.</summary>
+    public static int GetNeedExpToLevel(int level)
+    {
+        var (current, left) = GetLevel();
+        return level <= current ? 0 : GlobalConfigs.Instance.GetNeedExp(current, level) - left;
+    }
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        var (level, _) = GetLevel();
+        int experience = Inventory.InstanceReadonly.experience;
+        using (gui.BeginHorizontalWithLabel("Level", LabelWidth))
+        {
+            int target = gui.IntField(_level ?? level, FieldWidth);
+            _level = target == level ? null : target;
+            if (gui.Button("Set"))
+                AddExp(GetNeedExpToLevel(target)).Forget();
+            foreach (int step in LevelSteps)
+                if (gui.Button($"+{step}"))
+                    AddExp(GetNeedExpToLevel(level + step)).Forget();
+        }
+        using (gui.BeginHorizontalWithLabel("Experience", LabelWidth))
+        {
+            int target = gui.IntField(_experience ?? experience, FieldWidth);
+            _experience = target == experience ? null : target;
+            if (gui.Button("Set"))
+                AddExp(target - experience).Forget();
+            foreach (int step in ExperienceSteps)
+                if (gui.Button($"+{step}"))
+                    AddExp(step).Forget();
+        }
+    }
+
+    /// <summary>The level that the player has earned, and what is left of the experience then.</summary>
+    static (int Level, int Left) GetLevel()
+    {
+        var (level, left) = (Inventory.InstanceReadonly.level, Inventory.InstanceReadonly.experience);
+        while (GlobalConfigs.Instance.GetLevelData(level + 1, out var next) && left >= next.needExp)
+        {
+            left -= next.needExp;
+            level++;
+        }
+        return (level, left);
+    }
+
+    async Task AddExp(int amount)
+    {
+        if (amount > 0)
+        {
+            await new Cheat.Award { values = [ItemStack.Experience(amount)] };
+            AutoScreenSystem.TryShowScreens().Forget();
+        }
+        _level = _experience = null;
+        UpdateLastUsedWidget();
+    }
+}

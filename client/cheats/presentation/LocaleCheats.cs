@@ -1,0 +1,59 @@
+using Corvane;
+using Corvane.Modules;
+
+namespace Cheats.Widgets;
+
+public sealed class LocaleCheats() : BaseCheatWidget("Locale")
+{
+    static readonly string[] QuickCodes = ["Rus", "Eng"];
+
+    /// <summary>The console is there before the languages.</summary>
+    string[] _locales = [];
+
+    bool _showsAll;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        bool isHighlighted = TextOverlap.IsHighlighted;
+        if (gui.Toggle("Highlight not fitting text", ref isHighlighted))
+            Highlight(isHighlighted);
+        if (_locales.Length == 0)
+            _locales = [.. GlobalConfigs.Instance.locales.Select(locale => locale.isoCode).Order(StringComparer.Ordinal)];
+        int selected = Array.IndexOf(_locales, Locale.current?.isoCode), chosen = selected;
+        using (gui.Row())
+        {
+            foreach (string code in QuickCodes)
+                if (gui.Button(code, Locale.current?.isoCode == code ? Color.Hex(0x2C7A3A) : null))
+                    chosen = Array.IndexOf(_locales, code);
+            if (gui.Button("Show all locales"))
+                _showsAll = !_showsAll;
+        }
+        if (_showsAll)
+            gui.Choice("", ref chosen, _locales, columns: 5);
+        if (chosen >= 0 && chosen != selected)
+            Choose(_locales[chosen]).Forget();
+    }
+
+    void Highlight(bool value)
+    {
+        TextOverlap.IsHighlighted = value;
+        foreach (var scene in App.Scenes.Loaded)
+            foreach (var root in scene.Roots)
+            {
+                if (value)
+                    foreach (var text in root.AllBelow<LTextBase>())
+                        text.TryAddOverlapDetector();
+                else
+                    foreach (var mark in root.AllBelow<LTextOverlapDetector>(inactive: true))
+                        mark.DestroyObject();
+            }
+        UpdateLastUsedWidget();
+    }
+
+    async Task Choose(string code)
+    {
+        UpdateLastUsedWidget();
+        Locale.SetLocale(GlobalConfigs.Instance.GetLocale(code)!);
+        await new Status.UpdateSettings { langISO = code };
+    }
+}

@@ -1,0 +1,74 @@
+using System.Text;
+using Corvane;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Cheats;
+
+/// <summary>What a developer tells about a fault: a picture, the log, the farm, and a few words.</summary>
+public sealed class BugReport(string message = "")
+{
+    const string NickSetting = "reportNick";
+
+    string _nick = App.Platform.Settings.GetText(NickSetting, "player"), _message = message;
+
+    /// <summary>Opens the form.</summary>
+    public static void Open()
+    {
+        var report = new BugReport();
+        DebugView.DrawWindow(report.Draw, new(.4f));
+    }
+
+    public async Task Send()
+    {
+        string device = Secrets.Mask(Connection.DeviceId) ?? "";
+        var picture = await App.Graphics.ScreenshotAsync(.5f);
+        await SlackUtils.UploadFileToSlack($"{Platform} *{_nick}*: {_message}", picture.EncodePng(), "image/png", "_.png");
+        await SlackUtils.UploadFileToSlack(Describe(device), Encoding.UTF8.GetBytes(GameDebug.GetLog(0, 0)), "text/plain", $"{_nick}.txt");
+        if (Profile.current is not { } profile)
+            return;
+        using var farm = new MemoryStream();
+        Helpers.SerializeProfileData(profile.DumpProfile(), farm);
+        await SlackUtils.UploadFileToSlack("Snapshot", farm.ToArray(), "application/octet-stream", $"{device}@{GameTime.realtime.value}{ProfileFile.Extension}");
+    }
+
+    static string Platform => OperatingSystem.IsAndroid() ? ":android:" : OperatingSystem.IsIOS() || OperatingSystem.IsMacOS() ? ":ios:" : ":vorn:";
+
+    static string Describe(string device)
+    {
+        var facts = App.Platform.Device;
+        return $"""
+            *DeviceId:* _{device}_
+            *Device:* _{facts.System} [gmem:{facts.GraphicsMemory >> 20}Mb]_
+            *Client:* _{AppVersion.App.GetFullVersion()}_
+            *Server:* _{Connection.ServerVersion?.ShortName}_
+            *Bundles:* _{Connection.ServerVersion?.BundlesHash}_
+            *Platform:* _{AppInformation.BuildType}_
+            *Memory:* _allocated {MemoryController.AllocatedMemory:F2}Mb_
+            *Error:* `{GameDebug.FirstError}` and {GameDebug.ErrorCount}
+            """;
+    }
+
+    bool Draw(DebugGui gui)
+    {
+        using (gui.BeginHorizontalWithLabel("Ник"))
+            gui.Field("", ref _nick);
+        using (gui.BeginHorizontalWithLabel("Сообщение"))
+            gui.Field("", ref _message, multiline: true);
+        gui.Text("Репорт будет состоять из скриншота, лога, профиля, ника и сообщения");
+        if (!gui.Button("Отправить"))
+            return false;
+        App.Platform.Settings.Set(NickSetting, _nick);
+        SendNextFrame().Forget();
+        return true;
+    }
+
+    /// <summary>The picture shall not show the form.</summary>
+    async Task SendNextFrame()
+    {
+        await Wait.NextFrame;
+        await Wait.NextFrame;
+        await Send();
+    }
+}

@@ -1,0 +1,48 @@
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.RegularExpressions;
+using Corvane.Network;
+
+namespace Cheats;
+
+/// <summary>Sends reports to the developers' chat. Without a token in <c>AppVersion.json</c> there is none.</summary>
+public static partial class SlackUtils
+{
+    static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(30) };
+
+    /// <summary>Everything after the first message answers to it.</summary>
+    static string s_lastTS = "";
+
+    public static bool IsEnabled => AppVersion.App.ReportChat is { Host: not "", Token: not "" };
+
+    /// <returns>What the chat said.</returns>
+    public static async Task<string> UploadFileToSlack(string message, byte[] attachment, string attachmentType, string attachmentName)
+    {
+        var chat = AppVersion.App.ReportChat;
+        var address = new StringBuilder($"{chat.Host}/api/files.upload?token={Escape(chat.Token)}&content=txt&channels={Escape(chat.Channel)}&initial_comment={Escape(message)}");
+        if (s_lastTS != "")
+            address.Append($"&thread_ts={s_lastTS}");
+        using var file = new ByteArrayContent(attachment);
+        file.Headers.ContentType = MediaTypeHeaderValue.Parse(attachmentType);
+        // The name is whatever the developer has typed.
+        string name = attachmentName.Replace("\\", "\\\\").Replace("\"", "\\\"").ReplaceLineEndings(" ");
+        file.Headers.TryAddWithoutValidation("Content-Disposition", $"form-data; name=\"file\"; filename=\"{name}\"");
+        using var form = new MultipartFormDataContent { file };
+
+        using var response = await Client.PostAsync(address.ToString(), form);
+        response.EnsureSuccessStatusCode();
+        string answer = await response.Content.ReadAsStringAsync();
+        Log.Info(answer);
+        if (s_lastTS == "" && Timestamps().Match(answer) is { Success: true } match)
+            s_lastTS = match.Groups[1].Value;
+        return answer;
+    }
+
+    /// <summary>The last one of the line is that of the message.</summary>
+    [GeneratedRegex("""
+        "ts".+"(\d+\.\d+)"
+        """, RegexOptions.IgnoreCase)]
+    private static partial Regex Timestamps();
+
+    static string Escape(string text) => System.Net.WebUtility.UrlEncode(text);
+}

@@ -1,0 +1,30 @@
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Cheats;
+
+/// <summary>How smoothly the game runs, and what it takes.</summary>
+public sealed class FpsCounter() : StatusDisplay("FPS")
+{
+    /// <summary>Above it, players see no steps.</summary>
+    const float Threshold = 29;
+
+    int _frames;
+    double _time;
+
+    protected override void Count()
+    {
+        // While the game's time stands, frames take none.
+        if (App.Clock.Delta <= 0)
+            return;
+        _frames++;
+        _time += App.Clock.RealDelta;
+    }
+
+    protected override (string Text, bool IsGood) Read()
+    {
+        double fps = _time > 0 ? _frames / _time : 0, frameTime = _frames > 0 ? _time / _frames * 1000 : 0;
+        (_frames, _time) = (0, 0);
+        return ($"FPS: {fps:0.#}\nAllocatedMemory: {(int)MemoryController.AllocatedMemory} Mb\nFrame: {frameTime:F2} ms", fps > Threshold);
+    }
+}

@@ -1,0 +1,15 @@
+using Corvane.Events;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Cheats;
+
+/// <summary>Whether the player pauses, and when an offer may open by itself.</summary>
+public sealed class IdleStatus() : StatusDisplay("Idle")
+{
+    protected override (string Text, bool IsGood) Read()
+    {
+        bool isIdle = IdleController.Instance?.IsIdle == true;
+        return ($"Is idle: {isIdle}\nIdle Timer: {IdleController.Instance?.IdleTime}\n{PromoSystem.DescribeAutoShow()}", isIdle);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Corvane.Services;
+
+// Windows with many things in a grid.
+public sealed partial class DebugView
+{
+    const int CategoriesInARow = 7;
+
+    /// <summary>Shows the things of a context by their categories.</summary>
+    /// <param name="context">What there is.</param>
+    /// <param name="onDrawItem">Draws what can be done with one, below its picture.</param>
+    public static void ShowGridWindow<TContext, TItem>(TContext context, Action<DebugGui, string, TItem, TContext> onDrawItem)
+        where TContext : WindowContextWithCategory<TItem> where TItem : notnull
+    {
+        int category = 0;
+        DrawWindow(Draw, new(.8f));
+
+        bool Draw(DebugGui gui)
+        {
+            var categories = context.Categories;
+            if (categories.Count > 1)
+                gui.Choice("", ref category, categories, CategoriesInARow);
+            category = Math.Min(category, categories.Count - 1);
+            if (category < 0)
+                return false;
+            using var scroll = gui.Scroll(0);
+            var items = context.GetItems(categories[category]);
+            for (int first = 0; first < items.Count; first += context.ColCount)
+            {
+                using var row = gui.Row();
+                for (int i = first; i < Math.Min(first + context.ColCount, items.Count); i++)
+                    DrawCell(gui, categories[category], items[i]);
+            }
+            return false;
+        }
+
+        void DrawCell(DebugGui gui, string name, TItem item)
+        {
+            using var cell = gui.Group();
+            using var width = gui.Width(context.ItemSize.X);
+            var (picture, text) = context.GetContent(item);
+            if (picture != null)
+                gui.Picture(picture, new(context.ItemSize.X * .6f));
+            foreach (string line in text.Split('\n'))
+                gui.Cell(line, context.ItemSize.X);
+            onDrawItem(gui, name, item, context);
+        }
+    }
+}

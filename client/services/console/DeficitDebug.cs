@@ -1,0 +1,29 @@
+using Corvane.Modules;
+
+namespace Corvane.Services;
+
+/// <summary>The money that the player would need for all that could be had now.</summary>
+sealed class DeficitDebug
+{
+    const float LabelWidth = 150;
+
+    Dictionary<DeficitSourceType, ItemStackCollection> _collections = DeficitCalculator.CalculateDeficit();
+
+    public void DrawGUI(DebugGui gui)
+    {
+        if (gui.Button("Force recalculate deficit"))
+            _collections = DeficitCalculator.CalculateDeficit();
+        int money = Inventory.InstanceReadonly.money, total = 0;
+        foreach (var (type, missing) in _collections)
+        {
+            int amount = missing[ItemStackCurrency.Money];
+            total += amount;
+            gui.DualLabel($"    At {type}", $"{amount}", LabelWidth);
+        }
+        gui.DualLabel("    ----------------------", "", LabelWidth);
+        gui.DualLabel("    Total:", $"{total}", LabelWidth);
+        gui.DualLabel("Available prosperity", $"{ItemsMap.Instance.CurrentMaxProsperity}", LabelWidth);
+        gui.DualLabel("Money:", $"{money}", LabelWidth);
+        gui.DualLabel("Money deficit:", $"{money} - {total} = {money - total}", LabelWidth);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Globalization;
+using Corvane.Network;
+
+namespace Corvane.Services;
+
+/// <summary>A farm that a developer has put aside. Its file is named after device, time and a name.</summary>
+public sealed class Snapshot
+{
+    const char SEPARATOR = '@';
+
+    /// <summary>On any system, so that files can be passed on.</summary>
+    static readonly char[] ForbiddenInNames = [.. "<>:\"/\\|?*", .. Enumerable.Range(0, 32).Select(code => (char)code)];
+
+    public Snapshot(string filePath)
+    {
+        this.filePath = filePath;
+        string[] parts = Path.GetFileNameWithoutExtension(filePath).Split(SEPARATOR);
+        deviceId = parts[0];
+        if (parts.Length > 1 && !int.TryParse(parts[1], CultureInfo.InvariantCulture, out int seconds))
+            Log.Exception(new FormatException($"No snapshot of ours: {filePath}"));
+        else if (parts.Length > 1)
+            (timestamp, name) = (new(int.Parse(parts[1], CultureInfo.InvariantCulture)), parts.ElementAtOrDefault(2));
+    }
+
+    public static string DirPath => Path.Combine(App.Platform.DataFolder, "snapshots");
+
+    public string filePath { get; }
+
+    /// <summary>Masked: whoever knows the real one can log in as the player.</summary>
+    public string deviceId { get; }
+
+    public Timestamp timestamp { get; }
+    public string? name { get; }
+
+    public string ProfileName => string.IsNullOrEmpty(name) ? deviceId : $" <color=brown>{name}</color> {deviceId}";
+
+    /// <summary>Stores the current player's farm.</summary>
+    /// <exception cref="ArgumentException">The name can't be part of a file's.</exception>
+    public static void Create(string? name)
+    {
+        if (Profile.current is not { } profile)
+            return;
+        string file = $"{Secrets.Mask(Connection.DeviceId)}{SEPARATOR}{GameTime.realtime.value}";
+        if (!string.IsNullOrWhiteSpace(name))
+            file += SEPARATOR + name;
+        var content = new MemoryStream();
+        Helpers.SerializeProfileData(profile.DumpProfile(), content);
+        SaveFile(file, content.ToArray());
+    }
+
+    /// <inheritdoc cref="Create"/>
+    public static void SaveFile(string fileName, byte[] data)
+    {
+        if (fileName.IndexOfAny(ForbiddenInNames) >= 0)
+            throw new ArgumentException($"No name for a file: {fileName}", nameof(fileName));
+        Directory.CreateDirectory(DirPath);
+        File.WriteAllBytes(Path.Combine(DirPath, fileName + ProfileFile.Extension), data);
+    }
+
+    /// <summary>The newest first.</summary>
+    public static IEnumerable<Snapshot> GetAll() => !Directory.Exists(DirPath) ? []
+        : Directory.GetFiles(DirPath).Select(file => new Snapshot(file)).OrderByDescending(snapshot => snapshot.timestamp.value);
+
+    public static void RemoveAll()
+    {
+        if (Directory.Exists(DirPath))
+            Directory.Delete(DirPath, recursive: true);
+    }
+
+    /// <summary>Replaces the farm that a player has on a server.</summary>
+    public async Task ApplyToProfile(ProfileConfig profileConfig, ServerVersionInfo serverInfo)
+    {
+        if (File.Exists(filePath))
+            await Connection.ResetProfile(profileConfig, serverInfo, await File.ReadAllBytesAsync(filePath));
+        else
+            Log.Warning($"The snapshot is gone: {filePath}");
+    }
+
+    public override string ToString() => $"<color=blue>{timestamp.ToShortString("MM/dd HH:mm")}</color>{ProfileName}";
+}
