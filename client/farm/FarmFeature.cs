@@ -20,5 +20,10 @@ public sealed class FarmFeature : Feature
         new HudPart(HudArea.Top, 1300, () => new MessageTooltip()),
         new Place(name => name == WorldController.DEFAULT_SCENE_NAME ? new HomeScene() : null, TerrainWorldComponent.Preload),
         new AutoScreen(200, () => PlayerMap.InstanceReadonly is { HasMigrationReward: true } ? MigrationAwardsScreen.ShowAwardScreen() : null) { OverScreens = true, DuringTutorials = true, IsEnough = true },
+        new ProductionOrigin(ItemSource.Field),
+        new ProductionOrigin(ItemSource.Tree),
+        new ProductionOrigin(ItemSource.Animals),
+        new ProductionOrigin(ItemSource.Factory),
+        new MillOrigin(),
     ];
 }

@@ -12,5 +12,7 @@ public sealed class TownFeature : Feature
         new HudPart(HudArea.Stores, 20, () => new MiscCount(MiscCount.Types.Population, 164)),
         new HudPart(HudArea.Places, 700, () => new Signpost()),
         new GlobalComponent(() => new GameSceneSkins()),
+        new TownOrigin<AcademyEntityBehaviour>(CityBuildingType.Academy) { Serves = step => step is UpgradeRecipesStep },
+        new TownOrigin<BarnEntityBehaviour>(CityBuildingType.FarmBarn) { Serves = step => step is UpgradeBarnStep or FillStorageStep },
     ];
 }

@@ -1,5 +1,9 @@
+using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Gui.Trade;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Trade;
@@ -13,5 +17,20 @@ public sealed class TradeFeature : Feature
         new SignpostBoard(200, () => new CargoportButton()),
         new SignpostBoard(300, () => new BureauOrderButton()),
         new HomeComponent(() => new GameSceneBureau()),
+        new TownOrigin<OrderboardEntityBehaviour>(CityBuildingType.Orderboard) { Gives = stack => stack.IsCurrency(CurrencyType.Money), Trigger = Quests.QuestTrigger.OrderCompleted },
+        new TownOrigin<PortEntityBehaviour>(CityBuildingType.Port) { Source = ItemSource.Cargoport, Trigger = Quests.QuestTrigger.CargoportOrderCompleted },
+        new TownOrigin<HydroplanEntityBehaviour>(CityBuildingType.Hydroplan) { Source = ItemSource.Hydroplane },
+        new TownOrigin<BureauDeskEntityBehaviour>(CityBuildingType.BureauDesk)
+        {
+            Gives = stack => ArchitectureBureauData.Instance.silverCompass.Equals(stack.specialItem),
+            Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughCompasses,
+            Trigger = Quests.QuestTrigger.BureauOrderCompleted,
+        },
+        new TownOrigin<ArchitectureBureauEntityBehaviour>(CityBuildingType.ArchitectureBureau) { Trigger = Quests.QuestTrigger.BureauChestOpened },
+        new ScreenOrigin(ArchitectureBureauScreen.ShowGoldCompassTutorial)
+        {
+            Gives = stack => ArchitectureBureauData.Instance.goldCompass.Equals(stack.specialItem),
+            Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughCompasses,
+        },
     ];
 }

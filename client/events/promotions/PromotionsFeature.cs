@@ -1,6 +1,7 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
 using Corvane.Shell;
+using Corvane.Town;
 
 namespace Corvane.Events;
 
@@ -15,6 +16,11 @@ public sealed class PromotionsFeature : Feature
         new AutoScreen(600, PromoSystem.TryFinishEvent) { DuringTutorials = true, IsEnough = true },
         new AutoScreen(800, () => PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null) { DuringTutorials = true, CanWait = true },
         new Lesson(1000, Introduce),
+        new TownOrigin<EventIslandEntityBehaviour> { Serves = step => step is MinigameLevelCompleteStep },
+        new ScreenOrigin(() => (PromoSystem.EventShop as PromoBehaviour)?.ShowScreen() ?? Task.CompletedTask)
+        {
+            Gives = stack => stack.specialItem is { } item && PromoSystem.HasEventShopWithCurrency(item), Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughEventShopCurrency,
+        },
     ];
 
     static Task Introduce()

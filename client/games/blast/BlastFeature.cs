@@ -1,10 +1,24 @@
 using Corvane.Gui.Games;
+using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
+using Corvane.Modules;
+using Corvane.Town;
 
 namespace Corvane.Games;
 
 /// <summary>The yard where the goods are sorted.</summary>
 public sealed class BlastFeature : Feature
 {
-    public override IEnumerable<IFeaturePart> Parts => [new SignpostBoard(400, () => new BlastButton())];
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new SignpostBoard(400, () => new BlastButton()),
+        new TownOrigin<GarbageTruckEntityBehaviour>(CityBuildingType.GarbageTruck)
+        {
+            Source = ItemSource.Blast, Trigger = Quests.QuestTrigger.BlastLevelCompleted, Serves = step => step is EarnBlastMaterialsStep,
+        },
+        new TownOrigin<GarbageTruckEntityBehaviour>(CityBuildingType.GarbageTruck)
+        {
+            Gives = stack => GlobalConfigs.Instance.items.ruby?.Equals(stack.specialItem) == true, Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughRuby,
+        },
+    ];
 }

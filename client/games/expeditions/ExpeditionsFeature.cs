@@ -5,5 +5,5 @@ namespace Corvane.Games;
 /// <summary>Journeys to other places.</summary>
 public sealed class ExpeditionsFeature : Feature
 {
-    public override IEnumerable<IFeaturePart> Parts => [new LoginStep(800, ExpeditionSystem.Init)];
+    public override IEnumerable<IFeaturePart> Parts => [new LoginStep(800, ExpeditionSystem.Init), new ExpeditionOrigin()];
 }

@@ -1,11 +1,9 @@
 using Corvane.Farm;
-using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Town;
-using Corvane.Trade;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -18,9 +16,12 @@ public static class QuestGuide
     /// <summary>The first task that is still to be done says where that is.</summary>
     public static Task Show(QuestProgress quest) => quest.GetFirstUncompletedStep() is { } task ? Show(task) : Task.CompletedTask;
 
-    public static Task Show(QuestStepProgress progress)
+    public static async Task Show(QuestStepProgress progress)
     {
-        return progress.step switch
+        // All that quests ask for is done at home.
+        if (!await ItemFinderUtils.GoHome())
+            return;
+        await (progress.step switch
         {
             HaveCityBuildingsStep step => FocusEntity(step.GetSlotId(progress)),
             HaveAllCityBuildingsStep step => FocusEntity(step.slots.FirstOrDefault(slot => !step.IsReached(slot))?.sceneId ?? SceneId.None),
@@ -31,32 +32,11 @@ public static class QuestGuide
             CollectRecipeStep { anyItem: [var good, ..] } => ItemFinderUtils.ShowBuilding(good, needTap: true),
             CollectRecipeStep step => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
             StartRecipeStep step => ShowRecipe(step),
-            UpgradeRecipesStep => ItemFinderUtils.ShowCityBuilding<AcademyEntityBehaviour>(needTap: true),
             EarnResourcesStep step => ItemFinderUtils.ShowBuilding(step.stack, needTap: true),
             TrackItemSpentStep step => ShowUse(step.targetItem),
-            OrderCompleteStep => ItemFinderUtils.ShowCityBuilding<OrderboardEntityBehaviour>(needTap: true),
-            GenericTriggerStep step => ItemFinderUtils.ShowEntity(GetBuildingByQuestTrigger(step.trigger), needTap: true),
-            AnyOrderCompleteStep => ItemFinderUtils.ShowEntity(AnyOrderCompleteStep.Triggers.Select(GetBuildingByQuestTrigger).OfType<EntityBehaviour>().Random(), needTap: true),
-            UpgradeBarnStep or FillStorageStep => ItemFinderUtils.ShowCityBuilding<Town.BarnEntityBehaviour>(needTap: true),
-            EarnBlastMaterialsStep => ItemFinderUtils.ShowCityBuilding<GarbageTruckEntityBehaviour>(needTap: true),
             FarmDogRewardQuestStep => ItemFinderUtils.ShowEntity(GameSceneFarmDog.Get()?.DoghouseEntity, needTap: false),
-            _ => Task.CompletedTask,
-        };
-    }
-
-    /// <summary>Where that happens; none while the player can't use it.</summary>
-    public static CityBuildingBehaviour? GetBuildingByQuestTrigger(Quests.QuestTrigger trigger)
-    {
-        CityBuildingBehaviour? building = trigger switch
-        {
-            Quests.QuestTrigger.OrderCompleted => City?.GetSlot<OrderboardEntityBehaviour>(),
-            Quests.QuestTrigger.CargoportOrderCompleted => City?.GetSlot<PortEntityBehaviour>(),
-            Quests.QuestTrigger.BlastLevelCompleted => City?.GetSlot<GarbageTruckEntityBehaviour>(),
-            Quests.QuestTrigger.BureauOrderCompleted => City?.GetSlot<BureauDeskEntityBehaviour>(),
-            Quests.QuestTrigger.BureauChestOpened => City?.GetSlot<ArchitectureBureauEntityBehaviour>(),
-            _ => null,
-        };
-        return building is { Interactable: true } ? building : null;
+            var step => Origins.Of(step)?.Show(ItemStack.None, needTap: true) ?? Task.CompletedTask,
+        });
     }
 
     /// <summary>Brings a district into view, and does what a tap on it does.</summary>

@@ -1,4 +1,7 @@
+using Corvane.Gui.Shell;
 using Corvane.Shell;
+using Corvane.Town;
+using Corvane.Trade;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -11,5 +14,10 @@ public sealed class TalesFeature : Feature
         new HomeComponent(() => new GameSceneTales()),
         // Its first scene is a story of its own: no quest tells another one right after it.
         new AutoScreen(1000, () => GameSceneTales.Get() is { HasNextTale: true } tales ? tales.StartNextTale() : null) { IsEnough = true },
+        // Tales are paid with what orders bring.
+        new TownOrigin<OrderboardEntityBehaviour>(CityBuildingType.Orderboard)
+        {
+            Gives = stack => GameSceneTales.Get()?.IsActiveTaleCost(stack) == true, Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughStars,
+        },
     ];
 }

@@ -46,8 +46,8 @@ public sealed class SeasonTests : GameTests
     public void EachTaskLeadsToWhereItIsDone()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
-        // An apple tree opens no screen while it grows.
-        foreach (var data in GameData.All<QuestBaseData>().Where(data => data is SeasonPassDailyQuestData or LongTermQuestData && data.name != "walkApples"))
+        // An apple tree opens no screen while it grows, nor does the island without an event.
+        foreach (var data in GameData.All<QuestBaseData>().Where(data => data is SeasonPassDailyQuestData or LongTermQuestData && data.name != "walkApples" && data.elements[0] is not MinigameLevelCompleteStep))
         {
             var task = new QuestStepProgress();
             task.Init(data.elements.First());

@@ -68,7 +68,7 @@ public sealed class PopupTests : GameTests
             (Missing.Default, true, [ItemStack.ExpeditionEnergy(40)]),
             (Missing.NotEnoughMoney, true, [ItemStack.Money(5000)]),
             (Missing.NotEnoughCash, true, [ItemStack.Cash(5000)]),
-            (Missing.NotEnoughRuby, false, [ItemStack.SpecialItem(items.ruby, 1), Goods("plank", 1)]),
+            (Missing.NotEnoughRuby, true, [ItemStack.SpecialItem(items.ruby, 1), Goods("plank", 1)]),
             (Missing.NotEnoughGoldenFeed, true, [ItemStack.SpecialItem(items.goldenFeed, 1)]),
             (Missing.NotEnoughCompasses, true, [ItemStack.SpecialItem(bureau.goldCompass, 1)]),
         ];

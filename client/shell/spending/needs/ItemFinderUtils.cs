@@ -1,11 +1,9 @@
 using Corvane.Events;
 using Corvane.Farm;
-using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Modules;
 using Corvane.Town;
-using Corvane.Trade;
 using Corvane.Tutorials;
 using Corvane.World;
 
@@ -73,80 +71,27 @@ public static class ItemFinderUtils
             await ShowBuilding(stack, needTap);
     }
 
-    /// <summary>The building that gives it, by name. Null where there is none.</summary>
-    public static LString? GetSourceName(ItemId item)
-    {
-        var map = ItemsMap.Instance;
-        return map.GetSource(item) switch
-        {
-            ItemSource.Manufacture => map.GetManufactureBuilding(item)?.caption,
-            ItemSource.Blast => NameOf(CityBuildingType.GarbageTruck),
-            ItemSource.Hydroplane => NameOf(CityBuildingType.Hydroplan),
-            ItemSource.Cargoport => NameOf(CityBuildingType.Port),
-            _ => map.GetProductionBuilding(item, out _)?.caption,
-        };
-
-        static LString? NameOf(CityBuildingType type) => GameData.All<CityBuildingSlotData>().FirstOrDefault(building => building.buildingType == type)?.caption;
-    }
-
     /// <summary>Those that sell it now, from the oldest on.</summary>
     public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) =>
         PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo => promo.Data is PurchasePromoData { DryRun: false } offer && offer.EnumerateAwards().Any(stack.EqualsType));
 
+    /// <summary>Leads to where it comes from.</summary>
     /// <param name="needTap">Also does there what a tap would do.</param>
-    public static Task ShowBuilding(ItemStack stack, bool needTap)
-    {
-        if (stack.IsCurrency(CurrencyType.Money))
-            return ShowCityBuilding<OrderboardEntityBehaviour>(needTap: true);
-        return stack.stackType switch
-        {
-            StackType.Item => ShowBuilding(stack.item!, needTap),
-            StackType.SpecialItem when stack.itemId == GlobalConfigs.Instance.items.ruby?.itemId => ShowCityBuilding<GarbageTruckEntityBehaviour>(needTap: true),
-            StackType.SpecialItem when ArchitectureBureauData.Instance!.HasItem(stack.itemId) => ShowCityBuilding<BureauDeskEntityBehaviour>(needTap: true),
-            _ => Task.CompletedTask,
-        };
-    }
+    public static Task ShowBuilding(ItemStack stack, bool needTap) => Origins.Of(stack)?.Show(stack, needTap) ?? Task.CompletedTask;
 
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
-    public static Task ShowBuilding(ItemData item, bool needTap) => ItemsMap.Instance.GetSource(item.itemId) switch
-    {
-        ItemSource.Factory or ItemSource.Field or ItemSource.Tree or ItemSource.Animals => ShowProductionBuilding(item, needTap),
-        ItemSource.Manufacture => ShowManufactureBuilding(item, needTap),
-        var source => ShowBuilding(source, needTap),
-    };
+    public static Task ShowBuilding(ItemData item, bool needTap) => ShowBuilding(ItemStack.Item(item, 1), needTap);
 
-    /// <summary>Any building of that kind.</summary>
+    /// <summary>Any place where things are made in that way.</summary>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
-    public static Task ShowBuilding(ItemSource? source, bool needTap) => source switch
-    {
-        ItemSource.Factory or ItemSource.Field or ItemSource.Tree or ItemSource.Animals => ShowProductionBuilding(source.Value, needTap),
-        ItemSource.Manufacture => ShowRandomManufactureBuilding(needTap: true),
-        ItemSource.Blast => ShowCityBuilding<GarbageTruckEntityBehaviour>(needTap),
-        ItemSource.Hydroplane => ShowCityBuilding<HydroplanEntityBehaviour>(needTap),
-        ItemSource.Cargoport => ShowCityBuilding<PortEntityBehaviour>(needTap),
-        _ => Task.CompletedTask,
-    };
-
-    static Task ShowProductionBuilding(ItemData item, bool needTap) => ShowPlayerBuilding(ItemsMap.Instance.GetProductionBuilding(item.itemId, out _), needTap);
-
-    /// <summary>Any of those that the player has; else one that they can get.</summary>
-    static Task ShowProductionBuilding(ItemSource source, bool needTap)
-    {
-        bool Fits(ProductionBuildingData data) => data.recipes?.ItemSource == source;
-        var owned = PlayerMap.InstanceReadonly.objects.Values.Select(entity => entity.data).OfType<ProductionBuildingData>();
-        return ShowPlayerBuilding(owned.Random(Fits) ?? GameData.All<ProductionBuildingData>().FirstOrDefault(Fits), needTap);
-    }
-
-    static Task ShowManufactureBuilding(ItemData item, bool needTap) => ShowPlayerBuilding(ItemsMap.Instance.GetManufactureBuilding(item.itemId), needTap);
-
-    static Task ShowRandomManufactureBuilding(bool needTap) => ShowPlayerBuilding(Manufacture.InstanceReadonly.buildings.Values.Select(mill => mill.Data).Random(), needTap);
+    public static Task ShowBuilding(ItemSource? source, bool needTap) => Origins.Of(source)?.Show(ItemStack.None, needTap) ?? Task.CompletedTask;
 
     /// <summary>One that the player doesn't have yet is shown in the shop.</summary>
     /// <param name="building">None shows nothing.</param>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static async Task ShowPlayerBuilding(BuildingData? building, bool needTap)
     {
-        if (building == null)
+        if (building == null || !await GoHome())
             return;
         if (GameScenePlayerMap.Get()?.GetEntities(building.itemId) is not { Count: > 0 } entities)
         {
@@ -157,8 +102,21 @@ public static class ItemFinderUtils
     }
 
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
-    public static Task ShowCityBuilding<T>(bool needTap) where T : CitySlotBehaviour =>
-        GameScenePlayerCity.Get()?.GetSlot<T>() is { Interactable: true } building ? ShowEntity(building, needTap) : Task.CompletedTask;
+    public static async Task ShowCityBuilding<T>(bool needTap) where T : CitySlotBehaviour
+    {
+        if (await GoHome() && GameScenePlayerCity.Get()?.GetSlot<T>() is { Interactable: true } building)
+            await ShowEntity(building, needTap);
+    }
+
+    /// <summary>Farm and town are only there while the player is.</summary>
+    /// <returns>False when the way is closed.</returns>
+    public static async Task<bool> GoHome()
+    {
+        using var quiet = AutoScreenSystem.Lock();
+        if (WorldController.Instance is { IsAtHome: false } world)
+            await world.ChangeSceneToHome();
+        return WorldController.Instance is { IsAtHome: true };
+    }
 
     /// <summary>Brings it into the middle of the view. On land that isn't open yet the tap goes to the land.</summary>
     /// <param name="entity">None shows nothing.</param>

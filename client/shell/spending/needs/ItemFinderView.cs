@@ -32,7 +32,7 @@ public sealed class ItemFinderView : LongTapHandler
     protected override void HandleLongTap()
     {
         _tooltip.Close();
-        ResourceSources.ShowBuilding?.Invoke(Stack).Forget();
+        ItemFinderUtils.ShowBuilding(Stack, needTap: true).Forget();
     }
 
     sealed class ItemTooltip : TooltipBase
@@ -60,7 +60,7 @@ public sealed class ItemFinderView : LongTapHandler
         {
             _name.Localized(stack.GetName());
             _description.Localized(stack.GetDescription());
-            var source = ItemFinderUtils.GetSourceName(stack.itemId);
+            var source = Origins.Of(stack)?.GetName(stack.itemId);
             _source.Object.Active = source is not null;
             if (source is not null)
                 _source.Localized(Source[source]);

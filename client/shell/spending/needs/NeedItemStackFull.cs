@@ -60,7 +60,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         int price = missing > 0 ? data.GetCashCost() : 0;
         _buy?.Price = $"{price:N0}";
         _buy?.Object.Active = !IsFromExpedition && price is > 0 and < SharedUtils.NotForSale;
-        _show?.Object.Active = missing > 0 && IsFromExpedition && ResourceSources.ShowBuilding != null;
+        _show?.Object.Active = missing > 0 && IsFromExpedition;
     }
 
     BlockButton AddButton(BlockButton button)
@@ -90,6 +90,6 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
     async Task ShowBuilding()
     {
         using (ScreenController.LockScreen())
-            await ResourceSources.ShowBuilding!(Data!.Stack);
+            await ItemFinderUtils.ShowBuilding(Data!.Stack, needTap: false);
     }
 }

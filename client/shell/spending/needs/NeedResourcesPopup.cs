@@ -1,6 +1,7 @@
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Shell;
 
@@ -49,7 +50,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         Offer.FindMaterials(_data.Stack.Where(stack => !Inventory.InstanceReadonly.Enough(stack)));
         FitHeight();
         if (_data.Stack.Any(stack => stack.item?.category == ItemData.Category.Materials && !Inventory.InstanceReadonly.Enough(stack)))
-            ResourceSources.MaterialsAreMissing?.Invoke();
+            CargoportTutorial.StartForMaterials();
     }
 
     async Task Buy() => CloseWithResult(await UserGlobal.EnsureEnough(_data.Stack, Location));

@@ -116,37 +116,29 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     /// <summary>The first thing decides. Several may be missing, but they mostly come from one place.</summary>
     static (ScreenType, LString Header, LString Tip, Func<Task>? Source) Classify(Data data)
     {
-        var first = data.FirstStack;
-        var location = data.location;
+        var (first, location) = (data.FirstStack, data.location);
         if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Money))
-            return (ScreenType.NotEnoughMoney, NotEnoughMoney, BuyMoneyTip, ToBank(BankType.Money, location));
+            return (ScreenType.NotEnoughMoney, NotEnoughMoney, BuyMoneyTip, () => ShowBank(BankType.Money, location));
         if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Cash))
-            return (ScreenType.NotEnoughCash, NotEnoughCash, BuyCashTip, ToBank(BankType.Cash, location));
-        if (ResourceSources.IsTaleCost(first))
-            return (ScreenType.NotEnoughStars, NotEnoughStars, GotoOrderboard, ResourceSources.ShowOrders);
-        if (first.specialItem is { } special && ClassifySpecial(special, location) is { } found)
-            return found;
-        return (ScreenType.Default, NotEnough, first.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip, null);
+            return (ScreenType.NotEnoughCash, NotEnoughCash, BuyCashTip, () => ShowBank(BankType.Cash, location));
+        if (first.specialItem is { } feed && feed.Equals(GlobalConfigs.Instance.items.goldenFeed))
+            return (ScreenType.NotEnoughGoldenFeed, NotEnoughGoldenFeed, GetGoldenFeed, () => ShowBank(BankType.Cash, location));
+        if (Origins.Of(first) is not { Shortage: not ScreenType.Default } origin)
+            return (ScreenType.Default, NotEnough, first.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip, null);
+        var (header, tip) = GetTexts(origin.Shortage, first);
+        return (origin.Shortage, header, tip, origin.IsOpen ? () => origin.Show(first, needTap: true) : null);
     }
 
-    static (ScreenType, LString, LString, Func<Task>?)? ClassifySpecial(SpecialItemData item, LocationType? location)
+    static (LString Header, LString Tip) GetTexts(ScreenType type, ItemStack missing) => type switch
     {
-        var (common, bureau) = (GlobalConfigs.Instance.items, ArchitectureBureauData.Instance);
-        if (item.Equals(common.ruby))
-            return (ScreenType.NotEnoughRuby, NotEnoughRuby, GetRuby, ResourceSources.ShowRubies);
-        if (item.Equals(bureau.silverCompass))
-            return (ScreenType.NotEnoughCompasses, NotEnoughCompasses, GetSilverCompass, ResourceSources.ShowSilverCompasses);
-        if (item.Equals(bureau.goldCompass))
-            return (ScreenType.NotEnoughCompasses, NotEnoughCompasses, GetGoldCompass, ResourceSources.ShowGoldCompasses);
-        if (item.Equals(common.goldenFeed))
-            return (ScreenType.NotEnoughGoldenFeed, NotEnoughGoldenFeed, GetGoldenFeed, ToBank(BankType.Cash, location));
-        if (!ResourceSources.IsEventShopCurrency(item))
-            return null;
-        var show = ResourceSources.ShowEventShopCurrency;
-        return (ScreenType.NotEnoughEventShopCurrency, item.notEnoghResourcesHeader, item.notEnoughResourcesDesc, show == null ? null : () => show(location));
-    }
+        ScreenType.NotEnoughStars => (NotEnoughStars, GotoOrderboard),
+        ScreenType.NotEnoughRuby => (NotEnoughRuby, GetRuby),
+        ScreenType.NotEnoughCompasses => (NotEnoughCompasses, missing.itemId == ArchitectureBureauData.Instance.silverCompass.itemId ? GetSilverCompass : GetGoldCompass),
+        ScreenType.NotEnoughEventShopCurrency when missing.specialItem is { } item => (item.notEnoghResourcesHeader, item.notEnoughResourcesDesc),
+        _ => (NotEnough, BuyTip),
+    };
 
-    static Func<Task>? ToBank(BankType bank, LocationType? location) => ResourceSources.ShowBank is { } show ? () => show(bank, location) : null;
+    static Task ShowBank(BankType bank, LocationType? location) => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, location));
 
     void UpdateData()
     {

@@ -1,0 +1,23 @@
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Farm;
+
+/// <summary>Fields, trees, pens and workshops: each recipe belongs to a building.</summary>
+public sealed class ProductionOrigin : Origin
+{
+    public ProductionOrigin(ItemSource source) => Source = source;
+
+    public override LString? GetName(ItemId item) => ItemsMap.Instance.GetProductionBuilding(item, out _)?.caption;
+
+    public override Task Show(ItemStack stack, bool needTap) =>
+        ItemFinderUtils.ShowPlayerBuilding(stack.item is { } item ? ItemsMap.Instance.GetProductionBuilding(item.itemId, out _) : FindAny(), needTap);
+
+    /// <summary>One that the player has; else one that they can get.</summary>
+    ProductionBuildingData? FindAny()
+    {
+        bool Fits(ProductionBuildingData data) => data.recipes?.ItemSource == Source;
+        var owned = PlayerMap.InstanceReadonly.objects.Values.Select(entity => entity.data).OfType<ProductionBuildingData>();
+        return owned.Random(Fits) ?? GameData.All<ProductionBuildingData>().FirstOrDefault(Fits);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Corvane.Client.Tests;
+
+public sealed class TravelTests : GameTests
+{
+    const string Elsewhere = "Elsewhere";
+
+    /// <summary>On a journey there are neither fields nor buildings. That isn't the same as not having any.</summary>
+    [Fact]
+    public void WhatComesFromTheFarmLeadsHomeFirst()
+    {
+        (ItemStack Missing, Type Screen)[] ways = [(ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 1), typeof(FarmScreen)), (ItemStack.Money(5), typeof(OrderBoardScreen))];
+        foreach (var (missing, screen) in ways)
+        {
+            App.Await(WorldController.Instance!.ChangeScene(Elsewhere));
+            Assert.False(WorldController.Instance.IsAtHome);
+            App.Await(ItemFinderUtils.ShowBuilding(missing, needTap: true));
+            App.Advance(1);
+            Assert.Equal((true, screen), (WorldController.Instance.IsAtHome, ScreenController.Instance.Peek()!.GetType()));
+        }
+    }
+
+    sealed class TravelFeature : Feature
+    {
+        public override IEnumerable<IFeaturePart> Parts => [new Place(name => name == Elsewhere ? new Island() : null)];
+    }
+
+    sealed class Island : GameScene
+    {
+        public override RectF viewArea => new(0, 0, 20, 20);
+        public override RectF Reach => viewArea;
+        public override WorldCameraSettings cameraSettings => new(4, 12, 6);
+
+        protected override void AddWorldComponents() { }
+    }
+}
