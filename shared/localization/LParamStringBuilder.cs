@@ -63,22 +63,26 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
     IEnumerable<Piece> FindPieces(string template)
     {
         bool bold = false;
-        int position = 0;
+        // What was looked at already, but is still to come out as text.
+        int position = 0, seen = 0;
         while (position < template.Length)
         {
-            int start = template.IndexOfAny(_special, position);
-            if (start < 0 || !IsClosed(template, start, bold))
+            int start = template.IndexOfAny(_special, seen);
+            if (start < 0)
             {
                 yield return new(template[position..]);
                 yield break;
             }
+            seen = start + 1;
+            if (!IsClosed(template, start, bold))
+                continue;
             string literal = template[position..start];
             position = start + 1;
             if (template[start] == '[')
             {
                 int end = template.IndexOf(']', start);
                 yield return Argument(literal, template[position..end]);
-                position = end + 1;
+                position = seen = end + 1;
             }
             else
             {
@@ -88,7 +92,7 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
         }
     }
 
-    /// <summary>A bracket or star that is never closed is ordinary text, and so is all behind it.</summary>
+    /// <summary>A bracket or star that is never closed is ordinary text.</summary>
     static bool IsClosed(string template, int start, bool bold) =>
         template[start] == '[' ? template.IndexOf(']', start) >= 0 : bold || template.IndexOf('*', start + 1) >= 0;
 

@@ -14,13 +14,13 @@ public static class ArticleTasks
     static GameScenePlayerCity? Town => GameScenePlayerCity.Get();
 
     /// <returns>Null when the player has no such place yet.</returns>
-    public static EntityBehaviour? Find(DayType task) => task switch
+    public static EntityBehaviour? Find(CoreEventDayData day, DayType task) => task switch
     {
         DayType.CropField => Best<FarmEntityBehaviour>(field => field.Recipes is { IsEmpty: true }),
         DayType.HarvestField => Best<FarmEntityBehaviour>(field => field.Recipes is { Finished: true }),
         DayType.FactoryDone => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { Finished: true }),
         DayType.FactoryStart => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { CanStart: true }),
-        DayType.Recycle => Own<FactoryEntityBehaviour>().FirstOrDefault(Recycles),
+        DayType.Recycle when day is CoreEventRecycleDayData { TargetRecipes: { } press } => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { CanStart: true }, factory => press.Equals(factory.Recipes?.data)),
         DayType.AnimalFeed => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { CanStart: true }),
         DayType.AnimalHarvest => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { Finished: true }),
         DayType.BuyAnimals => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { } host && host.slotCount < host.MaxSlotCount),
@@ -38,12 +38,10 @@ public static class ArticleTasks
     };
 
     /// <summary>One that can be used now, else any.</summary>
-    static T? Best<T>(Func<T, bool> isReady) where T : BuildingEntityBehaviour => Own<T>().OrderByDescending(isReady).FirstOrDefault();
+    static T? Best<T>(Func<T, bool> isReady, Func<T, bool>? fits = null) where T : BuildingEntityBehaviour =>
+        Own<T>().Where(building => fits?.Invoke(building) != false).OrderByDescending(isReady).FirstOrDefault();
 
     static IEnumerable<T> Own<T>() where T : BuildingEntityBehaviour => Farm?.PlayerEntities.OfType<T>().Where(building => building.UnlockedAndBuilt) ?? [];
 
     static T? Slot<T>() where T : CitySlotBehaviour => Town?.GetSlot<T>() is { Interactable: true } slot ? slot : null;
-
-    static bool Recycles(FactoryEntityBehaviour factory) =>
-        factory.Recipes?.data.elements.Any(recipe => recipe.cost.Any(stack => stack.item is { category: ItemData.Category.RecycleMaterials })) == true;
 }

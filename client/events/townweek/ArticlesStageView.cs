@@ -122,7 +122,7 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>Of where today's tasks are done. Who has no such place yet sees the town hall.</summary>
     void TakePhoto()
     {
-        var place = _day.TaskDescriptions.Select(task => ArticleTasks.Find(task.dayType)).FirstOrDefault(place => place != null) ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
+        var place = _day.TaskDescriptions.Select(task => ArticleTasks.Find(_day, task.dayType)).FirstOrDefault(place => place != null) ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
         if (place != null)
             _photo?.Take(place.Object.WorldPosition, SeenHeight);
     }

@@ -11,14 +11,16 @@ public sealed class ArticlesTaskView : UIComponent
 
     static readonly Lkey NotNow = "Not possible right now";
 
+    readonly CoreEventDayData _day;
     readonly CoreEventDayData.DayType _dayType;
 
+    /// <param name="day">Whose task it is.</param>
     /// <param name="task">What is wanted.</param>
     /// <param name="size">Of the ad.</param>
     /// <param name="isShaded">Every second one is.</param>
-    public ArticlesTaskView(CoreEventDayData.TaskDescription task, Vector2 size, bool isShaded)
+    public ArticlesTaskView(CoreEventDayData day, CoreEventDayData.TaskDescription task, Vector2 size, bool isShaded)
     {
-        _dayType = task.dayType;
+        (_day, _dayType) = (day, task.dayType);
         float middle = size.Y / 2, left = 282, width = size.X - left - 42;
         var text = Lettering.Plain("", 38).Localized(task.description).At(left, middle - 122, width + 16, 110);
         (text.Wraps, text.Align, text.LineSpacing, text.MinFontSize) = (true, new(0, .5f), 1.15f, 26);
@@ -32,7 +34,7 @@ public sealed class ArticlesTaskView : UIComponent
             new ShapeImage { Shape = new LinesShape(Palette.Mocha.Fade(.25f)), TakesPointers = false }.At(left + 2, middle + 2, width, 34),
             ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
         // Nobody is sent to a place that they don't have.
-        ShowButton.Object.Active = ArticleTasks.Find(_dayType) != null;
+        ShowButton.Object.Active = ArticleTasks.Find(_day, _dayType) != null;
         if (!ShowButton.Object.Active)
             this.Add(Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow).At(left, middle + 54, width + 16, 78));
     }
@@ -40,5 +42,5 @@ public sealed class ArticlesTaskView : UIComponent
     public BlockButton ShowButton { get; }
 
     /// <summary>Leads the player to where it is done.</summary>
-    Task Tutorial() => _dayType == CoreEventDayData.DayType.District ? BuyDistrictTutorial.StartTutorialUnlockNextDistrict() : ShowEntityTutorial.Start(ArticleTasks.Find(_dayType));
+    Task Tutorial() => _dayType == CoreEventDayData.DayType.District ? BuyDistrictTutorial.StartTutorialUnlockNextDistrict() : ShowEntityTutorial.Start(ArticleTasks.Find(_day, _dayType));
 }

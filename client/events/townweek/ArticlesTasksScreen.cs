@@ -37,7 +37,7 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
         int columns = Math.Clamp(tasks.Length, 1, 2), rows = (tasks.Length + 1) / 2;
         var size = new Vector2((Width - 2 * Left + Gap) / columns - Gap, AdHeight);
         for (int i = 0; i < tasks.Length; i++)
-            _ads.Add(new ArticlesTaskView(tasks[i], size, isShaded: i % 3 == 0).At(i % 2 * (size.X + Gap), i / 2 * (size.Y + Gap)));
+            _ads.Add(new ArticlesTaskView(day, tasks[i], size, isShaded: i % 3 == 0).At(i % 2 * (size.X + Gap), i / 2 * (size.Y + Gap)));
         _page.Rect.Size = new(Width, Top + rows * (size.Y + Gap) - Gap + Bottom);
         return CoreEventTutorial.TryStartTasks();
     }

@@ -40,6 +40,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         _popup.Object.Active = true;
         var next = InventoryScreen.NextLevel;
         _upgradeCost.SetData(next?.cost ?? []);
+        UpgradeButton.SetToneFor(next?.cost ?? []);
         UpgradeButton.Localized(next == null ? GlobalKeys.Ok : GlobalKeys.Upgrade);
         _tip.Localized(next == null ? SellSomething : MoreRoom[Inventory.InstanceReadonly.storageLimit, next.storageLimit]);
         AnalyticsEvent.BarnFullWindow(Inventory.InstanceReadonly.storageLevel, location).ClientTrack();

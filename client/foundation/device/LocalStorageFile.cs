@@ -57,7 +57,7 @@ sealed class LocalStorageFile : Component
         }
         catch (Exception failure)
         {
-            Log.Exception(failure);
+            Log.Warning($"{path} can't be read: {failure.Message}");
             return null;
         }
     }

@@ -75,6 +75,9 @@ public class ClientQuestBehaviour : IDisposable
         CheckCanComplete();
     }
 
+    /// <summary>A page of its own thanks for it, and lets the awards fly.</summary>
+    public virtual bool HasThanksPage => false;
+
     /// <summary>Thanks for it, if everything is done.</summary>
     public virtual Task Complete() => CanComplete ? CompleteQuest() : Task.CompletedTask;
 

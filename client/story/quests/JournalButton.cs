@@ -40,7 +40,8 @@ public sealed class JournalButton : CounterWidget<Quests>
         var story = Stories.InstanceReadonly;
         _body.Object.Active = story.IsUnlocked;
         // As on the journal's bar.
-        _points.Localized(story.Active ? GlobalKeys.Relative[FakeInventory.StoryPoints, story.chapterData.storyPointsToComplete] : (LString)$"{FakeInventory.StoryPoints}");
+        var (current, goal) = StoryScreen.Points;
+        _points.Localized(story.Active ? GlobalKeys.Relative[current, goal] : (LString)$"{current}");
         bool canComplete = QuestSystem.CanCompleteAny;
         _questsNotify.SetActive(NotifyMark.Type.Complete, canComplete);
         int unseen = QuestSystem.GetUnseenCount();

@@ -63,7 +63,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         _prize.Object.Active = _awards.Length > 0;
         _picture.Object.Active = steps.Length > 0;
         _topic.Object.Active = steps.Length == 0;
-        _topic.Sprite = App.Assets.Get<Sprite>(StoriesData.Instance!.chapters.FirstOrDefault(chapter => chapter.opening == quest).icon?.guid ?? "storyPoints");
+        _topic.Sprite = App.Assets.Get<Sprite>(StoriesData.Instance!.chapters.FirstOrDefault(chapter => quest.Equals(chapter.opening)).icon?.guid ?? "storyPoints");
         if (steps.Length > 0)
             _picture.Show(quest, data.progress);
         _completeMark.Object.Active = _isCompleted && steps.Length > 0;

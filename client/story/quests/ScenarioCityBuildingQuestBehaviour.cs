@@ -19,6 +19,8 @@ public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBeha
 
     public override bool ShowIcon => CanStart && !Hidden;
 
+    public override bool HasThanksPage => false;
+
     /// <summary>The thanks came when the building was done.</summary>
     public override Task Complete() => CompleteSilently();
 

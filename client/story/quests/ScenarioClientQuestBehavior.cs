@@ -23,6 +23,8 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
 
     public override bool ShowIcon => CanStart;
 
+    public override bool HasThanksPage => !data.finishText.IsEmptyValue;
+
     public override bool CanAutoComplete => !_scenarioInProgress && base.CanAutoComplete;
 
     /// <summary>It is told how the quest begins even when there is nothing left to do.</summary>
@@ -51,7 +53,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
             if (ForcePlayStartScenario && !_isTold && data.elements.Length == 0)
                 await TellBeginning();
             await Scenario.Start(data.finishScenario);
-            var thanks = await Tell(data.finishText.IsEmptyValue);
+            var thanks = await Tell(!HasThanksPage);
             if (HasLeft || !CanComplete)
                 return;
             await CompleteQuest();
@@ -63,7 +65,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         }
     }
 
-    static int FindChapter(ScenarioQuestData data) => Array.FindIndex(StoriesData.Instance!.chapters, chapter => chapter.opening == data);
+    static int FindChapter(ScenarioQuestData data) => Array.FindIndex(StoriesData.Instance!.chapters, chapter => data.Equals(chapter.opening));
 
     /// <summary>Nobody but the player decides when it begins.</summary>
     protected override Task AutoStart() => Task.CompletedTask;

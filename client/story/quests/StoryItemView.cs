@@ -106,8 +106,8 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         {
             CompleteButton.Interactable = true;
         }
-        // Whose thanks took the player out of the journal has given it to them there.
-        if (Profile.current == null || Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas is not { IsDestroyed: false, Object.IsLive: true })
+        // Whose thanks took the player out of the journal has given it to them there, as has who thanked on a page over it.
+        if (quest.HasThanksPage || Profile.current == null || Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas is not { IsDestroyed: false, Object.IsLive: true })
             return;
         SoundConfig.C.completeQuest.PlayOnceInUI();
         DropSystem.Drop(awards, place, canvas, skipWaiting: true);

@@ -67,6 +67,11 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>Points may still fly when the player leaves.</summary>
     static bool HasLeft => Profile.current == null;
 
+    /// <summary>The player's lanterns in this chapter, without those that still fly, and how many it takes. When all is told, those of the whole story.</summary>
+    internal static (int Now, int Goal) Points => Story.Active
+        ? (Math.Max(0, FakeInventory.StoryPoints - Story.PrevPointsToComplete), Story.chapterData.storyPointsToComplete - Story.PrevPointsToComplete)
+        : (FakeInventory.StoryPoints, FakeInventory.StoryPoints);
+
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
 
     public Task Setup()
@@ -152,9 +157,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         _desc.Localized(Desc[chapter + 1]);
         _title.Localized(Chapters[chapter].opening?.caption);
         _stage.SetChapter(Chapters[chapter]);
-        int previous = Story.PrevPointsToComplete, current = FakeInventory.StoryPoints, goal = Story.Active ? Story.chapterData.storyPointsToComplete : current;
-        float share = goal == previous ? 0 : Math.Clamp((current - previous) / (float)(goal - previous), 0, 1);
-        _progressBar.SetProgress(current, goal, useEasing: Object.IsLive, progress: share);
+        var (current, goal) = Points;
+        _progressBar.SetProgress(current, goal, useEasing: Object.IsLive);
         var reward = Story.Active ? Story.chapterData.reward : null;
         _chapterRewards.SetData(reward?.PossibleReward ?? []);
         _chest.Object.Active = reward != null;

@@ -147,6 +147,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         if (Module.order is not { } order)
             return;
         _required.SetData(order.required);
+        CompleteButton.SetToneFor(order.required);
         _awards.SetData(order.AwardWithPerks);
     }
 

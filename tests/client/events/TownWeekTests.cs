@@ -86,6 +86,15 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.Null(Icon);
     }
 
+    [Fact]
+    public void TheDayOfAWorkshopLeadsToThatWorkshop()
+    {
+        var bakery = Game.BuildBakery();
+        var day = new CoreEventRecycleDayData { targetRecipes = bakery.Recipes!.data };
+        Assert.Same(bakery, ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
+        Assert.Null(ArticleTasks.Find(GameData.All<CoreEventRecycleDayData>().Single(), CoreEventDayData.DayType.Recycle));
+    }
+
     /// <summary>On a new day the season's tasks may come first.</summary>
     void WaitFor(Func<bool> condition) => App.Until(() =>
     {

@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -84,11 +85,17 @@ public sealed class ProductionTests : GameTests
         // The second opens later, so the choice stays with the first.
         var screen = (UpgradesScreen)Top;
         App.Click(screen.Upgrades.ElementAt(1).Rect);
+        Assert.Equal(Tone.Leaf, screen.UpgradeButton.Tone);
         App.Click(screen.UpgradeButton.Rect);
         App.Advance(1);
         Assert.Equal(2, bakery.Level);
         Assert.Equal(1, Recipes.InstanceReadonly.GetUpgradeSteps(bakery.Recipes!.data, bakery.Recipes.data.upgrades!.GetUpgrade(RecipesUpgradeType.Exp)!.fileId));
         Assert.IsType<FactoryScreen>(Top);
+
+        // There is no paper left for the next step.
+        ScreenController.Screen<UpgradesScreen>().Show(bakery).Forget();
+        App.Advance(1);
+        Assert.Equal(Tone.Milk, screen.UpgradeButton.Tone);
     }
 
     [Fact]

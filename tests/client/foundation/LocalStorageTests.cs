@@ -61,12 +61,9 @@ public sealed class LocalStorageTests : IDisposable
         File.WriteAllBytes(LocalStorage.Filename, [1, 2, 3]);
         if (hasCopy)
             File.WriteAllBytes(LocalStorage.Filename + ".copy", Serialization.Serialize(new Dictionary<string, AnyObjectWrapper> { ["LocalStorageTests.Main"] = new(new VisitData { count = 7 }) }).ToByteArray());
-        Assert.Throws<LoggedErrorException>(() =>
-        {
-            Visits.Get("Main");
-            _app.Frames();
-        });
         Assert.Equal(expected, Visits.Get("Main").count);
+        // Nothing is wrong with the game.
+        _app.Frames();
         Assert.Equal([1, 2, 3], File.ReadAllBytes(LocalStorage.Filename));
         LocalStorage.Save();
         Assert.Equal(expected, Stored["LocalStorageTests.Main"].Get<VisitData>()!.count);

@@ -22,7 +22,7 @@ public class TemplateTests
 
     [Theory]
     [InlineData("a *bold* word", true, "a <b>bold</b> word")]
-    [InlineData("2 * 3", true, "2 * 3")]
+    [InlineData("2 * 3 [n|one|many]", true, "2 * 3 <color=#FF0080FF>many</color>")]
     [InlineData("[n] of [n|one|*many*]", true, "<color=#FF0080FF>5</color> of <color=#FF0080FF><b>many</b></color>")]
     [InlineData("[n]", false, "5")]
     public void MarksUp(string template, bool markup, string expected) =>

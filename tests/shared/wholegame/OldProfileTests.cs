@@ -61,6 +61,12 @@ public class OldProfileTests
         Assert.Empty(Misplaced(loaded));
         Assert.Equal(crop.duration, ((RecipeHostFarm)loaded.Server<Recipes>().buildings[id]!).Duration);
         Assert.Equal(player.Server<PlayerCity>().population, loaded.Server<PlayerCity>().population);
+
+        // The player is thanked for the trouble, once.
+        int money = loaded.Server<Inventory>().money;
+        await loaded.Play(new PlayerMap.ClaimMigrationReward());
+        await loaded.Play(new PlayerMap.ClaimMigrationReward());
+        Assert.Equal(money + 450, loaded.Server<Inventory>().money);
     }
 
     /// <summary>The academy came with a tale. Who had built it before needn't hear that.</summary>

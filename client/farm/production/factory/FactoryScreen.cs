@@ -201,6 +201,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         _name.Localized(_chosen.rewards[0].item!.caption);
         _experience.Text = $"+{_chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
         _needs.Object.DestroyChildren();
+        MakeButton.SetToneFor(_chosen.cost);
         foreach (var stack in _chosen.cost)
             _needs.Object.AddChild(new NeedItemStackFull(112)).SetData(stack);
     }

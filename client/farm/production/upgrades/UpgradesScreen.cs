@@ -76,6 +76,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         _view.Set(factory.Data.view);
         _level.Text = $"{factory.Level}";
         _price.SetData(Cost);
+        UpgradeButton.SetToneFor(Cost ?? []);
         UpgradeViewData[] upgrades = [.. Data.upgrades?.elements.Select(GetData) ?? []];
         _selectedIndex = -1;
         _upgrades.SetData(upgrades);

@@ -18,11 +18,11 @@ public sealed class CostList
         button.Put(_cost.container);
     }
 
-    /// <summary>A price that is too high is red on a pale button. It can be pressed all the same, and leads to what is missing.</summary>
+    /// <summary>A price that is too high is red.</summary>
     public void SetData(IReadOnlyCollection<ItemStack> cost)
     {
         var wallet = Inventory.InstanceReadonly;
-        _button.Tone = !wallet.Enough(cost) ? Tone.Milk : cost.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
+        _button.SetToneFor(cost);
         _cost.SetData(cost);
         foreach (var price in _cost.Elements)
         {
