@@ -24,38 +24,20 @@ public class PredictedRequests
 
     /// <summary>Small modules only.</summary>
     [Benchmark]
-    public SharedMessage ChangeSetting() => Predict(new Status.UpdateSoundSettings { musicOff = true });
+    public SharedMessage ChangeSetting() => _client.Predict(new Status.UpdateSoundSettings { musicOff = true });
 
     /// <summary>The usual taps of a farm: they change the wallet, the production and whoever watches them.</summary>
     [Benchmark(OperationsPerInvoke = 2)]
     public SharedMessage SowAndHarvest()
     {
         _client.SyncWithServerTime(_start, force: true, frozen: true);
-        Predict(new Recipes.AddRecipe { building = _field, recipe = _crop });
+        _client.Predict(new Recipes.AddRecipe { building = _field, recipe = _crop });
         _client.SyncWithServerTime(_start + Duration.Days(2), force: true, frozen: true);
         Inventory.Instance.storage = 0; // The harvest is never eaten.
-        return Predict(new Recipes.CollectRecipe { building = _field });
+        return _client.Predict(new Recipes.CollectRecipe { building = _field });
     }
 
     /// <summary>The largest module changes by one number, and all of it is written and compared.</summary>
     [Benchmark]
-    public SharedMessage MoveEntity() => Predict(new PlayerMap.EditEntityRequest { id = _field, x = ++_moves % 50 });
-
-    /// <summary>All that happens before the message can leave.</summary>
-    SharedMessage Predict(RequestBase request)
-    {
-        Profile.current = _client;
-        ((IRequestBaseInternals)request).ClientContext = new OfflineRequest();
-        var message = new SharedMessage { Id = 1, Data = Serialization.Serialize(request).ToByteArray(), PreHash = _client.hash };
-        var reply = _client.Predict(request, message);
-        request.Success(_client, reply);
-        return reply;
-    }
-
-    sealed class OfflineRequest : IRequesClientData
-    {
-        public int clientRequestId => 1;
-        public SharedMessage? offlineResponse => null;
-        public bool executedOffline => true;
-    }
+    public SharedMessage MoveEntity() => _client.Predict(new PlayerMap.EditEntityRequest { id = _field, x = ++_moves % 50 });
 }

@@ -1,0 +1,77 @@
+using BenchmarkDotNet.Attributes;
+using Corvane.Modules;
+
+namespace Corvane.Bench;
+
+/// <summary>
+/// The sorting puzzle. One tap on a board of 9 x 9 takes the rules less than 1 ms; in an event, where the client predicts all
+/// promotions, it may be 4 with what is drawn. Bots that look for the best tap play a thousand levels in a few seconds.
+/// </summary>
+[MemoryDiagnoser]
+public class SortingPuzzle
+{
+    ClientProfile _client = null!;
+    EcoBlastLevel _level = null!;
+    BlastEventData _event = null!;
+
+    [GlobalSetup]
+    public async Task Load()
+    {
+        _client = GrownProfile.Play(await GrownProfile.Create());
+        Inventory.Instance.level = 20;
+        var board = GameData.All<BlastLevelData>().Single(level => level!.name == "wholeYard")!;
+        _level = BlastLevel.Create<EcoBlastLevel>(board);
+        _level.Start();
+
+        _event = GameData.All<BlastEventData>().First()!;
+        Promotions.Instance.progress[_event] = PromoProgress.Create(_event);
+        Progress.CreateLevel(board, 0);
+        Progress.blastLevel!.Start();
+        Progress.FinishTime = Timestamp.Maximum;
+        Console.WriteLine($"{_level.field!.FieldSize}, {Serialization.Serialize(Promotions.InstanceReadonly).ToByteArray().Length} bytes of promotions");
+    }
+
+    [Benchmark]
+    public object? Tap()
+    {
+        var cell = FindTap(_level);
+        return _level.RemoveTile(cell.x, cell.y, TransactionSource.BlastBonusReward);
+    }
+
+    [Benchmark]
+    public object PredictedTap()
+    {
+        var cell = FindTap(Progress.blastLevel!);
+        return _client.Predict(new Promotions.BlastEventRemoveTile { data = _event, x = cell.x, y = cell.y });
+    }
+
+    [Benchmark]
+    public int ThousandLevels()
+    {
+        int won = 0;
+        var levels = GameData.All<BlastLevelData>().ToArray();
+        for (int i = 0; i < 1000; i++)
+        {
+            var level = BlastLevel.Create<EcoBlastLevel>(levels[i % levels.Length]!);
+            level.Start();
+            while (level.moves > 0 && !level.CanComplete)
+                if (level.GetBestToRemove() is { } cell)
+                    level.RemoveTile(cell.x, cell.y, TransactionSource.BlastBonusReward);
+                else
+                    level.ReshuffleField();
+            won += level.CanComplete ? 1 : 0;
+        }
+        return won;
+    }
+
+    static BlastEventPromoProgress Progress => Promotions.InstanceReadonly.progress.Values.OfType<BlastEventPromoProgress>().First();
+
+    /// <summary>The first group that can be taken, on a board that never ends.</summary>
+    static Vector2Int FindTap(BlastLevel level)
+    {
+        level.moves = 10;
+        while (!level.CanRemoveAny)
+            level.ReshuffleField();
+        return level.field!.TilesAndPositions.First(cell => level.CanRemove(cell.tile, cell.position)).position;
+    }
+}
