@@ -79,6 +79,13 @@ public sealed class Crate : UIComponent
         _count.Object.Active = amount > 0;
     }
 
+    /// <summary>Something that may come: nobody knows yet how much.</summary>
+    public void ShowGood()
+    {
+        Show(isClosed: false, hasGood: true);
+        _count.Object.Active = false;
+    }
+
     /// <summary>It is full and shut.</summary>
     public void Close() => Show(isClosed: true, hasGood: false);
 

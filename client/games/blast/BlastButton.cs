@@ -16,5 +16,7 @@ public sealed class BlastButton() : PlaceButton(Sorting, "avani", Color.Hex(0xF3
     /// <summary>The yard is always open, and never waits for the player.</summary>
     protected override bool HasNews => false;
 
+    protected override int Count => GarbageTruckTooltip.Rounds;
+
     protected override CityBuildingBehaviour? FindBuilding() => GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>();
 }

@@ -3,6 +3,7 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Games;
 
@@ -20,5 +21,6 @@ public sealed class BlastFeature : Feature
         {
             Gives = stack => GlobalConfigs.Instance.items.ruby?.Equals(stack.specialItem) == true, Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughRuby,
         },
+        new HomeComponent(() => new GameSceneBlast()),
     ];
 }

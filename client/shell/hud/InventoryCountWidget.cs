@@ -7,7 +7,6 @@ namespace Corvane.Gui.Shell;
 /// <summary>Counts one thing of the wallet. The number runs to the new amount; what still flies here isn't in it.</summary>
 public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
-    readonly Counter _counter;
     readonly CanvasGroup _group = new();
     readonly UIComponent _newOffer = new Badge("!", radius: 15), _barnOffer = Icons.Image("farmBarn", 60);
     MessageTooltip? _tooltip;
@@ -16,15 +15,15 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 
     protected InventoryCountWidget(string icon, float width)
     {
-        _counter = new Counter(icon, width) { Clicked = Explain };
-        _counter.Object.Add(_group);
+        Counter = new Counter(icon, width) { Clicked = Explain };
+        Counter.Object.Add(_group);
         foreach (var sign in (UIComponent[])[_newOffer, _barnOffer])
         {
             (sign.Rect.Anchor, sign.Rect.Position, sign.Object.Active) = (Anchor.TopRight with { Pivot = new(.5f) }, new(-8, -4), false);
-            _counter.Object.AddChild(sign);
+            Counter.Object.AddChild(sign);
         }
-        Rect.Size = _counter.Rect.Size;
-        Children = [_counter];
+        Rect.Size = Counter.Rect.Size;
+        Children = [Counter];
     }
 
     /// <summary>Where the player can get more. Without it a click only explains what it is.</summary>
@@ -34,8 +33,8 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
         set
         {
             field = value;
-            _counter.HasPlus = value != BankType.None;
-            _counter.Clicked = value == BankType.None ? Explain : () => ScreenController.Screen<BankScreen>().Show(value).Forget();
+            Counter.HasPlus = value != BankType.None;
+            Counter.Clicked = value == BankType.None ? Explain : () => ScreenController.Screen<BankScreen>().Show(value).Forget();
         }
     }
 
@@ -48,7 +47,9 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     /// <summary>Another screen shows the same, and this one is out of sight meanwhile.</summary>
     public bool IsReplaced { set => _group.Alpha = value ? 0 : 1; }
 
-    protected sealed override Image Picture => _counter.Picture;
+    protected Counter Counter { get; }
+
+    protected sealed override Image Picture => Counter.Picture;
 
     /// <summary>What it counts. The amount doesn't matter.</summary>
     protected abstract ItemStack TargetStack { get; }
@@ -87,7 +88,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
         if (_shown == amount)
             return;
         _roll?.Kill();
-        _roll = _counter.Roll(amount, _shown == null ? 0 : .6f);
+        _roll = Counter.Roll(amount, _shown == null ? 0 : .6f);
         _shown = amount;
     }
 }

@@ -11,6 +11,7 @@ public abstract class PlaceButton : UIComponent
     const float Height = 66, TextStart = 62, Tip = 40, FaceRadius = 31;
 
     readonly NotifyMark _notify = new();
+    readonly Badge _count = new("", Tone.Sky, 20);
     readonly Button _button = new();
     CityBuildingBehaviour? _building;
 
@@ -21,19 +22,22 @@ public abstract class PlaceButton : UIComponent
     {
         var text = Lettering.Outlined("", 27, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(name);
         var face = new Portrait(App.Assets.Get<Sprite>(person), back, FaceRadius) { Rect = { IgnoresLayout = true, Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(16, 2) } };
-        _notify.Rect.IgnoresLayout = true;
-        _notify.Rect.Anchor = Anchor.TopRight;
-        _notify.Rect.Position = new(-34, -4);
+        foreach (var mark in (UIComponent[])[_notify, _count])
+            (mark.Rect.IgnoresLayout, mark.Rect.Anchor, mark.Rect.Position) = (true, Anchor.TopRight, new(-34, -4));
+        _count.Rect.Pivot = new(.5f);
         _button.Clicked = Go;
         _button.StateChanged = _ => Rect.Shift = new(0, _button.State == ControlState.Pressed ? -4 : 0);
         Rect.Size = new(0, Height);
         Rect.MinWidth = 234;
         With = [_button, new ShapeImage { Shape = new ArrowBoardShape(Height) }, new Row { Padding = new(TextStart, 0, Tip, 8), Align = new(0, .5f), FitsWidth = true }];
-        Children = [text, face, _notify];
+        Children = [text, face, _notify, _count];
     }
 
     /// <summary>There is something to do or to fetch.</summary>
     protected abstract bool HasNews { get; }
+
+    /// <summary>So often something can be done there now.</summary>
+    protected virtual int Count => 0;
 
     /// <summary>False for a place that stands, but has nothing to do yet.</summary>
     protected virtual bool IsAtWork => true;
@@ -44,9 +48,13 @@ public abstract class PlaceButton : UIComponent
         _building = _building.Alive() ?? FindBuilding();
         bool isOpen = _building is { Interactable: true, isBuilt: true } && IsAtWork;
         Object.Active = isOpen;
-        if (isOpen)
-            _notify.SetActive(NotifyMark.Type.Complete, HasNews);
-        return isOpen;
+        if (!isOpen)
+            return false;
+        _notify.SetActive(NotifyMark.Type.Complete, HasNews);
+        int count = HasNews ? 0 : Count;
+        _count.Object.Active = count > 0;
+        _count.Text = $"{count}";
+        return true;
     }
 
     /// <summary>What it leads to. Null while the town isn't there.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Games;
 /// <summary>What a round is about, left of its board: the moves, the truck that waits for its crates and, in an event, the score.</summary>
 public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 {
-    static readonly Lkey<int> Round = "Round [0]";
+    internal static readonly Lkey<int> Round = "Round [0]";
 
     readonly BlastScoreBlockView _scoreBlock = new();
     BlastProgressView[] _goals = [];

@@ -1,0 +1,46 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>How the awards of a day work, in the order in which they come. Whoever numbers everything explains it.</summary>
+public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
+{
+    const float Width = 1220, Height = 830, Left = 470, Row = 208;
+
+    static readonly Lkey Header = "A day at the yard";
+    static readonly Lkey Win = "Each round you win puts a crate on the tower.";
+    static readonly Lkey Shelf = "When the tower reaches a shelf, what stands there is yours.";
+    static readonly Lkey Ruby = "Rubies wait at the top. Tomorrow we build a new tower.";
+
+    readonly Figure _meylin = new(App.Assets.Get<Sprite>("meylin"), 660);
+
+    public BlastDailyTipScreen()
+    {
+        var popup = new Popup("", Width, Height) { Closing = Close };
+        popup.Board.Localized(Header);
+        popup.Content.Add(_meylin.OnFoot(232, 770));
+        AddStep(popup.Content, 0, Win, Crate(176, 142), Crate(160, 86), Badge.Check(24).Around(258, 52));
+        AddStep(popup.Content, 1, Shelf, new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 7) }.At(42, 148, 250, 24), Icons.Image("plankCrate", 124).Around(100, 96), Icons.Image("ruby", 124).Around(226, 98));
+        AddStep(popup.Content, 2, Ruby, Gap(142), Gap(82), Icons.Image("time", 112).Around(88, 90));
+        // Beside the tower that it is about.
+        popup.Rect.Position = new(-294, -50);
+        Children = [popup];
+    }
+
+    public async Task Setup() => _meylin.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.meylin.full.guid);
+
+    static void AddStep(Panel paper, int step, Lkey words, params ReadOnlySpan<UIComponent> picture)
+    {
+        float top = 84 + step * (Row + 16);
+        var row = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7), TakesPointers = false }] };
+        var text = Lettering.Sentence("", 32).Localized(words);
+        text.Align = new(0, .5f);
+        row.Add(text.At(316, 0, 370, Row - 20));
+        row.Add(picture);
+        paper.Add(row.At(Left, top, 694, Row), new Badge($"{step + 1}", Tone.Sky, 30).Around(Left + 4, top + 26));
+    }
+
+    static ShapeImage Crate(float x, float y) => new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front) }.Around(x, y, 170, 62);
+
+    static ShapeImage Gap(float y) => new ShapeImage { Shape = new PlateShape(Palette.Butter, 12) { Line = (Palette.Crust, 4), IsDashed = true } }.Around(178, y, 170, 54);
+}

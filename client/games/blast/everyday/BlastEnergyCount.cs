@@ -1,0 +1,38 @@
+using Corvane.Games;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The gloves that are left, how many there can be, and when the next pair is dry.</summary>
+public sealed class BlastEnergyCount : InventoryCountWidget
+{
+    readonly TimeLabel _time = new("", Palette.Cocoa, 24);
+    readonly Pill _pill;
+
+    public BlastEnergyCount() : base("blastEnergy", 226)
+    {
+        _pill = new(40, _time) { Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(16, -22) } };
+        Object.AddChild(_pill);
+    }
+
+    protected override ItemStack TargetStack => ItemStack.BlastEnergy(1);
+
+    protected override int Amount => Math.Max(0, Module.blastEnergy + FakeInventory.GetCurrencyAdjustment(CurrencyType.BlastEnergy));
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => Invalidate()));
+    }
+
+    protected override void UpdateData()
+    {
+        base.UpdateData();
+        Counter.Limit = $"/{Module.currency[CurrencyType.BlastEnergy].GetLimit()}";
+        var range = GameSceneBlast.Get()?.Range;
+        _pill.Object.Active = range != null;
+        if (range is { } next)
+            _time.Localized(new LTimeLeft(next.end));
+    }
+}

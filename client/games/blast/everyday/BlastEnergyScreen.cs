@@ -1,0 +1,97 @@
+using Corvane.Games;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>Sells a pair of gloves to who has none left. It goes when the next pair is dry. Answers whether the player has bought one.</summary>
+public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
+{
+    const int Pairs = 5;
+    const float Width = 592, Height = 886, Inner = Width - 28;
+
+    static readonly Lkey Header = "Out of gloves", Desc = "The next pair is drying on the line. Or take this one now.";
+
+    readonly Popup _popup = new("", Width, Height);
+    readonly TimeLabel _time = new("", Palette.Cocoa, 28);
+    readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), 400);
+    int _cashCost;
+
+    public BlastEnergyScreen() : base(new(-32, -12))
+    {
+        _popup.Board.Localized(Header);
+        _popup.Closing = Close;
+        BuyButton.Clicked = () => Buy().Forget();
+        _popup.Content.Add(_avani.OnFoot(Inner / 2, 624));
+        HangGloves(_popup.Content);
+        _popup.Content.Add(Lettering.Sentence("", 28).Localized(Desc).Centred().At(40, 630, Inner - 80, 74), BuyButton.At(62, 712, Inner - 124, 112));
+        Body.Add(_popup);
+    }
+
+    public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { Icon = "cash", FontSize = 42, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Buy);
+
+    static ItemStack Pair => ItemStack.BlastEnergy(1);
+
+    public async Task Setup()
+    {
+        UpdateView();
+        AnalyticsEvent.OpenResourceBuy([Pair], LocationType.Blast).ClientTrack();
+        _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateView()));
+    }
+
+    /// <summary>The longer a pair hangs there, the drier it is.</summary>
+    void HangGloves(Panel paper)
+    {
+        const float top = 74;
+        var line = (WashingLineShape)new WashingLineShape(Pairs).For(new(Inner, 26));
+        paper.Add(new ShapeImage { Shape = line, TakesPointers = false }.At(0, top, Inner, 26));
+        for (int i = 0; i < Pairs; i++)
+        {
+            var gloves = Icons.Image("blastEnergy", 116);
+            gloves.Color = Color.Lerp(Color.White, Color.Hex(0xA9CDEA), i / (Pairs - 1f));
+            paper.Add(gloves.Around(line.At(i).X, top + line.At(i).Y + 62));
+            for (int drop = 0; drop < (i + 1) / 2; drop++)
+                Drip(paper, line.At(i) + new Vector2(drop * 24 - 22, top + 124 + drop % 2 * 16), i * .3f + drop * .7f);
+        }
+        paper.Add(new Pill(46, _time) { Color = Tone.Honey.Light }.Around(line.At(0).X + 18, 236));
+    }
+
+    static void Drip(Panel paper, Vector2 from, float delay)
+    {
+        var water = Icons.Image("fx-drop", 30);
+        water.Color = Tone.Sky.Face;
+        paper.Add(water.Around(from.X, from.Y));
+        water.Animate(0, 1, 1.4f, time =>
+        {
+            water.Rect.Shift = new(0, -110 * time * time);
+            water.Color = Tone.Sky.Face.Fade(1 - time * time);
+        }, Ease.Linear).InRealTime().After(delay).Repeat();
+    }
+
+    void UpdateView()
+    {
+        if (Locked)
+            return;
+        _cashCost = SharedUtils.GetCashCost(Pair);
+        BuyButton.Price = $"{_cashCost}";
+        if (GameSceneBlast.Get()?.Range is { } next)
+            _time.Localized(new LTimeLeft(next.end));
+        if (opened && (Inventory.InstanceReadonly.blastEnergy > 0 || _cashCost is < 1 or SharedUtils.NotForSale))
+            Close();
+    }
+
+    async Task Buy()
+    {
+        using var busy = Lock();
+        CloseWithResult(await UserGlobal.SendRequestIfEnough(_cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast));
+    }
+}

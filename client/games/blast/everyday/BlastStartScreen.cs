@@ -1,0 +1,195 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>
+/// Before a round in the sorting yard: what is to be sorted, what it may bring, and what was won today. It comes back after
+/// the round and shows what that has changed.
+/// </summary>
+public sealed partial class BlastStartScreen : UIScreen, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
+{
+    const float TruckLeft = 640, TruckTop = 206, Dim = .35f;
+
+    /// <summary>Of the drawing that all is placed in.</summary>
+    static readonly Vector2 Sheet = new(1920, 1080);
+
+    static readonly Lkey Goals = "Goals", Awards = "Awards", Start = "Start";
+
+    readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = Sheet } };
+    readonly Panel _truckPlace = new();
+    readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), 740);
+    readonly NotifyMark _rewardsNotify = new();
+    readonly ResourceCount _ruby, _tickets;
+    GoalTruck? _goals, _rewards;
+    BlastRewardView[] _rewardViews = [];
+    ItemStack _ticketCost;
+    bool _useTicket;
+
+    public BlastStartScreen()
+    {
+        SubscribeWhenActive(UpdateCost).To<Inventory>();
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        var yard = GlobalConfigs.Instance.slots.garbageTruck;
+        var greeting = Lettering.Sentence("", 30).Localized(yard.unlockDesc);
+        greeting.FitWidth(300);
+        _ruby = new(ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby!, 1), 158);
+        _tickets = new(ItemStack.Ticket(BlastData.EnergyTicketId, 1), 158);
+        GoalsButton.Clicked = () => ShowGoals();
+        RewardsButton.Clicked = ShowRewards;
+        StartButton.Clicked = () => OnClickStart().Forget();
+        Cross = RoundButton.Close(Close);
+        _sheet.Add(
+            new TitleBoard("", 48, 340).Localized(yard.caption).At(32, 22), _avani.OnFoot(300, 1010), new Bubble(greeting) { TailFrom = new(.5f, 0) }.Over(285, 262),
+            GoalsButton.At(TruckLeft + 30, 130, 222, 84), RewardsButton.At(TruckLeft + 268, 130, 222, 84), _rewardsNotify.At(TruckLeft + 480, 136),
+            _truckPlace.At(TruckLeft, TruckTop), StartButton.At(TruckLeft + 14, TruckTop + 698, 492, 126), DailyView.At(1300, 176, 540, 856),
+            new Panel { With = [new Row { Gap = 48, Align = new(1, .5f) }], Children = [new BlastEnergyCount(), _tickets, _ruby] }.At(1012, 32, 800, 64),
+            Cross.At(1826, 26));
+        Children = [fade, _veil, new ShapeImage { Shape = new PierShape(96), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } }, _sheet];
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public override ScreenType screenType => ScreenType.Blast;
+
+    public BlastLevel? Level { get; private set; }
+
+    public BlastDailyView DailyView { get; } = new();
+
+    public BlockButton GoalsButton { get; } = new BlockButton(Tone.Honey) { FontSize = 34 }.Localized(Goals);
+
+    public BlockButton RewardsButton { get; } = new BlockButton(Tone.Milk) { FontSize = 34 }.Localized(Awards);
+
+    public BlockButton StartButton { get; } = new BlockButton(Tone.Leaf, radius: 34) { FontSize = 52, IgnoresDoubleClicks = true }.Localized(Start);
+
+    public RoundButton Cross { get; }
+
+    /// <summary>The player is being shown how it goes, and days come later.</summary>
+    public static bool TutorInProgress => Modules.Tutorial.InstanceReadonly.AnyInProgress(TutorialId.Blast, TutorialId.BlastChest);
+
+    public Task Setup() => Setup(null);
+
+    /// <param name="gameResult">Of the round that has just ended, if there was one.</param>
+    public async Task Setup(BlastEcoScreen.GameResult? gameResult)
+    {
+        _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
+        if (gameResult == null)
+            await new Blast.UpdateRewards { timezone = GameTime.timezone };
+        HoldBack(gameResult);
+        Level = Blast.InstanceReadonly.level;
+        StartButton.Enabled = Level != null;
+        UpdateCost();
+        FillTruck();
+        DailyView.Setup(locked: _unlockReward != null, previous: gameResult?.levelReward != null);
+        DailyView.Object.Active = !TutorInProgress;
+        _ruby.Object.Active = !TutorInProgress && Blast.InstanceReadonly.DailyUnlocked;
+        ShowGoals(setup: true);
+    }
+
+    protected internal override async Task OnClose()
+    {
+        Storage.Player().day = Today;
+        EndFlights();
+        await base.OnClose();
+    }
+
+    protected override Task PlayOpenAnim()
+    {
+        _veil.ColorTo(Palette.Dim.Fade(Dim), .2f).InRealTime();
+        return base.PlayOpenAnim();
+    }
+
+    protected override Task PlayCloseAnim()
+    {
+        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
+        return base.PlayCloseAnim();
+    }
+
+    /// <summary>Narrow windows show it all smaller.</summary>
+    protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(Sheet.X - 24));
+
+    void FillTruck()
+    {
+        _goals.DestroyObject();
+        _rewards.DestroyObject();
+        string plate = BlastProgressPanelView.Round[Blast.InstanceReadonly.plays + 1].ToString();
+        _goals = new GoalTruck(plate, [.. Level?.goals.Select(goal => BlastProgressView.GetIcon(Level, goal)) ?? []]);
+        foreach (var (crate, goal) in _goals.Crates.Zip(Level?.goals ?? []))
+            new BlastProgressView(crate, BlastProgressView.Type.Goal).Show(Level!, goal);
+
+        // The truck has room for four crates.
+        ItemStack[] rewards = [.. BlastData.Instance.GetRewardChest()?.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId).Take(4) ?? []];
+        _rewards = new GoalTruck(plate, [.. rewards.Select(stack => stack.GetIcon())]);
+        _rewardViews = [.. _rewards.Crates.Zip(rewards, (crate, stack) => new BlastRewardView(crate, stack))];
+        _truckPlace.Add(_goals.At(0, 0), _rewards.At(0, 0));
+    }
+
+    void ShowGoals(bool setup = false)
+    {
+        var seen = Storage.Player().seenRewards;
+        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation,
+            Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast) && _rewardViews.Any(view => !seen.Contains(view.Stack.itemId)));
+        Choose(_goals, GoalsButton, pop: !setup);
+    }
+
+    void ShowRewards()
+    {
+        var seen = Storage.Player().seenRewards;
+        foreach (var view in _rewardViews)
+        {
+            bool isNew = !seen.Contains(view.Stack.itemId);
+            view.SetNew(isNew);
+            if (isNew)
+                seen.Add(view.Stack.itemId);
+        }
+        Choose(_rewards, RewardsButton, pop: true);
+    }
+
+    void Choose(GoalTruck? truck, BlockButton button, bool pop)
+    {
+        _goals?.Object.Active = truck == _goals;
+        _rewards?.Object.Active = truck == _rewards;
+        GoalsButton.Tone = button == GoalsButton ? Tone.Honey : Tone.Milk;
+        RewardsButton.Tone = button == RewardsButton ? Tone.Honey : Tone.Milk;
+        foreach (var crate in pop ? truck?.Crates ?? [] : [])
+            crate.Pop();
+    }
+
+    /// <summary>Gloves first, then a pass. Without either, the button tells that gloves are missing.</summary>
+    void UpdateCost()
+    {
+        if (Locked || Level is not { } level)
+            return;
+        var cost = level.LevelCost;
+        bool hasEnergy = Inventory.InstanceReadonly.Enough(cost);
+        _ticketCost = SharedUtils.GetTicketCost(cost);
+        _useTicket = !hasEnergy && _ticketCost.exists && Inventory.InstanceReadonly.Enough(_ticketCost);
+        StartButton.Icon = (_useTicket ? _ticketCost : cost).GetIcon();
+        StartButton.Price = hasEnergy || _useTicket ? $"{cost.amount}" : $"{Inventory.InstanceReadonly.blastEnergy}/{cost.amount}";
+        _tickets.Object.Active = Inventory.InstanceReadonly.Count(ItemStack.Ticket(BlastData.EnergyTicketId, 1)) > 0;
+    }
+
+    async Task OnClickStart()
+    {
+        if (Level is not { } level)
+            return;
+        // From the first click to the end: a second one would pay again, or begin another round.
+        using (Lock())
+            if (_useTicket && !await TryBuyEnergyForTicket(level))
+                return;
+        using var world = WorldController.Instance!.Lock();
+        using var lessons = TutorialSystem.Lock(TutorialGroup.Blast);
+        using var quiet = AutoScreenSystem.Lock();
+        Close();
+        await this;
+        await StartGame(level);
+    }
+
+    Task<bool> TryBuyEnergyForTicket(BlastLevel level) => UserGlobal.SendRequestIfEnough(
+        [_ticketCost], new Inventory.Buy { stacks = [level.LevelCost], location = LocationType.Blast, useTicket = true }, LocationType.Blast);
+}
