@@ -79,11 +79,11 @@ public sealed class CorvaneRequestSharedContext(Random random)
         return inventory.Count(id) < need.amount;
     }
 
-    /// <summary>The first of them that is useful decides.</summary>
+    /// <summary>The first of them that is useful decides, also if it lies in a crate.</summary>
     public bool IsUseful(IEnumerable<ItemStack> stacks, out int priority)
     {
         foreach (var stack in stacks)
-            if (IsUseful(stack.itemId, out priority))
+            if (IsUseful(stack.itemId, out priority) || GameData.As<DropTable>(stack.itemId) is { } crate && IsUseful(crate.PossibleReward, out priority))
             {
                 priority = Math.Max(0, priority);
                 return true;

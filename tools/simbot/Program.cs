@@ -16,6 +16,7 @@ await Rules.Start(folder);
 
 var config = new CorvaneSimulationTest { maxDuration = Duration.Days(count) };
 var run = config.Create(new SimulationTestProfile(GameTime.realtime));
+Promotions_Bot.StartEvent(GameData.All<BlastEventData>().First());
 var charts = new ChartRecorder(config.GetCharts());
 int shownDay = 0;
 while (!run.Timeout)

@@ -1,0 +1,65 @@
+using Corvane.Contracts;
+using Corvane.Modules;
+using Source.Bot;
+
+namespace Corvane.Tests;
+
+/// <summary>The bot on the game's own content.</summary>
+public sealed class BotRunTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("bot").FullName;
+
+    public void Dispose()
+    {
+        Profile.current = null;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>A new player does some of it, one with a grown town the rest.</summary>
+    [Fact]
+    public void ItKnowsEverythingThatThereIsToDo()
+    {
+        TestServices.Use<ITLEScheduler>(new TLESchedulerStub(_folder));
+        BotModuleExtend.Clear();
+        var config = new CorvaneSimulationTest { random = new(1), maxDuration = Duration.Days(20) };
+        Play(config, _ => { });
+        Play(config, run =>
+        {
+            GrownTown.Build(level: 26);
+            GrownTown.Settle(storage: 1000);
+            Cargoport.Instance.Validate(reconnecting: false);
+            Hydroplanes.Instance.Validate(reconnecting: false);
+            Hydroplanes.Instance.boughtIslands = null;
+            foreach (var item in GameData.All<ItemData>())
+                Inventory.Instance.Award([new(StackType.Item, 25, item.itemId)], checkStorage: false, TransactionSource.Cheat);
+            Inventory.Instance.Award([ItemStack.Money(1_000_000), ItemStack.Cash(5000)], checkStorage: false, TransactionSource.Cheat);
+            Blast.Instance.Validate(reconnecting: false);
+            Block(Blast.Instance.level!);
+            Block(((BlastEventPromoProgress)Promotions.Instance.simulationPromoProgress!).blastLevel!);
+        });
+        var all = new SimulationTest<CorvaneRequestContext>(config, _ => null!, new(Timestamp.Now)).PossibleRequests
+            .Select(request => request.GetType().BaseType!.GenericTypeArguments[^1].FullName!).ToList();
+        Assert.Equal(49, all.Count);
+        Assert.Equal("", string.Join(", ", all.Except(BotModuleExtend.GetRequests().Keys)));
+    }
+
+    /// <summary>No two equal pieces touch.</summary>
+    static void Block(BlastLevel level)
+    {
+        var size = level.data.field.fieldSize;
+        var board = new BlastTile[size.x, size.y];
+        for (int x = 0; x < size.x; x++)
+            for (int y = 0; y < size.y; y++)
+                board[x, y] = new(level.tiles[(x + y) % 2], FileId.None, 0);
+        level.Start(board);
+    }
+
+    static void Play(CorvaneSimulationTest config, Action<SimulationTest> prepare)
+    {
+        var run = config.Create(new SimulationTestProfile(Timestamp.Now));
+        Promotions_Bot.StartEvent(GameData.All<BlastEventData>().First());
+        prepare(run);
+        while (!run.Timeout)
+            run.NewSession();
+    }
+}

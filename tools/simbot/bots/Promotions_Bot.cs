@@ -1,0 +1,49 @@
+namespace Source.Bot;
+
+/// <summary>Plays the puzzle's event, if the run has one.</summary>
+public sealed class Promotions_Bot : BotModule<Promotions>
+{
+    static BlastEventPromoProgress? Progress => (BlastEventPromoProgress?)InstanceReadonly.simulationPromoProgress;
+
+    static EventBlastLevel? Level => Progress?.blastLevel;
+
+    /// <summary>The event runs by itself in this simulation, without a schedule.</summary>
+    public static void StartEvent(BlastEventData data)
+    {
+        var progress = PromoProgress.Create(data);
+        Promotions.Instance.simulationPromoProgress = progress;
+        progress.OnCreate();
+        progress.OnAddedInModule();
+        ((BlastEventPromoProgress)progress).FinishTime = Timestamp.Maximum;
+    }
+
+    public sealed class Start : BotRequest<Promotions.StartMinigame>
+    {
+        protected override Promotions.StartMinigame? Setup(CorvaneRequestContext context) => Level is { IsStarted: false } ? new() : null;
+    }
+
+    public sealed class Complete : BotRequest<Promotions.BlastEventCompleteMinigame>
+    {
+        protected override Promotions.BlastEventCompleteMinigame? Setup(CorvaneRequestContext context) => Level is { IsStarted: true, CanComplete: true } ? new() : null;
+    }
+
+    public sealed class RemoveTile : BotRequest<Promotions.BlastEventRemoveTile>
+    {
+        protected override Promotions.BlastEventRemoveTile? Setup(CorvaneRequestContext context) =>
+            Level is { IsStarted: true, moves: > 0 } level && level.GetBestToRemove() is { } best ? new() { x = best.x, y = best.y } : null;
+    }
+
+    public sealed class Reshuffle : BotRequest<Promotions.BlastEventReshuffleField>
+    {
+        protected override Promotions.BlastEventReshuffleField? Setup(CorvaneRequestContext context) => Level is { IsStarted: true, CanRemoveAny: false } ? new() : null;
+    }
+
+    /// <summary>Only when there is nothing else to do.</summary>
+    public sealed class BuyMoves : BotRequest<Promotions.SkipFailRequest>
+    {
+        public override int simulationPriority => -1000;
+
+        protected override Promotions.SkipFailRequest? Setup(CorvaneRequestContext context) =>
+            Level is { IsStarted: true, moves: < 1 } ? new() { count = Math.Max(0, Progress!.GetRedeemIndex()) } : null;
+    }
+}
