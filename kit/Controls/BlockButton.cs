@@ -35,6 +35,9 @@ public sealed class BlockButton : BlockControl, ITextControl
 
     public string Price { get => _price.Text; set => Change(() => _price.Text = value); }
 
+    /// <summary>The player has less than the price, which is red then.</summary>
+    public bool IsTooExpensive { get; set => Change(() => field = value); }
+
     public float FontSize { get; set => Change(() => field = value); } = 34;
 
     /// <summary>Puts something else on the block, which goes down with it.</summary>
@@ -44,6 +47,8 @@ public sealed class BlockButton : BlockControl, ITextControl
     {
         _text.On(tone);
         _price.On(tone);
+        if (IsTooExpensive && enabled)
+            _price.Color = Tone.Berry.Lip;
         _glyph.On(tone);
         _icon.Color = Color.White.Fade(enabled ? 1 : .6f);
     }

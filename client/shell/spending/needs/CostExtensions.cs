@@ -10,7 +10,7 @@ public static class CostExtensions
     public static void SetToneFor(this BlockButton button, IReadOnlyCollection<ItemStack> cost) =>
         button.Tone = !Inventory.InstanceReadonly.Enough(cost) ? Tone.Milk : cost.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
 
-    /// <summary>Shows the coins or diamonds.</summary>
+    /// <summary>Shows the coins or diamonds, red if the player has fewer.</summary>
     /// <returns>What else it costs, to be shown beside it.</returns>
     public static ItemStack[] ShowCost(this BlockButton button, IReadOnlyCollection<ItemStack> cost)
     {
@@ -20,6 +20,7 @@ public static class CostExtensions
         var paid = price < 0 ? ItemStack.None : others[price];
         button.Icon = price < 0 ? null : paid.GetIcon();
         button.Price = price < 0 ? "" : $"{paid.amount:N0}";
+        button.IsTooExpensive = price >= 0 && !Inventory.InstanceReadonly.Enough(paid);
         if (price >= 0)
             others.RemoveAt(price);
         return [.. others];
