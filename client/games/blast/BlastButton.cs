@@ -1,12 +1,11 @@
 using Corvane.Games;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
-using Corvane.Town;
 
 namespace Corvane.Gui.Games;
 
 /// <summary>The way to the sorting yard, where its passes fly.</summary>
-public sealed class BlastButton() : PlaceButton(Sorting, "avani", Color.Hex(0xF3A9B4)), IDropTargetProvider
+public sealed class BlastButton() : PlaceButton<GarbageTruckEntityBehaviour>(Sorting, "avani", Color.Hex(0xF3A9B4)), IDropTargetProvider
 {
     static readonly Lkey Sorting = "Sorting";
 
@@ -17,6 +16,4 @@ public sealed class BlastButton() : PlaceButton(Sorting, "avani", Color.Hex(0xF3
     protected override bool HasNews => false;
 
     protected override int Count => GarbageTruckTooltip.Rounds;
-
-    protected override CityBuildingBehaviour? FindBuilding() => GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>();
 }

@@ -13,7 +13,6 @@ public abstract class PlaceButton : UIComponent
     readonly NotifyMark _notify = new();
     readonly Badge _count = new("", Tone.Sky, 20);
     readonly Button _button = new();
-    CityBuildingBehaviour? _building;
 
     /// <param name="name">One word, if possible.</param>
     /// <param name="person">Who runs the place.</param>
@@ -45,8 +44,7 @@ public abstract class PlaceButton : UIComponent
     /// <returns>Whether it hangs there.</returns>
     public bool UpdateView()
     {
-        _building = _building.Alive() ?? FindBuilding();
-        bool isOpen = _building is { Interactable: true, isBuilt: true } && IsAtWork;
+        bool isOpen = IsBuilt && IsAtWork;
         Object.Active = isOpen;
         if (!isOpen)
             return false;
@@ -57,8 +55,18 @@ public abstract class PlaceButton : UIComponent
         return true;
     }
 
-    /// <summary>What it leads to. Null while the town isn't there.</summary>
-    protected abstract CityBuildingBehaviour? FindBuilding();
+    protected abstract bool IsBuilt { get; }
 
-    void Go() => ItemFinderUtils.ShowEntity(_building, needTap: true).Forget();
+    protected abstract void Go();
+}
+
+/// <typeparam name="T">The building that it leads to.</typeparam>
+/// <inheritdoc/>
+public abstract class PlaceButton<T>(Lkey name, string person, Color back) : PlaceButton(name, person, back) where T : CityBuildingBehaviour
+{
+    T? _building;
+
+    protected sealed override bool IsBuilt => (_building = _building.Alive() ?? GameScenePlayerCity.Get()?.GetSlot<T>()) is { Interactable: true, isBuilt: true };
+
+    protected sealed override void Go() => ItemFinderUtils.ShowCityBuilding<T>(needTap: true).Forget();
 }

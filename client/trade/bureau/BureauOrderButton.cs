@@ -1,12 +1,11 @@
 using Corvane.Gui.Town;
 using Corvane.Modules;
-using Corvane.Town;
 using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
 /// <summary>The way to the bureau's order, marked when it can be served.</summary>
-public sealed class BureauOrderButton() : PlaceButton(Bureau, "william", Color.Hex(0xF6C15E))
+public sealed class BureauOrderButton() : PlaceButton<BureauDeskEntityBehaviour>(Bureau, "william", Color.Hex(0xF6C15E))
 {
     static readonly Lkey Bureau = "Bureau";
 
@@ -14,6 +13,4 @@ public sealed class BureauOrderButton() : PlaceButton(Bureau, "william", Color.H
     protected override bool IsAtWork => !ArchitectureBureau.InstanceReadonly.endTime.IsNull;
 
     protected override bool HasNews => ArchitectureBureau.InstanceReadonly.CanComplete;
-
-    protected override CityBuildingBehaviour? FindBuilding() => GameScenePlayerCity.Get()?.GetSlot<BureauDeskEntityBehaviour>();
 }
