@@ -81,7 +81,10 @@ static class TestEvents
         },
     };
 
-    public static IEnumerable<GameItemBase> All => [Fuel, Race, Week, Fair, .. Week.dayData, .. TestOffers.All];
+    /// <summary>The first dig of the game, on at any time.</summary>
+    public static readonly GoldDiggerEventData Dig = CopyDig(ContentFiles.Get<GoldDiggerEventData>("meadowDig"));
+
+    public static IEnumerable<GameItemBase> All => [Fuel, Race, Week, Fair, Dig, .. Week.dayData, .. TestOffers.All];
 
     /// <summary>The content's schedule with that of the race.</summary>
     public static void AddTo(ScheduleData schedule)
@@ -97,6 +100,20 @@ static class TestEvents
                 repeatCount = 600,
             });
     }
+
+    static GoldDiggerEventData CopyDig(GoldDiggerEventData dig) => new()
+    {
+        itemId = (ItemId)0x7E57_0104,
+        name = "testDig",
+        enabled = { settingsEnabled = true },
+        embedEvent = true,
+        duration = Duration.Days(5),
+        field = dig.field,
+        eventCurrencyCost = dig.eventCurrencyCost,
+        eventCostShop = dig.eventCostShop,
+        mainReward = dig.mainReward,
+        eventShop = dig.eventShop,
+    };
 
     static T Item<T>(int id, string name) where T : GameItemBase, new() => new() { itemId = (ItemId)id, name = name };
 

@@ -1,0 +1,72 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+// The great finds.
+public sealed partial class GoldDiggerEventProgress
+{
+    /// <summary>Of this run, in their order.</summary>
+    public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(GetMainReward).OfType<EventMainRewardData.RewardItem>();
+
+    public bool HasAvailableMainRewards => receivedMainRewards.Count < mainRewardsIndexes.Length;
+
+    public ItemStack MainRewardCost => Data.mainReward.Currency.CurrencyStack.WithAmount(Data.mainReward.Cost);
+
+    public bool CanGetMainReward => !finishedField && HasAvailableMainRewards && Inventory.InstanceReadonly.Enough(MainRewardCost);
+
+    public bool IsAvailableReward(int rewardIndex) => !receivedMainRewards.Contains(rewardIndex);
+
+    public bool TryGetRewardByIndex(int index, out EventMainRewardData.RewardItem? reward)
+    {
+        reward = MainRewards.ElementAtOrDefault(index);
+        return reward != null;
+    }
+
+    public bool TryGetMainReward(int rewardIndex, out ItemStack reward)
+    {
+        reward = ItemStack.None;
+        if (!CanGetMainReward || rewardIndex < 0 || rewardIndex >= mainRewardsIndexes.Length)
+            return false;
+        if (!IsAvailableReward(rewardIndex))
+            RequestBase.Fail($"Main reward with index={rewardIndex} is already received");
+        if (GetMainReward(mainRewardsIndexes[rewardIndex]) is not { } item)
+            throw new AssertionException($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
+
+        reward = item.reward;
+        finishedField = true;
+        mainRewardReceivedMove = openedCellsThisField;
+        receivedMainRewards.Add(rewardIndex);
+        var info = new TransactionInfo(TransactionSource.GoldDiggerReward, customLocation: LocationType.Main, details: AnalyticsGuidJson);
+        Inventory.Instance.Spend(MainRewardCost, info);
+        Inventory.Instance.Award(reward, checkStorage: false, info);
+        return true;
+    }
+
+    /// <summary>What lies below the current field, and whether it was taken.</summary>
+    public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo() => fieldResetCount < mainRewardsIndexes.Length
+        ? (GetMainReward(mainRewardsIndexes[fieldResetCount]), finishedField)
+        : (mainRewardsIndexes is [.., var last] ? GetMainReward(last) : null, true);
+
+    EventMainRewardData.RewardItem? GetMainReward(int index) => Data.mainReward.AllRewards.ElementAtOrDefault(index);
+
+    /// <summary>What the player has isn't there again, and what was there long ago comes before what was there of late.</summary>
+    void CalculateMainRewards()
+    {
+        var history = GoldDiggerEventResult.MainRewardsInfo;
+        mainRewardsIndexes = new int[Data.mainReward.RewardsCount];
+        int[] candidates = [.. Data.mainReward.rewards
+            .Select((item, index) => (item.reward, position: index + 1))
+            .Where(entry => !IsOwned(entry.reward))
+            .OrderBy(entry => history.GetValueOrDefault(entry.reward.itemId).value)
+            .Select(entry => entry.position)
+            .Take(mainRewardsIndexes.Length)];
+        candidates.CopyTo(mainRewardsIndexes, 0);
+    }
+
+    static bool IsOwned(ItemStack reward) => Inventory.InstanceReadonly.Count(reward) > 0 || reward.stackType switch
+    {
+        StackType.FarmDecor => PlayerMap.InstanceReadonly.objects.CountOf(reward.itemId) > 0,
+        StackType.CitySlotSkin => reward.citySlotSkin is { } skin && PlayerCity.InstanceReadonly.HasSkin(skin),
+        _ => false,
+    };
+}

@@ -1,0 +1,35 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>What a dig has offered, so that the next ones offer something else.</summary>
+public sealed class GoldDiggerEventResult : EventPromoResult
+{
+    public ItemId[] mainRewards { get; internal set; } = [];
+
+    public ItemId[] shopCalculatedItems { get; internal set; } = [];
+
+    /// <summary>When each great find was last there.</summary>
+    public static Dictionary<ItemId, Timestamp> MainRewardsInfo => GetItemsInfo(result => result.mainRewards);
+
+    /// <summary>When each thing was last on sale.</summary>
+    public static Dictionary<ItemId, Timestamp> ShopItemsInfo => GetItemsInfo(result => result.shopCalculatedItems);
+
+    public override void Init(PromoProgress progress, PromoCompleteMode mode)
+    {
+        var dig = (GoldDiggerEventProgress)progress;
+        mainRewards = [.. dig.MainRewards.Select(item => item.reward.itemId)];
+        shopCalculatedItems = dig.ShopCalculatedItems;
+        base.Init(progress, mode);
+    }
+
+    static Dictionary<ItemId, Timestamp> GetItemsInfo(Func<GoldDiggerEventResult, ItemId[]?> getItems)
+    {
+        var latest = new Dictionary<ItemId, Timestamp>();
+        foreach (var result in Promotions.InstanceReadonly.completed.Values.OfType<GoldDiggerEventResult>())
+            foreach (var item in getItems(result) ?? [])
+                if (!latest.TryGetValue(item, out var known) || known <= result.completed)
+                    latest[item] = result.completed;
+        return latest;
+    }
+}

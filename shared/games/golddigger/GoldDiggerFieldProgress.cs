@@ -1,0 +1,95 @@
+using System.Runtime.InteropServices;
+using MongoDB.Bson;
+using MongoDB.Bson.IO;
+
+namespace Corvane;
+
+/// <summary>Which places of a field were dug. Whoever asks brings the settings along.</summary>
+public sealed class GoldDiggerFieldProgress : ISelfSerializer
+{
+    /// <summary>Up, right, down, left.</summary>
+    public static readonly Vector2Int[] Lines = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
+
+    /// <summary>Beginning with up and left, clockwise.</summary>
+    public static readonly Vector2Int[] Corners = [new(-1, 1), new(1, 1), new(1, -1), new(-1, -1)];
+
+    /// <summary>A row each, the lowest first. Bit x says that column x was dug.</summary>
+    ushort[] _cells = [];
+
+    public GoldDiggerFieldProgress()
+    {
+    }
+
+    public GoldDiggerFieldProgress(FieldSettings settings) => _cells = new ushort[settings.rowMasks.Length];
+
+    public enum CellState
+    {
+        /// <summary>The field has no such place.</summary>
+        Empty = 0,
+        Closed = 1,
+        Open = 2,
+    }
+
+    public CellState GetCellState(FieldSettings settings, int x, int y)
+    {
+        if (x is < 0 or >= FieldSettings.MAX_ROW_LENGTH || y < 0 || y >= _cells.Length || !IsSet(settings.rowMasks.ElementAtOrDefault(y), x))
+            return CellState.Empty;
+        return IsSet(_cells[y], x) ? CellState.Open : CellState.Closed;
+    }
+
+    public bool CanOpenCell(FieldSettings settings, int x, int y) => GetCellState(settings, x, y) == CellState.Closed;
+
+    public bool HasClosedCells(FieldSettings settings)
+    {
+        for (int y = 0; y < _cells.Length; y++)
+            if ((settings.rowMasks.ElementAtOrDefault(y) & ~_cells[y] & ushort.MaxValue) != 0)
+                return true;
+        return false;
+    }
+
+    public void OpenCell(FieldSettings settings, int x, int y)
+    {
+        switch (GetCellState(settings, x, y))
+        {
+            case CellState.Closed:
+                _cells[y] |= (ushort)(1 << x);
+                break;
+            case CellState.Open:
+                RequestBase.Fail($"Cell with x={x}, y={y} is already opened");
+                break;
+            default:
+                RequestBase.Fail($"Field does not have cell with x={x}, y={y}");
+                break;
+        }
+    }
+
+    /// <summary>Which neighbours are open: a bit for each of <see cref="Lines"/>, and two for each of <see cref="Corners"/>, the first ones highest: 10 for an open one, 01 for others.</summary>
+    public (int Lines, int Corners) GetNeighborsMask(FieldSettings settings, int x, int y)
+    {
+        int lines = 0, corners = 0;
+        for (int i = 0; i < Lines.Length; i++)
+        {
+            if (IsOpen(Lines[i]))
+                lines |= 1 << i;
+            corners = (corners << 2) | (IsOpen(Corners[i]) ? 2 : 1);
+        }
+        return (lines, corners);
+
+        bool IsOpen(Vector2Int offset) => GetCellState(settings, x + offset.x, y + offset.y) == CellState.Open;
+    }
+
+    public void Serialize(BsonWriter writer) => writer.WriteBinaryData(new BsonBinaryData(MemoryMarshal.AsBytes(_cells.AsSpan()).ToArray()));
+
+    public void Deserialize(BsonReader reader, ref bool changed)
+    {
+        byte[] stored = reader.ReadBinaryData().Bytes;
+        var cells = new ushort[(stored.Length + 1) / 2];
+        stored.CopyTo(MemoryMarshal.AsBytes(cells.AsSpan()));
+        changed |= !cells.AsSpan().SequenceEqual(_cells);
+        _cells = cells;
+    }
+
+    public bool ShouldSerialize() => true;
+
+    static bool IsSet(int row, int x) => (row >> x & 1) != 0;
+}

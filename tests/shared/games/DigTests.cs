@@ -1,0 +1,103 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>A dig from its first place to what is left of it.</summary>
+public class DigTests
+{
+    static readonly GoldDiggerEventData Dig = TestEvents.Dig;
+
+    static GoldDiggerEventProgress Progress => (GoldDiggerEventProgress)Promotions.InstanceReadonly.progress[Dig]!;
+
+    [Fact]
+    public async Task EachPlaceHoldsOneThingAndThreeKeysLiftTheGreatFind()
+    {
+        var player = await Begin(shovels: 2 * Dig.field.AllRewardsCount);
+        int shovels = CountShovels(player);
+        var cells = player.Ask(GetClosedCells);
+        Assert.Equal(Dig.field.AllRewardsCount, cells.Count);
+
+        int greatFinds = 0;
+        foreach (var (x, y) in cells)
+        {
+            var dig = new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y };
+            await player.Play(dig);
+            if (!dig.GetResult().isMainReward)
+                continue;
+            greatFinds++;
+            Assert.InRange(player.Ask(() => Progress.openedCellsThisField), 15, 25);
+            Assert.Equal(Dig.mainReward.rewards[0].reward, Assert.Single(dig.GetResult().rewards));
+        }
+        Assert.Equal((1, shovels - cells.Count), (greatFinds, CountShovels(player)));
+        Assert.All(player.Ask(() => Progress.GetRewardsCount().ToList()), entry => Assert.Equal(entry.Total, entry.Received.amount));
+        Assert.StartsWith("Cell with x=", (await player.Refused(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = cells[0].x, y = cells[0].y })).Message);
+
+        await player.Play(new Promotions.GoldDiggerActivateNextField { eventData = Dig });
+        Assert.Equal((1, 0, cells.Count), player.Ask(() => (Progress.fieldResetCount, Progress.openedCellsThisField, GetClosedCells().Count)));
+        Assert.Equal("Can't activate next field", (await player.Refused(new Promotions.GoldDiggerActivateNextField { eventData = Dig })).Message);
+    }
+
+    [Fact]
+    public async Task ShovelsAndKeysThatAreLeftBecomeCoinsOnce()
+    {
+        var player = await Begin(shovels: 3);
+        await player.Give(player.Ask(() => Progress.MainRewardCost).WithAmount(2));
+        Assert.EndsWith("already finished", (await player.Refused(new Promotions.GoldDiggerFinalize { eventData = Dig })).Message);
+
+        player.MoveTo(player.Ask(() => Progress.EndTime));
+        await player.Refused(new Promotions.CompletePromo { data = Dig });
+        int money = player.Inventory.money;
+        var end = new Promotions.GoldDiggerFinalize { eventData = Dig };
+        await player.Play(end);
+        Assert.True(player.Inventory.money >= money + 40);
+        Assert.Equal(end.GetResult().conversionInfo!.rewards.SelectMany(stacks => stacks).Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount), player.Inventory.money - money);
+        await player.Play(new Promotions.CompletePromo { data = Dig });
+        Assert.Equal(Dig.mainReward.rewards[0].reward.itemId, player.Ask(() => GoldDiggerEventResult.MainRewardsInfo.Keys.First()));
+    }
+
+    [Fact]
+    public async Task ShovelsAreGivenAtOnceAndThenAfterEachWait()
+    {
+        var player = await Begin(shovels: 0);
+        int shovels = CountShovels(player);
+        var gift = () => new Promotions.EventCollectAccumulatedCurrency { eventData = Dig };
+        await player.Play(gift());
+        Assert.Equal(shovels + Dig.eventCostShop!.accumulationCount, CountShovels(player));
+        await player.Refused(gift());
+        player.Wait(Dig.eventCostShop.accumulationDuration);
+        await player.Play(gift());
+    }
+
+    /// <summary>The pictures of grass are chosen by these.</summary>
+    [Fact]
+    public void NeighboursAreOpenOnlyWhereTheyWereDug()
+    {
+        var settings = new FieldSettings { rowMasks = [7, 7, 7, 0x8000] };
+        var field = new GoldDiggerFieldProgress(settings);
+        Assert.Equal((0, 0x55), field.GetNeighborsMask(settings, 1, 1));
+        field.OpenCell(settings, 0, 2);
+        Assert.Equal((0, 0x95), field.GetNeighborsMask(settings, 1, 1));
+        for (int i = 0; i < 9; i++)
+            if (field.CanOpenCell(settings, i % 3, i / 3))
+                field.OpenCell(settings, i % 3, i / 3);
+        Assert.Equal((15, 0xAA), field.GetNeighborsMask(settings, 1, 1));
+        Assert.True(field.HasClosedCells(settings));
+        field.OpenCell(settings, 15, 3);
+        Assert.False(field.HasClosedCells(settings));
+    }
+
+    static async Task<GamePlayer> Begin(int shovels)
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 20 });
+        await PromotionTests.Start(player, Dig);
+        player.Reload();
+        await player.Give(Dig.GetEventCurrencyCost(shovels));
+        return player;
+    }
+
+    static int CountShovels(GamePlayer player) => player.Ask(() => Inventory.InstanceReadonly.Count(Dig.eventCurrencyCost));
+
+    static List<(int x, int y)> GetClosedCells() =>
+        [.. from y in Enumerable.Range(0, 16) from x in Enumerable.Range(0, 16) where Progress.CanOpenCell(x, y) select (x, y)];
+}
