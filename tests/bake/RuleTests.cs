@@ -12,6 +12,7 @@ public class RuleTests
     [InlineData("items.json", """["scarf", "Goods", 10.6, 6.5, 38, 106]""", """["scarf", "Goods", 10.6, 6.5, 38, 120]""", "scarf: free money")]
     [InlineData("recipes.json", """[2, 4, "10m", "corn:3 egg", "cornMuffin"]""", """[2, 2, "10m", "corn:3 egg", "cornMuffin"]""", "bakery: recipe 2 opens before its ingredients")]
     [InlineData("recipes.json", """[2, 1, "5m", "", "corn:2", """, """[2, 1, "5h", "", "corn:2", """, "field: later crops")]
+    [InlineData("recipes.json", "\"wheat:2\", \"wheatField\"", "\"wheat:2\", null", "field: recipe 1 has no progressView")]
     [InlineData("settings.json", """[125, "money:40 plank:2"]""", """[125, "money:40 plank:60"]""", "the price of enlargement 1 ")]
     [InlineData("buildings.json", """[22, 175, "5h", "money:3600", "exp:340"]""", """[22, 1750, "5h", "money:3600", "exp:340"]""", "bakery: at level 22 the town can't have 1750 people")]
     [InlineData("buildings.json", """3, "sizeY": 3, "height": 1.2,""", """3, "sizeY": 300, "height": 1.2,""", "HomeScene: at level 25 the buildings")]

@@ -12,6 +12,9 @@ static class FarmRules
         CheckAreas(design, farm);
         CheckStart(design, farm);
         CheckRoom(design, farm);
+        foreach (var crops in design.All<BuildingRecipesData>().Where(recipes => recipes.ItemSource is ItemSource.Field or ItemSource.Tree))
+            foreach (var crop in crops.elements)
+                design.Expect(!crop.progressView.IsNull(), crops, $"recipe {(int)crop.fileId} has no progressView: nobody would see it grow");
         foreach (var building in design.All<BuildingData>())
         {
             design.Expect(building.perInstanceData.Length >= farm.initialMap.Count(entry => entry.entityData == building), building,
