@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Shell;
 
@@ -99,11 +100,19 @@ public sealed partial class WorldController
         return ChangeScene();
     }
 
+    /// <summary>Leads the player to the map of an expedition, or home.</summary>
+    /// <param name="access">Null is the farm.</param>
+    /// <param name="force">Builds the place anew if they are there already.</param>
+    public Task ChangeScene(ENodeSceneAccess? access = null, bool force = false) => ChangeScene(access?.scene?.sceneName, force, async () =>
+    {
+        await new ExpeditionScenes.Warp { access = access };
+    });
+
     /// <summary>Leads the player to another place, behind the loading screen. If the way is closed they stay where they were.</summary>
     /// <param name="sceneName">Null is the farm.</param>
     /// <param name="force">Builds the place anew if they are there already.</param>
     /// <param name="leave">Tells the profile where they go. It may refuse.</param>
-    public async Task ChangeScene(string? sceneName = null, bool force = false, Func<Task>? leave = null)
+    public async Task ChangeScene(string? sceneName, bool force = false, Func<Task>? leave = null)
     {
         if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? DEFAULT_SCENE_NAME) && !force)
             return;
@@ -114,6 +123,7 @@ public sealed partial class WorldController
     async Task ChangeScene(string before, string? sceneName, Func<Task>? leave)
     {
         var progress = new LoadingProgress(.1f);
+        var accessBefore = ExpeditionScenes.InstanceReadonly is { scene: { } map } scenes ? scenes.progress[map]?.access : null;
         using var screensLocked = AutoScreenSystem.Lock();
         using var locked = ScreenController.LockScreen();
         bool isGoingHome = (sceneName ?? DEFAULT_SCENE_NAME) == DEFAULT_SCENE_NAME;
@@ -129,8 +139,7 @@ public sealed partial class WorldController
                 await UnloadCurrentScene();
             using (progress.SetProgress(.95f, "L", out var loading))
             {
-                if (leave != null)
-                    await leave();
+                await (leave?.Invoke() ?? Task.CompletedTask);
                 await LoadSceneInternal(loading, sceneName);
             }
         }
@@ -140,6 +149,7 @@ public sealed partial class WorldController
             try
             {
                 await UnloadCurrentScene();
+                await new ExpeditionScenes.Warp { access = accessBefore };
                 await LoadSceneInternal(null, before);
             }
             catch (Exception failure) when (!IsDestroyed)

@@ -36,7 +36,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
             progress = ended;
         base.UpdateProgress(progress);
         _announceTimer?.Stop();
-        _announceTimer = IsAnnounceTime ? Timer.SetTimeout(OnAnnounceTimer, Data.NearestSchedule.startTime) : null;
+        _announceTimer = IsAnnounceTime ? Timer.SetTimeout(() => OnAnnounceTimer().Forget(), Data.NearestSchedule.startTime) : null;
     }
 
     public override void Dispose()
@@ -110,5 +110,10 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
             base.OnCompleteTimer();
     }
 
-    static void OnAnnounceTimer() => EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());
+    /// <summary>What was announced begins.</summary>
+    protected virtual Task OnAnnounceTimer()
+    {
+        EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());
+        return Task.CompletedTask;
+    }
 }

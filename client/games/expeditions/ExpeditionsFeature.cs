@@ -1,9 +1,17 @@
 using Corvane.Shell;
+using Corvane.World;
 
 namespace Corvane.Games;
 
 /// <summary>Journeys to other places.</summary>
 public sealed class ExpeditionsFeature : Feature
 {
-    public override IEnumerable<IFeaturePart> Parts => [new LoginStep(800, ExpeditionSystem.Init), new ExpeditionOrigin()];
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new Place(name => GameData.All<ExpeditionSceneData>().FirstOrDefault(map => map.sceneName == name) is { } map ? new ExpeditionScene(map) : null),
+        new LoginStep(800, ExpeditionSystem.Init),
+        new AutoScreen(1300, () => ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest) ? quest.ShowAutoScreen() : null),
+        new Lesson(1100, ExpeditionSystem.TryStartAnyTutorial) { IsAway = true },
+        new ExpeditionOrigin(),
+    ];
 }

@@ -5,12 +5,12 @@ public sealed class FeatureTests
 {
     [Fact]
     public void WhatIsMostUrgentOpensFirst() => Assert.Equal(
-        ["100 Store", "200 Farm", "300 Season", "400 Shell", "500 Shell", "600 Promotions", "700 Season", "800 Promotions", "900 FarmDog", "1000 Tales", "1100 Story", "1200 Story"],
+        ["100 Store", "200 Farm", "300 Season", "400 Shell", "500 Shell", "600 Promotions", "700 Season", "800 Promotions", "900 FarmDog", "1000 Tales", "1100 Story", "1200 Story", "1300 Expeditions"],
         List<AutoScreen>());
 
     [Fact]
     public void LessonsBuildOnEachOther() => Assert.Equal(
-        ["100 Story", "200 Story", "300 Story", "400 Story", "500 Story", "600 Story", "700 Story", "800 Story", "900 Story", "1000 Promotions"],
+        ["100 Story", "200 Story", "300 Story", "400 Story", "500 Story", "600 Story", "700 Story", "800 Story", "900 Story", "1000 Promotions", "1100 Expeditions"],
         List<Lesson>());
 
     [Fact]

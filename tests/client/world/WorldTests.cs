@@ -289,7 +289,7 @@ public sealed class WorldTests : GameTests
         world.CameraController.SetCameraPosition(new(4, 0, -9));
         world.CameraController.SetCameraSize(4);
         var before = Scene;
-        var travel = world.ChangeScene(force: true, leave: () => throw new InvalidOperationException("Closed"));
+        var travel = world.ChangeScene(null, force: true, leave: () => throw new InvalidOperationException("Closed"));
         App.Until(() => travel.IsCompleted);
         Assert.Equal("Closed", travel.Exception?.InnerException?.Message);
         CheckView();

@@ -28,6 +28,8 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
 
     public override LocationType? Location => _data.Location;
 
+    public BlockButton BuyButton => _buyButton;
+
     public Task Setup(PopupData data)
     {
         _data = data;

@@ -23,6 +23,9 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     /// <summary>A task will need it, but not yet.</summary>
     bool IsWaitingForTask => NodeEntityState == null && GetNodes().Any(node => Expeditions.InstanceReadonly.GetNodeState(node, out _) == NodeState.NotStarted);
 
+    /// <summary>Shows how long the work takes, and what it costs to finish it now.</summary>
+    public void ShowSpeedupTooltip(Timestamp finishTime, Duration duration) { }
+
     protected override async Task OnSpawn()
     {
         _buildNode = GetNodes().FirstOrDefault(node => node.logic == NeedResourcesLogic.Build);

@@ -1,7 +1,6 @@
 namespace Corvane.Games;
 
-// Until the journeys themselves are there.
-
+/// <summary>What a goal makes of a thing on the map: it says what a tap does.</summary>
 public abstract class ENodeEntityState
 {
     public NodeBehaviour Node { get; private set; } = null!;
@@ -10,14 +9,3 @@ public abstract class ENodeEntityState
 
     public virtual Task OnTap(ExpeditionEntityBehaviour entity) => Task.CompletedTask;
 }
-
-public abstract class NodeBehaviour;
-
-public class ENodeClearObstacleBehaviour : NodeBehaviour
-{
-    public bool HasTarget(ExpeditionEntityBehaviour entity) => false;
-
-    public IEnumerable<ItemStack> GetExpeditionItemRewards() => [];
-}
-
-public class ActiveExpedition;

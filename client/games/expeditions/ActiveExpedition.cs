@@ -1,0 +1,112 @@
+using Corvane.Services;
+using Corvane.World;
+
+namespace Corvane.Games;
+
+/// <summary>An expedition that runs. It has a behaviour for each goal that the player can work on.</summary>
+/// <param name="data">The expedition.</param>
+/// <param name="eventBehaviour">The event that it belongs to.</param>
+public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBehaviour? eventBehaviour) : IDisposable
+{
+    readonly OrderedDictionary<FileId, NodeBehaviour> _activeNodes = new();
+
+    /// <summary>Goals that may begin as soon as nothing comes before them.</summary>
+    readonly HashSet<FileId> _flaggedStarted = [];
+
+    public ExpeditionData Data => data;
+
+    /// <inheritdoc cref="ActiveExpedition(ExpeditionData, ExpeditionEventPromoBehaviour)" path="/param[@name='eventBehaviour']"/>
+    public ExpeditionEventPromoBehaviour? Event => eventBehaviour;
+
+    public ExpeditionProgress? Progress { get; private set; }
+
+    /// <summary>The player sees its map.</summary>
+    public bool IsHere => ExpeditionSystem.Here == this;
+
+    public IEnumerable<NodeBehaviour> AllActiveNodes => _activeNodes.Values;
+
+    /// <summary>What analytics want to know of the event, as JSON.</summary>
+    string? EventDetails => eventBehaviour?.Progress?.AnalyticsGuidJson;
+
+    public void UpdateProgress(ExpeditionProgress progress)
+    {
+        Progress = progress;
+        foreach (var node in data.elements)
+            if (progress.NodeHasProgress(node) || node.autoStart && progress.AllParentsCompleted(node))
+                FlagStartNode(node);
+        foreach (var node in data.elements)
+            UpdateNode(node, progress);
+    }
+
+    /// <returns>None when the player can't work on it now.</returns>
+    public NodeBehaviour? GetNodeBehaviour(ExpeditionNode node) => _activeNodes.TryGetValue(node.fileId, out var behaviour) ? behaviour : null;
+
+    /// <remarks>A list of its own: what is done with a node may complete it.</remarks>
+    public IEnumerable<T> GetActiveNodes<T>() where T : NodeBehaviour => _activeNodes.Values.OfType<T>().ToArray();
+
+    public void SceneLoaded(GameScene scene)
+    {
+        foreach (var node in GetActiveNodes<NodeBehaviour>())
+            node.SceneLoaded(scene);
+    }
+
+    /// <summary>Leads the player to the map.</summary>
+    public async Task LoadCurrentLocation()
+    {
+        if (data.AllSceneNodes.FirstOrDefault(node => node.CanAccessScene()) is not { } access || WorldController.Instance is not { } world)
+            return;
+        var (start, details) = (Timestamp.Now, EventDetails);
+        AnalyticsEvent.ExpeditionMapLoading(isLoaded: false, Duration.Zero, details).ClientTrack();
+        await world.ChangeScene(access);
+        AnalyticsEvent.ExpeditionMapLoading(isLoaded: true, Timestamp.Now - start, details).ClientTrack();
+    }
+
+    public void Dispose()
+    {
+        foreach (var node in GetActiveNodes<NodeBehaviour>())
+            node.Stop();
+        _activeNodes.Clear();
+        _flaggedStarted.Clear();
+    }
+
+    void UpdateNode(ExpeditionNode node, ExpeditionProgress progress)
+    {
+        var behaviour = GetNodeBehaviour(node);
+        if (progress.IsNodeCompleted(node))
+        {
+            behaviour?.Stop();
+            _activeNodes.Remove(node.fileId);
+            return;
+        }
+        if (!_flaggedStarted.Contains(node.fileId) || !progress.IsNodeUnlocked(node, out var record))
+            return;
+        if (behaviour == null)
+        {
+            FlagStartNode(node);
+            behaviour = CreateNodeBehaviour(node);
+            _activeNodes.Add(node.fileId, behaviour);
+            if (WorldController.Instance?.CurrentScene is { } scene)
+                behaviour.SceneLoaded(scene);
+        }
+        behaviour.UpdateProgress(record);
+    }
+
+    /// <summary>What doesn't start by itself starts with the goal that it is a part of.</summary>
+    void FlagStartNode(ExpeditionNode node)
+    {
+        _flaggedStarted.Add(node.fileId);
+        foreach (var part in node.GetSubtasks())
+            if (!part.autoStart && _flaggedStarted.Add(part.fileId) && Progress!.AllParentsCompleted(part))
+                FlagStartNode(part);
+    }
+
+    NodeBehaviour CreateNodeBehaviour(ExpeditionNode node) => node switch
+    {
+        ENodeUncoverObject search => new ENodeUncoverObjectBehaviour(search, this),
+        ENodeNeedResources work => new ENodeNeedResourcesBehaviour(work, this),
+        ENodeClearObstacle clearing => new ENodeClearObstacleBehaviour(clearing, this),
+        ENodeCondition condition => new ENodeWaitForConditionBehaviour(condition, this),
+        ENodeQuest quest => new ENodeQuestBehaviour(quest, this),
+        _ => new EmptyNodeBehaviour(node, this),
+    };
+}

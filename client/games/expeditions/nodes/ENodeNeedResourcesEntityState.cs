@@ -1,0 +1,41 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+
+namespace Corvane.Games;
+
+/// <summary>A tap on a building site asks for what is missing, takes what is finished, or opens the workshop.</summary>
+public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
+{
+    static readonly Lkey FinishConstructionHeader = new("Expedition.FinishConstructionHeader", "Finish construction");
+    static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "Required materials:");
+    static readonly Lkey FinishConstructionButton = new("Expedition.FinishConstructionButton", "Finish");
+
+    public new ENodeNeedResourcesBehaviour Node => (ENodeNeedResourcesBehaviour)base.Node;
+
+    public override async Task OnTap(ExpeditionEntityBehaviour entity)
+    {
+        if (Node.Progress is not { finishTime: { IsNull: false } finishTime })
+            await ShowScreen(entity);
+        else if (finishTime.Passed)
+            await Node.CompleteNode(entity, speedupCash: -1, needFinishTimer: true);
+        else if (Node.Node.skin == NeedResourcesSkin.CraftScreen)
+            await ShowScreen(entity);
+        else if (entity is ExpeditionBuildingBehaviour building)
+            building.ShowSpeedupTooltip(finishTime, Node.CurrentStep.duration);
+    }
+
+    /// <summary>The player pays instead of waiting.</summary>
+    public async Task Speedup(ExpeditionEntityBehaviour entity)
+    {
+        if (Node.Progress is { finishTime: var finishTime })
+            await Node.CompleteNode(entity, SharedUtils.GetSpeedupCashCost(finishTime, SpeedupType.Expedition), needFinishTimer: true);
+    }
+
+    async Task ShowScreen(ExpeditionEntityBehaviour entity)
+    {
+        using var locked = entity.Lock();
+        var popup = new NeedResourcesPopup.PopupData(Node.CurrentStep.resources, LocationType.Expedition, FinishConstructionHeader, FinishConstructionTip, FinishConstructionButton);
+        if (await ScreenController.Screen<NeedResourcesPopup>().Show(popup).WaitForResult<NeedResourcesPopup, bool>())
+            await Node.CompleteNode(entity, speedupCash: -1, needFinishTimer: false);
+    }
+}

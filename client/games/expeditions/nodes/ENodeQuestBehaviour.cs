@@ -1,0 +1,86 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Games;
+
+/// <summary>Somebody's wish. It begins and ends with a scene, when nothing else is being shown on the map.</summary>
+public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
+{
+    static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Quest completed!");
+
+    readonly Action _undo;
+
+    /// <summary>The progress that was last noted as news.</summary>
+    int _notSeenProgress = -1;
+
+    public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) => _undo = Expeditions.Follow(Update);
+
+    /// <summary>The player has met it.</summary>
+    public bool Viewed => Progress != null;
+
+    public bool CanShowAutoScreen => !Locked && (!Viewed || CanComplete);
+
+    public Task ShowAutoScreen() => Viewed && CanComplete ? CompleteQuest() : StartQuest();
+
+    public override void UpdateProgress(ExpeditionNodeProgress? progress)
+    {
+        base.UpdateProgress(progress);
+        if (ProgressValue > _notSeenProgress)
+            ExpeditionSystem.IncrementQuestUpdateCount(this, updateNotify: true);
+        _notSeenProgress = ProgressValue;
+    }
+
+    public override void Stop()
+    {
+        _undo();
+        base.Stop();
+    }
+
+    /// <summary>Its scene plays on the map: whoever is elsewhere sees it when they come there.</summary>
+    void Update()
+    {
+        if (Viewed && !Locked && CanComplete && Expedition.IsHere)
+            CompleteQuest().Forget();
+    }
+
+    async Task StartQuest()
+    {
+        if (Viewed || Locked)
+            return;
+        using (AutoScreenSystem.Lock())
+        {
+            using (Lock())
+                if (Node.startCutscene is { } scene)
+                {
+                    ExpeditionSceneGoalHint.Get()?.InterruptHint();
+                    await Scenario.Start(scene);
+                }
+            await TrySendStartNodeRequest();
+            ExpeditionSystem.TryStartTutorial(Node, isComplete: false);
+        }
+    }
+
+    async Task CompleteQuest()
+    {
+        var promo = Expedition.Event;
+        using var worldLocked = WorldController.Instance?.Lock();
+        using var quiet = AutoScreenSystem.Lock();
+        if (await TrySendCompleteRequest() is not { } response)
+            return;
+        using var locked = Lock();
+        ExpeditionSystem.RemoveNotifyQuest(Node);
+        await ScreenController.Instance.CloseAllScreens();
+        await Scenario.Start(Node.completeCutscene);
+        ItemStack[] rewards = [.. response.rewards ?? [], .. GetExpeditionItemRewards(1)];
+        if (promo != null)
+            rewards = [.. rewards, ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
+        await ScreenController.Screen<AwardsScreen>().Show((rewards, (LString?)CompletedQuestHeader, (LString?)null)).WaitForClose();
+        if (promo?.Data.neededQuestOnInstant == Node)
+            await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
+    }
+}

@@ -1,0 +1,83 @@
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Games;
+
+/// <summary>Waits until the clouds set free what the player looks for.</summary>
+public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObject>
+{
+    readonly Action _undo;
+
+    /// <summary>One bit for each thing that was seen.</summary>
+    int _uncovered;
+
+    public ENodeUncoverObjectBehaviour(ENodeUncoverObject node, ActiveExpedition expedition) : base(node, expedition) =>
+        _undo = EventManager.Instance.AddHandler<ExpeditionSceneClouds.UncoverEntity>(change => Note(change.entity.SceneId));
+
+    /// <summary>What the profile knows of.</summary>
+    int Reported => Progress?.progress ?? 0;
+
+    public override void UpdateProgress(ExpeditionNodeProgress? progress)
+    {
+        base.UpdateProgress(progress);
+        _uncovered |= Reported;
+    }
+
+    /// <summary>Whoever gets the task may have found things before.</summary>
+    public override void SceneLoaded(GameScene scene)
+    {
+        base.SceneLoaded(scene);
+        if (ExpeditionPlayerMap.Get(scene) is not { } map)
+            return;
+        foreach (var target in Node.targets)
+            if (map.GetEntity(target) is { IsDiscovered: true } || ExpeditionScenes.InstanceReadonly.IsCleared(target))
+                Note(target.id);
+    }
+
+    public override void Stop()
+    {
+        _undo();
+        base.Stop();
+    }
+
+    void Note(SceneId thing)
+    {
+        int index = Array.FindIndex(Node.targets, target => target.id == thing);
+        if (!Expedition.IsHere || index < 0 || (_uncovered & 1 << index) != 0)
+            return;
+        _uncovered |= 1 << index;
+        if (!Locked)
+            Report().Forget();
+    }
+
+    /// <summary>Several things often come out of the clouds at once, and more while the profile hears of them.</summary>
+    async Task Report()
+    {
+        using (Lock())
+        using (AutoScreenSystem.Lock())
+        {
+            // The profile that brought the task is still being read.
+            await 0f;
+            while (!IsStopped && _uncovered != Reported)
+                await Send(_uncovered);
+        }
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    async Task Send(int mask)
+    {
+        try
+        {
+            if (!Node.needUncoverEverything || mask == Node.AllTargetsMask)
+                await Scenario.Start(Node.onCompleteScenario);
+            await new Expeditions.UpdateUncoverObjectNode { node = Node, mask = mask };
+        }
+        catch
+        {
+            _uncovered = Reported;
+            throw;
+        }
+    }
+}
