@@ -60,7 +60,8 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual Task StartStageAwardTutorial() => Task.CompletedTask;
 
     /// <summary>The player comes back from a game, and sees what it has brought.</summary>
-    public async Task<UIScreen?> ShowScreenWithGameResult(Promotions.CompleteMinigameResponse response) =>
+    /// <param name="response">None when the server hasn't answered.</param>
+    public async Task<UIScreen?> ShowScreenWithGameResult(Promotions.CompleteMinigameResponse? response) =>
         await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response });
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new MinigamesMainScreen.Data { promo = this, autoshow = autoShow };

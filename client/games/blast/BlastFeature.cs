@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
@@ -22,5 +23,6 @@ public sealed class BlastFeature : Feature
             Gives = stack => GlobalConfigs.Instance.items.ruby?.Equals(stack.specialItem) == true, Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughRuby,
         },
         new HomeComponent(() => new GameSceneBlast()),
+        new PromoKind<BlastEventData>(data => new BlastEventPromoBehaviour(data)),
     ];
 }

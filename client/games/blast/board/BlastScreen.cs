@@ -99,6 +99,9 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
     /// <summary>Nobody can tap the board: something of it still moves.</summary>
     public bool IsFieldLocked => _fieldLock.Locked;
 
+    /// <summary>The player has given the round up.</summary>
+    protected bool HasLeft { get; private set; }
+
     /// <summary>For the statistics.</summary>
     protected abstract LocationType DefaultLocation { get; }
 
@@ -134,7 +137,7 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
     public virtual async Task Setup(BlastLevel level)
     {
         (State, Level) = (StateType.Open, level);
-        (_completed, _removing) = (false, 0);
+        (_completed, HasLeft, _removing) = (false, false, 0);
         UpdateGrid();
         UpdateField();
         UpdateExpendables();
@@ -315,7 +318,7 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
         // A second press while the player is being asked.
         if (State == StateType.Close || _isAsking)
             return;
-        if (!_completed && Level is { IsStarted: true } && !await AskToLeave())
+        if (!_completed && Level is { IsStarted: true } && !(HasLeft = await AskToLeave()))
             return;
         if (State == StateType.Close)
             return;

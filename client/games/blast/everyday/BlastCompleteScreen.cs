@@ -3,18 +3,26 @@ using Corvane.Kit;
 namespace Corvane.Gui.Games;
 
 /// <summary>Asks whether to leave a round. Answers true when the player does.</summary>
-public sealed class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBlastLevelProvider
+public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBlastLevelProvider
 {
-    const float Width = 640, Height = 640;
+    protected const float Width = 640;
+
+    const float Height = 640;
 
     static readonly Lkey Header = "Leave the round?", Desc = "The gloves for it are used up. This is still to be sorted:";
     static readonly Lkey Leave = "Leave", Stay = "I'll stay";
 
-    readonly Popup _popup = new("", Width, Height);
+    readonly Popup _popup;
     readonly Panel _goals = new() { With = [new Row { Gap = 14, Align = new(.5f) }] };
 
-    public BlastCompleteScreen()
+    public BlastCompleteScreen() : this(0)
     {
+    }
+
+    /// <param name="more">Room above the buttons for what else there is to say.</param>
+    protected BlastCompleteScreen(float more)
+    {
+        _popup = new("", Width, Height + more);
         _popup.Board.Localized(Header);
         _popup.Closing = Close;
         LeaveButton.Clicked = () => CloseWithResult(true);
@@ -22,9 +30,11 @@ public sealed class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLeve
         const float inner = Width - 28;
         _popup.Content.Add(
             Lettering.Sentence("", 30).Localized(Desc).Centred().At(40, 60, inner - 80, 100), _goals.At(20, 200, inner - 40, 180),
-            LeaveButton.At(36, 468, 226, 112), StayButton.At(284, 468, inner - 320, 112));
+            LeaveButton.At(36, 468 + more, 226, 112), StayButton.At(284, 468 + more, inner - 320, 112));
         Children = [_popup];
     }
+
+    protected Panel Content => _popup.Content;
 
     public BlastLevel? Level { get; private set; }
 

@@ -1,0 +1,99 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>
+/// Lets a lost round of an event go on: once for nothing, then for cash or a video. Who gives it up is first told what that
+/// costs.
+/// </summary>
+public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastEventMovesScreen.Data>
+{
+    static readonly Lkey StreakAtStake = "With this round your run of wins would end:", ScoreAtStake = "With this round you would lose these points:";
+
+    readonly BlockButton _showAdvButton = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
+    readonly Label _confirmText = Lettering.Sentence("", 30).Centred();
+    readonly Badge _streakValue = new("", Tone.Honey, 36);
+    readonly Label _scoreValue = Lettering.Plain("", 46);
+    readonly Bubble _confirmTip;
+    Data _data = null!;
+
+    public BlastEventMovesScreen()
+    {
+        _showAdvButton.Clicked = () => OnClickShowAdv().Forget();
+        _confirmText.FitWidth(420);
+        _confirmTip = new(_confirmText, new Panel { With = [new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_streakValue, _scoreValue] })
+        {
+            TailFrom = new(.9f, 1),
+            TailLength = 40,
+            Rect = { Anchor = Anchor.TopRight, Position = new(-20, -76) },
+        };
+        Popup.Closing = OnClickClose;
+        Popup.Content.Add(_showAdvButton.At(Left, 510, 290, 110), _confirmTip);
+    }
+
+    /// <param name="eventData">The event.</param>
+    /// <param name="progress">Its level has no moves left.</param>
+    public sealed record Data(BlastEventData eventData, BlastEventPromoProgress progress);
+
+    /// <summary>The player has been told what giving up costs.</summary>
+    public bool IsWarned => _confirmTip.Object.Active;
+
+    public Task Setup(Data data)
+    {
+        _data = data;
+        var (progress, level) = (data.progress, data.progress.blastLevel!);
+        float streak = data.eventData.GetStreakRewardCoefficient(progress.StreakCount);
+        _confirmTip.Object.Active = false;
+        _confirmText.Localized(streak > 1 ? StreakAtStake : ScoreAtStake);
+        _streakValue.Object.Active = streak > 1;
+        _streakValue.Localized(GlobalKeys.XValueMerged[streak]);
+        _scoreValue.Object.Active = streak <= 1;
+        _scoreValue.Text = $"{level.levelScore}";
+
+        bool hasVideo = Math.Max(0, progress.GetRedeemIndex()) + progress.GetAdsRedeemIndex() < data.eventData.redeemAdvCountInLevel
+            && progress.IsDefeatAdvertisementAvailable() && data.eventData.redeemAdvData!.CanShow();
+        _showAdvButton.Object.Active = hasVideo;
+        BuyButton.At(hasVideo ? Left + 314 : Left + 130, 510, hasVideo ? 326 : 380, 110);
+        BuyButton.Tone = progress.IsFreeRedeem ? Tone.Leaf : Tone.Plum;
+        BuyButton.Localized(progress.IsFreeRedeem ? GlobalKeys.Continue : GlobalKeys.Buy);
+        return SetLevel(level);
+    }
+
+    public override void Close()
+    {
+        var (progress, level) = (_data.progress, _data.progress.blastLevel!);
+        AnalyticsEvent.BlastMiniGameWindowExtraLife(progress.CurrentLevelIndex, progress.CurrentStage, level.data.itemId, level.buyMoves,
+            !IsWarned ? "NoMotivation" : _streakValue.Object.Active ? "StreakMotivation" : "ScoreMotivation",
+            level.moves > 0 ? "continue" : "skip", IsWarned ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
+        base.Close();
+    }
+
+    protected override async Task OnClickBuy()
+    {
+        var level = _data.progress.blastLevel!;
+        var request = new Promotions.SkipFailRequest { data = _data.eventData, count = Math.Max(0, _data.progress.GetRedeemIndex()) };
+        if (await UserGlobal.SendRequestIfEnough(level.GetMovesCost(), request, LocationType.BlastMiniGame))
+            CloseWithResult(level.MovesBuyStack);
+    }
+
+    /// <summary>The first press tells what would be lost.</summary>
+    void OnClickClose()
+    {
+        if (IsWarned)
+        {
+            Close();
+            return;
+        }
+        _confirmTip.Object.Active = true;
+        _confirmTip.Pop();
+    }
+
+    async Task OnClickShowAdv()
+    {
+        if (_data.eventData.redeemAdvData is { } video && await IronSourceHandler.ShowRewarded(video, (int)_data.eventData.itemId))
+            CloseWithResult(_data.progress.blastLevel!.MovesBuyStack);
+    }
+}

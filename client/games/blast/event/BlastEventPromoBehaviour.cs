@@ -1,0 +1,39 @@
+using Corvane.Events;
+using Corvane.Gui;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.World;
+
+namespace Corvane.Games;
+
+/// <summary>The event of the sorting puzzle on the player's side.</summary>
+public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventPromoBehaviour(data)
+{
+    public new BlastEventData Data => (BlastEventData)base.Data;
+
+    public new BlastEventPromoProgress? Progress => base.Progress as BlastEventPromoProgress;
+
+    /// <summary>The life of the round that runs comes back to a player who wins, however many there are.</summary>
+    public bool CanRestoreExtraLife { get; private set; }
+
+    public override void ShowTipsScreen() => ScreenController.Screen<BlastEventTipScreen>().Show().Forget();
+
+    public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<BlastEventAwardScreen>().Show(response).WaitForClose();
+
+    public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.BlastMiniGameBuyLifeTicket(
+        Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);
+
+    /// <summary>A round costs a life from its beginning on. Afterwards the event's main screen shows what it has brought.</summary>
+    protected override async Task<bool> PlayLevel()
+    {
+        CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
+        using var world = WorldController.Instance!.Lock();
+        using var quiet = AutoScreenSystem.Lock();
+        var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show(this).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
+        if (result is { gameIsWon: true })
+            await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();
+        await ShowScreenWithGameResult(result?.response);
+        return true;
+    }
+}

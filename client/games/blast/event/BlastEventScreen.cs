@@ -1,0 +1,109 @@
+using Corvane.Games;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The board of an event. Won rounds score, and count more after others that were won.</summary>
+public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEventPromoBehaviour>
+{
+    BlastEventPromoBehaviour _promo = null!;
+
+    public BlastEventScreen() => SubscribeWhenActive(OnModuleChanged).To<Promotions>();
+
+    /// <summary>How the round has ended, as it was before the profile went on to the next.</summary>
+    public new sealed class GameResult : BlastScreen.GameResult
+    {
+        public required Promotions.BlastCompleteMinigameResponse response { get; init; }
+        public required BlastScoreBlockView.Data scoreData { get; init; }
+
+        /// <summary>What the moves that were left have added.</summary>
+        public required int movesScore { get; init; }
+
+        public required int movesCount { get; init; }
+        public required Icon[] goalIcons { get; init; }
+
+        public bool gameIsWon => response.result == Promotions.CompleteMinigame.Result.Win;
+    }
+
+    protected override LocationType DefaultLocation => LocationType.BlastMiniGame;
+
+    protected override IEnumerable<BlastExpendableItemData> AvailableExpendables => EventProgress.AvailableExpendables;
+
+    protected override BlastLevel? CurrentLevel => _promo.Progress?.blastLevel;
+
+    BlastEventPromoProgress EventProgress => _promo.Progress!;
+
+    float StreakCoeff => _promo.Data.GetStreakRewardCoefficient(EventProgress.StreakCount);
+
+    public async Task Setup(BlastEventPromoBehaviour promo)
+    {
+        _promo = promo;
+        var start = await new Promotions.StartMinigame { data = promo.Data };
+        var level = EventProgress.blastLevel!;
+        await Setup(level);
+        AnalyticsEvent.BlastMiniGamePlayStart(new()
+        {
+            LevelIndex = start.CurrentLevelIndex,
+            LevelItemId = level.data.itemId,
+            Step = start.PlayerStage,
+            Source = start.LevelDetails ?? "",
+            StreakMultiplier = StreakCoeff,
+            StartMoves = level.data.movesLimit,
+            DetailsJson = AnalyticsBlastEventDetails.CreateStartDetailsJson(EventProgress),
+        }).ClientTrack();
+    }
+
+    protected override BlastProgressPanelView.Data CreateProgressData() => new(Level!, EventProgress.CurrentLevelIndex + 1, GetScoreData());
+
+    protected override async Task<BlastScreen.GameResult?> CompleteGame()
+    {
+        var (progress, level) = (EventProgress, EventProgress.blastLevel!);
+        var game = new AnalyticsEvent.BlastMiniGameData
+        {
+            LevelIndex = progress.CurrentLevelIndex,
+            LevelItemId = level.data.itemId,
+            MadeMoves = Session.madeMoves,
+            Duration = Session.TimePassed,
+            LevelDetails = level.GetComplexityName(),
+            StreakMultiplier = StreakCoeff,
+            DetailsJson = AnalyticsBlastEventDetails.CreateFinishDetailsJson(level, Session.SpentExpendables.Select(spent => (spent.Key, spent.Value)), progress),
+        };
+        var (scoreData, movesScore, movesCount) = (GetScoreData(), progress.MovesScore, level.moves);
+        Icon[] goalIcons = [.. level.goals.Select(level.data.GetIcon).OfType<Icon>()];
+        var response = await new Promotions.BlastEventCompleteMinigame { data = _promo.Data, canRestoreExtraLife = _promo.CanRestoreExtraLife, isQuit = HasLeft };
+        TrackFinish(game, response);
+        return new GameResult { response = response, scoreData = scoreData, movesScore = movesScore, movesCount = movesCount, goalIcons = goalIcons };
+    }
+
+    protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) => await new Promotions.BlastEventRemoveTile { data = _promo.Data, x = x, y = y };
+
+    protected override async Task<List<BlastField.ReshuffledItem>?> ReshuffleField() => (await new Promotions.BlastEventReshuffleField { data = _promo.Data }).items;
+
+    protected override async Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable) =>
+        await new Promotions.BlastEventApplyExpendable { data = _promo.Data, x = x, y = y, expendableItem = expendable };
+
+    protected override async Task<ItemStack> ShowBuyMovesScreen()
+    {
+        using var busy = LockField();
+        return await ScreenController.Screen<BlastEventMovesScreen>().Show(new BlastEventMovesScreen.Data(_promo.Data, EventProgress)).WaitForResult<BlastEventMovesScreen, ItemStack>();
+    }
+
+    protected override Task<bool> ShowCompleteScreen() => ScreenController.Screen<BlastEventCompleteScreen>().Show(EventProgress).WaitForResult<BlastEventCompleteScreen, bool>();
+
+    protected override Task<bool> EnsureEnoughExpendable(ItemStack stack) => ScreenController.Screen<BlastEventBuyScreen>().Show(stack).WaitForResult<BlastEventBuyScreen, bool>();
+
+    BlastScoreBlockView.Data GetScoreData() => new(EventProgress.blastLevel!.levelScore, new(EventProgress.LastGameWon, StreakCoeff));
+
+    /// <param name="game">As it was before it was completed.</param>
+    /// <param name="response">What has become of it.</param>
+    void TrackFinish(AnalyticsEvent.BlastMiniGameData game, Promotions.BlastCompleteMinigameResponse response)
+    {
+        var progress = EventProgress;
+        (game.StreakCount, game.CurrentStageCount) = (progress.StreakCount, progress.CurrentStage);
+        (game.Result, game.ScoreLevel, game.ScoreLevelWithStreak) = (response.result, response.LevelScore, response.LevelScoreWithStreak);
+        (game.BoughtMoves, game.StartMoves, game.EndMoves) = (response.BoughtMoves, response.StartMoves, response.EndMoves);
+        int place = _promo.Leaderboard?.TryGetPlayerRank(Profile.current!.id, out int rank) == true ? rank : -1;
+        AnalyticsEvent.BlastMiniGamePlayFinish(game, new() { RatingPlace = place, RatingBucket = progress.Leaderboard }, progress.ScoreWithIterations).ClientTrack();
+    }
+}

@@ -1,0 +1,135 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>All is sorted. The moves that are left are drunk up, each for some points, and then the streak multiplies the score.</summary>
+public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetup<BlastEventWinScreen.Data>
+{
+    /// <summary>Of cups that have room side by side.</summary>
+    const int MostCups = 5;
+
+    const float CupTime = .35f, InnerWidth = 612;
+
+    static readonly Lkey Header = "All sorted!";
+
+    readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
+    readonly Panel _goals = new() { With = [new Row { Gap = 26, Align = new(.5f) }] };
+    readonly Panel _cups = new() { With = [new Row { Gap = -30, Align = new(0, .5f) }] };
+    readonly CanvasGroup _movesScoreBlock = new();
+    readonly Label _movesScoreText = Lettering.Plain("", 52);
+
+    public BlastEventWinScreen()
+    {
+        ContinueButton.Clicked = Close;
+        var panel = new WoodPanel(48).At(1200, 150, 640, 820);
+        var bonus = new Panel { With = [_movesScoreBlock, new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
+        bonus.Add(_cups.At(16, 0, 380, 132), _movesScoreText.Around(470, 66));
+        panel.Content.Add(
+            _goals.At(20, 90, InnerWidth - 40, 130), Icons.Image("trophy", 150).Around(120, 330), scoreTextArea.Around(345, 330), multiplierMarkerView.Around(536, 262),
+            bonus.At(36, 446, 540, 132), ContinueButton.At(96, 634, 420, 118));
+        _all.Add(panel, new Ribbon("", Tone.Leaf, 62, 520).Localized(Header).Around(1520, 156));
+        Children = [_all];
+    }
+
+    public BlockButton ContinueButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Continue);
+
+    public string Score => scoreTextArea.Text;
+
+    /// <summary>The town lies behind it.</summary>
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public readonly record struct Data(BlastEventScreen.GameResult gameResult, BlastEventData eventData);
+
+    public Task Setup(Data data)
+    {
+        SetupInternal();
+        var result = data.gameResult;
+        Fill(_goals, result.goalIcons.Select(icon => Done(icon.guid)));
+        Fill(_cups, Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image("tea", 92)));
+        scoreTextArea.Text = $"{result.scoreData.scoreCount:N0}";
+        multiplierMarkerView.Setup(result.scoreData.multiplierData);
+        _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore]);
+        _movesScoreBlock.Alpha = result.movesScore > 0 ? 1 : 0;
+        AnimateLevelScore(result).Forget();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>A click beside it may have been meant for the board.</summary>
+    public override void OutsideClick()
+    {
+    }
+
+    protected internal override Task OnOpen()
+    {
+        MainScreen.Instance?.SetVisible(false);
+        Confetti.Rain(_all, 46);
+        return base.OnOpen();
+    }
+
+    protected internal override Task OnClose()
+    {
+        MainScreen.Instance?.SetVisible(true);
+        return base.OnClose();
+    }
+
+    protected override float doubleScoreDelay => 1;
+
+    /// <summary>Narrow windows show it all smaller.</summary>
+    protected override void Arrange() => _all.Object.Scale = new(FitWidth(1896));
+
+    static UIComponent Done(string icon)
+    {
+        var goal = new Panel { Rect = { Size = new(96) } };
+        goal.Add(Icons.Image(icon, 96).Around(48, 56), Badge.Check(17).Around(80, 18));
+        return goal;
+    }
+
+    static void Fill(Panel place, IEnumerable<UIComponent> things)
+    {
+        foreach (var old in place.Children.ToArray())
+            old.Destroy();
+        place.Add([.. things]);
+    }
+
+    async Task AnimateLevelScore(BlastEventScreen.GameResult result)
+    {
+        int score = result.scoreData.scoreCount, end = score + result.movesScore;
+        using (ScreenController.LockScreen())
+        {
+            await Wait.RealSeconds(doubleScoreDelay);
+            if (result.movesScore > 0 && !IsDestroyed)
+                await DrinkUp(score, end);
+        }
+        if (!IsDestroyed && result.scoreData.multiplierData is { isEnabled: true, multiplierCoef: var factor })
+            AnimateMultiplier(end, factor);
+    }
+
+    /// <summary>The cups go one after the other, and the score grows.</summary>
+    async Task DrinkUp(int score, int end)
+    {
+        Image[] cups = [.. _cups.Object.AllBelow<Image>()];
+        await this.Animate(0, 1, cups.Length * CupTime, way =>
+        {
+            for (int i = 0; i < cups.Length; i++)
+                cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - way * cups.Length, 0, 1));
+            int counted = score + (int)MathF.Round((end - score) * way);
+            scoreTextArea.Text = $"{counted:N0}";
+            _movesScoreText.Localized(GlobalKeys.PlusValue[end - counted]);
+        }, Ease.Linear).InRealTime().Ended;
+        _movesScoreBlock.FadeTo(0, .4f).InRealTime();
+    }
+}
+
+/// <summary>The boxes of the event.</summary>
+public sealed class BlastEventAwardScreen : MiniGameAwardScreen;
+
+/// <summary>Explains the event.</summary>
+public sealed class BlastEventTipScreen() : TipScreen(Header, ("truck", Truck), ("doubler", Streak), ("trophy", Points))
+{
+    static readonly Lkey Header = "How to sort";
+    static readonly Lkey Truck = "Fill the truck before your moves run out.";
+    static readonly Lkey Streak = "Win round after round, and each counts for more. In the end, twice as much.";
+    static readonly Lkey Points = "Points bring rewards, and the ranking brings one more.";
+}
