@@ -65,7 +65,7 @@ public sealed class MonthTests : GameTests
         }
         Assert.Equal((20, buysTicket ? 20 : 0), (Season.receivedAwardIndexes.Count, Season.receivedGoldAwardIndexes.Count));
         Assert.Equal(cash, Inventory.InstanceReadonly.cash);
-        Assert.Equal(buysTicket ? 3 : 0, Perks.InstanceReadonly.active.Count);
+        Assert.Equal(buysTicket ? 4 : 0, Perks.InstanceReadonly.active.Count);
 
         // The season ends before the player's eyes, too. Whoever has no ticket is asked once; nothing else has opened to sell them something.
         App.Click(Lantern);
