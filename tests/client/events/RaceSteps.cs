@@ -33,7 +33,7 @@ static class RaceSteps
     /// <summary>Lets the boxes be shuffled, chooses one, and takes what is in it.</summary>
     public static void OpenBox(this TestApp app)
     {
-        var boxes = (SampleRaceAwardScreen)Top;
+        var boxes = (MiniGameAwardScreen)Top;
         app.Advance(1);
         app.Click(boxes.Rect.ScreenAt(.5f, .1f));
         app.Until(() => boxes.CanChoose);

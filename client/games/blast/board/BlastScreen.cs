@@ -138,6 +138,7 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
     {
         (State, Level) = (StateType.Open, level);
         (_completed, HasLeft, _removing) = (false, false, 0);
+        ResetCheats();
         UpdateGrid();
         UpdateField();
         UpdateExpendables();
@@ -229,6 +230,13 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
         UpdateField();
         Progress.UpdateView(Level!);
         OnLevelChanged(level.CanComplete, level.moves > 0).Forget();
+    }
+
+    /// <summary>The round is over, whatever the player was about to do.</summary>
+    protected void EndRound()
+    {
+        _completed = true;
+        Close();
     }
 
     protected LockInstance LockField() => _fieldLock.Lock();

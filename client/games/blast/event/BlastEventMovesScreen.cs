@@ -38,6 +38,8 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     /// <param name="progress">Its level has no moves left.</param>
     public sealed record Data(BlastEventData eventData, BlastEventPromoProgress progress);
 
+    public UIComponent CloseButton => Popup.Object.GetBelow<RoundButton>()!;
+
     /// <summary>The player has been told what giving up costs.</summary>
     public bool IsWarned => _confirmTip.Object.Active;
 

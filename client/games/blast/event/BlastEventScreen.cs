@@ -8,6 +8,7 @@ namespace Corvane.Gui.Games;
 public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEventPromoBehaviour>
 {
     BlastEventPromoBehaviour _promo = null!;
+    Timer? _endTimer;
 
     public BlastEventScreen() => SubscribeWhenActive(OnModuleChanged).To<Promotions>();
 
@@ -34,6 +35,9 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
 
     BlastEventPromoProgress EventProgress => _promo.Progress!;
 
+    /// <summary>The event has ended while the player was still sorting: nothing counts any more.</summary>
+    bool IsOver => _promo.Progress is not { EndTime.Passed: false };
+
     float StreakCoeff => _promo.Data.GetStreakRewardCoefficient(EventProgress.StreakCount);
 
     public async Task Setup(BlastEventPromoBehaviour promo)
@@ -54,10 +58,24 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
         }).ClientTrack();
     }
 
+    protected internal override async Task OnOpen()
+    {
+        _endTimer = Timer.SetTimeout(EndRound, EventProgress.EndTime);
+        await base.OnOpen();
+    }
+
+    protected internal override Task OnClose()
+    {
+        _endTimer?.Stop();
+        return base.OnClose();
+    }
+
     protected override BlastProgressPanelView.Data CreateProgressData() => new(Level!, EventProgress.CurrentLevelIndex + 1, GetScoreData());
 
     protected override async Task<BlastScreen.GameResult?> CompleteGame()
     {
+        if (IsOver)
+            return null;
         var (progress, level) = (EventProgress, EventProgress.blastLevel!);
         var game = new AnalyticsEvent.BlastMiniGameData
         {
@@ -76,7 +94,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
         return new GameResult { response = response, scoreData = scoreData, movesScore = movesScore, movesCount = movesCount, goalIcons = goalIcons };
     }
 
-    protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) => await new Promotions.BlastEventRemoveTile { data = _promo.Data, x = x, y = y };
+    protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) => IsOver ? new() : await new Promotions.BlastEventRemoveTile { data = _promo.Data, x = x, y = y };
 
     protected override async Task<List<BlastField.ReshuffledItem>?> ReshuffleField() => (await new Promotions.BlastEventReshuffleField { data = _promo.Data }).items;
 

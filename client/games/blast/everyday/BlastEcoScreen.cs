@@ -4,7 +4,7 @@ using Corvane.Services;
 namespace Corvane.Gui.Games;
 
 /// <summary>The board of the sorting yard, which is open every day.</summary>
-public sealed class BlastEcoScreen : BlastScreen
+public sealed partial class BlastEcoScreen : BlastScreen
 {
     public BlastEcoScreen() => SubscribeWhenActive(OnModuleChanged).To<Blast>();
 

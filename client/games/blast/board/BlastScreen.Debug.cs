@@ -1,0 +1,71 @@
+using Corvane.Services;
+
+namespace Corvane.Gui.Games;
+
+// What developers may do to a round.
+public abstract partial class BlastScreen : IDebugWidget
+{
+    const float FieldWidth = 50;
+
+    int _cheatMoves;
+    bool _cheatLastMove;
+
+    public virtual bool DebugEnabled => true;
+
+    public virtual void DebugGUI(DebugGui gui)
+    {
+        gui.Label(this);
+        gui.Text($"Blast Level: {Level?.data.assetName ?? "None"}");
+        using (gui.BeginHorizontalWithLabel("Moves"))
+        {
+            _cheatMoves = gui.IntField(_cheatMoves, FieldWidth);
+            if (gui.Button("Set"))
+                CheatMoves(_cheatMoves).Forget();
+        }
+        using (gui.Row())
+        {
+            if (gui.Button("Complete level"))
+                CheatCompleteLevel(_cheatLastMove).Forget();
+            gui.Toggle("Last Move", ref _cheatLastMove);
+        }
+        if (gui.Button("Reshuffle field"))
+            ReshuffleFieldOnce(CheatReshuffleField).Forget();
+        if (gui.Button("Create new field"))
+            CheatCreateField().Forget();
+        if (gui.Button("Show best to remove"))
+            ShowBest().Forget();
+    }
+
+    protected abstract Task CheatMoves(int moves);
+
+    protected abstract Task CheatCompleteLevel(bool lastMove);
+
+    protected abstract Task<List<BlastField.ReshuffledItem>?> CheatReshuffleField();
+
+    protected abstract Task CheatCreateField();
+
+    /// <returns>Below 0 when nothing can be taken.</returns>
+    protected abstract Task<Vector2Int> CheatGetBlastBestToRemove();
+
+    protected virtual void ResetCheats() => (_cheatMoves, _cheatLastMove) = (Level?.moves ?? 0, false);
+
+    /// <summary>Puts another level on the board.</summary>
+    protected async Task CheatSetLevel(Func<Task<BlastLevel>> levelGetter)
+    {
+        using var cheating = new StateScope(this, StateType.Cheat);
+        Level = await levelGetter();
+        ResetCheats();
+        UpdateGrid();
+        UpdateField();
+        Progress.Setup(CreateProgressData());
+    }
+
+    /// <summary>Only the best cell isn't dark.</summary>
+    async Task ShowBest()
+    {
+        if (await CheatGetBlastBestToRemove() is not { x: >= 0 } position)
+            return;
+        SetTutorialTintActive(true);
+        GetView(position)?.SetTutorialTintActive(false);
+    }
+}

@@ -1,0 +1,79 @@
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Corvane.Gui.Games;
+
+// The same for developers, who can also choose the streak and the level.
+public sealed partial class BlastEventScreen
+{
+    int _cheatStreak;
+
+    public override bool DebugEnabled => base.DebugEnabled && CurrentLevel != null;
+
+    public override void DebugGUI(DebugGui gui)
+    {
+        gui.Text($"Complexity: {EventProgress.blastLevel!.GetComplexityName()}");
+        base.DebugGUI(gui);
+        using (gui.BeginHorizontalWithLabel("Streak"))
+        {
+            _cheatStreak = gui.IntField(_cheatStreak, 50);
+            if (gui.Button("Set"))
+                CheatSetStreak().Forget();
+        }
+        if (State == StateType.Idle && gui.Button("Create new level"))
+            DebugView.ShowGridWindow<LevelsContext, GameItem>(new(_promo.Data), DrawLevel);
+    }
+
+    protected override async Task CheatMoves(int moves) => await new Cheat.SetEventBlastMoves { data = _promo.Data, moves = moves };
+
+    protected override async Task CheatCompleteLevel(bool lastMove) => await new Cheat.CompleteEventBlastLevel { data = _promo.Data, lastMove = lastMove };
+
+    protected override async Task<List<BlastField.ReshuffledItem>?> CheatReshuffleField() => (await new Cheat.ReshuffleEventBlastField { data = _promo.Data }).items;
+
+    protected override async Task CheatCreateField() => await new Cheat.CreateEventBlastField { data = _promo.Data };
+
+    protected override async Task<Vector2Int> CheatGetBlastBestToRemove() => (await new Cheat.GetEventBlastBestToRemove { data = _promo.Data }).position;
+
+    protected override void ResetCheats()
+    {
+        base.ResetCheats();
+        _cheatStreak = EventProgress.StreakCount;
+    }
+
+    async Task CheatSetStreak()
+    {
+        await new Cheat.SetEventBlastStreak { data = _promo.Data, streak = _cheatStreak };
+        Progress.Setup(CreateProgressData());
+    }
+
+    void DrawLevel(DebugGui gui, string category, GameItem level, LevelsContext context)
+    {
+        if (gui.Button("Create", level.Equals(Level?.data) ? Color.Hex(0x3F9A4B) : null))
+            CheatSetLevel(() => CheatCreateLevel((BlastLevelData)level, LevelsContext.GetComplexity(category))).Forget();
+    }
+
+    async Task<BlastLevel> CheatCreateLevel(BlastLevelData level, int complexity)
+    {
+        await new Cheat.CreateEventBlastLevel { data = _promo.Data, level = level, complexity = complexity };
+        return EventProgress.blastLevel!;
+    }
+
+    /// <summary>All levels of the event, by the pools that they belong to.</summary>
+    sealed class LevelsContext : ItemsWindowContext
+    {
+        const string START_CATEGORY = "Start";
+
+        public LevelsContext(BlastEventData data)
+        {
+            AddCategory(START_CATEGORY, data.startLevels);
+            var pools = data.levelPoolData?.levelPoolSettings ?? [];
+            for (int i = 0; i < pools.Length; i++)
+                AddCategory($"{(BlastEventLevelPoolData.Complexity)i}", pools[i].levels.Select(item => item.levelData!));
+        }
+
+        public static int GetComplexity(string category) =>
+            category == START_CATEGORY ? EventBlastLevel.NoComplexity : (int)Enum.Parse<BlastEventLevelPoolData.Complexity>(category);
+
+        protected override (Sprite? Picture, string Text) CreateContent(GameItem item) => (null, item.assetName);
+    }
+}

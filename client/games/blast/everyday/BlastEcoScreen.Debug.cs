@@ -1,0 +1,17 @@
+using Corvane.Modules;
+
+namespace Corvane.Gui.Games;
+
+// The same for developers.
+public sealed partial class BlastEcoScreen
+{
+    protected override async Task CheatMoves(int moves) => await new Cheat.SetEcoBlastMoves { moves = moves };
+
+    protected override async Task CheatCompleteLevel(bool lastMove) => await new Cheat.CompleteEcoBlastLevel { lastMove = lastMove };
+
+    protected override async Task<List<BlastField.ReshuffledItem>?> CheatReshuffleField() => (await new Cheat.ReshuffleEcoBlastField()).items;
+
+    protected override async Task CheatCreateField() => await new Cheat.CreateEcoBlastField();
+
+    protected override async Task<Vector2Int> CheatGetBlastBestToRemove() => (await new Cheat.GetEcoBlastBestToRemove()).position;
+}

@@ -1,0 +1,130 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The monthly event of the sorting puzzle, from its first round to the award for the place, with real clicks.</summary>
+public sealed class GreatSortTests : GameTests
+{
+    /// <summary>From the day on which tests begin to the middle of the event's first day.</summary>
+    static readonly TimeSpan ToEvent = TimeSpan.FromDays(15);
+
+    public GreatSortTests() : base(new(frameTime: .1f, events: true, prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + ToEvent))
+    {
+        Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay),
+    })
+    {
+        Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.currency[CurrencyType.Cash].count) = (12, 100));
+        App.Until(() => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Any(promo => promo.Progress != null));
+        App.Until(() => Home || Top is MinigamesMainScreen);
+        if (Home)
+            App.Click(MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour is BlastEventPromoBehaviour).Rect);
+        App.Until(() => Top is MinigamesMainScreen { Locked: false });
+    }
+
+    static BlastEventPromoBehaviour Promo => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Single();
+    static BlastEventPromoProgress Progress => Promo.Progress!;
+    static bool Home => Top is MainScreen && !ScreenController.Instance.InTransition;
+
+    [Fact]
+    public void RoundsAreWonContinuedAndLostAndInTheEndThePlaceIsPaid()
+    {
+        Win();
+        Assert.Equal((1, 1), (Progress.StreakCount, Progress.CurrentLevelIndex));
+        // 40 points and 10 for five moves, then the same again times 1.25: the first award is at 60.
+        Win();
+        Assert.Equal(50 + 63, Progress.ScoreWithIterations);
+        Assert.True(Progress.HasLeaderboard);
+
+        // The first time a round goes on for nothing. Then who gives it up is told what that costs.
+        int cash = Inventory.InstanceReadonly.cash, lives = Promo.Life.amount;
+        var board = Play();
+        var tea = RunOut();
+        App.Click(tea.BuyButton.Rect);
+        App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
+        Assert.Equal((5, cash), (board.Level!.moves, Inventory.InstanceReadonly.cash));
+        tea = RunOut();
+        App.Click(tea.BuyButton.Rect);
+        App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
+        Assert.Equal(cash - 3, Inventory.InstanceReadonly.cash);
+        tea = RunOut();
+        App.Click(tea.CloseButton.Rect);
+        App.Advance(1);
+        Assert.True(tea is { active: true, IsWarned: true });
+        App.Click(tea.CloseButton.Rect);
+        App.Until(() => Top is MinigamesMainScreen { Locked: false });
+        Assert.Equal((0, 3, lives - 1), (Progress.StreakCount, Progress.CurrentLevelIndex, Promo.Life.amount));
+
+        // The event ends while the player is sorting.
+        Play();
+        cash = Inventory.InstanceReadonly.cash;
+        Game.GoTo(Progress.EndTime + Duration.Minutes(1));
+        App.Until(() => Top is AwardsScreen { Locked: false });
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        Assert.Equal(cash + 10, Inventory.InstanceReadonly.cash);
+        App.Advance(1);
+        App.Until(() => !DropSystem.Active);
+    }
+
+    [Fact]
+    public void WhoLeavesARoundHasLostIt()
+    {
+        Win();
+        Play();
+        App.Click(((BlastEventScreen)Top).Cross.Rect);
+        App.Until(() => Top is BlastEventCompleteScreen { Locked: false });
+        App.Click(((BlastEventCompleteScreen)Top).LeaveButton.Rect);
+        App.Until(() => Top is MinigamesMainScreen { Locked: false });
+        Assert.Equal((0, 2), (Progress.StreakCount, Progress.CurrentLevelIndex));
+
+        Play();
+        Game.RestartLater(Duration.Zero);
+        Assert.Equal((0, 3), (Progress.TriesCount, Progress.CurrentLevelIndex));
+    }
+
+    BlastEventScreen Play()
+    {
+        App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);
+        App.Until(() => Top is BlastEventScreen { State: BlastScreen.StateType.Idle, Locked: false });
+        return (BlastEventScreen)Top;
+    }
+
+    void Win()
+    {
+        Play();
+        new Prepare { moves = 5, wins = true }.Run();
+        App.Until(() => Top is BlastEventWinScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Click(((BlastEventWinScreen)Top).ContinueButton.Rect);
+        for (float quiet = 0; quiet < 2; quiet += .5f)
+        {
+            App.Advance(.5f);
+            if (Top is BlastEventAwardScreen)
+                App.OpenBox();
+            if (Top is not MinigamesMainScreen { Locked: false } || ScreenController.Instance.Locked)
+                quiet = -.5f;
+        }
+    }
+
+    BlastEventMovesScreen RunOut()
+    {
+        new Prepare().Run();
+        App.Until(() => Top is BlastEventMovesScreen { Locked: false });
+        return (BlastEventMovesScreen)Top;
+    }
+
+    /// <summary>Spares the test the sorting.</summary>
+    sealed class Prepare : Module<Promotions>.Request
+    {
+        public bool wins;
+        public int moves;
+
+        protected override void Process(Promotions promotions)
+        {
+            var level = promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().blastLevel!;
+            level.moves = moves;
+            if (wins)
+                level.ForceComplete();
+        }
+    }
+}

@@ -1,0 +1,133 @@
+using Corvane.Gui.Games;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The sorting yard of every day, with real clicks. Only the boards sort themselves.</summary>
+public sealed class SortingYardTests : GameTests
+{
+    public SortingYardTests() : base(new(frameTime: .1f))
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city => city.slots[BlastData.Instance.needCitySlot]!.BuildInitial(1));
+        Enter();
+    }
+
+    static BlastStartScreen Start => (BlastStartScreen)Top;
+    static ItemStack Ruby => ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby!, 1);
+
+    [Fact]
+    public void EachWinOfADayIsACrateAndTheTowerGivesItsAwards()
+    {
+        for (int wins = 1; wins <= 8; wins++)
+        {
+            new Prepare { gloves = 1 }.Run();
+            Begin();
+            new Prepare { wins = true }.Run();
+            // What the level gives, and what was won with the third round: the way to the tower, and its first shelf.
+            Assert.Equal(wins switch { 3 => 3, 4 or 6 or 8 => 2, _ => 1 }, Collect());
+            Assert.Equal(wins < 3 ? 0 : wins, Start.DailyView.Count);
+        }
+        Assert.Equal(3, Inventory.InstanceReadonly.Count(Ruby));
+        // The last one still flies to its counter.
+        App.Until(() => FakeInventory.Item(Ruby) == 3);
+
+        App.Click(Start.Cross.Rect);
+        App.Until(() => Top is MainScreen);
+        Game.GoTo(GameTime.time + Duration.Days(1));
+        Assert.True(BlastStartScreen.HasNewDaily);
+        Enter();
+        Assert.Equal((0, false), (Start.DailyView.Count, BlastDailyView.AllDailyRewardsClaimed));
+    }
+
+    [Fact]
+    public void ALostRoundGoesOnForDiamondsOrEndsWithoutAnAward()
+    {
+        int cash = Inventory.InstanceReadonly.cash;
+        var board = Begin();
+        string level = board.Level!.data.name;
+        new Prepare { isOutOfMoves = true }.Run();
+        App.Until(() => Top is BlastMovesScreen { Locked: false });
+        App.Click(((BlastMovesScreen)Top).BuyButton.Rect);
+        App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
+        Assert.Equal((5, cash - 3), (board.Level!.moves, Inventory.InstanceReadonly.cash));
+
+        new Prepare { isOutOfMoves = true }.Run();
+        App.Until(() => Top is BlastMovesScreen { Locked: false });
+        Top.Close();
+        Assert.Equal(0, Collect());
+        Assert.Equal((level, 1), (Start.Level!.data.name, Blast.InstanceReadonly.plays));
+    }
+
+    /// <summary>A pass pays for gloves. Who has neither is offered a pair, and may say no.</summary>
+    [Fact]
+    public void WithoutGlovesAPassWillDo()
+    {
+        new Prepare { gloves = -Inventory.InstanceReadonly.blastEnergy, passes = 1 }.Run();
+        Begin();
+        App.Click(((BlastEcoScreen)Top).Cross.Rect);
+        App.Until(() => Top is BlastCompleteScreen { Locked: false });
+        App.Click(((BlastCompleteScreen)Top).LeaveButton.Rect);
+        Assert.Equal(0, Collect());
+
+        App.Click(Start.StartButton.Rect);
+        App.Until(() => Top is BlastEnergyScreen { Locked: false });
+        Top.Close();
+        Assert.Equal(0, Collect());
+        App.Click(Start.StartButton.Rect);
+        App.Until(() => Top is BlastEnergyScreen { Locked: false });
+        App.Click(((BlastEnergyScreen)Top).BuyButton.Rect);
+        App.Until(() => Top is BlastEcoScreen);
+    }
+
+    void Enter()
+    {
+        GameScenePlayerCity.Get()!.GetSlot<GarbageTruckEntityBehaviour>()!.Tap();
+        App.Until(() => Top is BlastStartScreen { Locked: false });
+    }
+
+    BlastEcoScreen Begin()
+    {
+        App.Click(Start.StartButton.Rect);
+        App.Until(() => Top is BlastEcoScreen { State: BlastScreen.StateType.Idle, Locked: false });
+        return (BlastEcoScreen)Top;
+    }
+
+    /// <summary>Takes all that is handed over until the yard is quiet.</summary>
+    /// <returns>How often that was.</returns>
+    int Collect()
+    {
+        int count = 0;
+        for (float quiet = 0; quiet < 2; quiet += .5f)
+        {
+            App.Advance(.5f);
+            if (Top is AwardsScreen { Locked: false } awards)
+            {
+                App.Click(awards.CollectButton.Rect);
+                count++;
+            }
+            if (Top is not BlastStartScreen { Locked: false } || ScreenController.Instance.Locked || ScreenController.Instance.InTransition)
+                quiet = -.5f;
+        }
+        return count;
+    }
+
+    /// <summary>Spares the test the sorting.</summary>
+    sealed class Prepare : Module<Blast>.Request
+    {
+        public bool wins, isOutOfMoves;
+        public int gloves, passes;
+
+        protected override void Process(Blast blast)
+        {
+            if (wins)
+                blast.level!.ForceComplete();
+            if (isOutOfMoves)
+                blast.level!.moves = 0;
+            if (gloves > 0)
+                Inventory.Instance.Award(ItemStack.BlastEnergy(gloves), TransactionSource.Cheat);
+            else if (gloves < 0)
+                Inventory.Instance.Spend(ItemStack.BlastEnergy(-gloves), TransactionSource.Cheat);
+            Inventory.Instance.items[BlastData.EnergyTicketId] += passes;
+        }
+    }
+}
