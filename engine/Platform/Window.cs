@@ -51,6 +51,9 @@ public sealed unsafe class Window : IDisposable
     public float DotsPerInch => 96 * Scale;
     public Signal Resized { get; } = new();
 
+    /// <summary>The player turns to something else: another window has the keyboard now, or this one is moved or minimised.</summary>
+    public Signal Left { get; } = new();
+
     public bool FullScreen
     {
         get;
@@ -136,7 +139,11 @@ public sealed unsafe class Window : IDisposable
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                Left.Raise();
                 Pause(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
+                Left.Raise();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 Pause(false);

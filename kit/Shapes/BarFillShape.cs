@@ -6,7 +6,7 @@ namespace Corvane.Kit;
 /// <param name="Tone">Its colours.</param>
 /// <param name="Thickness">Across the bar.</param>
 /// <param name="IsVertical">The bar stands upright.</param>
-sealed record BarFillShape(Tone Tone, float Thickness, bool IsVertical = false) : DrawnShape
+public sealed record BarFillShape(Tone Tone, float Thickness, bool IsVertical = false) : DrawnShape
 {
     public override Vector2 Size => IsVertical ? new(Thickness, Thickness + 2) : new(Thickness + 2, Thickness);
     public override Edges Border => IsVertical ? new(0, Thickness / 2) : new(Thickness / 2, 0);

@@ -20,11 +20,17 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
 
     public bool IsWorldVisible => TerrainCamera.Enabled;
 
+    /// <summary>The world is drawn from now on, or no longer.</summary>
+    public Signal<bool> VisibilityChanged { get; } = new();
+
     /// <summary>Behind screens that cover it all the world needn't be drawn.</summary>
     public void SetWorldVisible(bool visible)
     {
+        bool changes = TerrainCamera.Enabled != visible;
         TerrainCamera.Enabled = visible;
         ReflectionCamera.Enabled = visible && ReflectionCamera.Target != null;
+        if (changes)
+            VisibilityChanged.Raise(visible);
     }
 
     /// <summary>Behind the loading screen, each frame of a half-built world only takes time from its building.</summary>

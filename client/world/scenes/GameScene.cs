@@ -37,6 +37,9 @@ public abstract class GameScene : Component, IWorldTool
     public async Task LoadScene(LoadingProgress? progress = null)
     {
         Object.Scene!.Add(UI);
+        // Signs of a world that isn't seen would float over what is.
+        if (Cameras.Instance is { } cameras)
+            Own(cameras.VisibilityChanged.Follow(visible => UI.Alive()?.Enabled = visible));
         AddWorldComponents();
         IWorldComponent[] components = [.. WorldController.Instance!.GetGlobalComponents(), .. Register()];
         int loaded = 0;

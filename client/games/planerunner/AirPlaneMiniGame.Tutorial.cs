@@ -1,0 +1,30 @@
+namespace Corvane.Games;
+
+// What lessons want of a race.
+public sealed partial class AirPlaneMiniGame
+{
+    /// <summary>Nothing new comes on the lanes.</summary>
+    public bool IsActiveTutorial { get; private set; }
+
+    public void StartTutorial() => (IsActiveTutorial, IsChangeLine) = (true, false);
+
+    public void EndTutorial() => IsActiveTutorial = false;
+
+    public void HighlightAllCellsByType(RunnerCellConfig.LevelCellType type, bool enabled)
+    {
+        foreach (var line in _lines)
+            foreach (var view in line.CellViews)
+                if (view.Data.CellType == type)
+                    view.Highlight(enabled);
+    }
+
+    /// <summary>The nearest lane that is free beside something.</summary>
+    /// <returns>Its height on the course.</returns>
+    public float NearestSafePositionAtSameColumn(CellView target) => _lines
+        .OrderBy(line => IsBlocked(line, target.Place.X))
+        .ThenBy(line => MathF.Abs(line.StartPositionY - target.Place.Y))
+        .First().StartPositionY;
+
+    static bool IsBlocked(Line line, float x) =>
+        line.CellViews.Any(view => view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier && MathF.Abs(view.Place.X - x) < 2 * CellView.ColliderRadius);
+}

@@ -1,0 +1,42 @@
+using Corvane.Events;
+using Corvane.Gui;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+using Corvane.Tutorials;
+
+namespace Corvane.Games;
+
+/// <summary>The event of plane races on the player's side.</summary>
+public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventPromoBehaviour(data)
+{
+    public override TutorialId IntroTutorialId => TutorialId.PlaneMiniGameIntroTutorial;
+
+    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
+
+    public override bool TryStartIntroTutorial()
+    {
+        if (!CanStartIntroTutorial)
+            return false;
+        PlaneMiniGameTutorial.TryStartIntro().Forget();
+        return true;
+    }
+
+    public override Task TryStartStreakTutorial() => PlaneMiniGameTutorial.TryStartDoubleScore(this);
+
+    public override Task StartStageAwardTutorial() => PlaneMiniGameTutorial.StartStageAward();
+
+    public override void ShowTipsScreen() => ScreenController.Screen<PlaneMiniGameTipsScreen>().Show().Forget();
+
+    public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<PlaneMiniGameAwardScreen>().Show(response).WaitForClose();
+
+    public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
+        AnalyticsEvent.PlaneMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
+
+    /// <summary>A race costs a life from its beginning on.</summary>
+    protected override async Task<bool> PlayLevel()
+    {
+        var race = await new Promotions.StartMinigame { data = Data };
+        await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this)).WaitForClose();
+        return true;
+    }
+}

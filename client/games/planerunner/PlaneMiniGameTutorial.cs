@@ -1,0 +1,163 @@
+using Corvane.Games;
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>Ocean teaches the river race.</summary>
+public static class PlaneMiniGameTutorial
+{
+    static readonly Lkey textIntro_1 = "We're one pilot short, Mayor. Three, two... click here.";
+    static readonly Lkey textIntro_2 = "Click to fly. I'll count, but you needn't wait for me.";
+    static readonly Lkey textControl_1 = "Click when you're ready. I've been ready since 'three'.";
+    static readonly Lkey textControl_2 = "Sweep up or down to change lanes. Flags yes, gulls no.";
+    static readonly Lkey firstObstacle_1 = "Fly around it. A crash ends the race and costs the fuel.";
+    static readonly Lkey textBoosterMultiplier_1 = "Fly through this: for ten seconds, each flag counts twice.";
+    static readonly Lkey textRaceAward_1 = "Flags are points, and points bring rewards. Bring all you can carry.";
+    static readonly Lkey textStageAward_1 = "That's enough for the first reward. Click a box.";
+    static readonly Lkey textLeaderboard_1 = "This is you. Bring more flags, and you climb.";
+    static readonly Lkey textLeaderboard_2 = "Write your name here. I paint it on the plane.";
+    static readonly Lkey textDoubleScore_1 = "You won, so the next race counts twice. Win that one, too.";
+
+    static CharacterData Ocean => GlobalConfigs.Instance.characters.ocean;
+
+    public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<PlaneEventData, PlaneEventPromoBehaviour>(StepsIntro, TutorialGroup.Plane);
+
+    /// <summary>The first race: how the plane changes lanes.</summary>
+    public static Task StartControl(PlaneMiniGameScreen screen) => TutorialSystem.Start(TutorialId.PlaneMiniGameControlTutorial, () => StepsControl(screen, screen.Game));
+
+    /// <summary>The plane is about to meet something. The first of its kind is explained.</summary>
+    public static void StartCell(PlaneMiniGameScreen screen, CellView view)
+    {
+        if (view.Data is MultiplierBoosterConfig && !IsFinished(TutorialId.PlaneMiniGameMultiplyBooster))
+            StartBooster(screen, view).Forget();
+        else if (view.Data is BarrierRunnerCellConfig && !IsFinished(TutorialId.PlaneMiniGameBarrierTutorial))
+            StartBarrier(screen, view).Forget();
+    }
+
+    /// <summary>The player's place among others, and the name that stands there.</summary>
+    public static Task StartLeaderboard(MinigamesMainScreen.Data data) => TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () => StepsLeaderboard(data));
+
+    /// <summary>The first race that was won.</summary>
+    public static Task StartRaceAward(PlaneMiniGameWinScreen screen) => TutorialSystem.Start(TutorialId.PlaneMiniGameRaceAwardTutorial, () => StepsRaceAward(screen));
+
+    public static Task StartStageAward() =>
+        TutorialSystem.Start(TutorialId.PlaneMiniGameStageAwardTutorial, () => MiniGameTutorial.StageAwardSteps(Ocean, textStageAward_1, Pivot.middleLeft));
+
+    /// <summary>Whoever has won is told what that means for the next race.</summary>
+    public static Task TryStartDoubleScore(PlaneEventPromoBehaviour promo) => promo.Progress is { LastGameWon: true } && !IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial)
+        ? TutorialSystem.Start(TutorialId.PlaneMiniGameDoubleScoreTutorial, StepsDoubleScore)
+        : Task.CompletedTask;
+
+    static bool IsFinished(TutorialId lesson) => Tutorial.InstanceReadonly.IsFinished(lesson);
+
+    static Task StartBooster(PlaneMiniGameScreen screen, CellView view) => TutorialSystem.Start(TutorialId.PlaneMiniGameMultiplyBooster, () => StepsMultiplyBooster(screen, screen.Game, view));
+
+    static Task StartBarrier(PlaneMiniGameScreen screen, CellView view) => TutorialSystem.Start(TutorialId.PlaneMiniGameBarrierTutorial, () => StepsBarrier(screen, screen.Game, view));
+
+    static async Task StepsIntro(PlaneEventData data)
+    {
+        var button = await MiniGameTutorial.GetEventButton(data);
+        await TutorialSteps.ForceClickUI(button, pivot: Pivot.middleTop).ShowText(textIntro_1, Ocean, Pivot.topLeft);
+        var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active: true);
+        await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleRight).ShowText(textIntro_2, Ocean, Pivot.topLeft);
+    }
+
+    static async Task StepsControl(PlaneMiniGameScreen screen, AirPlaneMiniGame game)
+    {
+        Check(screen, game);
+        game.StartTutorial();
+        try
+        {
+            await TutorialSteps.Condition(() => !screen.IsWaiting).AllowUIObject(screen.Steering, addArrow: false, animate: false)
+                .AddHand(screen.GetHandTargets()).ShowText(textControl_1, Ocean, Pivot.bottomLeft);
+            await TutorialSteps.Condition(() => game.IsChangeLine || !screen.Plays(game)).AllowUIObject(screen.Steering, addArrow: false, animate: false)
+                .AddHand(screen.GetHandTargets(1, -1)).ShowText(textControl_2, Ocean, Pivot.bottomLeft);
+        }
+        finally
+        {
+            game.EndTutorial();
+        }
+    }
+
+    static async Task StepsBarrier(PlaneMiniGameScreen screen, AirPlaneMiniGame game, CellView view)
+    {
+        Check(screen, game);
+        if (!view.Object.Active || view.Place.X <= game.Plane.Place.X)
+            throw new AbortTutorialException("The obstacle has gone by");
+        screen.StartTutorial();
+        game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, true);
+        try
+        {
+            int way = game.NearestSafePositionAtSameColumn(view) > view.Place.Y ? 1 : -1;
+            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).ShowText(firstObstacle_1, Ocean, way > 0 ? Pivot.topLeft : Pivot.bottomLeft);
+            await 1f;
+            screen.SwipeDir = 0;
+            await step.AllowUIObject(screen.Steering, addArrow: false, animate: false).AddHand(screen.GetHandTargets(way)).AddFinishCondition(() => screen.SwipeDir == way || !screen.Plays(game));
+            game.ChangeLine(-way, forceChange: true);
+        }
+        finally
+        {
+            game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, false);
+            screen.EndTutorial();
+        }
+    }
+
+    static async Task StepsMultiplyBooster(PlaneMiniGameScreen screen, AirPlaneMiniGame game, CellView view)
+    {
+        Check(screen, game);
+        screen.StartTutorial();
+        try
+        {
+            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).ShowText(textBoosterMultiplier_1, Ocean, Pivot.bottomLeft);
+            await 1f;
+            screen.SwipeDir = 0;
+            await step.FinishOnAnyTap().AddFinishCondition(() => screen.SwipeDir != 0);
+        }
+        finally
+        {
+            screen.EndTutorial();
+        }
+    }
+
+    static async Task StepsRaceAward(PlaneMiniGameWinScreen screen)
+    {
+        await 1f;
+        await TutorialSteps.AnyTap().AddArrow(screen.ScoreBoard, Pivot.middleBottom).ShowText(textRaceAward_1, Ocean, Pivot.bottomLeft);
+    }
+
+    static async Task StepsLeaderboard(MinigamesMainScreen.Data data)
+    {
+        var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>();
+        screen.Tabs.SetActiveTab(0);
+        await .5f;
+        var player = screen.Leaderboard.PlayerCellView ?? throw new AbortTutorialException("Cannot find personal leaderboard score");
+        await TutorialSteps.AnyTap().AddPulsation(player).ShowText(textLeaderboard_1, Ocean, Pivot.topLeft);
+        var status = Status.InstanceReadonly;
+        if (status.nickname != Status.DefaultPlayerName.ToLocalizedString(status.langISO))
+            return;
+        var profile = await ScreenController.Screen<ProfileScreen>().Show(true);
+        await TutorialSteps.ForceClickUI(profile.NameField, addArrow: false).ShowText(textLeaderboard_2, Ocean, Pivot.bottomLeft);
+        await TutorialSteps.AllowScreen(profile);
+        await data.Preload();
+        await screen.Leaderboard.Setup(data);
+    }
+
+    static async Task StepsDoubleScore()
+    {
+        var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>();
+        var multiplier = screen.Object.GetBelow<EventX2Renderer>() ?? throw new AbortTutorialException("Multiplier renderer not found");
+        await TutorialSteps.ForceClickUI(screen.PlayButton.Button, addArrow: false).AddArrow(multiplier, Pivot.middleRight).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
+    }
+
+    /// <summary>A lesson may have waited for another one, and its race is over by now.</summary>
+    static void Check(PlaneMiniGameScreen screen, AirPlaneMiniGame game)
+    {
+        if (!screen.Plays(game))
+            throw new AbortTutorialException("The race is over");
+    }
+}

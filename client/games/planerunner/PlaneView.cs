@@ -1,0 +1,70 @@
+namespace Corvane.Games;
+
+/// <summary>The plane of a race, with the flags that it pulls.</summary>
+public sealed class PlaneView : Component
+{
+    public const string Model = "racePlane";
+
+    public const float ColliderRadius = 60;
+
+    /// <summary>How far it leans when it changes lanes, in radians, and how fast it does so.</summary>
+    const float Lean = .34f, LeanRate = 9;
+
+    readonly RaceCourse _course;
+    readonly ClipPlayer _player;
+    readonly PlayingClip _flight;
+    readonly SceneObject _model, _boosterFlag;
+    float _lean;
+
+    /// <param name="course">Over which it flies. The model is loaded.</param>
+    public PlaneView(RaceCourse course)
+    {
+        _course = course;
+        _model = App.Assets.Get<Model>(Model).Build();
+        _player = _model.Add(new ClipPlayer());
+        _flight = _player.Add(Clip("Flight"));
+        _boosterFlag = _model.GetBelow<ModelParts>(inactive: true)!.Find("boosterFlag")!;
+        BoosterFlagEnabled = false;
+        Children = [_model];
+        Trail = new(course);
+        _model.Rotation = RaceCourse.Front;
+    }
+
+    public TrailView Trail { get; }
+
+    /// <summary>On the course.</summary>
+    public Vector2 Place { get; private set; }
+
+    /// <summary>Is up while points count several times.</summary>
+    public bool BoosterFlagEnabled { set => _boosterFlag.Active = value; }
+
+    public void MoveTo(Vector2 place, float seconds)
+    {
+        float climb = seconds > 0 ? Math.Clamp((place.Y - Place.Y) / seconds / 1400, -1, 1) : 0;
+        _lean = float.Lerp(_lean, climb * Lean, MathF.Min(1, seconds * LeanRate));
+        Place = place;
+        Object.Position = _course.At(place, RaceCourse.Air);
+        // Around the line on which the player looks at it.
+        _model.Rotation = Quaternion.CreateFromAxisAngle(_course.Forward, _lean) * RaceCourse.Front;
+        Trail.Follow(place, seconds);
+    }
+
+    /// <summary>Freezes it as it is.</summary>
+    public void SetPaused(bool paused)
+    {
+        foreach (var clip in _player.Playing)
+            clip.Paused = paused;
+    }
+
+    /// <summary>Ends with the movement, in whose last pose it stays.</summary>
+    public async Task PlayAnimation(string name)
+    {
+        SetPaused(false);
+        _flight.Weight = 0;
+        var clip = Clip(name);
+        _player.Add(clip, loops: false);
+        await clip.Seconds;
+    }
+
+    static Clip Clip(string name) => App.Assets.Get<Model>(Model).Clip(name)!;
+}

@@ -1,0 +1,64 @@
+namespace Corvane.Games;
+
+/// <summary>Things along the river of a race. What the plane has passed comes again at the right.</summary>
+sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject[] models)
+{
+    /// <summary>So far a thing reaches beyond its place.</summary>
+    const float Reach = 420;
+
+    const float River = 694;
+
+    /// <summary>Each is longer than the widest window, and comes again at other places than its neighbours.</summary>
+    public static readonly Layer[] Layers =
+    [
+        new(River * 6, [.. Enumerable.Range(0, 6).Select(i => new Thing("raceRiver", (i - 2) * River, 0, Turn: -45))]),
+        new(
+            400 * 9,
+            new("oceanHouse3", -670, 466, Turn: -45), new("oak1", -480, 426), new("kettleCafe3", -280, 460, Turn: -45), new("fruitTree2", -75, 406, Turn: 40),
+            new("lilyHouse3", 130, 466, Turn: -45), new("oak2", 330, 426, Turn: 90), new("bakery", 530, 456, Turn: -45), new("fruitTree1", 730, 406),
+            new("rayHouse2", 920, 466, Turn: -45), new("oak3", 1110, 406), new("market", 1320, 462, Turn: -45), new("oak1", 1530, 420, Turn: 60),
+            new("jeffHouse3", 1730, 466, Turn: -45), new("fruitTree2", 1920, 410), new("seagullTeaRoom3", 2130, 462, Turn: -45), new("oak2", 2330, 422),
+            new("ivyHouse3", 2530, 466, Turn: -45), new("fruitTree1", 2730, 408, Turn: 70)),
+        new(
+            1700 * 2,
+            new("lantern", -320, 360, .8f), new("bench", -180, 372, Turn: -45), new("lantern", 230, 360, .8f), new("lantern", 840, 360, .8f), new("bench", 1130, 372, Turn: -45),
+            new("lantern", 1420, 360, .8f), new("lantern", 2010, 360, .8f), new("bench", 2160, 372, Turn: -45), new("lantern", 2600, 360, .8f)),
+        new(
+            540 * 9,
+            new("lisa", -408, 352, 1.25f, -45, "wave"), new("sam", 80, 356, 1.25f, -60, "joy"), new("lily", 430, 356, 1.25f, -30, "wave"), new("ted", 1040, 354, 1.25f, -45, "joy"),
+            new("meylin", 1560, 356, 1.25f, -40, "wave"), new("ray", 2080, 354, 1.25f, -50, "joy"), new("avani", 2640, 356, 1.25f, -45, "wave"), new("eric", 3200, 354, 1.25f, -45, "joy"),
+            new("victoria", 3760, 356, 1.25f, -35, "wave")),
+        new(
+            620 * 6,
+            new("reeds1", -470, -394, .9f), new("flowers1", -380, -429, 1.5f), new("reeds2", 105, -394, .9f), new("duck", 530, -369, 1.1f, 30, "idle"), new("reeds1", 620, -394, .9f, 90),
+            new("flowers2", 630, -484, 1.5f), new("bush", 1080, -514, 1.6f), new("reeds2", 1390, -394, .9f, 40), new("flowers1", 1720, -459, 1.5f), new("reeds1", 2010, -394, .9f, 10),
+            new("duck", 2300, -372, 1.1f, -50, "idle"), new("bush", 2560, -500, 1.6f, 30), new("reeds2", 2790, -394, .9f, 80)),
+    ];
+
+    readonly float[] _places = [.. layer.Things.Select(thing => thing.X)];
+    int _first;
+
+    /// <param name="middle">Of the screen.</param>
+    /// <param name="halfWidth">Of the screen.</param>
+    public void MoveTo(float middle, float halfWidth)
+    {
+        while (_places[_first] < middle - halfWidth - Reach)
+        {
+            _places[_first] += layer.Length;
+            models[_first].Position = course.At(new(_places[_first], layer.Things[_first].Y));
+            _first = (_first + 1) % _places.Length;
+        }
+    }
+
+    /// <param name="Length">After which it comes again.</param>
+    /// <param name="Things">From left to right.</param>
+    public sealed record Layer(float Length, params Thing[] Things);
+
+    /// <param name="Model">Its name.</param>
+    /// <param name="X">On the course.</param>
+    /// <param name="Y">On the course.</param>
+    /// <param name="Size">1 is its own.</param>
+    /// <param name="Turn">In degrees.</param>
+    /// <param name="Movement">What it does all the time.</param>
+    public sealed record Thing(string Model, float X, float Y, float Size = 1, float Turn = 0, string? Movement = null);
+}

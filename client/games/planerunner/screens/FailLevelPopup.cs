@@ -1,0 +1,169 @@
+using Corvane.Games;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>After a crash the player may fly on: for free, for diamonds, or for a video.</summary>
+public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<FailLevelPopup.Data>, IBackButtonCustomHandler
+{
+    const float Width = 1080, Height = 886, Inner = Width - 28;
+
+    static readonly Lkey titleLocale = "Hard Landing", healthLocale = "This costs a can of fuel.", buyButtonLocale = "Fly on";
+    static readonly Lkey boosterInfoLocale = "Fly on, and you get <color=green>something extra</color>, too.";
+    static readonly Lkey redeemText = "A crash ends the race. This once you can fly on for free.";
+
+    readonly RacePopupFrame _frame = new(titleLocale, healthLocale, Width, Height);
+    readonly PointsBubbleView _pointsBubble = new();
+    readonly LeaderboardBubbleView _leaderboardBubble = new();
+    readonly Bubble _redeemBubble, _boosterInfo;
+    Data _data = null!;
+
+    /// <summary>The next press of the cross leaves.</summary>
+    bool _canClose;
+
+    /// <summary>The player's place on the leaderboard, from 0 on.</summary>
+    int _myIndex;
+
+    public FailLevelPopup()
+    {
+        _redeemBubble = Say(redeemText);
+        _boosterInfo = Say(boosterInfoLocale);
+        BuyButton = new BlockButton(Tone.Plum, radius: 28) { FontSize = 46, Clicked = () => OnBuyButtonClick().Forget() }.Localized(buyButtonLocale);
+        ShowAdvButton = new BlockButton(Tone.Milk, radius: 28) { Icon = "video", FontSize = 38, Clicked = () => OnClickShowAdv().Forget() }.Localized(GlobalKeys.Watch);
+        foreach (var bubble in (UIComponent[])[_pointsBubble, _leaderboardBubble, _redeemBubble, _boosterInfo])
+        {
+            bubble.Rect.Anchor = Anchor.TopRight;
+            bubble.Rect.Position = new(-42, -92);
+        }
+        _frame.Window.Content.Add(ShowAdvButton.At(40, 712, 330, 112), BuyButton, _boosterInfo, _redeemBubble, _pointsBubble, _leaderboardBubble);
+        Children = [_frame, new CashCount { Rect = { Anchor = Anchor.TopRight, Position = new(-32, -12) } }];
+    }
+
+    public BlockButton BuyButton { get; }
+    public BlockButton ShowAdvButton { get; }
+    public Popup Window => _frame.Window;
+
+    /// <summary>For statistics.</summary>
+    string ScreenDescription => _data.leaderboard == null ? "NoRating" : _myIndex == 0 ? "FirstPlace" : "NoFirstPlace";
+
+    /// <param name="points">Of the race so far.</param>
+    /// <param name="doublePoints">They count twice.</param>
+    /// <param name="levelProgress">From 0 to 1.</param>
+    /// <param name="redeemData">What it costs to fly on.</param>
+    /// <param name="boughtAmount">How often that was done in this race.</param>
+    /// <param name="promo">The event.</param>
+    /// <param name="photo">Of the crash. The popup disposes it.</param>
+    public sealed record Data(int points, bool doublePoints, float levelProgress, FailRedeemData redeemData, int boughtAmount, PlaneEventPromoBehaviour promo, RenderTarget photo)
+    {
+        public readonly bool freeRedeem = promo.Progress!.IsFreeRedeem;
+        public readonly int redeemCount = Math.Max(0, promo.Progress.GetRedeemIndex());
+
+        /// <summary>None while there is no ranking, or the player isn't on it.</summary>
+        public readonly TLE.TLELeaderboard? leaderboard = promo.Leaderboard is { } board && board.TryGetPlayerRank(Profile.current?.id, out _) ? board : null;
+
+        /// <summary>A video that continues the race; null for none now.</summary>
+        public readonly AdvertisementDataBase? adsSkipData = promo.Progress.IsDefeatAdvertisementAvailable() ? promo.Data.redeemAdvData : null;
+
+        public bool HasMoreVideos => redeemCount + promo.Progress!.GetAdsRedeemIndex() < promo.Data.redeemAdvCountInLevel;
+    }
+
+    /// <summary>A press beside it may have been meant for the plane.</summary>
+    public override void OutsideClick()
+    {
+    }
+
+    public Task Setup(Data data)
+    {
+        _data = data;
+        _frame.Setup(data.levelProgress, data.photo);
+        bool hasVideo = data is { HasMoreVideos: true, adsSkipData: { } video } && video.CanShow();
+        ShowAdvButton.Object.Active = hasVideo;
+        BuyButton.At(hasVideo ? 394 : 40, 712, Inner - (hasVideo ? 434 : 80), 112);
+        (BuyButton.Icon, BuyButton.Price, BuyButton.Tone) = data.freeRedeem ? (null, "", Tone.Leaf) : ("cash", $"{data.redeemData.cost}", Tone.Plum);
+        _canClose = data.leaderboard == null && data.points == 0;
+        _boosterInfo.Object.Active = data.redeemData.booster != null && !data.freeRedeem;
+        _pointsBubble.Object.Active = _leaderboardBubble.Object.Active = false;
+        // Who can't lose anything needn't decide.
+        _redeemBubble.Object.Active = data.freeRedeem;
+        _frame.Window.Closing = data.freeRedeem ? null : OnCloseButtonClick;
+        return Task.CompletedTask;
+    }
+
+    public bool HandleBackClick()
+    {
+        _frame.Window.Closing?.Invoke();
+        return true;
+    }
+
+    protected override SoundData? openSound => SoundConfig.C.planeMiniGameRenewalWindowOpen;
+
+    static Bubble Say(Lkey text)
+    {
+        var words = Lettering.Sentence("", 32).Localized(text);
+        (words.Align, words.Rect.PreferredWidth) = (new(.5f), 400);
+        return new(words) { TailLength = 0 };
+    }
+
+    /// <summary>What would be lost is shown first.</summary>
+    void OnCloseButtonClick()
+    {
+        if (_canClose)
+        {
+            CloseWithResult(LevelPopupButtonIds.Leave);
+            Track("skip", motivation: 1);
+            return;
+        }
+        _canClose = true;
+        _boosterInfo.Object.Active = false;
+        if (_data.leaderboard is { } leaderboard)
+            ShowOpponent(leaderboard);
+        else
+        {
+            _pointsBubble.Setup(_data.points, _data.doublePoints);
+            _pointsBubble.Object.Active = true;
+        }
+    }
+
+    void ShowOpponent(TLE.TLELeaderboard leaderboard)
+    {
+        var players = leaderboard.players!;
+        _myIndex = Array.FindIndex(players, row => row.playerId == Profile.current?.id);
+        if (_myIndex > 0)
+            _leaderboardBubble.Setup(new(players[_myIndex], players[_myIndex - 1], WalletMath.Saturate(players[_myIndex - 1].score - players[_myIndex].score + 1), _myIndex));
+        else
+            _leaderboardBubble.Setup();
+        _leaderboardBubble.Object.Active = true;
+    }
+
+    async Task OnBuyButtonClick()
+    {
+        using var busy = Lock();
+        if (!_data.promo.IsActivePromo)
+        {
+            CloseWithResult(LevelPopupButtonIds.Leave);
+            return;
+        }
+        var request = new Promotions.SkipFailRequest { data = _data.promo.Data, count = _data.redeemCount, passedPercentage = (int)MathF.Round(_data.levelProgress * 100) };
+        if (!await UserGlobal.SendRequestIfEnough(_data.freeRedeem ? [] : _data.redeemData.items, request, location: null))
+            return;
+        CloseWithResult(LevelPopupButtonIds.Continue);
+        Track("continue", _canClose ? 1 : 0);
+    }
+
+    async Task OnClickShowAdv()
+    {
+        if (await IronSourceHandler.ShowRewarded(_data.adsSkipData!, (int)_data.promo.Data.itemId))
+            CloseWithResult(LevelPopupButtonIds.ContinueAfterAds);
+    }
+
+    void Track(string result, int motivation)
+    {
+        var progress = _data.promo.Progress!;
+        AnalyticsEvent.PlaneMiniGameWindowExtraLife(progress.CurrentLevelIndex, progress.CurrentStage, _data.promo.Data.itemId, _data.boughtAmount, ScreenDescription, result, motivation, progress.AnalyticsGuidJson).ClientTrack();
+    }
+}

@@ -1,0 +1,44 @@
+using Corvane.Games;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>A picture that flies from the plane to where something is counted.</summary>
+public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
+{
+    readonly Image _image = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    Vector2 _spawnPoint, _targetPoint;
+    float _flyDuration, _time;
+
+    public FlyEffectView()
+    {
+        Rect.Size = new(96);
+        Children = [_image];
+    }
+
+    /// <summary>It is there.</summary>
+    public Action<FlyEffectView>? Arrived { get; init; }
+
+    /// <param name="icon">What flies.</param>
+    /// <param name="spawnPoint">Where it begins, from the middle of what it lies in.</param>
+    /// <param name="targetPoint">Where it ends.</param>
+    /// <param name="flyDuration">Seconds.</param>
+    public void Spawn(Sprite? icon, Vector2 spawnPoint, Vector2 targetPoint, float flyDuration)
+    {
+        _image.Show(icon);
+        (_spawnPoint, _targetPoint, _flyDuration, _time) = (spawnPoint, targetPoint, flyDuration, 0);
+        Rect.Position = spawnPoint;
+        Object.Active = true;
+        SoundConfig.C.planeMiniGameGetScore.PlayOnceInMiniGame();
+    }
+
+    public void Hide() => Object.Active = false;
+
+    public void Update()
+    {
+        _time = MathF.Min(1, _time + App.Clock.Delta / _flyDuration);
+        Rect.Position = new(float.Lerp(_spawnPoint.X, _targetPoint.X, Ease.InSine.At(_time)), float.Lerp(_spawnPoint.Y, _targetPoint.Y, Ease.OutSine.At(_time)));
+        if (_time == 1)
+            Arrived?.Invoke(this);
+    }
+}

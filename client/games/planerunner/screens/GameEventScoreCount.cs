@@ -1,0 +1,74 @@
+using Corvane.Games;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>Counts the points of a race. Each flies here as a flag; the number grows when all of them are on their way.</summary>
+public sealed class GameEventScoreCount : UIComponent, IUpdate
+{
+    /// <summary>Seconds of a flight, and between two.</summary>
+    const float flyDuration = .45f, flyRate = .1f;
+
+    /// <summary>Who wins more at once sees only so many.</summary>
+    const int MostFlights = 10;
+
+    static readonly Vector2 Flag = new(66, 46);
+
+    readonly Image _flag = Icons.Image("flag", 116);
+    readonly Label _count = Lettering.Outlined("", 68, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .15f);
+    readonly UIComponent _effects;
+    readonly ViewPool<FlyEffectView> _effectViewPool;
+    int _lastScore, _flights;
+    float _nextFlight;
+    Vector2 _plane;
+
+    /// <param name="effects">All of the screen, on which flags fly.</param>
+    public GameEventScoreCount(UIComponent effects)
+    {
+        _effects = effects;
+        _effectViewPool = new(() => effects.Object.AddChild(new FlyEffectView { Arrived = Arrive }));
+        Rect.Size = new(286, 112);
+        With = [new ShapeImage { Shape = new TitleBoardShape(112), TakesPointers = false }];
+        Children = [_flag.Around(Flag.X, Flag.Y), _count.Around(172, 50)];
+    }
+
+    public string Text => _count.Text;
+
+    /// <summary>A new race begins.</summary>
+    public void Reset()
+    {
+        (_lastScore, _flights) = (0, 0);
+        _count.Text = "0";
+        _effectViewPool.Prepare(MostFlights);
+    }
+
+    /// <param name="score">All points of the race.</param>
+    /// <param name="plane">Where the new ones come from, in pixels.</param>
+    public void UpdateCount(int score, Vector2 plane)
+    {
+        _flights = Math.Clamp(_flights + score - _lastScore, 0, MostFlights);
+        (_lastScore, _plane) = (score, plane);
+    }
+
+    public void Update()
+    {
+        _nextFlight -= App.Clock.Delta;
+        if (_nextFlight > 0)
+            return;
+        if (_flights > 0)
+        {
+            _flights--;
+            _nextFlight = flyRate;
+            _effects.Rect.FromScreen(_plane, out var from);
+            _effectViewPool.CreateObject().Spawn(_flag.Sprite, from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
+        }
+        else if (_nextFlight > -flyRate)
+            _count.Text = $"{_lastScore}";
+    }
+
+    void Arrive(FlyEffectView view)
+    {
+        _effectViewPool.RemoveObject(view);
+        _flag.Object.PunchScale(new(.12f), .2f, 2);
+    }
+}

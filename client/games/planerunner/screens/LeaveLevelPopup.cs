@@ -1,0 +1,74 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>What a player answers whose race is interrupted. No answer at all means to leave after a crash, and to stay otherwise.</summary>
+public enum LevelPopupButtonIds
+{
+    Continue = 0,
+    ContinueAfterAds = 1,
+    Leave = 2,
+}
+
+/// <summary>Asks whoever wants to leave a race whether they mean it.</summary>
+public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<LeaveLevelPopup.Data>, IBackButtonCustomHandler
+{
+    const float Width = 720, Height = 886, Inner = Width - 28;
+
+    static readonly Lkey titleLocale = "Leave the race?", healthInfoLocale = "This costs a can of fuel.", continueButtonLocale = "I'll stay", leaveButtonLocale = "Leave";
+
+    readonly RacePopupFrame _frame = new(titleLocale, healthInfoLocale, Width, Height);
+    readonly PointsBubbleView _alertBubble = new();
+    bool _isNeedAlert;
+
+    public LeaveLevelPopup()
+    {
+        _frame.Window.Closing = OnCloseButtonClick;
+        LeaveButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = OnCloseButtonClick }.Localized(leaveButtonLocale);
+        ContinueButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 42, Clicked = OnContinueButtonClick }.Localized(continueButtonLocale);
+        _alertBubble.Rect.Anchor = Anchor.TopRight;
+        _alertBubble.Rect.Position = new(-38, -96);
+        _frame.Window.Content.Add(LeaveButton.At(40, 712, 250, 112), ContinueButton.At(314, 712, Inner - 354, 112), _alertBubble);
+        Children = [_frame];
+    }
+
+    public BlockButton LeaveButton { get; }
+    public BlockButton ContinueButton { get; }
+
+    /// <param name="progress">From 0 to 1.</param>
+    /// <param name="points">Of the race so far.</param>
+    /// <param name="doublePoints">They count twice.</param>
+    /// <param name="photo">The plane as it flies. The popup disposes it.</param>
+    public readonly record struct Data(float progress, int points, bool doublePoints, RenderTarget photo);
+
+    /// <summary>A press beside it may have been meant for the plane.</summary>
+    public override void OutsideClick()
+    {
+    }
+
+    public Task Setup(Data data)
+    {
+        _frame.Setup(data.progress, data.photo);
+        _isNeedAlert = data.points > 0;
+        _alertBubble.Setup(data.points, data.doublePoints);
+        _alertBubble.Object.Active = false;
+        return Task.CompletedTask;
+    }
+
+    public bool HandleBackClick()
+    {
+        OnContinueButtonClick();
+        return true;
+    }
+
+    void OnContinueButtonClick() => CloseWithResult(LevelPopupButtonIds.Continue);
+
+    /// <summary>What would be lost is shown first.</summary>
+    void OnCloseButtonClick()
+    {
+        if (_alertBubble.Object.Active || !_isNeedAlert)
+            CloseWithResult(LevelPopupButtonIds.Leave);
+        else
+            _alertBubble.Object.Active = true;
+    }
+}

@@ -1,0 +1,58 @@
+using Corvane.Games;
+using Corvane.Services;
+
+namespace Corvane.Gui.Games;
+
+// What developers see of a race, and what they can do to it.
+public sealed partial class PlaneMiniGameScreen : IDebugWidget
+{
+    /// <summary>With this time on its clock, a booster never ends; with the other one it ends at once.</summary>
+    const float Endless = -9999, Over = 9999;
+
+    int _debugScore = 5;
+    bool _debugDoubleScore = true;
+
+    public bool DebugEnabled => Object.IsLive && _game != null;
+
+    public void DebugGUI(DebugGui gui)
+    {
+        if (_game is not { } game)
+            return;
+        gui.Text($"Speed gain: {game.SpeedGain:0.00}");
+        gui.Text($"Remaining distance: {game.RemainingDistance:0}");
+        if (game.LevelFetcher.CurrentSector is { } sector)
+            gui.Text($"Sector: {sector.sectorConfigName} {sector.sectorFileId}");
+        gui.Text($"Seed: {game.Race.Seed}, stage: {game.Race.PlayerStage}, level index: {game.LevelFetcher.CurrentLevelIndex}");
+        using (gui.Row())
+        {
+            using (gui.Width(50))
+                gui.Number("Score", ref _debugScore);
+            gui.Toggle("Double score", ref _debugDoubleScore);
+            gui.Text($"Last won: {game.RaceData.lastWon}");
+        }
+        if (gui.Button("Complete level") && _phase is Phase.Waits or Phase.Flies)
+        {
+            DebugView.Collapse();
+            game.RaceData.lastWon = _debugDoubleScore;
+            CompleteLevel(_debugScore);
+        }
+        gui.Text("Boosters");
+        foreach (var booster in game.Boosters)
+            if (gui.Button($"{booster.Data.Booster}"))
+                StartBooster(booster, game.RaceData.boosters.Contains(booster) && !booster.Passed ? Over : Endless);
+    }
+
+    /// <summary>As if the plane had come home with that many flags.</summary>
+    public void CompleteLevel(int score)
+    {
+        _game!.Pause();
+        _game.RaceData.score = Math.Max(0, score);
+        OnLineEnd().Forget();
+    }
+
+    void StartBooster(BoosterCellBehaviour booster, float time)
+    {
+        booster.Collide(_game!.RaceData, time);
+        UpdateCounters(booster);
+    }
+}

@@ -1,0 +1,120 @@
+using Corvane.Games;
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Games;
+
+// How a race is interrupted, and how it ends.
+public sealed partial class PlaneMiniGameScreen
+{
+    /// <summary>The player may fly on after a crash.</summary>
+    async Task OnFail()
+    {
+        var game = _game!;
+        var race = game.RaceData;
+        if (_race.EventBehaviour is not { IsActivePromo: true, CurrentRedeemData: { } price } promo)
+        {
+            await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
+            return;
+        }
+        var data = new FailLevelPopup.Data(race.score, race.lastWon, game.RaceProgress, price, race.boughtLives, promo, RacePhoto.TakeCrash(game));
+        var answer = await ScreenController.Screen<FailLevelPopup>().Show(data).WaitForResult<FailLevelPopup, LevelPopupButtonIds?>();
+        if (_game != game)
+            return;
+        if (answer is LevelPopupButtonIds.Continue or LevelPopupButtonIds.ContinueAfterAds)
+        {
+            game.Redeem(price);
+            if (answer == LevelPopupButtonIds.Continue)
+                Begin();
+            else
+                AskToBegin(SwipeToContinueAds);
+            return;
+        }
+        using (ScreenController.LockScreen())
+            await game.PlaneFall();
+        await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
+    }
+
+    /// <summary>The player wants to leave.</summary>
+    async Task CancelRace()
+    {
+        if (_phase is not (Phase.Flies or Phase.Waits) || _isTutorialActive)
+            return;
+        var game = _game!;
+        bool wasFlying = game.Plane.Place.X > 0;
+        game.Pause();
+        _phase = Phase.Stands;
+        var data = new LeaveLevelPopup.Data(game.RaceProgress, game.RaceData.score, game.RaceData.lastWon, RacePhoto.TakeFlight(game));
+        var answer = await ScreenController.Screen<LeaveLevelPopup>().Show(data).WaitForResult<LeaveLevelPopup, LevelPopupButtonIds?>();
+        if (_game != game)
+            return;
+        if (answer == LevelPopupButtonIds.Leave)
+            await LeaveRace(AirPlaneMiniGame.RaceResult.Quit);
+        else
+            AskToBegin(wasFlying ? SwipeToContinueAds : SwipeToContinue);
+    }
+
+    /// <summary>The plane is home. Its flags are safe before they are counted.</summary>
+    async Task OnLineEnd()
+    {
+        _phase = Phase.Stands;
+        _hud.Object.Active = _helpTextArea.Object.Active = false;
+        SoundConfig.C.planeMiniGameWin.PlayOnceInMiniGame();
+        var game = _game!;
+        var sending = CompleteMinigame(AirPlaneMiniGame.RaceResult.Win);
+        using (ScreenController.LockScreen())
+            await game.PlaneLoop();
+        if (_game != game)
+            return;
+        await ScreenController.Screen<PlaneMiniGameWinScreen>().Show(game.RaceData).WaitForClose();
+        await Return(sending);
+    }
+
+    Task LeaveRace(AirPlaneMiniGame.RaceResult result)
+    {
+        SoundConfig.C.planeMiniGameFall.PlayOnceInMiniGame();
+        return Return(CompleteMinigame(result));
+    }
+
+    /// <summary>Tells the server how the race has ended.</summary>
+    /// <returns>What it has brought: nothing once the event is over, or when nobody answers.</returns>
+    async Task<Promotions.CompleteMinigameResponse> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
+    {
+        var (game, promo) = (_game!, _race.EventBehaviour);
+        if (!promo.IsActivePromo)
+            return new();
+        bool isWon = result == AirPlaneMiniGame.RaceResult.Win;
+        int raceIndex = promo.Progress!.CurrentLevelIndex;
+        try
+        {
+            var response = await new Promotions.CompleteMinigame
+            {
+                data = promo.Data,
+                result = isWon ? Promotions.CompleteMinigame.Result.Win : Promotions.CompleteMinigame.Result.Failed,
+                score = game.RaceData.score,
+                levelIndex = isWon ? game.LevelFetcher.CurrentLevelIndex : 0,
+                canRestoreExtraLife = isWon && game.Race.CanRestoreExtraLife,
+            };
+            game.CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
+            return response;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, this);
+            return new();
+        }
+    }
+
+    /// <summary>Back to the event, which shows what the race has brought. Nothing else opens in between.</summary>
+    async Task Return(Task<Promotions.CompleteMinigameResponse> sending)
+    {
+        using var quiet = AutoScreenSystem.Lock();
+        Promotions.CompleteMinigameResponse response;
+        using (ScreenController.LockScreen())
+            response = await sending;
+        if (IsDestroyed)
+            return;
+        Close();
+        await _race.EventBehaviour.ShowScreenWithGameResult(response);
+    }
+}

@@ -1,0 +1,287 @@
+using Corvane.Games;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Tutorials;
+using Corvane.World;
+using static Corvane.SoundConfig.Mixer;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>A race of Ocean's plane over the river.</summary>
+public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
+{
+    static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Sweep to start"), SwipeToContinueAds = ("UI.Swipe.Monetization", "Sweep to fly on");
+
+    /// <summary>Seconds for which the player is told that the race counts twice.</summary>
+    const float x2HintDelay = 1.6f;
+
+    /// <summary>Seconds for which a lane that can't be changed yet is remembered.</summary>
+    const float MemoryTime = .25f;
+
+    readonly GameEventScoreCount _scoreCounter;
+    readonly RaceWayBar _progressBar = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 48) } };
+    readonly RaceFlags _flags = new();
+    readonly BoosterView[] _boosters = [new(), new(), new()];
+    readonly Badge _x2Icon = new("", Tone.Honey, 38), _x2TextBox = new("", Tone.Honey, 130);
+    /// <summary>What goes at the finish.</summary>
+    readonly Panel _hud = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    readonly Panel _helpTextArea;
+    readonly Label _helpText = Lettering.Outlined("", 76);
+    StartRaceData _race = null!;
+    Scene? _scene;
+    AirPlaneMiniGame? _game;
+    Phase _phase;
+
+    /// <summary>The lane that the player wants: -1 is one up.</summary>
+    int _wanted;
+    float _wantedSince, _second;
+    int _frames;
+
+    public PlaneMiniGameScreen()
+    {
+        Steering = new() { Pressed = OnPress, Pulled = OnPull };
+        CloseButton = RoundButton.Close(() => CancelRace().Forget());
+        (CloseButton.Rect.Anchor, CloseButton.Rect.Position) = (Anchor.TopRight, new(-22, -26));
+        _scoreCounter = new(this) { Rect = { Anchor = Anchor.TopLeft, Position = new(32, -24) } };
+        _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).Around(262, 16));
+        _x2TextBox.Localized(GlobalKeys.XValueMerged[2]);
+        _helpTextArea = new() { With = [new Row { Gap = 20, Align = new(.5f) }], Rect = { Size = new(1200, 140), Position = new(0, 202) }, Children = [_helpText] };
+        var boosters = new Panel { With = [new Row { Gap = 22 }], Rect = { Anchor = Anchor.BottomLeft, Size = new(480, 124), Position = new(42, 38) }, Children = [.. _boosters] };
+        _hud.Add(new Shade { Rect = { Anchor = Anchor.FillTop, Size = new(0, 170) } }, _progressBar, boosters, _scoreCounter, CloseButton);
+        Children = [Steering, _flags, _hud, _helpTextArea, _x2TextBox, _mark];
+    }
+
+    enum Phase
+    {
+        /// <summary>The player is told something first.</summary>
+        Tells,
+
+        /// <summary>A press begins.</summary>
+        Waits,
+        Flies,
+
+        /// <summary>After a crash, at the finish, or behind a popup.</summary>
+        Stands,
+    }
+
+    /// <param name="ServerResponse">As the server has begun it.</param>
+    /// <param name="EventBehaviour">The event that it is flown for.</param>
+    public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour);
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
+
+    public AirPlaneMiniGame Game => _game!;
+
+    public RaceSteering Steering { get; }
+
+    public RoundButton CloseButton { get; }
+
+    public string Score => _scoreCounter.Text;
+
+    /// <summary>The plane is on its way.</summary>
+    public bool IsFlying => _phase == Phase.Flies;
+
+    /// <summary>A press begins the race, or lets it go on.</summary>
+    public bool IsWaiting => _phase == Phase.Waits;
+
+    public async Task Setup(StartRaceData data)
+    {
+        _race = data;
+        Release();
+        _scene = App.Scenes.Create("Race");
+        var course = _scene.Add(new RaceCourse());
+        await Task.WhenAll(course.Build(), AirPlaneMiniGame.Load());
+        _game = new(data.EventBehaviour, data.ServerResponse, course)
+        {
+            Failed = () => OnFail().Forget(),
+            LineEnded = () => OnLineEnd().Forget(),
+            Collected = UpdateCounters,
+            CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
+        };
+        course.AddGuests(_game.Finish).Forget();
+        _scoreCounter.Reset();
+        _flags.Reset();
+        foreach (var booster in _boosters)
+            booster.Object.Active = false;
+        _x2Icon.Object.Active = data.ServerResponse.LastGameWon;
+        ShowWay();
+        _hud.Object.Active = true;
+        _helpTextArea.Object.Active = _x2TextBox.Object.Active = false;
+        _phase = Phase.Tells;
+        TrackStart(data);
+    }
+
+    public void Update()
+    {
+        if (_game is not { } game)
+            return;
+        if (active && !Locked)
+            Steering.ReadKeys();
+        if (_isTutorialActive)
+            return;
+        MeasurePerformance(game);
+        if (_phase != Phase.Flies)
+            return;
+        if (_wanted != 0 && (game.ChangeLine(_wanted) || App.Clock.Now - _wantedSince > MemoryTime))
+            _wanted = 0;
+        game.OnUpdate(App.Clock.Delta);
+        if (game.IsPause)
+            _phase = Phase.Stands;
+        ShowWay();
+    }
+
+    public bool HandleBackClick()
+    {
+        CancelRace().Forget();
+        return true;
+    }
+
+    protected internal override async Task OnOpen()
+    {
+        SoundWorldComponent.Get()?.SetActiveMixer(MixerType.MiniGame);
+        await base.OnOpen();
+        _game!.RaceData.performanceData.TrackStartMemory();
+        ShowHints().Forget();
+    }
+
+    protected override void OnPlaySound(SoundEvent sound)
+    {
+        base.OnPlaySound(sound);
+        if (sound != SoundEvent.OnOpen)
+            return;
+        SoundConfig.C.planeMiniGameEngine.PlayWhileInMiniGame(() => opened);
+        SoundConfig.C.planeMiniGameMusic.PlayWhileInMiniGame(() => opened, isMusic: true);
+    }
+
+    protected internal override async Task OnClose()
+    {
+        SoundWorldComponent.Get()?.SetActiveMixer(MixerType.Default);
+        await base.OnClose();
+        Release();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(App.Window.Left.Follow(Hold));
+    }
+
+    protected override void OnDestroy()
+    {
+        Release();
+        base.OnDestroy();
+    }
+
+    static void TrackStart(StartRaceData data)
+    {
+        var (race, promo) = (data.ServerResponse, data.EventBehaviour);
+        AnalyticsEvent.PlaneMiniGamePlayStart(new()
+        {
+            Amount = race.LastGameWon ? 2 : 1,
+            EventId = promo.Data.itemId,
+            LevelIndex = race.CurrentLevelIndex,
+            LevelSeed = race.Seed,
+            Step = race.PlayerStage,
+            Details = promo.Progress!.AnalyticsGuidJson,
+        }).ClientTrack();
+    }
+
+    /// <summary>The river goes with the race.</summary>
+    void Release()
+    {
+        _game = null;
+        _scene?.UnloadAsync().Forget();
+        _scene = null;
+    }
+
+    /// <summary>Whoever has won the last race hears that this one counts twice.</summary>
+    async Task ShowHints()
+    {
+        var told = _game;
+        if (_race.ServerResponse.LastGameWon)
+        {
+            _x2TextBox.Object.Active = true;
+            _x2TextBox.Object.Scale = new(.4f);
+            _x2TextBox.Object.ScaleTo(1, .35f, Ease.OutBack);
+            double end = App.Clock.Now + x2HintDelay;
+            while (_phase == Phase.Tells && App.Clock.Now < end)
+                await 0f;
+        }
+        if (_game != told)
+            return;
+        AskToBegin(SwipeToContinue);
+        PlaneMiniGameTutorial.StartControl(this).Forget();
+    }
+
+    /// <summary>The next press lets the plane fly.</summary>
+    void AskToBegin(Lkey words)
+    {
+        _x2TextBox.Object.Active = false;
+        _helpText.Localized(words);
+        _helpTextArea.Object.Active = true;
+        _helpTextArea.Pulse();
+        (_phase, _wanted) = (Phase.Waits, 0);
+    }
+
+    void Begin()
+    {
+        _helpTextArea.Object.Active = false;
+        _phase = Phase.Flies;
+        _game!.Continue();
+    }
+
+    /// <summary>The player turns to something else, and can't steer meanwhile.</summary>
+    void Hold()
+    {
+        if (_phase != Phase.Flies || _isTutorialActive)
+            return;
+        _game!.Pause();
+        AskToBegin(SwipeToContinueAds);
+    }
+
+    bool OnPress()
+    {
+        if (_isTutorialActive || _phase == Phase.Flies)
+            return true;
+        if (_phase == Phase.Tells)
+            _phase = Phase.Stands;
+        else if (_phase == Phase.Waits)
+            Begin();
+        return false;
+    }
+
+    /// <param name="step">-1 is one lane up.</param>
+    void OnPull(int step)
+    {
+        if (_isTutorialActive)
+            SwipeDir = -step;
+        else if (OnPress())
+            (_wanted, _wantedSince) = (step, (float)App.Clock.Now);
+    }
+
+    void UpdateCounters(CellBehaviour collected)
+    {
+        if (collected is BoosterCellBehaviour booster)
+            _boosters[Math.Min(_game!.RaceData.boosters.IndexOf(booster), _boosters.Length - 1)].SetData(booster);
+        else
+            _scoreCounter.UpdateCount(_game!.RaceData.score, _game.Course.ToScreen(_game.Plane.Place));
+    }
+
+    void ShowWay()
+    {
+        _progressBar.Show(_game!.RaceProgress);
+        _flags.Move(_game);
+    }
+
+    void MeasurePerformance(AirPlaneMiniGame game)
+    {
+        _frames++;
+        _second += App.Clock.RealDelta;
+        if (_second < 1)
+            return;
+        game.RaceData.performanceData.TrackFps(_frames);
+        (_second, _frames) = (0, 0);
+    }
+}

@@ -1,0 +1,76 @@
+using Corvane.Games;
+using Corvane.Gui.Events;
+using Corvane.Kit;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The plane is home, and its flags are counted.</summary>
+public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenSetup<AirPlaneMiniGame.RaceDataWrapper>
+{
+    static readonly Lkey Header = "Safely home!";
+
+    readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
+
+    public PlaneMiniGameWinScreen()
+    {
+        ContinueButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Clicked = Close, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Continue);
+        ScoreBoard.Add(Icons.Image("flag", 180).Around(126, 86), scoreTextArea.Around(300, 92), multiplierMarkerView.Around(478, 150));
+        _all.Add(
+            new ShapeImage { Shape = new BuntingShape(18, 0, .95f, .5f) { Length = 70 }, TakesPointers = false }.At(-24, 40, 640, 150),
+            new ShapeImage { Shape = new BuntingShape(19, .5f, .95f) { Length = 70 }, TakesPointers = false }.At(1304, 40, 640, 150),
+            ScoreBoard.Around(960, 296, 520, 190), new Ribbon("", Tone.Sky, 66, 620).Localized(Header).Around(960, 138), ContinueButton.Around(960, 976, 420, 118));
+        Children = [_all];
+    }
+
+    public BlockButton ContinueButton { get; }
+
+    public Panel ScoreBoard { get; } = new() { With = [new ShapeImage { Shape = new TitleBoardShape(190), TakesPointers = false }] };
+
+    public string Score => scoreTextArea.Text;
+
+    /// <summary>The river lies behind it.</summary>
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public Task Setup(AirPlaneMiniGame.RaceDataWrapper race)
+    {
+        SetupInternal();
+        scoreTextArea.Text = $"{race.score:N0}";
+        multiplierMarkerView.Setup(new(race.lastWon, 2));
+        if (race.lastWon)
+            DoubleScore(race.score).Forget();
+        return Task.CompletedTask;
+    }
+
+    protected internal override async Task OnOpen()
+    {
+        Confetti.Rain(_all, 60);
+        await base.OnOpen();
+        PlaneMiniGameTutorial.StartRaceAward(this).Forget();
+    }
+
+    /// <summary>A click beside it may have been meant for the plane.</summary>
+    public override void OutsideClick()
+    {
+    }
+
+    async Task DoubleScore(int score)
+    {
+        using var shown = Lock();
+        await Wait.RealSeconds(doubleScoreDelay);
+        if (!IsDestroyed)
+            await AnimateMultiplier(score, 2).Ended;
+    }
+}
+
+/// <summary>The boxes of a race.</summary>
+public sealed class PlaneMiniGameAwardScreen : MiniGameAwardScreen;
+
+/// <summary>Explains the race.</summary>
+public sealed class PlaneMiniGameTipsScreen() : TipScreen(Header, ("flag", Lanes), ("fuelCan", Crash), ("doubler", Double))
+{
+    static readonly Lkey Header = "How to race";
+    static readonly Lkey Lanes = "Sweep up or down to change lanes. Each flag is a point.";
+    static readonly Lkey Crash = "Fly around gulls and clouds. A crash ends the race.";
+    static readonly Lkey Double = "Reach the finish, and your next race counts twice.";
+}

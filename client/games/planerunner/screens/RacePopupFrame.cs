@@ -1,0 +1,54 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>What the popups of an interrupted race have in common: a photo of the plane, how far it has come, and what it costs to leave.</summary>
+sealed class RacePopupFrame : UIComponent
+{
+    const float PhotoHeight = 420;
+
+    readonly Picture _photo = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly LevelProgressView _progressView;
+    readonly float _width;
+
+    public RacePopupFrame(Lkey title, Lkey cost, float width, float height)
+    {
+        _width = width;
+        Window = new("", width, height);
+        Window.Board.Localized(title);
+        float inner = width - 28;
+        _progressView = new(inner - 190);
+        var frame = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White, 26), TakesPointers = false }, new Mask()], Children = [_photo] };
+        var fuel = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [Icons.Inline("fuelCan", 80), Lettering.Sentence("", 32).Localized(cost)] };
+        Window.Content.Add(frame.At(30, 66, inner - 60, PhotoHeight), _progressView.At(70, 512), fuel.Around(inner / 2, 664, inner - 80, 80));
+        Rect.Size = new(width, height);
+        Children = [Window];
+        Own(ReleasePhoto);
+    }
+
+    public Popup Window { get; }
+
+    /// <param name="progress">From 0 to 1.</param>
+    /// <param name="photo">Is disposed when another one comes, or the popup goes.</param>
+    public void Setup(float progress, RenderTarget photo)
+    {
+        ReleasePhoto();
+        _photo.Texture = photo;
+        _progressView.Setup(progress);
+    }
+
+    protected override void OnEnable()
+    {
+        OwnWhileEnabled(App.Window.Resized.Follow(Fit));
+        Fit();
+    }
+
+    void Fit() => Object.Scale = new(MathF.Min(1, (KitCanvas.Width - 24) / _width));
+
+    void ReleasePhoto()
+    {
+        var photo = _photo.Texture;
+        _photo.Texture = null;
+        photo?.Dispose();
+    }
+}

@@ -1,0 +1,37 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>How far the race has come, while it is flown.</summary>
+public sealed class RaceWayBar : UIComponent
+{
+    const float Width = 760, Thickness = 44, Inset = 4, Inner = Width - 2 * Inset;
+
+    /// <summary>The part that is shown at the beginning.</summary>
+    const float startProgressBarValue = .05f;
+
+    readonly ShapeImage _fill = new() { Shape = new BarFillShape(Tone.Sky, Thickness - 2 * Inset, false), TakesPointers = false };
+    readonly Image _plane = Icons.Image("plane", 100);
+    int _shown = -1;
+
+    public RaceWayBar()
+    {
+        var inside = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, Thickness / 2 - Inset), TakesPointers = false }, new Mask()] };
+        inside.Add(_fill.At(0, 0, Inner, Thickness - 2 * Inset));
+        Rect.Size = new(Width, Thickness);
+        // What moves all the time mustn't make the rest of the screen anew.
+        With = [new Canvas(), new ShapeImage { Shape = new WellShape(Palette.Biscuit, Palette.Crust, Thickness / 2, 3), TakesPointers = false }];
+        this.Add(inside.At(Inset, Inset, Inner, Thickness - 2 * Inset), Icons.Image("finishFlag", 112).Around(Width + 12, -2), _plane.Around(0, Thickness / 2));
+    }
+
+    /// <param name="progress">From 0 to 1.</param>
+    public void Show(float progress)
+    {
+        int shown = (int)(MathF.Max(progress, startProgressBarValue) * Inner);
+        if (_shown == shown)
+            return;
+        _shown = shown;
+        _fill.Rect.Position = new(shown - Inner, 0);
+        _plane.Rect.Position = new(Inset + shown, -Thickness / 2);
+    }
+}

@@ -1,0 +1,177 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The river race with real clicks and keys, from its announcement to its award.</summary>
+public sealed class PlaneRaceTests : IDisposable
+{
+    readonly StartedGame _game = new();
+
+    public PlaneRaceTests()
+    {
+        (Data.enabled.settingsEnabled, Data.level) = (true, 1);
+        GoTo(Data.NearestSchedule.startTime + Duration.Hours(1));
+        App.Until(() => Race.Progress != null);
+    }
+
+    TestApp App => _game.App;
+    static PlaneEventData Data => GameData.All<PlaneEventData>().Single();
+    static PlaneEventPromoBehaviour Race => PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().Single();
+    static UIScreen Top => ScreenController.Instance.Peek()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ARaceIsWonCrashedContinuedAndLeft()
+    {
+        // A key begins the race, and the next one moves the plane in its frame.
+        var race = Begin();
+        App.Press(Key.Up);
+        Assert.True(race.IsFlying);
+        float height = race.Game.Plane.Place.Y;
+        App.Press(Key.Up);
+        Assert.True(race.Game.Plane.Place.Y > height);
+        new RacePilot(App, race).Fly();
+        var screen = (MinigamesMainScreen)Finish();
+        int score = Race.Progress!.Score;
+        Assert.True(score > 0 && Race.Progress.CurrentLevelIndex == 1 && Race.Life.amount == 5, $"{score} {Race.Progress.CurrentLevelIndex} {Race.Life.amount}");
+
+        // The first crash is free, the next one costs diamonds. What lies in the way vanishes.
+        App.Await(new GiveCash().WaitForServerApprove());
+        int cash = Inventory.InstanceReadonly.cash;
+        App.Until(() => !Top.Locked && !TutorialSystem.active);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        race = Begin();
+        App.Click(App.Center(race.Rect));
+        for (int crashes = 1; crashes <= 2; crashes++)
+        {
+            App.Until(() => Top is FailLevelPopup { Locked: false }, 60);
+            App.Advance(.5f);
+            App.Click(((FailLevelPopup)Top).BuyButton.Rect);
+            App.Until(() => race.IsFlying);
+        }
+        Assert.Equal((cash - 3, 2), (Inventory.InstanceReadonly.cash, race.Game.RaceData.boughtLives));
+
+        // Escape asks whether to leave, and once more means to stay. The race waits for the player then.
+        App.Press(Key.Escape);
+        App.Until(() => Top is LeaveLevelPopup { Locked: false });
+        App.Press(Key.Escape);
+        App.Until(() => race.IsWaiting);
+        App.Click(race.CloseButton.Rect);
+        App.Until(() => Top is LeaveLevelPopup { Locked: false });
+        App.Advance(.5f);
+        // First it is shown what would be lost.
+        App.Click(((LeaveLevelPopup)Top).LeaveButton.Rect);
+        if (race.Game.RaceData.score > 0)
+        {
+            App.Frames(2);
+            Assert.True(Top is LeaveLevelPopup);
+            App.Click(((LeaveLevelPopup)Top).LeaveButton.Rect);
+        }
+        App.Until(() => Top is MinigamesMainScreen);
+        Assert.Equal((score, 4, 0), (Race.Progress.Score, Race.Life.amount, Race.Progress.StreakCount));
+    }
+
+    /// <summary>A window that hung, was moved or hidden has only made the race wait.</summary>
+    [Fact]
+    public void NobodyCrashesWhileTheyCantSteer()
+    {
+        var race = Begin();
+        App.Press(Key.Down);
+        App.Advance(1);
+        float before = race.Game.Plane.Place.X;
+        App.Stall(() => { });
+        Assert.InRange(race.Game.Plane.Place.X - before, 0, AirPlaneMiniGame.Space);
+        App.Minimise();
+        App.Restore();
+        Assert.True(race.IsWaiting);
+        before = race.Game.Plane.Place.X;
+        App.Advance(3);
+        Assert.Equal(before, race.Game.Plane.Place.X);
+        App.Press(Key.Down);
+        Assert.True(race.IsFlying);
+    }
+
+    /// <summary>The event ends while somebody flies. They come home all the same, and get their place.</summary>
+    [Fact]
+    public void AnEventThatEndsUnderARaceIsSummedUp()
+    {
+        var race = Begin();
+        race.CompleteLevel(60);
+        Finish();
+        do
+            TakeAwards();
+        while (Top is not MinigamesMainScreen { Locked: false, Score.Locked: false });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.True(Race.HasLeaderboard);
+        race = Begin();
+        App.Press(Key.Up);
+        int cash = Inventory.InstanceReadonly.cash;
+        _game.GoTo(Race.Progress!.EndTime + Duration.Minutes(1));
+        race.CompleteLevel(10);
+        App.Until(() => Top is PlaneMiniGameWinScreen { Locked: false });
+        App.Advance(1);
+        App.Click(((PlaneMiniGameWinScreen)Top).ContinueButton.Rect);
+        for (double end = Engine.App.Clock.Now + 60; Engine.App.Clock.Now < end && Inventory.InstanceReadonly.cash == cash;)
+            TakeAwards();
+        // The diamonds are still on their way to the purse.
+        App.Advance(4);
+        Assert.Equal(cash + 10, Inventory.InstanceReadonly.cash);
+    }
+
+    void GoTo(Timestamp time)
+    {
+        _game.GoTo(time);
+        PromoSystem.Init();
+        App.Until(() => PromoSystem.GameEvents.Any());
+    }
+
+    /// <summary>By the button of the event's screen.</summary>
+    PlaneMiniGameScreen Begin()
+    {
+        App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
+        App.Until(() => Top is MinigamesMainScreen { Locked: false });
+        App.Advance(.5f);
+        App.Click(((MinigamesMainScreen)Top).PlayButton.Button.Rect);
+        App.Until(() => Top is PlaneMiniGameScreen { IsWaiting: true });
+        return (PlaneMiniGameScreen)Top;
+    }
+
+    UIScreen Finish()
+    {
+        App.Until(() => Top is PlaneMiniGameWinScreen { Locked: false });
+        App.Advance(1);
+        App.Click(((PlaneMiniGameWinScreen)Top).ContinueButton.Rect);
+        App.Until(() => Top is MinigamesMainScreen);
+        return Top;
+    }
+
+    /// <summary>Whatever is handed over at the moment.</summary>
+    void TakeAwards()
+    {
+        App.Advance(1);
+        switch (Top)
+        {
+            case PlaneMiniGameAwardScreen { CanChoose: true } boxes:
+                App.Click(boxes.AwardViews[1].Rect);
+                break;
+            case PlaneMiniGameAwardScreen boxes:
+                App.Click(boxes.Rect.ScreenAt(.5f, .1f));
+                break;
+            case AwardsScreen awards:
+                App.Click(awards.CollectButton.Rect);
+                break;
+            case ChestScreen chest:
+                App.Click(chest.Rect);
+                break;
+        }
+    }
+
+    sealed class GiveCash : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory inventory) => inventory.Award(ItemStack.Cash(50), checkStorage: false, TransactionSource.MiniGameMarket);
+    }
+}
