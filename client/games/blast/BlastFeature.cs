@@ -3,7 +3,9 @@ using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Modules;
+using Corvane.Shell;
 using Corvane.Town;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Games;
@@ -24,5 +26,6 @@ public sealed class BlastFeature : Feature
         },
         new HomeComponent(() => new GameSceneBlast()),
         new PromoKind<BlastEventData>(data => new BlastEventPromoBehaviour(data)),
+        new Lesson(650, BlastTutorial.TryStart),
     ];
 }

@@ -15,7 +15,7 @@ public sealed class BlastBoardTests : GameTests
         var round = Begin("firstCart");
         while (!round.IsCompleted)
         {
-            TapLargest(taps: 2);
+            App.TapLargest(Board, taps: 2);
             App.Until(() => round.IsCompleted || Top is BlastScreen { State: BlastScreen.StateType.Idle, IsFieldLocked: false });
         }
         Assert.NotNull(App.Await(round));
@@ -27,7 +27,7 @@ public sealed class BlastBoardTests : GameTests
     public void ARoundGoesOnWithMovesThatAreBoughtAndEndsWithoutThem()
     {
         var round = Begin("firstCart", moves: 1);
-        TapLargest();
+        App.TapLargest(Board);
         App.Until(() => Top is BlastMovesScreen);
         App.Advance(1);
         App.Click(((BlastMovesScreen)Top).BuyButton.Rect);
@@ -35,7 +35,7 @@ public sealed class BlastBoardTests : GameTests
         Assert.Equal(Board.Level!.MovesBuyAmount, Board.Level.moves);
         for (int left = Board.Level.moves; left > 0; left--)
         {
-            TapLargest();
+            App.TapLargest(Board);
             App.Until(() => Top is BlastMovesScreen or BlastScreen { State: BlastScreen.StateType.Idle });
         }
         App.Until(() => Top is BlastMovesScreen);
@@ -59,7 +59,7 @@ public sealed class BlastBoardTests : GameTests
         App.Press(Key.Escape);
         App.Until(() => Top is BlastScreen);
         App.Advance(1);
-        TapLargest();
+        App.TapLargest(Board);
         App.Press(Key.Escape);
         App.Until(() => Top is BlastCompleteScreen);
         App.Advance(1);
@@ -74,7 +74,7 @@ public sealed class BlastBoardTests : GameTests
     {
         Begin("firstCart", board: (x, y) => 1 + (x + y) % 3);
         App.Until(() => Board.Level!.CanRemoveAny && Board.State == BlastScreen.StateType.Idle);
-        TapLargest();
+        App.TapLargest(Board);
         Assert.Equal(1, Board.Session.madeMoves);
     }
 
@@ -103,20 +103,6 @@ public sealed class BlastBoardTests : GameTests
         App.Until(() => Top is BlastScreen { active: true });
         App.Advance(1);
         return round;
-    }
-
-    void TapLargest(int taps = 1)
-    {
-        var level = Board.Level!;
-        var best = level.field!.TilesAndPositions.Where(cell => level.CanRemove(cell.tile, cell.position)).MaxBy(cell =>
-        {
-            var group = new List<Vector2Int>();
-            level.field.CollectSameNeighbors(cell.tile.Id, cell.position, group);
-            return group.Count;
-        });
-        var place = Board.GetView(best.position)!.Rect.ScreenAt(.5f, .5f);
-        for (int i = 0; i < taps; i++)
-            App.Click(place);
     }
 
     /// <summary>A yard with that level, and the gloves for it.</summary>

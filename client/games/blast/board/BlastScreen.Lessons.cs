@@ -12,15 +12,17 @@ public abstract partial class BlastScreen
             view.SetTutorialTintActive(active, color);
     }
 
-    /// <summary>The player takes a group among some cells. Ends when all of it has settled.</summary>
-    /// <param name="positions">The cells. Somebody speaks beside the first one.</param>
+    /// <summary>The player takes the group that a cell belongs to. Ends when all of it has settled.</summary>
+    /// <param name="position">The cell.</param>
     /// <param name="text">What is said.</param>
     /// <param name="character">By whom.</param>
-    /// <param name="minCount">So many cells there must be.</param>
-    public async Task RemoveTilesTutorial(IReadOnlyList<Vector2Int> positions, LString text, CharacterData character, int minCount)
+    public async Task RemoveTilesTutorial(Vector2Int position, LString text, CharacterData character)
     {
-        BlastTileView[] allowed = [.. positions.Select(GetView).OfType<BlastTileView>()];
-        if (allowed.Length < minCount)
+        var field = Level!.field!;
+        var group = new List<Vector2Int>();
+        field.CollectSameNeighbors(field.GetTile(position).Id, position, group);
+        BlastTileView[] allowed = [.. group.Select(GetView).OfType<BlastTileView>()];
+        if (allowed.Length < 2)
             throw new AbortTutorialException("No tiles to remove");
         try
         {
@@ -30,8 +32,7 @@ public abstract partial class BlastScreen
             var step = TutorialSteps.FilterUIClick(pressed => allowed.Any(view => view.Object == pressed));
             for (int i = 0; i < allowed.Length; i++)
                 _ = step.AllowUIObject(allowed[i], addArrow: i == 0, Pivot.middleLeft, animate: false);
-            bool isAbove = positions[0].y < Level!.field!.height / 2;
-            await step.ShowText(text, character, isAbove ? Pivot.bottomRight : Pivot.topRight);
+            await step.ShowText(text, character, position.y < field.height / 2 ? Pivot.bottomRight : Pivot.topRight);
         }
         finally
         {

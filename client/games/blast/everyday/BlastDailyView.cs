@@ -18,7 +18,6 @@ public sealed class BlastDailyView : WoodPanel
     readonly MessageTooltip _messageTooltip = new() { position = TooltipPosition.Top };
     readonly AwardsTooltip _awardsTooltip = new() { position = TooltipPosition.Top };
     readonly Panel _tower = new(), _shelves = new();
-    readonly TimeLabel _dayTimer = new("", Palette.Mocha, 30);
     readonly Label _cooldown = Lettering.Sentence("", 26).Localized(Cooldown).Centred();
     readonly Dictionary<int, Shelf> _shelfByCount = [];
     readonly LockedPart _locked;
@@ -38,9 +37,12 @@ public sealed class BlastDailyView : WoodPanel
         foreach (var daily in BlastData.Instance.dailyRewards)
             if (daily.Reward is { } reward)
                 AddShelf(daily.completed, reward);
-        Content.Add(_shelves, _tower, _cooldown.Around(ShelfLeft + 106, 60, 220, 70), _dayTimer.Around(ShelfLeft + 106, 112), _locked, TipButton.Around(46, 56), _messageTooltip, _awardsTooltip);
+        Content.Add(_shelves, _tower, _cooldown.Around(ShelfLeft + 106, 60, 220, 70), DayTimer.Around(ShelfLeft + 106, 112), _locked, TipButton.Around(46, 56), _messageTooltip, _awardsTooltip);
         Own(VornSchedule.EachSecond(CheckDay));
     }
+
+    /// <summary>Counts down to the next tower.</summary>
+    public TimeLabel DayTimer { get; } = new("", Palette.Mocha, 30);
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
@@ -78,8 +80,8 @@ public sealed class BlastDailyView : WoodPanel
         _locked.SetActive(!unlocked);
         bool isOver = unlocked && AllDailyRewardsClaimed && !_animInProgress;
         _cooldown.Object.Active = isOver;
-        _dayTimer.Object.Active = unlocked;
-        _dayTimer.Localized(new LTimeLeft(Tomorrow));
+        DayTimer.Object.Active = unlocked;
+        DayTimer.Localized(new LTimeLeft(Tomorrow));
         TipButton.Object.Active = unlocked;
     }
 

@@ -1,6 +1,7 @@
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
@@ -26,7 +27,11 @@ public sealed partial class BlastStartScreen
         if (Inventory.InstanceReadonly.Enough(level.LevelCost) || await ScreenController.Screen<BlastEnergyScreen>().Show().WaitForResult<BlastEnergyScreen, bool>())
             result = (BlastEcoScreen.GameResult?)await ScreenController.Screen<BlastEcoScreen>().Show(level).WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
         if (result?.levelReward is { Length: > 0 } reward)
-            await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)reward).WaitForClose();
+        {
+            var awards = await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)reward);
+            BlastTutorial.TryStartChest(awards).Forget();
+            await awards;
+        }
         var screen = await ScreenController.Screen<BlastStartScreen>().Show(result);
         if (!TutorInProgress)
             await screen.PlayDailyAnim();
@@ -47,7 +52,10 @@ public sealed partial class BlastStartScreen
             return;
         bool isUnlocked = _unlockReward != null;
         if (_unlockReward is { } unlockReward)
+        {
             await DailyView.PlayUnlockAnim(unlockReward);
+            await BlastTutorial.StartDaily(this);
+        }
         else if (result.levelReward == null)
             return;
 

@@ -1,0 +1,80 @@
+using Corvane.Games;
+using Corvane.Gui;
+using Corvane.Gui.Games;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Story;
+using Corvane.Town;
+
+namespace Corvane.Tutorials;
+
+/// <summary>The sorting yard: Avani shows the first round and what it brings, and later Meylin numbers the awards of a day.</summary>
+public static class BlastTutorial
+{
+    static readonly Lkey text1_1 = "Click the truck. All the metal and paper we need is in there, just not in order.";
+    static readonly Lkey text1_2 = "Start the round. The kettle is on.";
+    static readonly Lkey text1_3 = "Click two or more alike that touch. Old things like company.";
+    static readonly Lkey<int> text1_4 = "The truck has room for [0] more. It isn't picky.";
+    static readonly Lkey text1_5 = "Each click is a move. Fill the truck before they run out.";
+    static readonly Lkey text1_6 = "One more piece, and you can do it without me.";
+    static readonly Lkey text1_17 = "This is yours. The town builds with it, I only knew where it was.";
+    static readonly Lkey text1_18 = "Come often. People throw things away every day, I've checked.";
+    static readonly Lkey dailyText_1 = "Item one: from today, every round you win is counted.";
+    static readonly Lkey dailyText_2 = "Item two: wins bring rewards. Rubies buy decorations.";
+    static readonly Lkey dailyText_3 = "Item three: tomorrow it starts again. So do I.";
+
+    static CharacterData Avani => GlobalConfigs.Instance.characters.avani;
+
+    /// <summary>As soon as there is a yard.</summary>
+    public static async Task TryStart()
+    {
+        if (Blast.InstanceReadonly.level != null && SharedUtils.Satisfied(BlastData.Instance.GetRequirement()))
+            await TutorialSystem.Start(TutorialId.Blast, Steps, TutorialGroup.Blast);
+    }
+
+    /// <summary>What the first rounds have brought.</summary>
+    public static Task TryStartChest(AwardsScreen screen) => TutorialSystem.Start(TutorialId.BlastChest, () => StepsChest(screen), TutorialGroup.Blast);
+
+    /// <summary>There are awards of a day from now on.</summary>
+    public static Task StartDaily(BlastStartScreen screen) => TutorialSystem.Start(TutorialId.BlastDaily, () => StepsDaily(screen), TutorialGroup.Blast);
+
+    static async Task Steps()
+    {
+        var truck = GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>() ?? throw new AbortTutorialException("No Garbage Truck");
+        await ScreenController.Instance.CloseAllScreens();
+        await TutorialSteps.MoveToCharacterEntityTap(Avani, truck, text1_1, Pivot.topRight, Pivot.bottomLeft);
+        var start = await TutorialHelpers.WaitForScreen<BlastStartScreen>(active: true);
+        await TutorialSteps.ForceClickUI(start.StartButton, pivot: Pivot.middleRight).ShowText(text1_2, Avani);
+
+        var board = await TutorialHelpers.WaitForScreen<BlastScreen>(active: true);
+        int height = board.Level!.field!.height;
+        await board.RemoveTilesTutorial(new(0, height - 1), text1_3, Avani);
+        var goal = board.Progress.GoalViews[0];
+        await TutorialSteps.AnyTap().AddArrow(goal, Pivot.middleRight, animate: false).ShowText(text1_4[goal.ScoreLeft], Avani, Pivot.topRight);
+        await TutorialSteps.AnyTap().AddArrow(board.MovesCount, Pivot.middleRight, animate: false).ShowText(text1_5, Avani, Pivot.bottomRight);
+        await board.RemoveTilesTutorial(new(1, height - 2), text1_6, Avani);
+    }
+
+    static async Task StepsChest(AwardsScreen screen)
+    {
+        await TutorialHelpers.WaitForScreen<AwardsScreen>(active: true);
+        await TutorialSteps.AnyTap(allow: true).AllowUIObject(screen, addArrow: false).ShowText(text1_17, Avani);
+        await TutorialSteps.Close(screen);
+        var start = await TutorialHelpers.WaitForScreen<BlastStartScreen>(active: true);
+        await TutorialSteps.AnyTap().ShowText(text1_18, Avani, Pivot.bottomLeft);
+        start.ShowDaily().Forget();
+    }
+
+    static async Task StepsDaily(BlastStartScreen screen)
+    {
+        var meylin = GlobalConfigs.Instance.characters.meylin;
+        await TutorialSteps.AnyTap().ShowText(dailyText_1, meylin, Pivot.bottomLeft, wpart: .8f);
+        var step = TutorialSteps.AnyTap().ShowText(dailyText_2, meylin, Pivot.bottomLeft, wpart: .8f);
+        screen.DailyView.PlayLoopedBarAnim(() => !step.IsCompleted).Forget();
+        await step;
+        await TutorialSteps.AnyTap().AddArrow(screen.DailyView.DayTimer, Pivot.middleLeft, animate: false).ShowText(dailyText_3, meylin, wpart: .8f);
+        // Whoever leaves while the tip is open has heard it all.
+        await TutorialSystem.CompleteTutorial(TutorialId.BlastDaily);
+        await ScreenController.Screen<BlastDailyTipScreen>().Show().AllowInTutorial();
+    }
+}

@@ -1,0 +1,81 @@
+using Corvane.Gui.Games;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The first rounds in the sorting yard, by a player who does what they are shown.</summary>
+public sealed class BlastLessonTests : GameTests
+{
+    static readonly TutorialId[] Lessons = [TutorialId.Blast, TutorialId.BlastChest, TutorialId.BlastDaily];
+
+    [Fact]
+    public void ThreeRoundsLeadToTheAwardsOfADay()
+    {
+        new ForgetLessons().Run();
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city =>
+        {
+            city.lastDistrict = 1;
+            city.slots[BlastData.Instance.needCitySlot]!.BuildInitial(1);
+        });
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.Blast));
+        var pupil = new Pupil(App);
+        pupil.PlayUntil(() => !TutorialSystem.active);
+        Assert.IsType<BlastEcoScreen>(Top);
+
+        for (int round = 1; round <= BlastData.Instance.requiredPlays; round++)
+        {
+            WinRound();
+            App.Until(() => Top is not BlastScreen);
+            pupil.PlayUntil(IsOver);
+            // The tower grows, which may bring more.
+            App.Advance(2);
+            pupil.PlayUntil(IsOver);
+            if (round < BlastData.Instance.requiredPlays)
+                App.Click(((BlastStartScreen)Top).StartButton.Rect);
+        }
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<Kit.RoundButton>()!.Rect);
+        pupil.PlayUntil(() => Top is BlastStartScreen && !TutorialSystem.active, most: 10);
+        Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+        Assert.True(Blast.InstanceReadonly.daily);
+        App.Press(Key.Escape);
+        App.Until(() => Top is MainScreen && !TutorialSystem.locked && !AutoScreenSystem.Locked);
+    }
+
+    /// <summary>The player is back where rounds begin, or reads how a day works.</summary>
+    static bool IsOver() => Top is BlastDailyTipScreen || Top is BlastStartScreen { Locked: false } && !TutorialSystem.active && !ScreenController.Instance.Locked;
+
+    void WinRound()
+    {
+        App.Until(() => Top is BlastScreen { State: BlastScreen.StateType.Idle, IsFieldLocked: false });
+        new NearlyWin().Run();
+        var board = (BlastScreen)Top;
+        while (Top == board && board.State != BlastScreen.StateType.Close)
+        {
+            App.Advance(.5f);
+            if (board is { State: BlastScreen.StateType.Idle, IsFieldLocked: false })
+                App.TapLargest(board);
+        }
+    }
+
+    sealed class ForgetLessons : Module<Tutorial>.Request
+    {
+        protected override void Process(Tutorial tutorial)
+        {
+            foreach (var lesson in Lessons)
+                tutorial.SetState(lesson, TutorialState.Seen);
+        }
+    }
+
+    /// <summary>One piece of each kind is missing, and there are moves for it.</summary>
+    sealed class NearlyWin : Module<Blast>.Request
+    {
+        protected override void Process(Blast blast)
+        {
+            foreach (var (goal, limit, _) in blast.level!.GetProgress().ToArray())
+                blast.level.score[goal.ToByte()] = limit - 1;
+            blast.level.moves = 50;
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Corvane.Gui.Games;
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>What a player does on the board of the tile puzzle.</summary>
+static class BoardSteps
+{
+    /// <summary>Clicks where most can be taken.</summary>
+    public static void TapLargest(this TestApp app, BlastScreen board, int taps = 1)
+    {
+        var level = board.Level!;
+        var best = level.field!.TilesAndPositions.Where(cell => level.CanRemove(cell.tile, cell.position)).MaxBy(cell =>
+        {
+            var group = new List<Vector2Int>();
+            level.field.CollectSameNeighbors(cell.tile.Id, cell.position, group);
+            return group.Count;
+        });
+        var place = board.GetView(best.position)!.Rect.ScreenAt(.5f, .5f);
+        for (int i = 0; i < taps; i++)
+            app.Click(place);
+    }
+}
