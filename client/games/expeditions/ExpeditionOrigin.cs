@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Gui.Games;
 using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Shell;
@@ -20,9 +21,19 @@ public sealed class ExpeditionOrigin : Origin
             return;
         }
         await ScreenController.Instance.CloseAllScreens();
-        if (MainScreen.Instance?.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator?.Config is ExpeditionEventData) is { } icon)
-            await TutorialSystem.Start(() => PointAt(icon));
+        if (FindWay(stack) is { } way)
+            await TutorialSystem.Start(() => PointAt(way));
     }
 
-    static async Task PointAt(EventIconView icon) => await TutorialSteps.ForceClickUI(icon, pivot: Pivot.middleTop, animate: false);
+    /// <summary>What an expedition without an event yields is found on its own way.</summary>
+    static SceneObject? FindWay(ItemStack stack)
+    {
+        if (MainScreen.Instance is not { } main)
+            return null;
+        if (stack.expeditionItemNode?.owner.accessibility == ObjectAccessibility.AutoStart)
+            return main.Object.GetBelow<JourneyButton>()?.Target;
+        return main.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator?.Config is ExpeditionEventData)?.Object;
+    }
+
+    static async Task PointAt(SceneObject icon) => await TutorialSteps.ForceClickUI(icon, pivot: Pivot.middleTop, animate: false);
 }

@@ -1,3 +1,6 @@
+using Corvane.Events;
+using Corvane.Gui.Games;
+using Corvane.Gui.Shell;
 using Corvane.Shell;
 using Corvane.World;
 
@@ -9,9 +12,12 @@ public sealed class ExpeditionsFeature : Feature
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new Place(name => GameData.All<ExpeditionSceneData>().FirstOrDefault(map => map.sceneName == name) is { } map ? new ExpeditionScene(map) : null),
+        new HudPart(HudArea.Expedition, 1750, () => new ExpeditionUIRoot()),
+        new HudPart(HudArea.Events, 350, () => new JourneyButton()),
         new LoginStep(800, ExpeditionSystem.Init),
         new AutoScreen(1300, () => ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest) ? quest.ShowAutoScreen() : null),
         new Lesson(1100, ExpeditionSystem.TryStartAnyTutorial) { IsAway = true },
+        new PromoKind<ExpeditionEventData>(data => new ExpeditionEventPromoBehaviour(data)),
         new ExpeditionOrigin(),
     ];
 }

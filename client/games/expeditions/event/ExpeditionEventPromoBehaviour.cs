@@ -1,5 +1,10 @@
 using Corvane.Events;
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Gui.Shell;
 using Corvane.Modules;
+using Corvane.Shell;
 using Corvane.Tutorials;
 
 namespace Corvane.Games;
@@ -12,6 +17,8 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     /// <summary>None while it doesn't run.</summary>
     public ActiveExpedition? ActiveExpedition => ExpeditionSystem.GetActiveExpedition(ExpeditionData);
+
+    public EventStageAwardData AwardData => Data.awardData;
 
     public override TutorialId IntroTutorialId => TutorialId.ExpeditionIntro;
 
@@ -36,11 +43,30 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
         return true;
     }
 
+    /// <summary>On the map, a quest that wants to begin or end goes first.</summary>
+    public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
+    {
+        using var quiet = AutoScreenSystem.Lock();
+        if (ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
+            await quest.ShowAutoScreen();
+        return data is ExpeditionEventMainScreen.Data page ? await ScreenController.Screen<ExpeditionEventMainScreen>().Show(page) : null;
+    }
+
+    public override PromoView.Data CreateScreenData(bool autoShow) => new ExpeditionEventMainScreen.Data { autoshow = autoShow, promo = this };
+
     /// <summary>The rules may have started the expedition already.</summary>
     protected override async Task OnAnnounceTimer()
     {
         if (Expeditions.InstanceReadonly.GetExpeditionState(ExpeditionData) != ExpeditionState.Active)
             await new Expeditions.StartExpedition { id = ExpeditionData, eventData = Data };
         await base.OnAnnounceTimer();
+    }
+
+    protected override async Task<UIScreen?> FinalizeEventInternal()
+    {
+        if (ExpeditionData is { } expedition)
+            ExpeditionSystem.ForceUpdateProgress(expedition);
+        var response = await new Promotions.ExpeditionFinalize { data = Data };
+        return response.rewards is { Count: > 0 } rewards ? await ScreenController.Screen<AwardsScreen>().Show(rewards) : null;
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 
 namespace Corvane.Games;
@@ -34,6 +35,12 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
     async Task ShowScreen(ExpeditionEntityBehaviour entity)
     {
         using var locked = entity.Lock();
+        if (Node.Node.skin == NeedResourcesSkin.CraftScreen)
+        {
+            using (ScreenController.LockScreen())
+                await ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(entity, Node));
+            return;
+        }
         var popup = new NeedResourcesPopup.PopupData(Node.CurrentStep.resources, LocationType.Expedition, FinishConstructionHeader, FinishConstructionTip, FinishConstructionButton);
         if (await ScreenController.Screen<NeedResourcesPopup>().Show(popup).WaitForResult<NeedResourcesPopup, bool>())
             await Node.CompleteNode(entity, speedupCash: -1, needFinishTimer: false);

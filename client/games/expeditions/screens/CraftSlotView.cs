@@ -1,0 +1,90 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>A place in the channel of a workshop, with what can be done about it below.</summary>
+public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
+{
+    public const float Width = 295, Height = 366;
+
+    /// <summary>The middle of the water, and of what lies below the channel.</summary>
+    const float Water = 96, Below = 322;
+
+    static readonly Lkey NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next in queue");
+
+    static readonly Color Deep = Color.Hex(0x7FB9CF);
+
+    readonly ExpeditionFactoryScreen _screen;
+    readonly Panel _things = new();
+    readonly UIComponent _free = new Panel
+    {
+        With = [new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.22f), 60) { Line = (Palette.White, 5), IsDashed = true }, TakesPointers = false }],
+        Children = [new Glyph("add", 56) { Rect = { Anchor = Anchor.Center } }],
+    };
+    readonly Label _queued = Lettering.Plain("", 30, Palette.Mocha).Localized(NextInQueue).Centred();
+    readonly TimeLabel _time = new("", Palette.Cocoa, 32);
+    Data _data;
+
+    public CraftSlotView(ExpeditionFactoryScreen screen)
+    {
+        _screen = screen;
+        Rect.Size = new(Width, Height);
+        CollectButton.Localized(GlobalKeys.Collect);
+        CollectButton.Clicked = screen.TryCollectItems;
+        SpeedupButton.Clicked = () => screen.TrySpeedup(Price);
+        this.Add(
+            _things.At(0, 0, Width, 190), _free.Around(Width / 2, Water, 200, 128), _queued.Around(Width / 2, Below, Width - 20, 70),
+            _time.Around(64, Below), SpeedupButton.Around(206, Below, 150, 72), CollectButton.Around(Width / 2, Below, 262, 88));
+    }
+
+    /// <param name="Item">What lies there.</param>
+    /// <param name="FinishTime">Of the one that is being made.</param>
+    /// <param name="Ready">So many are finished.</param>
+    public readonly record struct Data(ItemStack Item, Timestamp FinishTime = default, int Ready = 0)
+    {
+        public bool IsFree => !Item.exists;
+    }
+
+    public BlockButton CollectButton { get; } = new(Tone.Leaf) { FontSize = 38 };
+
+    public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30 };
+
+    int Price => SharedUtils.GetSpeedupCashCost(_data.FinishTime, SpeedupType.Expedition);
+
+    public void SetData(Data data)
+    {
+        _data = data;
+        bool isRunning = !data.FinishTime.IsNull;
+        _free.Object.Active = data.IsFree;
+        CollectButton.Object.Active = data.Ready > 0;
+        _time.Object.Active = SpeedupButton.Object.Active = isRunning;
+        _queued.Object.Active = !data.IsFree && data.Ready == 0 && !isRunning;
+        if (isRunning)
+            _time.Localized(new LTimeLeft(data.FinishTime, isShort: true));
+        ShowPrice();
+        _things.Object.DestroyChildren();
+        if (!data.IsFree)
+            ShowThings(data);
+    }
+
+    protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowPrice));
+
+    void ShowPrice()
+    {
+        if (!_data.FinishTime.IsNull && !_data.FinishTime.Passed)
+            SpeedupButton.Price = $"{Price}";
+    }
+
+    /// <summary>The further up the channel, the smaller and the more like water.</summary>
+    void ShowThings(Data data)
+    {
+        int count = Math.Max(1, data.Ready);
+        float size = data.Ready > 0 ? 160 : data.FinishTime.IsNull ? 130 : 150, light = data.Ready > 0 ? 1 : data.FinishTime.IsNull ? .62f : .85f;
+        for (int i = 0; i < count; i++)
+        {
+            var thing = Icons.Image(data.Item.GetIcon(), size);
+            thing.Color = Color.Lerp(Deep, Color.White, light);
+            _things.Add(thing.Around(Width / 2 + (i - (count - 1) / 2f) * 74, Water - 6));
+        }
+    }
+}

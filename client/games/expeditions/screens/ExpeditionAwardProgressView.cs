@@ -1,0 +1,148 @@
+using Corvane.Games;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>How far the player has come on an expedition. In an event the score leads from award to award; what was reached is given here.</summary>
+public sealed class ExpeditionAwardProgressView : UIComponent, ILockable
+{
+    /// <summary>Before and after each stage, in seconds.</summary>
+    const float Pause = .3f;
+
+    readonly RiverMap _map;
+    readonly AwardsTooltip _tooltip = new();
+    ActiveExpedition? _expedition;
+    int _locks;
+
+    public ExpeditionAwardProgressView(Vector2 size)
+    {
+        Rect.Size = size;
+        _map = new(size) { StageClicked = ShowTooltip };
+        Children = [_map, _tooltip];
+    }
+
+    /// <summary>An award is being fetched.</summary>
+    public bool Locked => _locks > 0;
+
+    ExpeditionEventPromoBehaviour? Promo => _expedition?.Event;
+
+    EventPersonalAward[] Awards => Promo?.AwardData.personalAwards ?? [];
+
+    public LockInstance Lock()
+    {
+        _locks++;
+        return new(this);
+    }
+
+    void ILockable.Unlock(LockInstance token) => _locks--;
+
+    /// <summary>Begins where the player last saw it.</summary>
+    public void Setup(ActiveExpedition? expedition)
+    {
+        _expedition = expedition;
+        if (Promo?.Progress is not { } progress)
+        {
+            ShowLanterns();
+            return;
+        }
+        var seen = StorageData.Data;
+        if (seen.LastScore < progress.Score)
+            seen.LastScore = Math.Max(progress.lastAwardScore, seen.LastScore);
+        else
+            seen.LastScore = progress.Score;
+        _map.Show(GetWay(seen.LastScore), GetStages(seen.LastScore));
+    }
+
+    /// <summary>Fetches the awards that were reached, and shows the way to each.</summary>
+    public async Task UpdateData()
+    {
+        if (Locked || Promo is not { Progress: { } progress } promo)
+            return;
+        int before = progress.CurrentStage;
+        if (progress.HasAvailableStageAwards)
+            using (Lock())
+                await new Promotions.ExpeditionClaimStageReward { data = promo.Data };
+        await FillProgress(before);
+    }
+
+    async Task FillProgress(int before)
+    {
+        if (Locked || Promo?.Progress is not { } progress || StorageData.Data.LastScore >= progress.Score)
+            return;
+        using var locked = Lock();
+        int score = StorageData.Data.LastScore = progress.Score;
+        FakeStack[] awards = [.. Enumerable.Range(before, Math.Clamp(progress.CurrentStage - before, 0, Math.Max(0, Awards.Length - before))).Select(stage => new FakeStack(GetAwards(stage)).Fly())];
+        try
+        {
+            for (int i = 0; i < awards.Length; i++)
+            {
+                await MoveTo(GetStageScore(before + i));
+                await ScreenController.Screen<AwardsScreen>().Show(awards[i]).WaitForClose();
+            }
+            await MoveTo(score);
+        }
+        finally
+        {
+            foreach (var award in awards)
+                award.Dispose();
+        }
+    }
+
+    async Task MoveTo(int score)
+    {
+        using var locked = ScreenController.LockScreen();
+        await Pause;
+        await _map.MoveTo(GetWay(score), GetStages(score));
+        await Pause;
+    }
+
+    void ShowTooltip(int stage, UIRect gift)
+    {
+        if (Promo is { } promo)
+            _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, GetStageScore(stage)), .. GetAwards(stage)]);
+    }
+
+    /// <summary>Without an event, the lanterns of the map count.</summary>
+    void ShowLanterns()
+    {
+        if (_expedition?.Data is not { } data)
+            return;
+        SceneId[] landmarks = data.AllScenes.First().landmarks;
+        ENodeNeedResources[] lanterns = [.. data.elements.OfType<ENodeNeedResources>().Where(node => landmarks.Contains(node.sceneRef.id)).OrderBy(node => node.fileId)];
+        var stages = Array.ConvertAll(lanterns, node => new RiverMap.Stage(Expeditions.InstanceReadonly.IsNodeCompleted(node)));
+        _map.Show(stages.Count(stage => stage.IsReached) / (float)Math.Max(1, stages.Length), stages);
+    }
+
+    ItemStack[] GetAwards(int stage) => Promo!.AwardData.GetAwardBlock(Awards[stage].blockIndex).awards;
+
+    int GetStageScore(int stage) => Awards.Take(stage + 1).Sum(award => award.scorePeriod);
+
+    RiverMap.Stage[] GetStages(int score) => [.. Enumerable.Range(0, Awards.Length).Select(stage => new RiverMap.Stage(score >= GetStageScore(stage), HasAward: true, $"{GetStageScore(stage)}"))];
+
+    /// <summary>Stages lie at equal distances, whatever score lies between them.</summary>
+    float GetWay(int score)
+    {
+        int from = 0;
+        for (int stage = 0; stage < Awards.Length; stage++)
+        {
+            int next = GetStageScore(stage);
+            if (score < next)
+                return (stage + (score - from) / (float)(next - from)) / Awards.Length;
+            from = next;
+        }
+        return 1;
+    }
+
+    /// <summary>What the player has seen of it, on this device.</summary>
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>Of whatever event ran then.</summary>
+        public int LastScore;
+
+        public static StorageData Data => Storage.Player();
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<ExpeditionAwardProgressView, StorageData>;
+}

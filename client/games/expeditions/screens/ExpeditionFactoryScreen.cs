@@ -1,0 +1,167 @@
+using Corvane.Games;
+using Corvane.Gui.Farm;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>A workshop on an expedition. What it makes floats down a channel: the recipe goes in at the left, and things are taken out at the right.</summary>
+public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<ExpeditionFactoryScreen.Data>
+{
+    const float Width = 1716, Height = 428, StreamLeft = 482, StreamTop = 44, StreamWidth = 1180, StreamHeight = 216;
+
+    static readonly Lkey QueueFull = new("ExpeditionFactoryScreen.QueueFull", "Queue is full"), DragHere = "Drag it here";
+
+    readonly CraftRecipeView _recipe = new();
+    readonly SimpleList<CraftSlotView, CraftSlotView.Data> _slots;
+    readonly Panel _dropZone = new() { With = [new ShapeImage { Shape = new StreamShape(), TakesPointers = false }] };
+    readonly Panel _hand;
+    Timer? _timer;
+    Data? _data;
+    bool _canStart;
+    Vector2 _dropPoint;
+
+    public ExpeditionFactoryScreen()
+    {
+        var recipes = new HorizontalScrollRectEx { Horizontal = false };
+        recipes.Add(_recipe);
+        recipes.Content = _recipe.Rect;
+        ListenTo(recipes);
+        _recipe.Clicked = () => Start().Forget();
+        _slots = new(() => new CraftSlotView(this)) { container = new Panel() };
+        _hand = new() { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("handUp", 92), Lettering.Plain("", 30).Localized(DragHere)] };
+        panel.Rect.Size = new(Width, Height);
+        panel.Content.Add(recipes.At(26, 44, CraftRecipeView.Width, CraftRecipeView.Height), _dropZone.At(StreamLeft, StreamTop, StreamWidth, StreamHeight), _slots.container.At(StreamLeft, StreamTop, StreamWidth, CraftSlotView.Height), _hand);
+        SubscribeWhenActive(OnRefresh).To<Expeditions>().To<Inventory>();
+    }
+
+    /// <param name="Entity">The building.</param>
+    /// <param name="NodeBehaviour">What is made there.</param>
+    public sealed record Data(ExpeditionEntityBehaviour Entity, ENodeNeedResourcesBehaviour NodeBehaviour);
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    /// <summary>Begins to make one more.</summary>
+    public UIComponent Recipe => _recipe;
+
+    public IEnumerable<CraftSlotView> Slots => _slots.Elements;
+
+    protected override bool IsUsedInPanel => true;
+
+    public Task Setup(Data data)
+    {
+        _data = data;
+        panel.Board.Localized(data.Entity.Data.caption);
+        WorldController.Instance!.KeepInSight(data.Entity, .62f);
+        OnRefresh();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Takes what is finished.</summary>
+    public void TryCollectItems()
+    {
+        if (_data?.NodeBehaviour.Progress is { finishTime: { IsNull: false, Passed: true } })
+            CollectItems(-1).Forget();
+    }
+
+    /// <summary>Finishes the one that is being made.</summary>
+    public void TrySpeedup(int cash) => CollectItems(cash).Forget();
+
+    protected internal override Task OnActivate(bool push)
+    {
+        _data?.Entity.SetOutline(true);
+        return base.OnActivate(push);
+    }
+
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        _data?.Entity.Alive()?.SetOutline(false);
+        return base.OnDeactivate(pop);
+    }
+
+    protected internal override Task OnClose()
+    {
+        _timer?.Stop();
+        _data = null;
+        WorldController.Instance?.GiveViewBack().Forget();
+        return base.OnClose();
+    }
+
+    protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
+
+    protected override async Task OnEndDragInternal()
+    {
+        if (_dropZone.Rect.ContainsScreen(_dropPoint))
+            await Start();
+        await base.OnEndDragInternal();
+    }
+
+    void OnRefresh()
+    {
+        _timer?.Stop();
+        if (_data is not { NodeBehaviour: { } node })
+            return;
+        _recipe.Show(node);
+        CraftSlotView.Data[] slots = [.. GetSlots(node)];
+        _slots.SetData(slots);
+        int free = Array.FindIndex(slots, slot => slot.IsFree);
+        _canStart = free >= 0;
+        _hand.Object.Active = _canStart;
+        for (int i = 0; i < slots.Length; i++)
+            _slots.GetElement(i).At(StreamWidth - (i + 1) * CraftSlotView.Width, 0);
+        if (_canStart)
+            _hand.Around(StreamLeft + StreamWidth - (free + .5f) * CraftSlotView.Width, StreamTop + CraftSlotView.Height - 44);
+        if (Array.Find(slots, slot => !slot.FinishTime.IsNull) is { FinishTime: { IsNull: false } next })
+            _timer = Timer.SetTimeout(OnRefresh, next);
+    }
+
+    /// <summary>From the mouth of the channel on: what is finished, what is being made, what waits, and free places.</summary>
+    static IEnumerable<CraftSlotView.Data> GetSlots(ENodeNeedResourcesBehaviour node)
+    {
+        var product = node.GetRewardsStack();
+        int listed = 0, paid = node.Progress is { finishTime.IsNull: false } work ? work.craftQueueLength + 1 : 0, ready = node.GetReadySlotsCount();
+        if (ready > 0)
+            yield return new(product, Ready: ready);
+        listed += ready;
+        if (paid > ready)
+        {
+            yield return new(product, FinishTime: node.Progress!.finishTime + node.CurrentStep.duration * ready);
+            listed++;
+        }
+        for (; listed < node.ShowSlotsCount; listed++)
+            yield return new(listed < paid ? product : default);
+    }
+
+    async Task Start()
+    {
+        if (Locked || _data is not { NodeBehaviour: var node })
+            return;
+        if (!_canStart)
+        {
+            await MessageBoxPopup.ShowMessage(QueueFull);
+            return;
+        }
+        using (Lock())
+            await new ExpeditionCraftProductionTool(node).Apply();
+    }
+
+    async Task CollectItems(int cash)
+    {
+        if (Locked || _data is not { } data)
+            return;
+        // Whether the player wants to pay is asked before anything is locked.
+        if (await data.NodeBehaviour.CompleteNode(null, cash, needFinishTimer: true) is not { } items)
+            return;
+        if (data.NodeBehaviour.Progress == null)
+        {
+            Close();
+            if (data.Entity.Alive() != null)
+                DropSystem.Drop(items, data.Entity.Object.WorldPosition, waitDelay: 2);
+            return;
+        }
+        DropSystem.Drop(items, _dropZone.Rect.ScreenAt(.88f, .5f), this);
+        OnRefresh();
+    }
+}

@@ -1,0 +1,118 @@
+using Corvane.Games;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The way to the logbook. It says when there is a new page, or when a task has gone on.</summary>
+public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
+{
+    /// <summary>A message stays, and then fades, for so many seconds.</summary>
+    const float ShowTime = 8, FadeTime = 2;
+
+    static readonly Lkey NewTask = "A new page in the logbook", TaskProgress = "One step further";
+
+    readonly Panel _face = new();
+    readonly TimeLabel _time = new("", Palette.Cocoa, 26);
+    readonly Pill _timer;
+    readonly NotifyMark _notifyMark = new();
+    readonly CanvasGroup _messageFade = new();
+    readonly Label _text = Lettering.Plain("", 28);
+    readonly Panel _message;
+    ActiveExpedition? _expedition;
+    IModulesSubscriber? _subscriber;
+    Tween? _hiding, _punch;
+
+    /// <summary>It is told of until the player has met it.</summary>
+    ENodeQuestBehaviour? _newQuest;
+
+    int _lastUpdateVersion;
+    CharacterData? _shown;
+
+    public ExpeditionQuestButton()
+    {
+        Rect.Size = new(144, 200);
+        _timer = new(44, _time);
+        _message = new() { With = [_messageFade], Children = [new Bubble(_text) { Padding = new(24, 18), TailLength = 22, TailFrom = new(0, .5f), Rect = { Anchor = Anchor.Left } }] };
+        With = [new TouchArea(), new Button { Clicked = () => Click().Forget() }];
+        this.Add(_face.Around(72, 76), _timer.Around(72, 172), _notifyMark.Around(126, 28), _message.At(166, 76));
+        _message.Object.Active = false;
+    }
+
+    public bool IsTarget(ItemStack stack) => stack.stackType == StackType.EventScore && GameData.As<ExpeditionEventData>(stack.itemId) != null;
+
+    public void EndFly(ItemStack stack)
+    {
+        _punch?.Kill();
+        _punch = DropSystem.GetPunchTween(_face.Object);
+    }
+
+    public Vector2 GetFlyDestination() => _face.Rect.ScreenAt(.5f, .5f);
+
+    protected override void OnEnable()
+    {
+        _expedition = ExpeditionSystem.Here;
+        _timer.Object.Active = _expedition?.Event?.TimeRange != null;
+        if (_expedition?.Event?.TimeRange is { } range)
+            _time.Localized(new LTimeLeft(range.end, isShort: true));
+        ClientProfile.CreateSubscriber(UpdateNotifications, ref _subscriber).To<Expeditions>().To<ExpeditionScenes>().Subscribe();
+        OwnWhileEnabled(() => ClientProfile.DisposeSubscriber(ref _subscriber));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<ExpeditionSystem.QuestUpdateIncrement>(_ => UpdateNotifications()));
+        UpdateNotifications();
+    }
+
+    void UpdateNotifications()
+    {
+        _newQuest = _expedition?.GetActiveNodes<ENodeQuestBehaviour>().FirstOrDefault(quest => !quest.Viewed) ?? _newQuest;
+        ShowFace(_newQuest ?? _expedition?.GetActiveNodes<ENodeQuestBehaviour>().LastOrDefault());
+        int version = ExpeditionSystem.QuestUpdateCount;
+        _notifyMark.SetActive(NotifyMark.Type.Exclamation, _newQuest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any());
+        if (_newQuest != null)
+            ShowNotification(NewTask);
+        else if (_lastUpdateVersion < version)
+            ShowNotification(TaskProgress);
+        _lastUpdateVersion = version;
+    }
+
+    /// <summary>Who has asked for something last.</summary>
+    void ShowFace(ENodeQuestBehaviour? quest)
+    {
+        if ((quest?.Node.character ?? _expedition?.Data.avatarCharacter) is not { } person || person == _shown)
+            return;
+        _shown = person;
+        _face.Object.DestroyChildren();
+        _face.Add(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Tone.Honey.Light, 70) { Rect = { Anchor = Anchor.Center } });
+    }
+
+    void ShowNotification(Lkey text)
+    {
+        _hiding?.Kill();
+        _text.Localized(text);
+        (_message.Object.Active, _messageFade.Alpha) = (true, 1);
+        var sequence = new Sequence(this);
+        sequence.Delay(ShowTime);
+        sequence.Append(_messageFade.FadeTo(0, FadeTime));
+        _hiding = sequence.OnEnd(_ =>
+        {
+            _message.Object.Active = false;
+            if (_newQuest is { Viewed: true })
+                _newQuest = null;
+        });
+    }
+
+    async Task Click()
+    {
+        if (_expedition is not { } expedition)
+            return;
+        ExpeditionSystem.ResetQuestUpdateCount(expedition.Data);
+        _hiding?.Kill();
+        _message.Object.Active = false;
+        _notifyMark.SetActive(NotifyMark.Type.Exclamation, false);
+        _newQuest = null;
+        if (ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
+            await quest.ShowAutoScreen();
+        else
+            await ScreenController.Screen<ExpeditionQuestScreen>().Show(expedition);
+    }
+}

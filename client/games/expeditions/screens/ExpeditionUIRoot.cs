@@ -1,0 +1,28 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>What lies over the map of an expedition.</summary>
+public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
+{
+    static readonly Lkey Home = "Home";
+
+    public ExpeditionUIRoot()
+    {
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        HomeButton.Localized(Home);
+        HomeButton.Clicked = () => WorldController.Instance?.ChangeSceneToHome().Forget();
+        (HomeButton.Rect.Anchor, HomeButton.Rect.Position) = (Anchor.BottomRight, new(-194, 26));
+        Children = [QuestButton.At(24, 150), HomeButton];
+    }
+
+    public ExpeditionQuestButton QuestButton { get; } = new();
+
+    public MenuButton HomeButton { get; } = new(Tone.Sky, "boat", "");
+
+    /// <summary>The score of an event flies to the logbook.</summary>
+    public IDropTarget? GetDropTarget(ItemStack stack) => Object.IsLive && QuestButton.IsTarget(stack) ? QuestButton : null;
+}

@@ -1,0 +1,96 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The way upriver on a map that gets its colours as the player travels, with a lantern at each stage.</summary>
+public sealed class RiverMap : UIComponent
+{
+    /// <summary>A map of this height has pictures in their own size.</summary>
+    const float FullHeight = 496;
+
+    /// <summary>Seconds from one stage to the next.</summary>
+    const float StageTime = .8f;
+
+    readonly ShapeImage _paper = new();
+    readonly Panel _stages = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Image _boat;
+    readonly float _scale;
+    RiverMapShape _shape;
+    float _way;
+
+    public RiverMap(Vector2 size)
+    {
+        Rect.Size = size;
+        _scale = .4f + .6f * MathF.Min(1, size.Y / FullHeight);
+        _shape = Draw(0);
+        _boat = Icons.Image("boat", 116 * _scale);
+        With = [_paper];
+        Children = [_stages, _boat];
+    }
+
+    /// <summary>A lantern by the river.</summary>
+    /// <param name="IsReached">It burns.</param>
+    /// <param name="HasAward">Something is to be had for it.</param>
+    /// <param name="Label">Below it; empty for none.</param>
+    public readonly record struct Stage(bool IsReached, bool HasAward = false, string Label = "");
+
+    /// <summary>Gets the stage that was clicked, and what stands there.</summary>
+    public Action<int, UIRect>? StageClicked { get; set; }
+
+    /// <summary>Above the boat.</summary>
+    public Vector2 Boat => _shape.At(_way);
+
+    /// <summary>Lanterns stand at equal distances.</summary>
+    /// <param name="way">How far the player has come, from 0 to 1.</param>
+    public void Show(float way, IReadOnlyList<Stage> stages)
+    {
+        _way = way;
+        _shape = Draw(way);
+        (_paper.Shape, _boat.Rect.IgnoresLayout) = (_shape, true);
+        _boat.Around(Boat.X, Boat.Y - 4);
+        _stages.Object.DestroyChildren();
+        for (int i = 0; i < stages.Count; i++)
+            AddStage(stages[i], i, isLast: i == stages.Count - 1, _shape.At((i + 1f) / stages.Count));
+    }
+
+    /// <summary>The boat goes on, and the colours follow it.</summary>
+    public async Task MoveTo(float way, IReadOnlyList<Stage> stages)
+    {
+        float from = _way;
+        await this.Animate(from, way, StageTime, now =>
+        {
+            _way = now;
+            _boat.Around(Boat.X, Boat.Y - 4);
+        }).Ended;
+        Show(way, stages);
+    }
+
+    RiverMapShape Draw(float way) => (RiverMapShape)new RiverMapShape(way).For(Rect.Size);
+
+    void AddStage(Stage stage, int index, bool isLast, Vector2 foot)
+    {
+        float size = (isLast ? 236 : 172) * _scale;
+        if (stage.IsReached || isLast)
+        {
+            var glow = Icons.Image("fx-glow", size * 1.5f);
+            glow.Color = Color.Hex(0xFFC24A).Fade(.8f);
+            _stages.Add(glow.Around(foot.X, foot.Y - size * .74f));
+        }
+        _stages.Add(Icons.Image(stage.IsReached || isLast ? "beaconLit" : "beacon", size).Around(foot.X, foot.Y - size * .5f));
+        if (stage.IsReached)
+            _stages.Add(Badge.Check(22 * _scale).Around(foot.X + 46 * _scale, foot.Y - 142 * _scale));
+        else if (stage.HasAward)
+            AddAward(index, isLast, foot);
+        if (stage.Label != "" && !stage.IsReached)
+            _stages.Add(new Pill(42, Lettering.Plain(stage.Label, 28)).Around(foot.X, foot.Y + 40));
+    }
+
+    void AddAward(int index, bool isLast, Vector2 foot)
+    {
+        var gift = Icons.Image(isLast ? "harvestChest" : "gift", (isLast ? 126 : 94) * _scale);
+        var place = new Panel { Children = [gift], With = [new TouchArea()] }.Around(foot.X + (isLast ? -66 : 26) * _scale, foot.Y - 14 * _scale, gift.Rect.Size.X, gift.Rect.Size.Y);
+        gift.Rect.Anchor = Anchor.Center;
+        place.Object.Add(new Button { Clicked = () => StageClicked?.Invoke(index, place.Rect) });
+        _stages.Add(place);
+    }
+}
