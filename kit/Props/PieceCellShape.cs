@@ -8,7 +8,12 @@ public sealed record PieceCellShape(PieceShape Around) : DrawnShape
 {
     const int Kinds = 4;
 
+    /// <summary>Cells overlap by a hair, or scaled ones would show a line between them.</summary>
+    const float Hair = .7f;
+
     public override Vector2 Size => new(Around.Cell);
+
+    public override Edges Overhang => 1;
 
     /// <param name="stuff">What the piece is made of.</param>
     /// <param name="cell">Side of a cell.</param>
@@ -29,7 +34,7 @@ public sealed record PieceCellShape(PieceShape Around) : DrawnShape
     public override void Draw(SKCanvas canvas)
     {
         canvas.Save();
-        canvas.ClipRect(new SKRect(0, 0, Around.Cell, Around.Cell));
+        canvas.ClipRect(new SKRect(-Hair, -Hair, Around.Cell + Hair, Around.Cell + Hair));
         canvas.Translate(-Around.Cell, -Around.Cell);
         Around.Draw(canvas);
         canvas.Restore();

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Counts the currency of an event: "3/5" where there can be only so many.</summary>
+/// <summary>Counts the currency of an event: "3/5" where it fills up by itself.</summary>
 public sealed class MinigameResourceCount : CounterWidget<Inventory>
 {
     readonly Label _count = Lettering.Plain("", 34);
@@ -41,7 +41,8 @@ public sealed class MinigameResourceCount : CounterWidget<Inventory>
     {
         if (!_resource.exists)
             return;
-        int limit = EventCostItemAmount.GetLimit(_resource.eventCostItem!), amount = Math.Max(0, FakeInventory.Item(_resource));
-        _count.Text = limit == int.MaxValue ? $"{amount:N0}" : $"{amount:N0}/{limit:N0}";
+        var item = _resource.eventCostItem!;
+        int amount = Math.Max(0, FakeInventory.Item(_resource));
+        _count.Text = Inventory.InstanceReadonly.eventCostItems[item] is { Accumulatable: true } ? $"{amount:N0}/{EventCostItemAmount.GetLimit(item):N0}" : $"{amount:N0}";
     }
 }

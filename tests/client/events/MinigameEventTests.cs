@@ -1,5 +1,6 @@
 using Corvane.Gallery;
 using Corvane.Gui.Events;
+using Corvane.Gui.Games;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -10,7 +11,7 @@ public sealed class MinigameEventTests : GameTests
     public MinigameEventTests() : base(RaceSteps.Start())
     {
         foreach (var data in GameData.All<EventData>())
-            data.enabled.settingsEnabled = data is SampleRaceData or SampleDigData;
+            data.enabled.settingsEnabled = data is SampleRaceData or GoldDiggerEventData { embedEvent: true };
         PromoSystem.Init();
         App.Until(() => PromoSystem.GameEvents.Count() == 2);
     }
@@ -79,16 +80,16 @@ public sealed class MinigameEventTests : GameTests
     {
         var yogurt = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 8);
         App.Await(new Gift { stack = yogurt }.WaitForServerApprove());
-        var dig = PromoSystem.GameEvents.OfType<SampleDigBehaviour>().Single();
-        App.Await(ScreenController.Screen<SampleDigShopScreen>().Show(dig));
+        var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
+        App.Await(ScreenController.Screen<GoldDiggerShopScreen>().Show(dig));
         App.Advance(1);
-        var offer = ((SampleDigShopScreen)Top).Shop.Items.Single(item => dig.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(yogurt.WithAmount(4)));
+        var offer = ((GoldDiggerShopScreen)Top).Shop.Items.Single(item => dig.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(yogurt.WithAmount(4)));
         for (int i = 0; i < 2; i++)
         {
             Assert.True(offer.CanBuy);
             App.Click(offer.BuyButton.Rect);
             Collect();
-            App.Until(() => Top is SampleDigShopScreen);
+            App.Until(() => Top is GoldDiggerShopScreen);
             App.Advance(4);
         }
         Assert.Equal((0, false), (Wallet.Count(yogurt), offer.CanBuy));

@@ -4,11 +4,11 @@ using Corvane.Services;
 namespace Corvane.Gui.Events;
 
 /// <summary>Sells the lives of an event.</summary>
-public sealed class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScreen.Data>
+public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScreen.Data>
 {
     Data _data = null!;
 
-    public Task Setup(Data data)
+    public virtual Task Setup(Data data)
     {
         _data = data;
         Title.Localized(data.Promo.Life.GetName());
@@ -26,5 +26,5 @@ public sealed class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLi
             yield return new ItemUIOfferState.Data(this, life, offer, promo.EventData.Location, amount => promo.CreateOnBuyLifeAnalyticsEvent(amount).ClientTrack());
     }
 
-    public sealed record Data(IEventWithCostBehaviour Promo);
+    public record Data(IEventWithCostBehaviour Promo);
 }

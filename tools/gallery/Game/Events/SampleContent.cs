@@ -61,6 +61,19 @@ public sealed class SampleContent : CorvaneSharedLogic
         return sample;
     }
 
+    /// <summary>It begins for each player when they first come.</summary>
+    static GoldDiggerEventData Dig(GoldDiggerEventData model) => Dress(2, model, new GoldDiggerEventData
+    {
+        embedEvent = true,
+        duration = Duration.Days(3),
+        field = model.field,
+        eventCurrencyCost = model.eventCurrencyCost,
+        eventCostShop = model.eventCostShop,
+        mainReward = model.mainReward,
+        eventShop = model.eventShop,
+        tutorialCharacter = model.tutorialCharacter,
+    });
+
     /// <summary>What the next larger barn needs.</summary>
     static BankBarnOfferPromoData BarnOffer() => new()
     {
@@ -82,7 +95,7 @@ public sealed class SampleContent : CorvaneSharedLogic
             return base.LoadConfigs(items, configHash, initGlobalData);
         var race = SampleRaceData.Like(items.OfType<PlaneEventData>().First());
         items.Add(race);
-        items.Add(SampleDigData.Like(items.OfType<GoldDiggerEventData>().First()));
+        items.Add(Dig(items.OfType<GoldDiggerEventData>().First()));
         items.Add(BarnOffer());
         var records = items.OfType<ScheduleData>().Single().global.Value.records;
         if (!records.Exists(record => record.eventId == race.itemId))

@@ -1,11 +1,7 @@
 namespace Corvane.Gallery;
 
-/// <summary>Two games with events that are always on.</summary>
+/// <summary>A game with an event that is always on.</summary>
 public sealed class SampleFeature : Feature
 {
-    public override IEnumerable<IFeaturePart> Parts =>
-    [
-        new PromoKind<SampleRaceData>(data => new SampleRaceBehaviour(data)),
-        new PromoKind<SampleDigData>(data => new SampleDigBehaviour(data)),
-    ];
+    public override IEnumerable<IFeaturePart> Parts => [new PromoKind<SampleRaceData>(data => new SampleRaceBehaviour(data))];
 }

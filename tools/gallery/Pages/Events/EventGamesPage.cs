@@ -1,14 +1,15 @@
 using Corvane.Gui.Events;
+using Corvane.Gui.Games;
 
 namespace Corvane.Gallery;
 
-/// <summary>What the events of all games share. The buttons open the screens of an event that is played by winning, and of a dig that only has its shop.</summary>
+/// <summary>What the events of all games share. The buttons open the screens of an event that is played by winning, and of a dig.</summary>
 public sealed class EventGamesPage : GamePage
 {
     static readonly (string Name, int Score, int Offset)[] Players = [("Marta", 1412, 1), ("Nils", 1388, 0), ("Jun", 1120, -2)];
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
-    static SampleDigBehaviour Dig => PromoSystem.GameEvents.OfType<SampleDigBehaviour>().Single();
+    static GoldDiggerEventBehavior Dig => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().First();
 
     [Template("Gallery/Events/Games")]
     public static async Task<EventGamesPage> Create()
@@ -23,7 +24,9 @@ public sealed class EventGamesPage : GamePage
             Open("The race", () => Race.ShowMainScreen(Race.CreateScreenData(autoShow: false))),
             Open("A game, and what it brings", () => Race.PlayMinigame()),
             Open("More lives", () => Race.ShowNeedLifeScreen()),
-            Open("The shop of a dig", () => ScreenController.Screen<SampleDigShopScreen>().Show(Dig))));
+            Open("A dig", () => Dig.ShowMainScreen(null)),
+            Open("Its shop", () => ScreenController.Screen<GoldDiggerShopScreen>().Show(Dig)),
+            Open("Its great finds", () => ScreenController.Screen<MainRewardScreen>().Show(Dig))));
 
         Add("The ranking", [.. Players.Select((player, rank) => CreateLine(rank, player.Name, player.Score, player.Offset))]);
         Add("Places won and lost", Line(Shifted(2), Shifted(-3)));

@@ -33,13 +33,6 @@ public abstract class RiverPage : ScreenPage
         }
     }
 
-    /// <summary>Grass with its roots, seen from the side.</summary>
-    protected static ShapeImage Turf(int cells, float side)
-    {
-        var meadow = PieceShape.Of(PieceShape.Material.Grass, new string('#', cells), side);
-        return new() { Shape = meadow with { Tone = meadow.Tone with { Lip = Color.Hex(0x6E9E35) }, Lip = 12, Gap = 0, Radius = 10 } };
-    }
-
     /// <summary>In the air, so that it is seen at that point of the screen.</summary>
     protected Task<SceneObject> Fly(string model, float x, float y, float size, float turn, float up, string movement = "idle") => Stand(model, x, y + Seen(0, 0).Y - Seen(0, 0, up).Y, size, turn, up, movement);
 }

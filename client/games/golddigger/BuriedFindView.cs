@@ -1,0 +1,101 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>One of the great finds in its shaft, with ropes around it. Where it was lifted out, its shape is left in the earth.</summary>
+public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.Data>
+{
+    const float Width = 384, Depth = 480;
+
+    static readonly Lkey LiftOut = new("UI.MainRewardScreen.LiftOut", "Lift out");
+
+    readonly Panel _find = new();
+    readonly Label _name = Lettering.Outlined("", 36);
+    readonly UIComponent _received = Badge.Check(38);
+    EventMainRewardView.Data _data = null!;
+    bool _isBuying;
+
+    public BuriedFindView()
+    {
+        BuyButton.Clicked = () => Buy().Forget();
+        _name.MinFontSize = 24;
+        Rect.Size = new(Width, 690);
+        this.Add(_find.At(0, 0, Width, Depth), _name.Around(Width / 2, 514, Width, 56), BuyButton.Around(Width / 2, 606, 376, 112), _received.Around(Width / 2, 600));
+    }
+
+    public BlockButton BuyButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 40, IgnoresDoubleClicks = true }.Localized(LiftOut);
+
+    IEventWithMainRewardProgress Prizes => _data.behavior.MainRewardProgress!;
+
+    public void SetData(EventMainRewardView.Data data)
+    {
+        _data = data;
+        if (!Prizes.TryGetRewardByIndex(data.index, out var prize))
+            return;
+        bool isAvailable = Prizes.IsAvailableReward(data.index);
+        BuyButton.Object.Active = isAvailable;
+        _received.Object.Active = !isAvailable;
+        BuyButton.Tone = Prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
+        BuyButton.Icon = Prizes.MainRewardCost.GetIcon();
+        BuyButton.Price = $"{Prizes.MainRewardCost.amount}";
+        _name.Localized(prize!.reward.GetName());
+        Bury(prize.reward, isAvailable).Forget();
+    }
+
+    async Task Bury(ItemStack reward, bool isAvailable)
+    {
+        string? name = reward.stackType == StackType.FarmDecor ? reward.decorData.view.guid : null;
+        var model = name == null ? null : await App.Assets.BuildAsync(name);
+        if (IsDestroyed)
+        {
+            model?.Destroy();
+            return;
+        }
+        _find.Object.Children.ToList().ForEach(old => old.Destroy());
+        if (!isAvailable && name != null)
+        {
+            model!.Destroy();
+            _find.Add(new ShapeImage { Shape = new HollowShape(name), TakesPointers = false }.Around(Width / 2, 290, 360, 264));
+            return;
+        }
+        _find.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0x5E3A20), Color.Hex(0x452812), 36, 10) }.At(0, 40, Width, Depth - 40));
+        if (model != null)
+            _find.Add(FrontView.Buried(model, new(320, 320)).Around(Width / 2, 296));
+        else
+        {
+            var picture = new Image { KeepsAspect = true, TakesPointers = false };
+            picture.Show(reward.GetIconSprite());
+            _find.Add(picture.Around(Width / 2, 296, 280, 280));
+        }
+        foreach (float x in (float[])[-70, 70])
+            _find.Add(new ShapeImage { Shape = new RopeShape() }.At(Width / 2 + x - 7, 26, 14, 150));
+        _find.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 10) }.At(-26, 0, Width + 52, 44));
+    }
+
+    async Task Buy()
+    {
+        if (_isBuying)
+            return;
+        if (!Prizes.CanGetMainReward)
+        {
+            SoundConfig.C.notPossible.PlayOnceInUI();
+            BuyButton.Refuse();
+            return;
+        }
+        _isBuying = true;
+        try
+        {
+            var response = await new Promotions.EventGetMainReward { eventData = _data.behavior.EventData, rewardIndex = _data.index };
+            SoundConfig.C.goldDiggerMainReward.PlayOnceInUI();
+            await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)[.. response.rewards ?? []]).WaitForClose();
+            _data.screen.Close();
+        }
+        finally
+        {
+            _isBuying = false;
+        }
+    }
+}

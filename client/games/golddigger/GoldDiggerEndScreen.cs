@@ -1,0 +1,86 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The dig is over. What was left turns into something else while the player looks.</summary>
+public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
+{
+    const float Width = 1160, conversionAnimDuration = .5f;
+
+    static readonly Lkey Header = "The digging is over", Desc = "The grass may grow back. The photographs stay.", Converted = "What was left over becomes this:";
+
+    readonly Popup _popup = new("", Width, 460);
+    readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 340);
+    readonly ItemStackView _currencyStackView = new(124);
+    readonly ItemStackList _compensationStackList = new(() => new(124)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
+    readonly UIComponent _conversionBlock;
+    ConversionInfo _info = null!;
+    Tween? _twin;
+
+    public GoldDiggerEndScreen()
+    {
+        const float left = 560, width = Width - 28 - left - 28;
+        _popup.Closing = Close;
+        _popup.Board.Localized(Header);
+        var desc = Lettering.Sentence("", 30).Localized(Desc);
+        desc.FitWidth(206);
+        var change = new Panel
+        {
+            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }, new Row { Gap = 20, Align = new(.5f) }],
+            Children = [_currencyStackView, new Glyph("next", 56) { Color = Palette.Mocha, Rect = { Size = new(56) } }, _compensationStackList.container],
+        };
+        _conversionBlock = new Panel { Children = [Lettering.Sentence("", 30).Localized(Converted).Centred().At(0, 0, width, 60), change.At(0, 66, width, 156)] };
+        CollectButton = new BlockButton(Tone.Leaf, "", 28) { FontSize = 40, Clicked = Close }.Localized(GlobalKeys.Collect);
+        _popup.Content.Add(_ray.OnFoot(150, 420), new Bubble(desc) { TailFrom = new(0, .5f) }.At(276, 96), _conversionBlock.At(left, 50, width, 230), CollectButton.At(left, 296, width, 96));
+        Children = [_popup];
+    }
+
+    public BlockButton CollectButton { get; }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+
+    public async Task Setup(ConversionInfo info)
+    {
+        _info = info;
+        _ray.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.ray.full.guid);
+        _conversionBlock.Object.Active = info.rewards.Count > 0;
+        if (info.rewards.Count > 0)
+            SetConversionInfo(info.currencies.FirstOrDefault(), info.rewards[0]);
+    }
+
+    protected internal override async Task OnActivate(bool push)
+    {
+        await base.OnActivate(push);
+        foreach (var (currency, rewards) in _info.currencies.Zip(_info.rewards))
+            await AnimateConversion(currency, rewards);
+    }
+
+    protected internal override Task OnClose()
+    {
+        _twin?.Kill();
+        return base.OnClose();
+    }
+
+    void SetConversionInfo(ItemStack currency, ItemStack[] rewards)
+    {
+        _currencyStackView.SetData(currency);
+        _compensationStackList.SetData(rewards);
+        ShowMoment(currency, rewards, 0);
+    }
+
+    /// <summary>The one counts down while the others count up.</summary>
+    async Task AnimateConversion(ItemStack currency, ItemStack[] rewards)
+    {
+        SetConversionInfo(currency, rewards);
+        _twin?.Kill();
+        _twin = this.Animate(0, 1, conversionAnimDuration, moment => ShowMoment(currency, rewards, moment), Ease.Linear);
+        await _twin.Ended;
+    }
+
+    void ShowMoment(ItemStack currency, ItemStack[] rewards, float moment)
+    {
+        _currencyStackView.count!.label.Text = $"{(int)MathF.Round((1 - moment) * currency.amount)}";
+        foreach (var (view, reward) in _compensationStackList.Elements.Zip(rewards))
+            view.count!.label.Text = $"{(int)MathF.Round(moment * reward.amount)}";
+    }
+}

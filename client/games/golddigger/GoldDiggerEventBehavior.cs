@@ -1,0 +1,83 @@
+using Corvane.Events;
+using Corvane.Gui.Events;
+using Corvane.Gui;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Tutorials;
+
+namespace Corvane.Games;
+
+/// <summary>A dig on the player's side.</summary>
+public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : ScheduledEventPromoBehavior<GoldDiggerEventData, GoldDiggerEventProgress>(data),
+    IEventWithShopBehavior, IEventWithLifeShopBehaviour, IEventWithCostBehaviour, IEventWithAccumulatableItemBehaviour, IEventWithMainRewardBehavior
+{
+    public EventShopData ShopData => Data.eventShop;
+    public IEventWithShopProgress? ShopProgress => Progress;
+    public ItemStack[] ShopCurrencies => [.. Data.eventShop.EnumerateCurrencies().Select(currency => Inventory.InstanceReadonly.CountItemStack(currency.CurrencyStack))];
+
+    public EventCurrencyShopData CurrencyShopData => Data.CurrencyShopData;
+    public IEventAccumulatableCurrencyProgress? LifeShopProgress => Progress;
+    public bool CanCollectFreeCurrency => Progress is { CanCollectCurrency: true };
+    public int AccumulationCount => CurrencyShopData.accumulationCount;
+    public Duration AccumulationDuration => CurrencyShopData.accumulationDuration;
+    public Timestamp AccumulationTime => Progress?.AccumulationTime ?? Timestamp.Maximum;
+
+    public IEventWithMainRewardProgress? MainRewardProgress => Progress;
+
+    /// <summary>As many as the player has.</summary>
+    public ItemStack MainRewardCurrency => Inventory.InstanceReadonly.CountItemStack(Data.mainReward.Currency.CurrencyStack);
+
+    public IEventWithCost EventWithCost => Data;
+    public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
+
+    /// <summary>There is still something to dig.</summary>
+    public bool CanAddLife => Progress is { HasClosedCells: true } or { HasAvailableMainRewards: true };
+
+    public override TutorialId IntroTutorialId => TutorialId.GoldDiggerEventIntro;
+    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
+    public override bool NeedFinalize => Progress is { NeedFinalize: true };
+
+    public override bool NeedShowIconNotify => CanPlayEvent && (Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost) || CanCollectFreeCurrency
+        || HasVideo && GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity.Passed);
+
+    public override Timestamp UpdateIconTime => GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity is { IsActive: true } next
+        ? Timestamp.Min(base.UpdateIconTime, next)
+        : base.UpdateIconTime;
+
+    /// <summary>A video gives shovels now.</summary>
+    public bool HasVideo => CurrencyShopData.advertisementData is { } video && Advertisement.InstanceReadonly.IsAvailable(video);
+
+    public override bool TryStartIntroTutorial()
+    {
+        if (!CanStartIntroTutorial)
+            return false;
+        GoldDiggerEventTutorial.TryStartIntro().Forget();
+        return true;
+    }
+
+    public override PromoView.Data CreateScreenData(bool autoShow) => new() { autoshow = autoShow, promo = this };
+
+    public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => await ScreenController.Screen<GoldDiggerMainScreen>().Show(this);
+
+    public override void ShowTipsScreen() => ScreenController.Screen<GoldDiggerTipScreen>().Show().Forget();
+
+    /// <summary>While something is being dug, that is shown first.</summary>
+    public async Task<PurchaseResult?> ShowNeedLifeScreen()
+    {
+        if (ScreenController.Instance.GetTopScreen<GoldDiggerMainScreen>() is { } main)
+            return await main.TryOpenShovelsScreen();
+        return await ScreenController.Screen<GoldDiggerShovelsScreen>().Show(this).WaitForResult<GoldDiggerShovelsScreen, PurchaseResult?>();
+    }
+
+    public AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
+        AnalyticsEvent.BlastMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
+
+    protected override async Task<UIScreen?> FinalizeEventInternal()
+    {
+        if (Progress is { CanGetMainReward: true })
+            await ScreenController.Screen<MainRewardScreen>().Show(this).WaitForClose();
+        var response = await new Promotions.GoldDiggerFinalize { eventData = Data };
+        return await ScreenController.Screen<GoldDiggerEndScreen>().Show(response.conversionInfo!);
+    }
+}

@@ -1,0 +1,99 @@
+using Corvane.Games;
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>What Ray explains about a dig, each thing where the player first meets it.</summary>
+public static class GoldDiggerEventTutorial
+{
+    /// <summary>Of the wider bubbles.</summary>
+    const float widthPart = 1.2f;
+
+    static readonly Lkey start_00 = new("Tutorial.EventDigger.6.Event.Intro", "Something lies under the meadow. Click here, I've got the camera."), start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere, my readers aren't fussy."), start_02 = new("Tutorial.EventDigger.8", "Every place hides something. Here's the list of finds."), start_03 = new("Tutorial.EventDigger.9", "Three keys open what lies below. The headline needs only one.");
+    static readonly Lkey start_04 = new("Tutorial.EventDigger.10", "Dig once more. 'Mayor Digs Twice' fits the column better."), start_05 = new("Tutorial.EventDigger.11", "Shovels wear out. My stall has new ones: click here."), start_06 = new("Tutorial.EventDigger.12", "Good food buys shovels, coins buy monuments."), start_07 = new("Tutorial.EventDigger.13", "Click here to read how it all works. I wrote it, Victoria checked it.");
+    static readonly Lkey scoop_01 = new("Tutorial.EventDigger.Shovel.1", "No shovels left. Click here for more."), scoop_02 = new("Tutorial.EventDigger.Shovel.2", "Every three hours, three free shovels wait here.");
+    static readonly Lkey pearl_01 = new("Tutorial.EventDigger.Pearl.1", "Three keys, and it's out. Hold still for the photograph."), pearl_02 = new("Tutorial.EventDigger.Pearl.2", "Start a new meadow, or dig on here: a key is still below.");
+
+    /// <summary>The player knows where shovels come from.</summary>
+    public static bool FinishedScoopTutorial => Tutorial.InstanceReadonly.IsFinished(TutorialId.GoldDiggerScoop);
+
+    public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<GoldDiggerEventData, GoldDiggerEventBehavior>(StepsIntro, TutorialGroup.GoldDigger);
+
+    public static Task StartGameTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
+        TutorialSystem.Start(TutorialId.GoldDiggerEventStart, () => StepsGame(eventData.tutorialCharacter!, eventScreen));
+
+    /// <summary>The last shovel was used.</summary>
+    public static Task StartScoopTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
+        TutorialSystem.Start(TutorialId.GoldDiggerScoop, () => StepsScoop(eventData.tutorialCharacter!, eventScreen));
+
+    /// <summary>The first great find was lifted out.</summary>
+    public static Task StartMainRewardTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
+        TutorialSystem.Start(TutorialId.GoldDiggerMainReward, () => StepsAutoCollectMainReward(eventData.tutorialCharacter!, eventScreen));
+
+    public static Task StartScoopTakeTutorial(GoldDiggerEventData eventData) =>
+        TutorialSystem.Start(TutorialId.GoldDiggerScoopTake, () => StepsScoopTake(eventData.tutorialCharacter!));
+
+    static async Task StepsIntro(GoldDiggerEventData eventData)
+    {
+        var button = await MiniGameTutorial.GetEventButton(eventData);
+        await TutorialSteps.ForceClickUI(button.Object, pivot: Pivot.middleTop).ShowText(start_00, eventData.tutorialCharacter!, Pivot.topLeft);
+    }
+
+    static async Task StepsGame(CharacterData ray, GoldDiggerMainScreen screen)
+    {
+        await Dig(screen.Field, ray, start_01);
+        await Explain(screen.RewardsRoot, ray, start_02);
+        await Explain(screen.MainReward, ray, start_03);
+        await Dig(screen.Field, ray, start_04);
+        await TutorialSteps.ForceClickUI(screen.ShopButton.Object, pivot: Pivot.middleLeft).ShowText(start_05, ray, Pivot.topRight, wpart: widthPart);
+        var shop = await TutorialHelpers.WaitForScreen<GoldDiggerShopScreen>(active: true);
+        await TutorialSteps.AnyTap().ShowText(start_06, ray, Pivot.bottomRight, wpart: widthPart);
+        shop.Close();
+        await TutorialHelpers.WaitForScreen<GoldDiggerMainScreen>(active: true);
+        await TutorialSteps.ForceClickUI(screen.TipsButton.Object, pivot: Pivot.middleBottom).ShowText(start_07, ray, Pivot.bottomRight, wpart: widthPart);
+    }
+
+    static async Task StepsScoop(CharacterData ray, GoldDiggerMainScreen screen)
+    {
+        var shovels = screen.Object.GetBelow<EventCurrencyRenderer>() ?? throw new AbortTutorialException("Event currency renderer not found");
+        await TutorialSteps.ForceClickUI(shovels.BuyButton.Object, pivot: Pivot.middleBottom).ShowText(scoop_01, ray, Pivot.bottomRight);
+    }
+
+    static async Task StepsScoopTake(CharacterData ray)
+    {
+        var screen = await TutorialHelpers.WaitForScreen<GoldDiggerShovelsScreen>(active: true);
+        await TutorialSteps.ForceClickUI(screen.GetFreeItem().CurrentState!.BuyButton.Object, pivot: Pivot.middleTop).ShowText(scoop_02, ray, Pivot.topLeft);
+    }
+
+    static async Task StepsAutoCollectMainReward(CharacterData ray, GoldDiggerMainScreen screen)
+    {
+        await TutorialSteps.AnyTap().ShowText(pearl_01, ray, Pivot.bottomRight, wpart: widthPart);
+        if (ScreenController.Instance.GetTopScreen<AwardsScreen>() is { } awards)
+            awards.Close();
+        await TutorialHelpers.WaitForScreen<GoldDiggerMainScreen>(active: true);
+        var step = TutorialSteps.AnyTap().ShowText(pearl_02, ray, Pivot.topLeft);
+        if (screen.NextFieldButton.Object.IsLive)
+            step = step.AddArrow(screen.NextFieldButton, Pivot.middleTop);
+        await step;
+    }
+
+    /// <summary>The player digs any place, and sees what lies there.</summary>
+    static async Task Dig(GoldDiggerFieldView field, CharacterData ray, LString text)
+    {
+        var step = TutorialSteps.FilterUIClick(target => target.Get<GoldDiggerFieldTileView>() is { IsClosed: true }).ShowText(text, ray, Pivot.bottomRight, wpart: widthPart);
+        foreach (var tile in field.ClosedTiles)
+            step = step.AllowUIObject(tile, addArrow: false);
+        if (field.FindClosedTile() is { } middle)
+            step = step.AddArrow(middle, Pivot.middleTop, animate: false);
+        await step;
+        await TutorialSteps.Condition(() => !field.DiggingInProgress);
+    }
+
+    static async Task Explain(UIComponent what, CharacterData ray, LString text) =>
+        await TutorialSteps.AnyTap().AddPulsation(what).ShowText(text, ray, Pivot.bottomRight, wpart: widthPart);
+}

@@ -1,0 +1,233 @@
+using Corvane.Games;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The field of a dig. Several places can be dug at once, but each only once.</summary>
+public sealed class GoldDiggerFieldView : UIComponent
+{
+    const int MostIdleScoops = 5, Columns = FieldSettings.MAX_ROW_LENGTH;
+
+    /// <summary>Rewards that are called off in the middle have landed by then.</summary>
+    const float DropTime = .7f;
+
+    static readonly Vector2 Room = new(1296, 900);
+
+    readonly GoldDiggerMainScreen _screen;
+    readonly ShapeImage _earth = new() { TakesPointers = false }, _outline = new() { Color = Color.Clear, TakesPointers = false };
+    readonly Panel _below, _grass = new(), _scoops = new();
+    readonly HashSet<Vector2Int> _tilesInAnimation = [];
+    readonly HashSet<ScoopView> _activeScoops = [];
+    readonly Stack<ScoopView> _scoopsPool = new();
+    readonly Busy _busy = new();
+    readonly InterruptibleProcess _loading = new();
+
+    GoldDiggerFieldTileView?[] _tiles = [];
+    GoldDiggerEventBehavior _promo = null!;
+    float _side;
+    int _rows;
+
+    public GoldDiggerFieldView(GoldDiggerMainScreen screen)
+    {
+        _screen = screen;
+        _below = new() { With = [_outline, new Mask()] };
+        Rect.Size = Room;
+        this.Add(_earth, _below, _grass, _scoops);
+    }
+
+    /// <summary>A great find was dug up and hasn't been shown yet. Until then the player stays.</summary>
+    public bool NeedShowMainRewardScreen { get; private set; }
+
+    public bool DiggingInProgress => _activeScoops.Count > 0;
+
+    public bool Locked => _busy.Locked;
+
+    FieldSettings Field => _promo.Data.field;
+
+    GoldDiggerEventProgress Progress => _promo.Progress!;
+
+    /// <summary>Nothing can be dug until the lock is released.</summary>
+    public LockInstance Lock() => _busy.Lock();
+
+    /// <summary>The tile of that place; none where the field has no such place.</summary>
+    public GoldDiggerFieldTileView? GetTile(Vector2Int cell) =>
+        cell.x is < 0 or >= Columns || cell.y < 0 || cell.y >= _rows ? null : _tiles[cell.y * Columns + cell.x];
+
+    public IEnumerable<GoldDiggerFieldTileView> ClosedTiles => _tiles.OfType<GoldDiggerFieldTileView>().Where(tile => tile.IsClosed);
+
+    /// <summary>A place that can be dug, near the middle.</summary>
+    public GoldDiggerFieldTileView? FindClosedTile() => ClosedTiles
+        .MinBy(tile => Vector2.Distance(tile.Rect.ScreenAt(.5f, .5f), Rect.ScreenAt(.5f, .5f)));
+
+    public void SetData(GoldDiggerEventBehavior promo)
+    {
+        _promo = promo;
+        ClearActiveScoops();
+        Lay();
+        foreach (var cell in Cells())
+            Draw(cell);
+        ShowFind().Forget();
+    }
+
+    /// <summary>Finishes all that is being dug at once.</summary>
+    public async Task DropDiggingRewards()
+    {
+        using var busy = Lock();
+        ClearActiveScoops();
+        await DropTime;
+    }
+
+    /// <summary>Makes a tile for each place, as large as the field allows. The lowest row is the first.</summary>
+    void Lay()
+    {
+        _rows = Field.rowMasks.Length;
+        var used = Enumerable.Range(0, Columns).Where(x => Enumerable.Range(0, _rows).Any(y => HasPlace(x, y))).ToList();
+        _side = MathF.Min(Room.X / Columns, Room.Y / Math.Max(_rows, 1));
+        // Narrow fields stand in the middle.
+        float left = (Room.X - (used[0] + used[^1] + 1) * _side) / 2, top = (Room.Y - _rows * _side) / 2;
+        foreach (var layer in new UIComponent[] { _earth, _below, _grass, _scoops })
+            layer.At(left, top, Columns * _side, _rows * _side);
+
+        string places = string.Join('/', Enumerable.Range(0, _rows).Reverse().Select(y => string.Concat(Enumerable.Range(0, Columns).Select(x => HasPlace(x, y) ? '#' : '.'))));
+        var earth = PieceShape.Of(PieceShape.Material.Earth, places, _side);
+        _earth.Shape = earth with { Gap = -6, Radius = 34 };
+        _outline.Shape = earth with { Gap = 5 };
+
+        foreach (var tile in _tiles)
+            tile?.DestroyObject();
+        _tiles = new GoldDiggerFieldTileView?[_rows * Columns];
+        foreach (var cell in Cells())
+        {
+            var tile = _tiles[cell.y * Columns + cell.x] = new() { Clicked = () => OnClickItem(cell).Forget() };
+            _grass.Add(tile.At(cell.x * _side, (_rows - 1 - cell.y) * _side, _side, _side));
+        }
+    }
+
+    /// <summary>It fills the outline of the field, and is seen where the grass is gone.</summary>
+    async Task ShowFind()
+    {
+        if (Progress.GetCurrentMainRewardInfo().Item?.reward is not { stackType: StackType.FarmDecor } reward)
+        {
+            _below.Object.DestroyChildren();
+            return;
+        }
+        var token = _loading.New();
+        var model = await App.Assets.BuildAsync(reward.decorData.view.guid);
+        if (IsDestroyed || token.interrupted)
+        {
+            model.Destroy();
+            return;
+        }
+        _below.Object.DestroyChildren();
+        var room = new Vector2(Columns * _side, _rows * _side);
+        _below.Add(FrontView.Buried(model, room).Around(room.X / 2, room.Y / 2));
+    }
+
+    async Task OnClickItem(Vector2Int cell)
+    {
+        if (Locked || _tilesInAnimation.Contains(cell) || !Progress.CanOpenCell(cell.x, cell.y) || _promo.Progress is { EndTime.Passed: true })
+            return;
+        Promotions.GoldDiggerOpenFieldCellResponse response;
+        using (Lock())
+        {
+            if (!Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
+            {
+                // Until the player knows where shovels come from, a lesson leads there.
+                if (GoldDiggerEventTutorial.FinishedScoopTutorial)
+                    await _promo.ShowNeedLifeScreen();
+                return;
+            }
+            response = await new Promotions.GoldDiggerOpenFieldCell { eventData = _promo.Data, x = cell.x, y = cell.y };
+        }
+        bool canGoOn = Progress.CanActivateNextField;
+        bool isGreat = response.isMainReward || response.rewards.Any(stack => stack.EqualsType(_promo.Data.mainReward.Currency.CurrencyStack));
+        NeedShowMainRewardScreen |= response.isMainReward;
+        try
+        {
+            _screen.UpdateReceivedRewardsCounter();
+            await PlayOpenTileAnimation(cell, response.rewards, isGreat);
+            await _screen.ShowReceivedRewards(response, canGoOn);
+        }
+        finally
+        {
+            if (response.isMainReward)
+                NeedShowMainRewardScreen = false;
+        }
+    }
+
+    async Task PlayOpenTileAnimation(Vector2Int cell, ItemStack[] rewards, bool isGreat)
+    {
+        _tilesInAnimation.Add(cell);
+        var tile = GetTile(cell)!;
+        // Counters wait for what they get.
+        var flying = new FakeStack(rewards).Fly();
+        var scoop = _scoopsPool.TryPop(out var idle) ? idle : new();
+        if (scoop.Object.Parent == null)
+            _scoops.Add(scoop);
+        scoop.Around((cell.x + .5f) * _side, (_rows - .5f - cell.y) * _side);
+        scoop.Object.Active = true;
+        _activeScoops.Add(scoop);
+        SoundConfig.C.goldDiggerDigging.PlayOnceInUI();
+        try
+        {
+            await scoop.PlayDiggingAnimation(() =>
+            {
+                _tilesInAnimation.Remove(cell);
+                DrawAround(cell);
+                DropSystem.Drop(rewards, tile.Rect.ScreenAt(.5f, .5f), _screen, waitDelay: 2);
+                flying.Dispose();
+                (isGreat ? SoundConfig.C.goldDiggerMainReward : SoundConfig.C.goldDiggerCommonReward).PlayOnceInUI();
+            });
+        }
+        finally
+        {
+            flying.Dispose();
+            PutAway(scoop);
+        }
+    }
+
+    void PutAway(ScoopView scoop)
+    {
+        _activeScoops.Remove(scoop);
+        if (scoop.IsDestroyed)
+            return;
+        scoop.Object.Active = false;
+        if (_scoopsPool.Count < MostIdleScoops)
+            _scoopsPool.Push(scoop);
+        else
+            scoop.DestroyObject();
+    }
+
+    void ClearActiveScoops()
+    {
+        foreach (var scoop in _activeScoops)
+            scoop.Object.Active = false;
+    }
+
+    void DrawAround(Vector2Int cell)
+    {
+        for (int y = -1; y <= 1; y++)
+            for (int x = -1; x <= 1; x++)
+                Draw(new(cell.x + x, cell.y + y));
+    }
+
+    /// <summary>Grass that touches looks like one piece. Shapes count their rows from above.</summary>
+    void Draw(Vector2Int cell) => GetTile(cell)?.Show(IsClosed(cell.x, cell.y),
+        PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, _rows - 1 - cell.y, (x, row) => IsClosed(x, _rows - 1 - row)));
+
+    /// <summary>Also while it is being dug.</summary>
+    bool IsClosed(int x, int y) => _tilesInAnimation.Contains(new(x, y)) || Progress.CanOpenCell(x, y);
+
+    bool HasPlace(int x, int y) => (Field.rowMasks[y] >> x & 1) != 0;
+
+    IEnumerable<Vector2Int> Cells() =>
+        from y in Enumerable.Range(0, _rows) from x in Enumerable.Range(0, Columns) where HasPlace(x, y) select new Vector2Int(x, y);
+
+    sealed class Busy : NestedLock
+    {
+        protected override void SetLocked(bool locked) { }
+    }
+}

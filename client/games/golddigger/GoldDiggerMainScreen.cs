@@ -1,0 +1,301 @@
+using Corvane.Events;
+using Corvane.Games;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Tutorials;
+using Corvane.World;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>Ray's meadow: the field, what is looked for, and what else was found.</summary>
+public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDiggerEventBehavior>
+{
+    const int OtherRewardsCount = 3;
+
+    /// <summary>The panel with the finds.</summary>
+    const float Left = 1370, Width = 510, Inner = Width - 28, TipWidth = 236;
+
+    static readonly Lkey Shop = "Stall", NextField = "New meadow";
+    static readonly Lkey digTip = "Click the grass to dig. The headline is ready, the find isn't.", nextFieldTip = "Start a new meadow, or dig on here. I have film for both.";
+
+    readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
+    readonly TitleBoard _title = new("", 48, 340);
+    readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
+    readonly Label _received = Lettering.Plain("", 30), _tip = Lettering.Sentence("", 28);
+    readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 370);
+    readonly EventCurrencyRenderer _shovels = new();
+    readonly Panel _otherRewardsRoot = new(), _otherIcons = new() { With = [new Row { Gap = 2, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly MainRewardTooltip _mainRewardTooltip = new();
+    readonly SimpleList<SimpleItemWithLimitView, SimpleItemWithLimitView.Data> _otherRewards =
+        new(() => new(Badge.Check(22), 62)) { container = new Panel { With = [new Grid { CellSize = new(220, 66), Columns = 2 }] } };
+    readonly BlockButton _mainRewardsButton = new(Tone.Honey) { FontSize = 30 }, _otherRewardsButton = new(Tone.Milk);
+    Timer? _end;
+    GoldDiggerEventBehavior _promo = null!;
+    bool _showMainRewards;
+
+    public GoldDiggerMainScreen()
+    {
+        Field = new(this);
+        MainReward = new() { OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget() };
+        TipsButton.Clicked = () => ShowTipsScreen().Forget();
+        ShopButton.Clicked = () => OpenShop().Forget();
+        NextFieldButton.Clicked = () => ActivateNextField().Forget();
+        _mainRewardsButton.Clicked = () => ChangeRewardsState(true);
+        _otherRewardsButton.Clicked = () => ChangeRewardsState(false);
+        _otherRewardsButton.Put(_otherIcons);
+        _otherRewardsRoot.Add(_otherRewards.container.At(22, 14, Inner - 44, 340));
+
+        RewardsRoot = new WoodPanel();
+        ((WoodPanel)RewardsRoot).Content.Add(MainReward.At(0, 0, Inner, 472), _otherRewardsRoot.At(0, 0, Inner, 472), NextFieldButton.At(34, 356, Inner - 68, 96));
+        _sheet.Add(
+            Field.At(24, 126),
+            new Panel
+            {
+                With = [new Row { Gap = 26, Align = new(0, .5f) }],
+                Children = [_title, new Pill(52, _timer), new Pill(52, Icons.Inline("grass", 56), _received)],
+            }.At(32, 22, 1300, 86),
+            _shovels.At(1390, 26), TipsButton.At(1734, 26, 72, 79), RoundButton.Close(Close).At(1826, 26),
+            RewardsRoot.At(Left, 196, Width, 500), _mainRewardsButton.At(Left + 26, 140, 220, 84), _otherRewardsButton.At(Left + 264, 140, 220, 84),
+            _ray.OnFoot(1780, 1050), new Bubble(_tip) { TailFrom = new(1, .5f) }.At(1356, 722), ShopButton.At(Left, 950, 240, 96), _mainRewardTooltip);
+        Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
+        Plant();
+    }
+
+    public GoldDiggerFieldView Field { get; }
+
+    public UIComponent RewardsRoot { get; }
+
+    public MainRewardView MainReward { get; }
+
+    public BlockButton ShopButton { get; } = new BlockButton(Tone.Honey) { Icon = "market", FontSize = 36, IgnoresDoubleClicks = true }.Localized(Shop);
+
+    public BlockButton NextFieldButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true }.Localized(NextField);
+
+    public RoundButton TipsButton { get; } = new(Tone.Sky, "help") { IgnoresDoubleClicks = true };
+
+    GoldDiggerEventProgress Progress => _promo.Progress!;
+
+    /// <summary>Leads to the dig, from wherever something is missing that is found there.</summary>
+    public static async Task ShowShopCurrencyTutorial()
+    {
+        using var screens = ScreenController.LockScreen();
+        if (ScreenController.Instance.HasInStack<GoldDiggerMainScreen>())
+        {
+            await ScreenController.Instance.PopScreenTo<GoldDiggerMainScreen>();
+            return;
+        }
+        if (PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().FirstOrDefault(promo => promo.IsActivePromo) is not { } promo)
+            return;
+        using var world = WorldController.Instance!.Lock();
+        await ScreenController.Instance.CloseAllScreens();
+        await promo.ShowMainScreen(promo.CreateScreenData(autoShow: false));
+    }
+
+    public async Task Setup(GoldDiggerEventBehavior promo)
+    {
+        _promo = promo;
+        await ScoopView.Load();
+        _title.Localized(promo.Data.caption);
+        _ray.Person = await App.Assets.LoadAsync<Sprite>((promo.Data.tutorialCharacter ?? GlobalConfigs.Instance.characters.ray).full.guid);
+        _end?.Stop();
+        if (promo.TimeRange is { passed: false } range)
+        {
+            _timer.Localized(new LTimeLeft(range.end, isShort: true));
+            _end = Timer.SetTimeout(() => UpdateView(redraw: true), range.end);
+        }
+        ShowOtherIcons();
+        await _shovels.Setup(promo.CreateScreenData(autoShow: false));
+        ChangeRewardsState(true);
+        UpdateView(redraw: true);
+        TryOpenMainRewardScreen().Forget();
+    }
+
+    /// <summary>Whoever leaves in the middle of a dig gets what it brings. A great find is looked at first.</summary>
+    public override void Close() => Leave(base.Close).Forget();
+
+    /// <summary>After a place was dug.</summary>
+    /// <param name="response">What lay there.</param>
+    /// <param name="canGoOn">The next field can be begun.</param>
+    public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canGoOn)
+    {
+        if (response.rewards.Length == 0)
+            return;
+        if (response.isMainReward)
+        {
+            AwardsScreen awards;
+            using (ScreenController.LockScreen())
+            {
+                if (Field.DiggingInProgress)
+                    await Field.DropDiggingRewards();
+                awards = await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)response.rewards);
+            }
+            await awards;
+            GoldDiggerEventTutorial.StartMainRewardTutorial(_promo.Data, this).Forget();
+        }
+        else
+            await TryOpenMainRewardScreen();
+        if (IsDestroyed)
+            return;
+        UpdateRewardsView();
+        if (canGoOn)
+            UpdateView(redraw: false);
+        if (!Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
+            GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, this).Forget();
+    }
+
+    public void UpdateReceivedRewardsCounter() => _received.Text = $"{Progress.openedCellsThisField}/{Progress.AllRewardsCount}";
+
+    /// <returns>Null when nothing was got.</returns>
+    public async Task<PurchaseResult?> TryOpenShovelsScreen()
+    {
+        PurchaseResult? result = null;
+        await AfterDig(async () => result = await ScreenController.Screen<GoldDiggerShovelsScreen>().Show(_promo).WaitForResult<GoldDiggerShovelsScreen, PurchaseResult?>());
+        return result;
+    }
+
+    protected internal override async Task OnActivate(bool push)
+    {
+        await base.OnActivate(push);
+        GoldDiggerEventTutorial.StartGameTutorial(_promo.Data, this).Forget();
+    }
+
+    protected internal override Task OnClose()
+    {
+        _end?.Stop();
+        return base.OnClose();
+    }
+
+    /// <summary>Narrow windows show it all smaller.</summary>
+    protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
+
+    /// <summary>Trees and flowers around the field.</summary>
+    void Plant()
+    {
+        foreach (var (model, x, y, height) in ((string, float, float, float)[])
+            [("fruitTree1", 1290, 262, 190), ("flowers1", 1180, 236, 50), ("bush", 1230, 1046, 80), ("flowers3", 1120, 1040, 50)])
+            Stand(model, x, y, height).Forget();
+    }
+
+    async Task Stand(string name, float x, float y, float height)
+    {
+        var model = await App.Assets.BuildAsync(name);
+        if (IsDestroyed)
+            model.Destroy();
+        else
+            _sheet.Add(new FrontView(model, height).At(x, y));
+    }
+
+    async Task Leave(Action close)
+    {
+        if (Locked)
+            return;
+        await AfterDig(() =>
+        {
+            if (!Locked)
+                close();
+            return Task.CompletedTask;
+        });
+    }
+
+    /// <summary>Ends what is being dug, and goes on unless that has brought a great find.</summary>
+    async Task AfterDig(Func<Task> goOn)
+    {
+        if (Field.DiggingInProgress)
+            await Field.DropDiggingRewards();
+        if (!Field.NeedShowMainRewardScreen && !IsDestroyed)
+            await goOn();
+    }
+
+    Task ShowTipsScreen() => AfterDig(() =>
+    {
+        using var busy = Field.Lock();
+        _promo.ShowTipsScreen();
+        return Task.CompletedTask;
+    });
+
+    Task OpenShop() => AfterDig(() =>
+    {
+        using var busy = Field.Lock();
+        ScreenController.Screen<GoldDiggerShopScreen>().Show(_promo).Forget();
+        return Task.CompletedTask;
+    });
+
+    async Task ActivateNextField()
+    {
+        if (!Progress.CanActivateNextField || Field.Locked)
+            return;
+        using var busy = Field.Lock();
+        await new Promotions.GoldDiggerActivateNextField { eventData = _promo.Data };
+        UpdateView(redraw: true);
+    }
+
+    /// <summary>Where the player chooses what the keys open.</summary>
+    async Task TryOpenMainRewardScreen()
+    {
+        if (_promo.Data.mainReward.AutoCollect || !Progress.CanGetMainReward)
+            return;
+        MainRewardScreen finds;
+        using (ScreenController.LockScreen())
+            finds = await ScreenController.Screen<MainRewardScreen>().Show(_promo);
+        await finds;
+        if (!IsDestroyed && !_promo.CanAddLife)
+            await _shovels.Setup(_promo.CreateScreenData(autoShow: false));
+    }
+
+    void UpdateView(bool redraw)
+    {
+        bool canGoOn = Progress.CanActivateNextField;
+        NextFieldButton.Object.Active = canGoOn;
+        _tip.Localized(canGoOn ? nextFieldTip : digTip);
+        _tip.FitWidth(TipWidth);
+        if (redraw)
+            Field.SetData(_promo);
+        UpdateRewardsView();
+    }
+
+    void ChangeRewardsState(bool showMainRewards)
+    {
+        _showMainRewards = showMainRewards;
+        MainReward.Object.Active = showMainRewards;
+        _otherRewardsRoot.Object.Active = !showMainRewards;
+        _mainRewardsButton.Tone = showMainRewards ? Tone.Honey : Tone.Milk;
+        _otherRewardsButton.Tone = showMainRewards ? Tone.Milk : Tone.Honey;
+        UpdateRewardsView();
+    }
+
+    /// <summary>What is still being dug isn't counted yet.</summary>
+    void UpdateRewardsView()
+    {
+        if (Field.DiggingInProgress)
+            return;
+        UpdateReceivedRewardsCounter();
+        var (item, received) = Progress.GetCurrentMainRewardInfo();
+        if (item != null)
+        {
+            _mainRewardsButton.Localized(item.reward.GetName());
+            MainReward.SetData((item, received, Progress.MainRewardCost));
+        }
+        if (!_showMainRewards)
+            _otherRewards.SetData(Progress.GetRewardsCount().GroupBy(count => count.Received.GetIconSprite()).Select(finds => new SimpleItemWithLimitView.Data
+            {
+                icon = finds.Key,
+                count = finds.Sum(count => count.Received.amount),
+                limit = finds.Sum(count => count.Total),
+            }));
+    }
+
+    void ShowOtherIcons()
+    {
+        _otherIcons.Object.Children.ToList().ForEach(old => old.Destroy());
+        var icons = _promo.Data.field.pools.SelectMany(pool => pool.rewards).Select(entry => entry.item).DistinctBy(stack => stack.GetIconSprite()).Take(OtherRewardsCount);
+        foreach (var stack in icons)
+        {
+            var icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(62) } };
+            icon.Show(stack.GetIconSprite());
+            _otherIcons.Add(icon);
+        }
+    }
+}

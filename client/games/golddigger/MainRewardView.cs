@@ -1,0 +1,60 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>What lies below the field, and the keys that open it.</summary>
+public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventMainRewardData.RewardItem Item, bool Received, ItemStack Cost)>, IPointerClick
+{
+    readonly Image _image = new() { KeepsAspect = true, TakesPointers = false };
+    readonly UIComponent _receivedState = Badge.Check(44);
+    readonly Panel _keys = new() { With = [new Row { Gap = 12, Align = new(.5f) }] };
+    readonly List<Image> _found = [];
+    EventMainRewardData.RewardItem? _item;
+    ItemStack _cost;
+
+    public MainRewardView()
+    {
+        With = [new TouchArea()];
+        this.Add(_image.Around(241, 178, 300, 300), _receivedState.Around(390, 280), _keys.At(0, 346, 482, 112));
+    }
+
+    /// <summary>Gets what was clicked, to explain it beside that.</summary>
+    public Action<UIRect, EventMainRewardData.RewardItem>? OnClick { get; init; }
+
+    /// <summary>The next key flies into its place.</summary>
+    protected override Image Picture => _found.ElementAtOrDefault(FakeInventory.Item(_cost)) ?? _image;
+
+    public override bool IsTarget(ItemStack stack) => _cost.exists && _cost.EqualsType(stack);
+
+    public void SetData((EventMainRewardData.RewardItem Item, bool Received, ItemStack Cost) data)
+    {
+        (_item, _cost) = (data.Item, data.Cost);
+        _image.Show(data.Item.reward.GetIconSprite());
+        _receivedState.Object.Active = data.Received;
+        _keys.Object.Active = !data.Received;
+        while (_found.Count < data.Cost.amount)
+        {
+            var key = new Image { KeepsAspect = true, TakesPointers = false };
+            _found.Add(key);
+            _keys.Add(new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }], Rect = { Size = new(130, 112) }, Children = [key.Around(65, 56, 108, 108)] });
+        }
+        foreach (var key in _found)
+            key.Show(data.Cost.GetIconSprite());
+        UpdateData();
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (_item != null)
+            OnClick?.Invoke(_image.Rect, _item);
+    }
+
+    protected override void UpdateData()
+    {
+        int found = _cost.exists ? FakeInventory.Item(_cost) : 0;
+        for (int i = 0; i < _found.Count; i++)
+            _found[i].Color = Color.White.Fade(i < found ? 1 : 0);
+    }
+}

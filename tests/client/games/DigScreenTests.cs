@@ -1,0 +1,140 @@
+using Corvane.Gui.Games;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>A dig, played with clicks.</summary>
+public sealed class DigScreenTests : GameTests
+{
+    public DigScreenTests() : base(RaceSteps.Start(frameTime: .1f))
+    {
+        foreach (var data in GameData.All<EventData>())
+            data.enabled.settingsEnabled = data is GoldDiggerEventData { embedEvent: true };
+        PromoSystem.Init();
+        App.Until(() => PromoSystem.GameEvents.Any());
+    }
+
+    static GoldDiggerEventBehavior Promo => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
+    static GoldDiggerEventProgress Progress => Promo.Progress!;
+    static GoldDiggerMainScreen Screen => (GoldDiggerMainScreen)Top;
+
+    [Fact]
+    public void ThreeKeysLiftTheGreatFindAndANewMeadowBegins()
+    {
+        Open(shovels: 30);
+        while (!Progress.finishedField)
+            Dig();
+        App.Until(() => Top is AwardsScreen);
+        App.Advance(1);
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Until(() => Top is GoldDiggerMainScreen { Locked: false });
+        App.Advance(2);
+        App.Click(Screen.NextFieldButton.Rect);
+        App.Until(() => !Progress.finishedField);
+        App.Advance(1);
+        Assert.Equal((0, false), (Progress.openedCellsThisField, Screen.NextFieldButton.Object.Active));
+        Dig();
+        Assert.Equal(1, Progress.openedCellsThisField);
+    }
+
+    /// <summary>Two places at once, and the cross in the middle of it. What lay there isn't lost.</summary>
+    [Fact]
+    public void WhoeverLeavesWhileDiggingHasWhatWasFound()
+    {
+        Open(shovels: 0);
+        int shovels = Promo.Life.amount;
+        App.Click(Screen.Field.FindClosedTile()!.Rect);
+        App.Until(() => Screen.Field is { DiggingInProgress: true, Locked: false });
+        App.Click(Screen.Field.ClosedTiles.First().Rect);
+        App.Until(() => Progress.openedCellsThisField == 2);
+        App.Press(Key.Escape);
+        App.Until(() => Top is not GoldDiggerMainScreen);
+        App.Advance(3);
+        Assert.Equal((shovels - 2, false), (Promo.Life.amount, DropSystem.Active));
+        Assert.All(Progress.GetRewardsCount().Where(count => count.Received.amount > 0), found => Assert.Equal(FakeInventory.Item(found.Received), Inventory.InstanceReadonly.Count(found.Received)));
+    }
+
+    [Fact]
+    public void WithoutShovelsThePlaceLeadsToMore()
+    {
+        Open(shovels: 0);
+        while (Promo.Life.amount > 0)
+            Dig();
+        App.Until(() => Screen.Field is { DiggingInProgress: false, Locked: false });
+        App.Click(Screen.Field.FindClosedTile()!.Rect);
+        App.Until(() => Top is GoldDiggerShovelsScreen);
+        App.Advance(1);
+        App.Click(((GoldDiggerShovelsScreen)Top).GetFreeItem().CurrentState!.BuyButton.Rect);
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        App.Click(Top.Rect);
+        App.Until(() => Top is GoldDiggerShovelsScreen);
+        Assert.Equal(3, Promo.Life.amount);
+    }
+
+    /// <summary>From the first click on the event's icon to the free shovel.</summary>
+    [Fact]
+    public void RayExplainsIt()
+    {
+        TutorialId[] lessons = [TutorialId.GoldDiggerEventIntro, TutorialId.GoldDiggerEventStart, TutorialId.GoldDiggerScoop, TutorialId.GoldDiggerScoopTake];
+        foreach (var lesson in lessons)
+            App.Await(new Forget { lesson = lesson }.WaitForServerApprove());
+        App.Await(new Gift { stack = Promo.Data.eventCurrencyCost.WithAmount(2 - Promo.Life.amount) }.WaitForServerApprove());
+        App.Until(() => TutorialSystem.IsTutorialActive(lessons[0]));
+        new Pupil(App).PlayUntil(() => lessons.All(Tutorial.InstanceReadonly.IsFinished));
+        Assert.All(lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+    }
+
+    /// <summary>What was left becomes coins, once.</summary>
+    [Fact]
+    public void TheEndExchangesWhatIsLeft()
+    {
+        var dig = Promo;
+        int money = Inventory.InstanceReadonly.money;
+        Game.GoTo(Progress.EndTime + Duration.Minutes(1));
+        var finish = PromoSystem.TryFinishEvent()!;
+        App.Until(() => Top is GoldDiggerEndScreen);
+        App.Advance(2);
+        App.Click(((GoldDiggerEndScreen)Top).CollectButton.Rect);
+        App.Await(finish);
+        Assert.Equal(money + 100, Inventory.InstanceReadonly.money);
+        Assert.Equal(0, dig.Life.amount);
+    }
+
+    void Open(int shovels)
+    {
+        if (shovels > 0)
+            App.Await(new Gift { stack = Promo.Data.eventCurrencyCost.WithAmount(shovels) }.WaitForServerApprove());
+        App.Await(Promo.ShowMainScreen(null));
+        App.Advance(1);
+    }
+
+    void Dig()
+    {
+        int dug = Progress.openedCellsThisField;
+        App.Click(Screen.Field.FindClosedTile()!.Rect);
+        App.Until(() => Progress.openedCellsThisField > dug);
+        // What was found flies away before the next place is clicked.
+        App.Advance(3);
+    }
+
+    sealed class Gift : Module<Inventory>.Request
+    {
+        public ItemStack stack;
+
+        protected override void Process(Inventory inventory)
+        {
+            if (stack.amount < 0)
+                inventory.Spend(stack.WithAmount(-stack.amount), TransactionSource.MiniGameMarket);
+            else
+                inventory.Award(stack, checkStorage: false, TransactionSource.MiniGameMarket);
+        }
+    }
+
+    sealed class Forget : Module<Tutorial>.Request
+    {
+        public TutorialId lesson;
+
+        protected override void Process(Tutorial module) => module.SetState(lesson, TutorialState.Seen);
+    }
+}
