@@ -10,8 +10,8 @@ public static partial class AutoScreenSystem
     /// <summary>Each tutorial knows itself whether its moment has come. Nobody learns anything else before the first of them.</summary>
     static void TryStartTutorial()
     {
-        // The loading screen may still cover it all, or the connection be gone.
-        if (!Initialization.Initialized || Profile.current == null || Locked || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { } world)
+        // The connection may be gone.
+        if (Profile.current == null || Locked || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { } world)
             return;
         bool isBeginner = !Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);
         foreach (var lesson in Features.All<Lesson>())

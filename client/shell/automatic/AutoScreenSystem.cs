@@ -25,8 +25,8 @@ public static partial class AutoScreenSystem
     /// <summary>Only the counters are open.</summary>
     public static bool IsMainScreen => ScreenController.Instance.IsScreen<MainScreen>();
 
-    /// <summary>The player is being taught, or has something of the farm in hand. Both ask again when they end.</summary>
-    static bool IsPlayerBusy => TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
+    /// <summary>The game still loads, the player is being taught, or has something of the farm in hand. All of them ask again when they end.</summary>
+    static bool IsPlayerBusy => !Initialization.Initialized || TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
 
     /// <summary>Nothing opens by itself until the lock is released.</summary>
     public static LockInstance Lock() => Run.Value.Lock();

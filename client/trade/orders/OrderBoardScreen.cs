@@ -44,6 +44,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
 
     Order?[] _hanging = [];
 
+    /// <summary>What the notes show. Most changes of the wallet don't concern them.</summary>
+    OrderItemView.Look[] _looks = [];
+
     public OrderBoardScreen() : base(Orders, StallWindow.Orders)
     {
         _notes.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) });
@@ -173,21 +176,31 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
     void ShowNotes()
     {
         var before = _hanging;
-        _notes.Object.DestroyChildren();
         _hanging = [.. Board.orders];
-        _views = new OrderItemView[Math.Max(Places, Board.orders.Length)];
-        for (int i = 0; i < _views.Length; i++)
+        int count = Math.Max(Places, Board.orders.Length);
+        if (_views.Length != count)
         {
+            _notes.Object.DestroyChildren();
+            (_views, _looks) = (new OrderItemView[count], new OrderItemView.Look[count]);
+            for (int i = 0; i < count; i++)
+                _notes.Object.AddChild(new Panel());
+        }
+        for (int i = 0; i < count; i++)
+        {
+            var look = OrderItemView.Look.Of(_hanging.At(i), i == _orderId);
+            if (_views[i] != null && look == _looks[i])
+                continue;
             int index = i;
-            var place = new Panel { Children = [_views[i] = new OrderItemView(_hanging.At(i), i, i == _orderId, () => Choose(index), () => Speedup(index).Forget())] };
-            _notes.Object.AddChild(place);
+            var place = _notes.Object.Children[i];
+            place.DestroyChildren();
+            _looks[i] = look;
+            _views[i] = place.AddChild(new OrderItemView(_hanging.At(i), i, i == _orderId, () => Choose(index), () => Speedup(index).Forget()));
             _views[i].UpdateSpeedupCost();
             if (before.At(i) is { } old && old.i != _hanging.At(i)?.i)
-                _views[i].Replace(place.Object.AddChild(new OrderItemView(old, i, i == _orderId)));
+                _views[i].Replace(place.AddChild(new OrderItemView(old, i, i == _orderId)));
         }
         // Whoever learns to serve an order sees only that one.
-        if (Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder))
-            SetOrdersVisible(1);
+        SetOrdersVisible(Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder) ? 1 : count);
     }
 
     void ShowDetails()

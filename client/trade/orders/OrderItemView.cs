@@ -41,6 +41,19 @@ public sealed class OrderItemView : UIComponent
             Add(Badge.Check(24), Anchor.TopRight, new(-8, -8));
     }
 
+    /// <summary>All that a note tells: while it stays the same, so can the note.</summary>
+    /// <param name="Id">Of the order.</param>
+    /// <param name="ActiveTime">When it comes.</param>
+    /// <param name="IsWaiting">It hasn't come yet.</param>
+    /// <param name="IsChosen">It is shown at the side.</param>
+    /// <param name="Goods">Which of them the player has, and what they bring.</param>
+    public readonly record struct Look(int? Id, Timestamp ActiveTime, bool IsWaiting, bool IsChosen, string Goods)
+    {
+        public static Look Of(Order? order, bool isChosen) => order == null
+            ? new(null, default, false, isChosen, "")
+            : new(order.i, order.activeTime, order.IsCooldown, isChosen, string.Join(' ', [.. order.required.Select(stack => $"{Inventory.InstanceReadonly.Enough(stack)}"), .. order.AwardWithPerks.Select(stack => $"{stack.amount}")]));
+    }
+
     /// <summary>Null for an empty place.</summary>
     public Order? Order { get; }
 

@@ -10,10 +10,12 @@ public sealed class ShipCargo : Component
 
     readonly Place[] _places;
 
-    ShipCargo(Model pallet, Model container, Model shut) =>
-        Children = [.. (_places = Array.ConvertAll(Places, at => new Place(at, pallet, container, shut))).Select(place => place.Root)];
+    public ShipCargo(Models models) => Children = [.. (_places = Array.ConvertAll(Places, at => new Place(at, models))).Select(place => place.Root)];
 
-    public static async Task<ShipCargo> Create() =>
+    /// <summary>Of which each place has one of each.</summary>
+    public readonly record struct Models(Model Pallet, Model Container, Model Shut);
+
+    public static async Task<Models> LoadModels() =>
         new(await App.Assets.LoadAsync<Model>("deckPallet"), await App.Assets.LoadAsync<Model>("deckCrate"), await App.Assets.LoadAsync<Model>("deckCrateShut"));
 
     public void Show(CargoportShip? ship)
@@ -36,9 +38,9 @@ public sealed class ShipCargo : Component
         readonly SceneObject _pallet, _container, _shut;
         readonly SpriteRenderer _item = new() { Object = { Position = new(0, .1f, 0) } };
 
-        public Place(Vector3 at, Model pallet, Model container, Model shut)
+        public Place(Vector3 at, Models models)
         {
-            (_pallet, _container, _shut) = (pallet.Build(), container.Build(), shut.Build());
+            (_pallet, _container, _shut) = (models.Pallet.Build(), models.Container.Build(), models.Shut.Build());
             Root = new("place") { Position = at, Children = [_pallet, _container, _shut, _item] };
         }
 

@@ -24,10 +24,10 @@ public sealed class SkinGroupShipView : SkinGroupView
     {
         if (!IsAvailbale)
             return false;
-        var cargo = await ShipCargo.Create();
+        var models = await ShipCargo.LoadModels();
         if (IsDestroyed || !await base.LoadView(reference) || View is not { } ship)
             return false;
-        ShipView.SetModel(ship, cargo);
+        ShipView.SetModel(ship, new(models));
         return true;
     }
 }

@@ -22,6 +22,26 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
+    /// <summary>Buildings and events ask for it while they are made. Then it would lie below the counters, and nobody could close it.</summary>
+    [Fact]
+    public void WhatWaitsWhenTheGameStartsOpensOverTheCounters()
+    {
+        using var game = new StartedGame();
+        game.App.Until(() => !AutoScreenSystem.InProgress);
+        using (AutoScreenSystem.Lock())
+        {
+            game.App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.WaitForServerApprove());
+            Initialization.RestartGame().Forget();
+        }
+        game.App.Until(() => Profile.current == null);
+        game.App.Until(() => Profile.current != null);
+        AutoScreenSystem.TryShowScreens().Forget();
+        Assert.False(AutoScreenSystem.InProgress);
+        game.App.Until(() => Top is LevelUpScreen);
+        TapThrough(game);
+        game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
+    }
+
     /// <summary>The connection was lost, and with it what brought the experience.</summary>
     [Fact]
     public void ALevelThatIsTakenBackIsNotCelebrated()

@@ -10,11 +10,11 @@ public sealed class FeatureTests
 
     [Fact]
     public void LessonsBuildOnEachOther() => Assert.Equal(
-        ["100 Story", "200 Story", "300 Story", "400 Story", "500 Story", "600 Story", "700 Story", "800 Story", "900 Story", "1000 Promotions", "1100 Expeditions"],
+        ["100 Story", "200 Story", "300 Story", "400 Story", "500 Story", "600 Story", "650 Blast", "700 Story", "800 Story", "900 Story", "1000 Promotions", "1100 Expeditions"],
         List<Lesson>());
 
     [Fact]
-    public void ALoginStartsOneAfterTheOther() => Assert.Equal(["100 Store", "600 Story", "700 Promotions", "800 Expeditions"], List<LoginStep>());
+    public void ALoginStartsOneAfterTheOther() => Assert.Equal(["100 Store", "600 Story", "700 Promotions", "800 Expeditions", "2000 Cheats", "2010 Cheats"], List<LoginStep>());
 
     /// <summary>The main screen would be arranged differently from build to build.</summary>
     [Fact]

@@ -22,6 +22,25 @@ public sealed class OrderTests
         Assert.All(onPaper, tile => AssertWithin(board.Details.Rect, tile.Rect));
     }
 
+    /// <summary>Each purchase, sale and harvest changes it.</summary>
+    [Fact]
+    public void AWalletThatChangesLeavesTheNotesHanging()
+    {
+        using var game = new StartedGame();
+        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
+        var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
+        OrderItemView[] before = [.. board.GetAllOrders];
+        game.App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Money(5)] }.WaitForServerApprove());
+        game.App.Frames(2);
+        Assert.Equal(before, board.GetAllOrders);
+
+        // Now there is enough of it.
+        game.App.Await(new Volunteer.GiveStacks { stacks = Orderboard.InstanceReadonly.orders[0]!.required }.WaitForServerApprove());
+        game.App.Frames(2);
+        Assert.NotSame(before[0], board.GetAllOrders.First());
+        Assert.Same(before[^1], board.GetAllOrders.Last());
+    }
+
     static void AssertWithin(UIRect paper, UIRect thing)
     {
         Assert.InRange(thing.ScreenAt(0, .5f).X, paper.ScreenAt(0, .5f).X, paper.ScreenAt(1, .5f).X);

@@ -1,0 +1,56 @@
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The farm isn't the only place.</summary>
+public sealed class PlaceTests : GameTests
+{
+    static WorldController World => WorldController.Instance!;
+
+    /// <summary>What can be clicked on the main screen.</summary>
+    static string[] Buttons => [.. MainScreen.Instance!.Object.AllBelow<Button>().ToArray().Select(button => $"{button.Object.Parent!.Name}/{button.Object.Name}")];
+
+    [Fact]
+    public void WhoComesHomeFindsTheFarmAsItWas()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
+        App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
+        App.Advance(1);
+        var before = Buttons;
+        Assert.Contains("SeasonPassButton/Panel", before);
+        for (int i = 0; i < 2; i++)
+        {
+            App.Await(World.ChangeScene(Clearing.Name));
+            App.Advance(2);
+            Assert.IsType<Clearing>(World.CurrentScene);
+            Assert.False(MainScreen.Instance!.ShopButton.Object.IsLive);
+            App.Press(Key.Escape);
+            App.Until(() => World.IsAtHome && !LoadingScreen.Instance.Object.Active);
+            App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
+            App.Advance(1);
+            Assert.Equal(before, Buttons);
+        }
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Until(() => Top is ShopScreen);
+    }
+}
+
+/// <summary>Somewhere without a farm.</summary>
+sealed class Clearing : GameScene
+{
+    public const string Name = "Clearing";
+
+    public override RectF viewArea => new(0, 0, 10, 10);
+
+    public override RectF Reach => new(-10, -10, 30, 30);
+
+    public override WorldCameraSettings cameraSettings => new(3, 6, 5);
+
+    public override MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Expedition;
+
+    protected override void AddWorldComponents() { }
+}
+
+sealed class ClearingFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts => [new Place(name => name == Clearing.Name ? new Clearing() : null)];
+}
