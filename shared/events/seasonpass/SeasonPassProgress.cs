@@ -111,16 +111,17 @@ public sealed partial class SeasonPassProgress
         guid = run.ToGuid(data.itemId);
     }
 
-    /// <summary>Follows a run that operators have made longer or shorter. One that they have moved is over.</summary>
+    /// <summary>Follows a run that operators have made longer or shorter. One that they have moved is over, and so is one that began while the clock was ahead.</summary>
     internal bool OnNewSession()
     {
         var run = scheduleId.ToSchedule();
         if (run.IsNone)
             return false;
-        bool isSame = run.ToGuid(data.itemId) == guid;
-        if (isSame ? run.EndTime == endTime : endTime.Passed)
+        bool exists = run.startTime.Passed && run.ToGuid(data.itemId) == guid;
+        var end = exists ? run.EndTime : Timestamp.Min(endTime, Timestamp.Now);
+        if (endTime == end)
             return false;
-        endTime = isSame ? run.EndTime : Timestamp.Now;
+        endTime = end;
         return true;
     }
 

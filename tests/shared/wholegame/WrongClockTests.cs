@@ -24,6 +24,40 @@ public class WrongClockTests
         await mayor.PlayUntil(() => actions-- == 0, Duration.Hours(12));
     }
 
+    /// <summary>The client ends what is over, and the server refuses to end anything else: it would do so at each start of the game.</summary>
+    [Theory]
+    [InlineData(28), InlineData(84), InlineData(392), InlineData(-28), InlineData(-392)]
+    public async Task BothSidesKnowWhenSeasonTownWeekAndTaleEnd(int days)
+    {
+        var season = ContentFiles.Get<SeasonPassData>("lanternWalk");
+        var week = ContentFiles.Get<CoreEventPromoData>("townWeek");
+        TestServices.Use(new TestAccounts().Service);
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        await player.Play(new Tales.StartTale { id = TestTales.Fair });
+        var right = player.Ask(() => week.NearestSchedule.startTime) + Duration.Days(2);
+        foreach (var time in (Timestamp[])[right, right + Duration.Days(days), right + Duration.Hours(1)])
+        {
+            player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, status => status["frozenTime"] = time.value, nameof(Status)));
+            player.MoveTo(time);
+            await player.LogIn(new Status.AuthRequest { auth = Status.AuthData.Device("phone") });
+
+            await player.Play(new Tales.UpdateActions { expireActions = true });
+            while (player.Ask(EndAndBeginAnew) is { } request)
+                await (request.allowOfflineExecution ? player.Play(request) : player.Ask(request));
+            Assert.InRange((player.Server<SeasonPass>().EndTime - time) / Duration.Days(1), 0, 28);
+            Assert.InRange((((CoreEventPromoProgress)player.Server<Promotions>().progress[week]!).EndTime - time) / Duration.Days(1), 0, 7);
+        }
+
+        RequestBase? EndAndBeginAnew() => SeasonPass.InstanceReadonly switch
+        {
+            { CanReceiveFinalAwards: true } => new SeasonPass.Finish(),
+            { CanBeCompleted: true } => new SeasonPass.CompleteProgress(),
+            { IsActive: false } => new SeasonPass.Start { item = season },
+            _ => new MayorsEvents().PlayTownWeek(),
+        };
+    }
+
     /// <summary>They come once a day, and the day of the last time lies far ahead.</summary>
     [Fact]
     public async Task PresentsOfTheDogAndTasksOfTheSeasonComeAgain()
