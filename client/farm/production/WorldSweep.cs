@@ -26,11 +26,14 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>The tool may go on to other buildings.</summary>
     public bool HasReachedFirst { get; private set; }
 
-    /// <summary>Others were met, but get nothing before the selected one.</summary>
-    public bool WaitsForFirst => _passed.Count > 0;
-
     /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
     public required Func<bool> IsFirstServed { get; init; }
+
+    /// <summary>Another one was met, but gets nothing before the selected one.</summary>
+    public required Action Missed { get; init; }
+
+    /// <summary>From now on the others get their turn.</summary>
+    public required Action ReachedFirst { get; init; }
 
     /// <summary>Asked before each building that would get the tool.</summary>
     public required Func<T, bool> MayTouch { get; init; }
@@ -79,11 +82,17 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
 
     public void Touch(T entity)
     {
-        HasReachedFirst |= entity == first || IsFirstServed();
-        if (!HasReachedFirst)
+        if (!HasReachedFirst && entity != first && !IsFirstServed())
         {
+            if (_passed.Count == 0)
+                Missed();
             _passed.Add(entity);
             return;
+        }
+        if (!HasReachedFirst)
+        {
+            HasReachedFirst = true;
+            ReachedFirst();
         }
         foreach (var next in (T[])[entity, .. _passed])
             if (MayTouch(next))

@@ -156,6 +156,8 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         _sweep = new(currentTool!, Entity, before: _sweep)
         {
             IsFirstServed = () => IsServed,
+            Missed = () => SimpleBubble.ShowOver(Entity, BeginHere),
+            ReachedFirst = () => Outline(currentTool, isFirstReached: true),
             MayTouch = MayTouch,
             Met = () => _tip.Object.Active = false,
             Applied = OnApplied,
@@ -194,9 +196,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             _tip.Object.Active = false;
         else
             PlaceTip();
-        if (_sweep!.WaitsForFirst && !Entity.IsDestroyed)
-            SimpleBubble.ShowOver(Entity, BeginHere);
-        OnSwept(IsDraggedOut ? _sweep.HasReachedFirst : isAllDone || Entity.IsDestroyed);
+        OnSwept(IsDraggedOut ? _sweep!.HasReachedFirst : isAllDone || Entity.IsDestroyed);
         return sending;
     }
 
@@ -279,10 +279,11 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         _tip.Rect.Position = new(x, panel.Rect.Height / 2 + (isOverTitle ? 66 : 22));
     }
 
-    /// <summary>All buildings that wait for the tool; without one, none.</summary>
-    void Outline(IFarmProductionTool? tool)
+    /// <summary>Shows where the tool can be used: first on the selected building, and then on all that wait for it.</summary>
+    void Outline(IFarmProductionTool? tool, bool isFirstReached = false)
     {
+        bool isFirst = !isFirstReached && tool?.Suits(Entity) == true;
         foreach (var entity in AllOfKind)
-            entity.SetOutline(tool?.Suits(entity) == true);
+            entity.SetOutline(isFirst ? entity == Entity : tool?.Suits(entity) == true);
     }
 }
