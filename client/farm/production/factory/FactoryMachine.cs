@@ -28,6 +28,9 @@ public sealed class FactoryMachine : UIComponent
 
     public BlockButton SpeedupButton => _speedup;
 
+    /// <summary>Called when a good has reached the shelf. The player may have taken others meanwhile, so it may have another place by now.</summary>
+    public Action? Brought { get; set; }
+
     /// <summary>Something is on its way from it to the shelf.</summary>
     public bool IsBringing { get; private set; }
 
@@ -108,7 +111,7 @@ public sealed class FactoryMachine : UIComponent
         {
             IsBringing = false;
         }
-        if (!place.IsDestroyed)
-            place.ShowItem();
+        if (!IsDestroyed)
+            Brought?.Invoke();
     }
 }

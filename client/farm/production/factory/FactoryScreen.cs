@@ -41,6 +41,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         _shelf.container.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) });
         _shelf.container.Object.AddChild(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) } });
         Machine.SpeedupButton.Clicked = () => Speedup().Forget();
+        Machine.Brought = ShowNewest;
         _upgrades.Clicked = () => ShowUpgrades().Forget();
         panel.Rect.Size = new(1700, 408);
         panel.Rect.Position = new(0, 20);
@@ -228,6 +229,16 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             good.Rect.Size = new(width, 108);
             good.Rect.Position = new(Margin + (i++ + .5f) * width, 82);
         }
+    }
+
+    /// <summary>The good that was on its way has come to the shelf.</summary>
+    void ShowNewest()
+    {
+        if (!active || Entity.IsDestroyed)
+            return;
+        ShowShelf(Host.SnapState().readyBuffer);
+        if (Host.Ready > 0)
+            _shelf.GetElement(Host.Ready - 1).ShowItem();
     }
 
     /// <summary>Nothing in the profile changes when a good gets ready.</summary>
