@@ -36,9 +36,12 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         if (Recipes is not RecipeHostSingle host || !CanSpeedup(host))
             return false;
         using var busy = Lock();
-        int cash = cost == null ? SharedUtils.GetSpeedupCashCost(host.FinishTime) : -1;
-        var request = new Modules.Recipes.SpeedupRecipe { building = SceneId, cash = cash };
-        if (!await UserGlobal.SendRequestIfEnough(cost ?? [ItemStack.Cash(cash)], request, LocationType.Recipe, host.FinishTime))
+        var finish = host.FinishTime;
+        var request = new Modules.Recipes.SpeedupRecipe { building = SceneId, cash = -1 };
+        bool isPaid = await (cost != null
+            ? UserGlobal.SendRequestIfEnough(cost, request, LocationType.Recipe, finish)
+            : UserGlobal.SendRequestIfEnough(SharedUtils.GetSpeedupCashCost(finish), request, LocationType.Recipe, finish));
+        if (!isPaid)
             return false;
         OnSingleSpeedup();
         if (host.Finished)
