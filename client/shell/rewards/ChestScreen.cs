@@ -28,7 +28,7 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
     readonly Label _hint = Lettering.Outlined("", 44);
     Tween? _tweener, _turn;
     Data _data = null!;
-    bool _chestMode, _clickDisabled;
+    bool _chestMode;
 
     public ChestScreen()
     {
@@ -60,6 +60,7 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
         _chestImage.Sprite = App.Assets.Get<Sprite>(icon);
         // Chests have a lid; hampers and crates just make room for what was in them.
         (_openChest.Sprite, _front.Sprite) = (Find(icon + "Open"), Find(icon + "Front"));
+        _awards.Object.DestroyChildren();
         Show(isOpen: false);
         return Task.CompletedTask;
     }
@@ -91,7 +92,7 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
     /// <summary>Anywhere.</summary>
     void Tap()
     {
-        if (_clickDisabled)
+        if (Locked)
             return;
         if (_chestMode)
             OpenChest().Forget();
@@ -101,11 +102,12 @@ public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
 
     async Task OpenChest()
     {
-        (_chestMode, _clickDisabled) = (false, true);
+        // Nobody leaves it half open.
+        using var busy = Lock();
+        _chestMode = false;
         (_data.chest.tapSound ?? SoundConfig.C.openBureauChestDefault).PlayOnceInUI();
         bool hasLid = _openChest.Sprite != null;
         await (hasLid ? Hop() : Grow(1, .01f, Ease.InBack)).Ended;
-        _clickDisabled = false;
         Show(isOpen: true);
         Spread();
         if (hasLid)

@@ -14,9 +14,10 @@ public sealed class ChestTests : GameTests
         App.Advance(1);
         var screen = (ChestScreen)Top;
         Assert.Empty(screen.Awards);
-        // While it opens, clicks count for nothing.
+        // While it opens, clicks and keys count for nothing.
         Click();
         Click();
+        App.Press(Key.Escape);
         App.Advance(2);
         Assert.Equal(3, screen.Awards.Count());
         Click();
