@@ -234,7 +234,7 @@ public static class FirstStartTutorial
         var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>([board], text7_1, ted, new(.7f, .5f, -90), "Open orderboard", delivery?.Vespa?.Object);
         int orders = Orderboard.InstanceReadonly.totalOrders;
         screen.ForceFullPathDelivery = true;
-        await TutorialSteps.ForceClickUI(screen.GetAllOrders.First(), pivot: Pivot.middleRight).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
+        await ChooseNote(screen);
         await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders).AllowUIObject(screen.CollectButton, pivot: Pivot.middleLeft).Light(screen.Details).Track("Collect order");
         SpeedupAppleTree();
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartOrder);
@@ -254,6 +254,21 @@ public static class FirstStartTutorial
         await TutorialHelpers.MoveCameraTo(board);
         // What the click would open would lie behind the rewards.
         await TutorialSteps.AnyTap().ShowText(text7_4, ted);
+    }
+
+    /// <summary>The board may hang its notes anew before the player gets to it.</summary>
+    static async Task ChooseNote(OrderBoardScreen screen)
+    {
+        bool isChosen = false;
+        while (!isChosen)
+        {
+            var note = screen.GetAllOrders.First();
+            await TutorialSteps.ForceClickUI(note, pivot: Pivot.middleRight).AddFinishCondition(() => note.IsDestroyed).FilterUIEvents((what, _) =>
+            {
+                isChosen |= what == TutorialStep.Event.UIPointerClick;
+                return TutorialStep.Result.Allow;
+            }).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
+        }
     }
 
     /// <summary>The next thing that the player finds.</summary>
