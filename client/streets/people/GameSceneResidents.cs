@@ -23,13 +23,15 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     /// <summary>Seconds until somebody does something.</summary>
     int _quiet = 4;
 
-    protected override Task OnLoadScene()
+    protected override async Task OnLoadScene()
     {
         Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete));
         PlayerCity.OpenDistrictObserver.ChangedWithoutInvoke += OnDistrictOpened;
         Own(() => PlayerCity.OpenDistrictObserver.RemoveAction(OnDistrictOpened));
         Own(VornSchedule.EachSecond(Stir));
-        return MoveIn();
+        // They step back from the kerb.
+        await GameSceneStreets.GetAsync(this, Scene);
+        await MoveIn();
     }
 
     /// <summary>Every few seconds, one of those whom the player sees waves, talks or takes some steps.</summary>
