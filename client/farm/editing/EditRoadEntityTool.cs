@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.Services;
@@ -206,23 +207,23 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         SoundConfig.C.rotateEntityEvent.PlayOnceInDefault();
     }
 
-    void Refuse(Vector2Int cell, Lkey? reason)
+    void Refuse(Vector2Int cell, Lkey reason)
     {
-        if (reason == null)
-            return;
         SoundConfig.C.notPossible.PlayOnceInUI();
         Refresh();
         _hint.Localized(reason);
         _marks!.ShowRefused(cell);
     }
 
-    /// <param name="reason">What to tell the player; null where no road could ever lie.</param>
-    bool CanUse(Vector2Int cell, out Lkey? reason)
+    /// <param name="reason">What to tell the player if not.</param>
+    bool CanUse(Vector2Int cell, [NotNullWhen(false)] out Lkey? reason)
     {
-        reason = null;
         var grid = HomeSceneGrid.Get()!;
         if (!RoadBehaviour.TryGetRoadLevel(cell, out _) || !grid.CellTest(cell, HomeSceneGrid.Flags.ExpansionUnlocked) && !grid.CellTest(cell, HomeSceneGrid.Flags.FirstRoad))
+        {
+            reason = _selectedRoadLevel == RoadLevel.None ? WrongCell : EditEntityTool.PlaceFarm;
             return false;
+        }
         bool isRoad = grid.CellTest(cell, HomeSceneGrid.Flags.Road);
         if (_selectedRoadLevel != RoadLevel.None)
             reason = isRoad || grid.CellTest(cell, HomeSceneGrid.Flags.FarmFree) || grid.CellTest(cell, HomeSceneGrid.Flags.Grass) ? null : PlaceInUse;
