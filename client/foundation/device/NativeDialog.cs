@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane;
 
 /// <summary>A question of the device: over all that the game shows, and made of nothing but text.</summary>
-sealed class NativeDialog : UIComponent
+sealed class NativeDialog : UIComponent, IUpdate
 {
     readonly TaskCompletionSource<int> _answer = new();
     readonly Question _question;
@@ -48,7 +48,22 @@ sealed class NativeDialog : UIComponent
         }
     }
 
+    /// <summary>Where there is nothing to choose, a key is enough.</summary>
+    public void Update()
+    {
+        if (Buttons.Count == 1 && (App.Input.Pressed(Key.Escape) || App.Input.Pressed(Key.Enter)))
+            AnswerNextFrame().Forget();
+    }
+
     protected override void OnCreate() => _question.Popup.Open();
+
+    /// <summary>In this one the key belongs to the question, and mustn't close what lies behind it.</summary>
+    async Task AnswerNextFrame()
+    {
+        await Wait.NextFrame;
+        if (!IsDestroyed)
+            Buttons[0].Clicked?.Invoke();
+    }
 
     BlockButton ButtonOf(string text, int index) => new(index == 0 ? Tone.Leaf : Tone.Milk, text, radius: 28)
     {

@@ -44,6 +44,22 @@ public sealed class MobileNativeTests : IDisposable
         Assert.Equal([("second", MobileNative.ButtonCode.Decline), ("third", MobileNative.ButtonCode.Dismiss)], _answers);
     }
 
+    [Theory]
+    [InlineData(Key.Escape), InlineData(Key.Enter)]
+    public void AKeyIsEnoughWhereThereIsNothingToChoose(Key key)
+    {
+        MobileNative.Confirm("Two buttons", "", "Yes", "No", Note("two"));
+        _app.Until(() => Buttons.Count == 2);
+        _app.Press(key);
+        _app.Frames(2);
+        Assert.Empty(_answers);
+        MobileNative.Alert("One button", "", "Ok", Note("one"));
+        _app.Until(() => Buttons.Count == 1);
+        _app.Press(key);
+        _app.Frames(2);
+        Assert.Equal([("one", MobileNative.ButtonCode.Ok)], _answers);
+    }
+
     [Fact]
     public void AScriptAnswersWhereNobodyWatches()
     {
