@@ -16,6 +16,9 @@ public interface IPreventPromoScreen;
 /// <remarks>Whoever has never paid isn't offered anything.</remarks>
 public sealed class PromoForceShowController : IDisposable
 {
+    /// <summary>While a scene plays, nobody is asked more often than that.</summary>
+    static readonly Duration Patience = Duration.Seconds(10);
+
     /// <summary>They don't come again before all others had their turn.</summary>
     readonly HashSet<PromoData> _showedPromo = new(GameItemComparer.Default);
 
@@ -88,7 +91,7 @@ public sealed class PromoForceShowController : IDisposable
         if (NextShowTime.Passed && Scenario.Active.Count == 0)
             return ShowWindow(promos);
         _timeoutTimer?.Stop();
-        _timeoutTimer = Timer.SetTimeout(OnTimeout, NextShowTime);
+        _timeoutTimer = Timer.SetTimeout(OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
         return null;
     }
 

@@ -27,6 +27,9 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     readonly Image _scissors = Icons.Image("scissors", 124);
     FakeStack? _fakeStack;
 
+    /// <summary>What hasn't been given doesn't fly to the counters either.</summary>
+    bool _isGiven;
+
     public ArticlesEndScreen()
     {
         _page = new(Width, Height) { Closing = Close };
@@ -45,7 +48,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     public Task Setup(ItemStack[] awards)
     {
         ItemStack[] stacks = [.. awards.Group()];
-        _fakeStack = new(stacks);
+        (_fakeStack, _isGiven) = (new(stacks), false);
         _awardsRoot.Object.DestroyChildren();
         // Without coupons the page ends below the headline.
         _page.Rect.Size = new(Width, stacks.Length > 0 ? Height : Height - CouponHeight);
@@ -62,13 +65,17 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     }
 
     /// <summary>The wallet has got them. The counters leave them out until the coupons fly there.</summary>
-    public void HoldAwards() => _fakeStack?.Fly();
+    public void HoldAwards()
+    {
+        _isGiven = true;
+        _fakeStack?.Fly();
+    }
 
     protected internal override Task OnClose()
     {
         _fakeStack?.Dispose();
         _fakeStack = null;
-        foreach (var coupon in _awardsRoot.Object.AllBelow<Coupon>().ToArray())
+        foreach (var coupon in _isGiven ? _awardsRoot.Object.AllBelow<Coupon>().ToArray() : [])
             DropSystem.DropFrom(coupon.Rect, [coupon.Stack]);
         return base.OnClose();
     }
