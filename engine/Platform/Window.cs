@@ -25,10 +25,12 @@ public sealed unsafe class Window : IDisposable
         if (draws)
             AskForOpenGl();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (draws ? SDL_WindowFlags.SDL_WINDOW_OPENGL : 0);
-        _window = SDL_CreateWindow(options.Title, (int)options.WindowSize.X, (int)options.WindowSize.Y, flags);
+        var room = kind == WindowKind.Visible ? GetRoom() : new(float.PositiveInfinity);
+        Vector2 size = Vector2.Min(options.WindowSize, room), smallest = Vector2.Min(options.SmallestWindow, room);
+        _window = SDL_CreateWindow(options.Title, (int)size.X, (int)size.Y, flags);
         if (_window == null)
             throw Failed("The window can't be opened");
-        SDL_SetWindowMinimumSize(_window, (int)options.SmallestWindow.X, (int)options.SmallestWindow.Y);
+        SDL_SetWindowMinimumSize(_window, (int)smallest.X, (int)smallest.Y);
         if (draws)
         {
             _context = SDL_GL_CreateContext(_window);
@@ -38,7 +40,7 @@ public sealed unsafe class Window : IDisposable
             Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         }
         IsHeadless = SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
-        Size = options.WindowSize;
+        Size = size;
         ReadSize();
     }
 
@@ -189,6 +191,13 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+    }
+
+    /// <summary>Of the display, without the system's own bars.</summary>
+    static Vector2 GetRoom()
+    {
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) ? new(room.w, room.h) : new(float.PositiveInfinity);
     }
 
     MissingPartException Failed(string what)
