@@ -24,12 +24,13 @@ public sealed class Bar : UIComponent, ITextControl
         foreach (var fill in (ShapeImage[])[_extra, _fill])
         {
             fill.Rect.AnchorMin = default;
-            fill.Rect.Pivot = isVertical ? new(.5f, 0) : new(0, .5f);
+            fill.Rect.Pivot = isVertical ? new(.5f, 1) : new(1, .5f);
             fill.Rect.Position = default;
         }
+        var window = new ShapeImage { Shape = new PlateShape(Palette.White, thickness / 2 - Inset), Color = Color.Clear, TakesPointers = false };
         Rect.Size = isVertical ? new(thickness, 300) : new(300, thickness);
         With = [_track];
-        Children = [new Panel { Rect = { Anchor = Anchor.Fill, Margins = Inset }, Children = [_extra, _fill] }, _text];
+        Children = [new Panel { With = [window, new Mask()], Rect = { Anchor = Anchor.Fill, Margins = Inset }, Children = [_extra, _fill] }, _text];
         Show();
     }
 
@@ -84,7 +85,7 @@ public sealed class Bar : UIComponent, ITextControl
         fill.Shape = new BarFillShape(tone, thickness, _isVertical);
         fill.Object.Active = value > 0;
         fill.Rect.AnchorMax = _isVertical ? new(1, value) : new(value, 1);
-        // So that its ends stay round.
+        // Its end stays round. What is too short for that begins outside of the bar.
         fill.Rect.MinWidth = fill.Rect.MinHeight = thickness;
     }
 }
