@@ -8,7 +8,7 @@ sealed class LevelUpGift : UIComponent
     /// <summary>More things make another column.</summary>
     const int MostInLine = 4;
 
-    const float NarrowCell = 160, WideCell = 122;
+    const float NarrowCell = 184, WideCell = 122;
 
     readonly Panel _wrapped = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Image _chest = Icons.Image("chapter8Chest", 150);

@@ -310,7 +310,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         int inwards = isLeft ? 1 : -1;
         _skip.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
         _skip.Rect.Position = new(Side * inwards, isLeft || _veil.HidesCounters ? -18 : BelowCounters);
-        if (Targets.Any(Covers))
+        if (Targets.Any(Covers) || isLeft && IsOverTitle())
             _skip.Rect.Position += new Vector2((_skip.Rect.Width + 140) * inwards, 0);
     }
 
@@ -318,6 +318,17 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     {
         if (App.Pointers.Gate == this)
             App.Pointers.Gate = null;
+    }
+
+    /// <summary>Large screens have theirs in that corner.</summary>
+    bool IsOverTitle()
+    {
+        if (ScreenController.Instance.Peek() is not { } screen)
+            return false;
+        foreach (var title in screen.Object.AllBelow<TitleBoard>())
+            if (Covers(title.Object))
+                return true;
+        return false;
     }
 
     /// <summary>The button to leave lies over something that the player needs.</summary>

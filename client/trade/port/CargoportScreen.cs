@@ -18,7 +18,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     const float Quay = 268, Deck = 122, DeepDeck = 236;
 
     /// <summary>What is seen behind the ships: the middle of the view in cells from the port, and half its height.</summary>
-    static readonly Vector2 ViewFromPort = new(3.7f, 6.1f);
+    static readonly Vector2 ViewFromPort = new(-1.1f, 6.1f);
 
     const float ViewSize = 4.75f;
 

@@ -37,7 +37,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
             _view.Around(122, 116, 220, 220),
             _star.Around(44, 46),
             _caption.At(244, 18),
-            _upgrades.At(244, 64, 500, 70),
+            _upgrades.At(244, 80, 500, 70),
             _hint.At(244, 64, 500, 70),
             _cost.At(244, 158, 250, 64),
             _ready.At(244, 158, 500, 64),
