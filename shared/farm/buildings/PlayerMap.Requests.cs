@@ -32,6 +32,7 @@ public sealed partial class PlayerMap
 
         protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
         {
+            CheckPlace(x, y);
             if (!InternalProcess())
                 return;
             AnalyticsEvent.FarmBuildingLocation(EntityData!, transactionData, x, y).ServerTrack();
@@ -79,6 +80,14 @@ public sealed partial class PlayerMap
         }
     }
 
+    /// <summary>Nobody could ever find again what stands beyond the land.</summary>
+    static void CheckPlace(float x, float y)
+    {
+        var land = Scene.fullSize;
+        if (!(x >= land.x && x < land.xMax && y >= land.y && y < land.yMax))
+            RequestBase.Fail($"No place at {x}, {y}");
+    }
+
     /// <summary>Moves or flips an entity. Where it may stand is the client's to check.</summary>
     public sealed class EditEntityRequest : Request
     {
@@ -93,6 +102,7 @@ public sealed partial class PlayerMap
             var entity = module.objects[id, readOnly: false];
             if (entity == null)
                 Fail($"No entity with id {(int)id}");
+            CheckPlace(x, y);
             (entity.x, entity.y, entity.d) = (x, y, flip);
             Grass.Instance.RemoveGrass(grass);
         }

@@ -29,10 +29,12 @@ public sealed partial class Recipes
     /// <summary>Collects many slots. Each entry sees its building as the ones before left it.</summary>
     public sealed class CollectRecipes : Request<Inventory.RewardsResponse>
     {
-        public BuildingSlotInfo[] list = [];
+        public BuildingSlotInfo[]? list = [];
 
         protected override void Process(Recipes module, Inventory.RewardsResponse response)
         {
+            if (list == null)
+                Fail("No places");
             var collected = new List<RecipeData>();
             foreach (var place in list)
             {

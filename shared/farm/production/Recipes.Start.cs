@@ -31,10 +31,12 @@ public sealed partial class Recipes
     public sealed class AddRecipes : Request
     {
         public RecipeData? recipe;
-        public BuildingSlotInfo[] list = [];
+        public BuildingSlotInfo[]? list = [];
 
         protected override void Process(Recipes module)
         {
+            if (list == null)
+                Fail("No places");
             foreach (var place in list)
             {
                 module.Start(recipe, place.building, place.slot);

@@ -54,15 +54,17 @@ public sealed partial class Roads : Module<Roads>
 
     public sealed class SetRoad : Request
     {
-        public RoadsForSet[] roadsForSet = [];
+        public RoadsForSet[]? roadsForSet = [];
 
         /// <summary>Tufts under the new roads.</summary>
         public SceneId[] GrassForRemove = [];
 
         protected override void Process(Roads module)
         {
+            if (roadsForSet == null)
+                Fail("No roads");
             foreach (var change in roadsForSet)
-                if (change.RoadLevel >= RoadBlock.roadsMasksAmount || change.RoadIndexes.Exists(index => index >= RoadBlock.Cells))
+                if (change?.RoadIndexes == null || change.RoadLevel >= RoadBlock.roadsMasksAmount || change.RoadIndexes.Exists(index => index >= RoadBlock.Cells))
                     Fail("No such road");
             Grass.Instance.RemoveGrass(GrassForRemove);
             module.SetRoads(roadsForSet);

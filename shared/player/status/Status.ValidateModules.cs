@@ -16,8 +16,12 @@ public sealed partial class Status
                 Fail("Module list is empty");
 
             foreach (string name in validateList!)
+            {
+                if (!Module.ModuleExists(name))
+                    Fail($"No module {name}");
                 if (Profile.current!.GetModule(name, readOnly: false) is IModuleValidate module)
                     module.Validate(reconnecting);
+            }
         }
     }
 }

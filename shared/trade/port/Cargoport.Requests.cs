@@ -41,12 +41,14 @@ public sealed partial class Cargoport
 
     public sealed class GetItemsRequest : Request<Inventory.RewardsResponse>
     {
-        public ShipAwardData[] ships = [];
+        public ShipAwardData[]? ships = [];
 
         public override bool allowOfflineExecution => false;
 
         protected override void Process(Cargoport module, Inventory.RewardsResponse response)
         {
+            if (ships == null)
+                Fail("No ships");
             foreach (var choice in ships)
                 module.Unload(choice.shipId, choice.items ?? []);
         }
