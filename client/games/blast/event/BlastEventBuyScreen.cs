@@ -7,7 +7,7 @@ using Corvane.Shell;
 namespace Corvane.Gui.Games;
 
 /// <summary>Sells something that helps on a board. Answers whether the player has bought it.</summary>
-public sealed class BlastEventBuyScreen : PurseScreen<bool>, IScreenSetup<ItemStack>
+public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<ItemStack>
 {
     const float Width = 540, Height = 720, Inner = Width - 28;
 
@@ -18,12 +18,12 @@ public sealed class BlastEventBuyScreen : PurseScreen<bool>, IScreenSetup<ItemSt
     ItemStack _resourceStack;
     int _cashCost;
 
-    public BlastEventBuyScreen() : base(new(-32, -12))
+    public BlastEventBuyScreen()
     {
         _popup.Closing = Close;
         BuyButton.Clicked = () => OnClickBuy().Forget();
         _popup.Content.Add(_itemView.Around(Inner / 2, 210), _count.Around(Inner / 2 + 130, 330), _descriptionText.Around(Inner / 2, 444, 430, 150), BuyButton.At(56, 546, Inner - 112, 112));
-        Body.Add(_popup);
+        Children = [_popup, new CashCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122, -12) } }];
     }
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { Icon = "cash", FontSize = 42, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Buy);

@@ -15,7 +15,7 @@ public sealed class BlastEventCompleteScreen : BlastCompleteScreen, IScreenSetup
     public BlastEventCompleteScreen() : base(More)
     {
         var lost = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }] };
-        lost.Add(_text.At(20, 8, 250, 112), Icons.Image("trophy", 104).Around(324, 62), _scoreCount.Around(408, 64), _streakValue.Around(486, 62));
+        lost.Add(_text.At(16, 8, 214, 112), Icons.Image("trophy", 96).Around(286, 60), _scoreCount.Around(368, 64), _streakValue.Around(470, 62));
         Content.Add(lost.At(36, 430, Width - 100, 128));
     }
 

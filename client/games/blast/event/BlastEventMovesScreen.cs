@@ -14,7 +14,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     static readonly Lkey StreakAtStake = "With this round your run of wins would end:", ScoreAtStake = "With this round you would lose these points:";
 
     readonly BlockButton _showAdvButton = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
-    readonly Label _confirmText = Lettering.Sentence("", 30).Centred();
+    readonly Label _confirmText = Lettering.Sentence("", 30);
     readonly Badge _streakValue = new("", Tone.Honey, 36);
     readonly Label _scoreValue = Lettering.Plain("", 46);
     readonly Bubble _confirmTip;
@@ -23,7 +23,6 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     public BlastEventMovesScreen()
     {
         _showAdvButton.Clicked = () => OnClickShowAdv().Forget();
-        _confirmText.FitWidth(420);
         _confirmTip = new(_confirmText, new Panel { With = [new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_streakValue, _scoreValue] })
         {
             TailFrom = new(.9f, 1),
@@ -50,6 +49,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         float streak = data.eventData.GetStreakRewardCoefficient(progress.StreakCount);
         _confirmTip.Object.Active = false;
         _confirmText.Localized(streak > 1 ? StreakAtStake : ScoreAtStake);
+        _confirmText.FitWidth(420);
         _streakValue.Object.Active = streak > 1;
         _streakValue.Localized(GlobalKeys.XValueMerged[streak]);
         _scoreValue.Object.Active = streak <= 1;
