@@ -23,6 +23,9 @@ public sealed class BlastDailyView : WoodPanel
     readonly LockedPart _locked;
     readonly float _step;
 
+    /// <summary>Of the day that is shown.</summary>
+    Timestamp _dayEnd = Timestamp.Maximum;
+
     /// <summary>A movement owns the view, and a new day has to wait.</summary>
     bool _animInProgress;
 
@@ -46,7 +49,8 @@ public sealed class BlastDailyView : WoodPanel
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
-    public static bool AllDailyRewardsClaimed => Blast.InstanceReadonly.AllDailyRewardsClaimed;
+    /// <summary>Of this day: after midnight the profile still tells of the one before.</summary>
+    public static bool AllDailyRewardsClaimed => Blast.InstanceReadonly.AllDailyRewardsClaimed && Blast.InstanceReadonly.GetCompletedToday() > 0;
 
     /// <summary>The crates of today's tower.</summary>
     public int Count { get; private set; }
@@ -81,7 +85,8 @@ public sealed class BlastDailyView : WoodPanel
         bool isOver = unlocked && AllDailyRewardsClaimed && !_animInProgress;
         _cooldown.Object.Active = isOver;
         DayTimer.Object.Active = unlocked;
-        DayTimer.Localized(new LTimeLeft(Tomorrow));
+        _dayEnd = Tomorrow;
+        DayTimer.Localized(new LTimeLeft(_dayEnd));
         TipButton.Object.Active = unlocked;
     }
 
@@ -171,7 +176,7 @@ public sealed class BlastDailyView : WoodPanel
     /// <summary>Midnight clears the yard.</summary>
     void CheckDay()
     {
-        if (Object.IsLive && !_animInProgress && Count > 0 && !AllDailyRewardsClaimed && Blast.InstanceReadonly.GetCompletedToday() == 0)
+        if (_dayEnd.Passed && Object.IsLive && !_animInProgress)
             Setup();
     }
 

@@ -1,0 +1,34 @@
+using Corvane.Gui.Games;
+
+namespace Corvane.Gallery;
+
+/// <summary>The sorting yard and its event. Rounds need a town, so the board is seen in the game.</summary>
+public sealed class SortingPage : GamePage
+{
+    [Template("Gallery/Games/Sorting yard")]
+    public static async Task<SortingPage> Create()
+    {
+        await SampleGame.StartAsync();
+        return new();
+    }
+
+    protected override void Fill()
+    {
+        Add("Windows", Line(
+            Open("Before a round", () => ScreenController.Screen<BlastStartScreen>().Show().WaitForClose()),
+            Open("How a day works", () => ScreenController.Screen<BlastDailyTipScreen>().Show().WaitForClose()),
+            Open("How the event works", () => ScreenController.Screen<BlastEventTipScreen>().Show().WaitForClose()),
+            Open("A rake", () => ScreenController.Screen<BlastEventBuyScreen>().Show(ItemStack.BlastExpendable(GameData.All<BlastExpendableItemData>().First()!, 3)).WaitForClose())));
+        Add("The tower of a day: not yet, on its way, done\n", Line(Tower(0, unlocked: false), Tower(5), Tower(8)));
+        Add("What a round asks for", Line(new GoalTruck("23", "tin", "oldNews", "bandedBox", "pumpkin"), new GoalTruck("24")));
+    }
+
+    static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(400, 84) } };
+
+    static BlastDailyView Tower(int count, bool unlocked = true)
+    {
+        var tower = new BlastDailyView { Rect = { Size = new(540, 856) } };
+        tower.SetState(count, unlocked);
+        return tower;
+    }
+}
