@@ -15,6 +15,10 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent TaleContinueCutscene(TaleData tale, int step, Enum cutscene, TaleActionData? action) =>
         Create(DetailType.TaleContinueCutscene).AddCutscene(tale, cutscene, action).AddData("step", step.ToString(CultureInfo.InvariantCulture));
 
+    /// <param name="tale">Whose reward the player looks at.</param>
+    /// <param name="reward">Its place.</param>
+    public static AnalyticsEvent TaleTooltipOpen(TaleData tale, int reward) => Create(DetailType.TaleTooltipOpen).AddData("id", (int)tale.itemId).AddData("step_id", reward);
+
     public static AnalyticsEvent TaleQuestComplete(TaleActionData action) => Create(DetailType.TaleQuestComplete).AddAction(action);
 
     public static AnalyticsEvent TaleChapterComplete(TaleData tale) => Create(DetailType.TaleChapterComplete).AddData("id", (int)tale.itemId);

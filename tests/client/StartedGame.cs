@@ -14,7 +14,8 @@ sealed class StartedGame : IDisposable
     /// <param name="tutorials">The player is led through the game, as a new one is. Else they know it all.</param>
     /// <param name="frameTime">Seconds of each frame. Long ones save time where much is to be seen.</param>
     /// <param name="events">They come by the calendar. Else there are none, whatever day it is.</param>
-    public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f, bool events = false)
+    /// <param name="tales">They begin by themselves, and lay the river dry. Else none is told.</param>
+    public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f, bool events = false, bool tales = false)
     {
         GameProcess.Prepare();
         App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, FrameTime = frameTime, TemplateAssemblies = [typeof(Initialization).Assembly, typeof(StartedGame).Assembly] });
@@ -24,6 +25,8 @@ sealed class StartedGame : IDisposable
             App.Await(Initialization.StartGame());
             foreach (var data in GameData.All<EventData>())
                 data.enabled.settingsEnabled = events;
+            foreach (var tale in GameData.All<TaleData>())
+                tale.enabled = tales;
             if (!tutorials)
             {
                 new FinishTutorials().Run();

@@ -131,7 +131,7 @@ public sealed class PromoForceShowController : IDisposable
 
     void TryShow(bool isIdle)
     {
-        if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen)
+        if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;
         _checkPromoTimeout = true;
         AutoScreenSystem.TryShowPromoScreen(isIdle).Forget();

@@ -30,7 +30,8 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
     public override void WorldLoaded()
     {
         RefreshMeshes();
-        bool isLow = GlobalConfigs.Instance.tales.shallowWater is { enabled: true } tale && !Tales.InstanceReadonly.IsComplete(tale);
+        // Ships sail before that tale and after it.
+        bool isLow = GlobalConfigs.Instance.tales.shallowWater is { } tale && Tales.InstanceReadonly.IsActive(tale);
         SetState(WorldController.Instance?.IsAtHome == true && isLow ? TerrainType.ShallowWater : TerrainType.Default);
         // Both call back at once.
         Own(PlayerCity.Follow(OnDistrictChanged));

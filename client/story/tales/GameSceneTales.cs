@@ -10,6 +10,9 @@ namespace Corvane.Story;
 /// <summary>Tells the tales in the world: it begins each when its time has come, and shows there what belongs to it.</summary>
 public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 {
+    /// <summary>Seconds in which the river changes.</summary>
+    const float NightTime = 1.5f;
+
     /// <summary>Those that the player may not hear yet, in the order in which they are looked for.</summary>
     readonly List<TaleData> _pendingTales = [];
 
@@ -72,10 +75,14 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     {
         if (NextTale is not { } tale)
             return;
-        NextTale = null;
         ItemStack[] rewards = [.. (await new Tales.StartTale { id = tale }).rewards ?? []];
+        NextTale = null;
         using (new FakeStack(rewards).Fly())
         {
+            if (IsAboutRiver(tale))
+                await ChangeRiver(TerrainType.ShallowWater);
+            if (IsGone)
+                return;
             await SpawnEntitiesAsync(tale);
             if (IsGone)
                 return;
@@ -157,19 +164,20 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
             return;
         }
         UpdateTooltip(show: false);
-        if (tale.Equals(GlobalConfigs.Instance.tales.shallowWater))
-            await BringWaterBack();
+        if (IsAboutRiver(tale))
+            await ChangeRiver(TerrainType.Default);
     }
 
-    /// <summary>The river rises unseen.</summary>
-    async Task BringWaterBack()
+    static bool IsAboutRiver(TaleData tale) => tale.Equals(GlobalConfigs.Instance.tales.shallowWater);
+
+    /// <summary>The river falls and rises unseen.</summary>
+    async Task ChangeRiver(TerrainType type)
     {
-        var night = ScreenController.Screen<BlackScreen>().Show();
+        var night = await ScreenController.Screen<BlackScreen>().Show(BlackScreen.Data.Default with { duration = Duration.Zero });
+        TerrainWorldComponent.Get(Scene)?.SetState(type);
+        await Wait.RealSeconds(NightTime);
+        night.Close();
         await night;
-        if (IsGone)
-            return;
-        TerrainWorldComponent.Get(Scene)?.SetState(TerrainType.Default);
-        await night.WaitForClose();
     }
 
     /// <summary>What the tale leaves in the world comes at once, and not only when the player comes back.</summary>
@@ -194,7 +202,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     }
 
     /// <summary>Whose time runs out meanwhile gets a little more.</summary>
-    void UpdateActionTimers()
+    public void UpdateActionTimers()
     {
         StopTimers();
         foreach (var action in Module.ActiveTimepressActions)
@@ -202,12 +210,16 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
                 _actionTimers[action.actionData] = Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime);
     }
 
+    /// <summary>Whoever looks at the tasks sees that one is over. All others still have a little time when they come to look.</summary>
     async Task OnActionTimer(TaleActionData action)
     {
         _actionTimers.Remove(action);
+        var screen = ScreenController.Instance.GetTopScreen<TaleScreen>();
         // The last scene of the tale may still play.
         if (Module.GetProgress(action) is { CanStartExtraTime: true })
-            await new Tales.StartExtraTime();
+            await new Tales.StartExtraTime { setIgnoreExtraTime = screen != null };
+        if (!IsGone && screen is { opened: true })
+            screen.GetActionView(action)?.UpdateView();
     }
 
     void StopTimers()

@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Gui.Story;
 using Corvane.World;
 
@@ -22,6 +23,15 @@ public sealed class TaleEntityBehaviour(TaleEntityData data) : EntityBehaviour
     }
 
     public void CloseTooltip() => _tooltip.Alive()?.Close();
+
+    /// <summary>What the running tale is about leads to it. What a later one will be about tells what it waits for.</summary>
+    protected override async Task OnTap()
+    {
+        if (_tooltip.Alive() != null)
+            await TaleScreen.Show();
+        else if (Data.owner.GetRequirement() != null)
+            await ScreenController.Screen<UnlockTalesScreen>().Show(Data.owner);
+    }
 
     protected override Task OnSpawn()
     {

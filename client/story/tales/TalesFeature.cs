@@ -1,7 +1,10 @@
 using Corvane.Gui.Shell;
+using Corvane.Gui.Story;
+using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Trade;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -11,7 +14,9 @@ public sealed class TalesFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
+        new HudPart(HudArea.Events, 250, () => new TaleButton()),
         new HomeComponent(() => new GameSceneTales()),
+        new Lesson(950, () => Inventory.InstanceReadonly.level > 5 ? TalesOpenTutorial.Start() : Task.CompletedTask),
         // Its first scene is a story of its own: no quest tells another one right after it.
         new AutoScreen(1000, () => GameSceneTales.Get() is { HasNextTale: true } tales ? tales.StartNextTale() : null) { IsEnough = true },
         // Tales are paid with what orders bring.

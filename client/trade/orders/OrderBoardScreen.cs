@@ -4,6 +4,7 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Shell;
+using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;
 using Corvane.Trade;
@@ -76,6 +77,9 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
     /// <summary>The scooter drives all of the next way, also where it is too long for the time.</summary>
     public bool ForceFullPathDelivery { get; set; }
 
+    /// <summary>What the chosen note brings for the running tale. Null: nothing.</summary>
+    public UIRect? GetTaleAwardView() => _details.FindReward(stack => GameSceneTales.Get()?.IsActiveTaleCost(stack) == true);
+
     /// <summary>By their places on the board.</summary>
     public IEnumerable<OrderItemView> GetAllOrders => _views;
 
@@ -130,6 +134,7 @@ public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<O
         {
             OrderboardDeleteMeTutorial.Start().Forget();
             FirstOrderboardTutorial.Start().Forget();
+            TalesOrderboardTutorial.Start().Forget();
         }
         return base.OnActivate(push);
     }

@@ -15,6 +15,7 @@ public sealed class OrderDetailsView : UIComponent
 
     readonly SimpleList _requiredList = new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(62), With = [new Row { Gap = 36, Align = new(.5f) }] };
+    ItemStack[] _rewards = [];
     readonly Panel _person = new(), _order = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Label _nothing = Lettering.Plain("", 32, Palette.Mocha).Localized(NothingChosen).Centred();
 
@@ -45,6 +46,9 @@ public sealed class OrderDetailsView : UIComponent
     public static ItemStack[] GetRewards(Order order) =>
         Tales.InstanceReadonly.GetReward(order) is { exists: true } find ? [.. order.AwardWithPerks, find] : [.. order.AwardWithPerks];
 
+    /// <summary>The picture of a reward that is shown now.</summary>
+    public UIRect? FindReward(Predicate<ItemStack> isWanted) => _order.Object.Active ? _rewardList.GetElement(Array.FindIndex(_rewards, isWanted)) : null;
+
     /// <param name="order">Null when none is chosen.</param>
     public void Show(Order? order)
     {
@@ -55,7 +59,7 @@ public sealed class OrderDetailsView : UIComponent
         _requiredList.SetData(order.required);
         // Four tiles are wider than the paper.
         _requiredList.Object.Scale = new(Math.Min(1, NeedsWidth / (order.required.Length * (NeedSize + NeedGap) - NeedGap)));
-        _rewardList.SetData(GetRewards(order));
+        _rewardList.SetData(_rewards = GetRewards(order));
         _person.Object.DestroyChildren();
         if (order.character?.Data is { } person)
             ShowPerson(person, order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessage);

@@ -49,7 +49,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
     public bool useClamp { get; init; } = true;
 
     /// <summary>It goes when something else is pressed, or when what it explains goes.</summary>
-    public bool autoClose { get; init; } = true;
+    public bool autoClose { get; set; } = true;
 
     void ISelectable.OnSelected(bool selected) { }
 

@@ -27,6 +27,14 @@ public class DefaultTaleActionData : TaleActionData
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey cancelAnswer = new();
 
+    /// <summary>On the button that says yes.</summary>
+    [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
+    public Lkey yesButton = new();
+
+    /// <summary>On the button that says no.</summary>
+    [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
+    public Lkey cancelButton = new();
+
     [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
     public Lkey answerTop = new();
 

@@ -7,6 +7,10 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey lockDesc = new();
 
+    /// <summary>Stand over its gate. Whatever is done for the tale uncovers some of their letters.</summary>
+    [KeyGeneration("[type].[name].[fieldName]")]
+    public Lkey words = new();
+
     public CharacterData? lockCharacter;
     public AssetReferenceSprite lockImage = new();
     public AssetReferenceSprite bookImage = new();

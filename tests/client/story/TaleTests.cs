@@ -1,3 +1,4 @@
+using System.Reflection;
 using Corvane.Gui.Story;
 using Corvane.Modules;
 using Engine.Testing;
@@ -68,9 +69,6 @@ public sealed class TaleTests : IDisposable
         App.ClickPanel("Console");
         App.ClickPanel("Skip Tales");
         App.ClickPanel("Skip tale");
-        App.Until(() => ScreenController.Instance.Peek() is BlackScreen);
-        App.Advance(1);
-        _game.GoTo(GameTime.time + Duration.Seconds(3));
         App.Until(() => World.ActiveTale == null);
         App.Until(() => Seen == "reeds1 woodenBench");
         Assert.Equal(TerrainType.Default, Land);
@@ -146,13 +144,17 @@ public sealed class TaleTests : IDisposable
 
     static TerrainType Land => TerrainWorldComponent.Get()!.states.Single(state => state.container!.Active).type;
 
-    /// <summary>Dresses a record of the content that has nothing to tell yet.</summary>
+    /// <summary>Tells something else in a record of the content.</summary>
     sealed class SampleTale : IDisposable
     {
         public const string GateView = "TaleTests.Gate";
 
+        /// <summary>All that the content says of the tale.</summary>
+        readonly Dictionary<FieldInfo, object?> _before;
+
         public SampleTale()
         {
+            _before = typeof(TaleData).GetFields().Where(field => !field.IsStatic && !field.IsInitOnly).ToDictionary(field => field, field => field.GetValue(Tale));
             Ask = Action(1, cost: 2);
             var measure = Action(2, cost: 3);
             measure.parents = [Ask];
@@ -190,7 +192,8 @@ public sealed class TaleTests : IDisposable
 
         public void Dispose()
         {
-            (Tale.enabled, Tale.elements, Tale.startScenario) = (false, [], null);
+            foreach (var (field, value) in _before)
+                field.SetValue(Tale, value);
             Tale.Init();
             AcademyLot.requiredTale = default;
         }

@@ -291,12 +291,4 @@ public abstract class ScreenPage : Component, IUpdate
         rays.Color = color;
         return rays;
     }
-
-    /// <summary>A lamp after sunset. The air around it shines, and so does what lies near.</summary>
-    protected void AddLamp(Vector2 at, float size)
-    {
-        var air = Icons.Image("fx-glow", size);
-        air.Color = Color.Hex(0xFFC860).Fade(.5f);
-        Screen.Add(air.Around(at.X, at.Y), Glow.Image(size * .5f, Color.Hex(0xFFB648).Fade(.6f)).Around(at.X, at.Y));
-    }
 }

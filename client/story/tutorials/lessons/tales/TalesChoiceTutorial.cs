@@ -1,3 +1,8 @@
+using Corvane.Gui;
+using Corvane.Gui.Story;
+using Corvane.Modules;
+using Corvane.Story;
+
 namespace Corvane.Tutorials;
 
 /// <summary>The player may decide how a tale goes on.</summary>
@@ -6,4 +11,30 @@ public static class TalesChoiceTutorial
     static readonly Lkey text_1 = "Now and then the story asks you.";
     static readonly Lkey text_2 = "Some answers open scenes that others never see.";
     static readonly Lkey text_3 = "I'd say yes. But I'm only the assistant.";
+
+    /// <summary>Beside the middle of the left edge.</summary>
+    static readonly Pivot TextPlace = Pivot.middleLeft + new Vector2(0, .05f);
+
+    public static async Task Start() => await TutorialSystem.Start(TutorialId.TalesChoice, Steps);
+
+    static async Task Steps()
+    {
+        var meylin = GlobalConfigs.Instance.characters.meylin;
+        if (ScreenController.Instance.GetTopScreen<TaleChoiceScreen>() is not { } screen || GameSceneTales.Get() is not { ActiveTale: not null } tales)
+            throw new AbortTutorialException("No choice");
+        int total = tales.TotalRewardAmount;
+        screen.SetProgress(total, 2, loop: true, total == 0 ? 0 : (float)tales.CurrentRewardAmount / total);
+        try
+        {
+            await TutorialSteps.AnyTap().ShowText(text_1, meylin, TextPlace);
+            await TutorialSteps.AnyTap().ShowText(text_2, meylin, TextPlace).AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
+            if (Tales.InstanceReadonly.progress is { AnyChoiceCompleted: false })
+                await TutorialSteps.AnyTap().ShowText(text_3, meylin, TextPlace);
+        }
+        finally
+        {
+            if (!screen.IsDestroyed && tales.ActiveTale != null)
+                screen.SetCurrentProgress();
+        }
+    }
 }

@@ -1,8 +1,28 @@
+using Corvane.Gui.Story;
+using Corvane.Modules;
+
 namespace Corvane.Story;
 
-/// <summary>Some photos of a tale were missed.</summary>
+/// <summary>Some letters of a tale were missed.</summary>
 public static class TalesFailPhotoTutorial
 {
-    static readonly Lkey text_1 = "We missed a few photos this time.";
+    static readonly Lkey text_1 = "We missed a few letters this time.";
     static readonly Lkey text_2 = "The main prize needs them. Next time we'll be early.";
+
+    /// <param name="taleScreen">It is open.</param>
+    public static async Task Start(TaleScreen taleScreen)
+    {
+        if (Tales.InstanceReadonly.progress is { AnyMissedReward: true })
+            await TutorialSystem.Start(TutorialId.TalesFailPhoto, () => Steps(taleScreen));
+    }
+
+    static async Task Steps(TaleScreen taleScreen)
+    {
+        var meylin = GlobalConfigs.Instance.characters.meylin;
+        await TutorialSteps.AnyTap().ShowText(text_1, meylin, Pivot.bottomLeft);
+        var words = taleScreen.progressView;
+        if (GameSceneTales.Get() is { ActiveTale: { } tale })
+            words.rewardTooltip.Show(words.lastRewardButton, tale, -1);
+        await TutorialSteps.AnyTap().Light(words).ShowText(text_2, meylin, Pivot.bottomLeft, wpart: .68f);
+    }
 }

@@ -1,12 +1,31 @@
+using Corvane.Gui.Trade;
 using Corvane.Modules;
+using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Orders bring hearts while a tale is told.</summary>
+/// <summary>Orders bring what a tale is paid with while it is told.</summary>
 public static class TalesOrderboardTutorial
 {
-    static readonly Lkey text_1 = "During a tale, orders bring hearts too. It runs on them.";
+    static readonly Lkey text_1 = "During a tale, orders bring lamp oil too. It runs on it.";
 
     /// <summary>The player has met a tale, but doesn't know yet what orders have to do with it.</summary>
-    public static bool CanStart => TalesOpenTutorial.Completed && !Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOrderboardTutorial);
+    public static bool CanStart => TalesOpenTutorial.Completed && !Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOrderboardTutorial)
+        && Orderboard.InstanceReadonly.orders.Any(order => order is { IsCooldown: false } && Tales.InstanceReadonly.GetReward(order).exists);
+
+    public static async Task Start()
+    {
+        if (CanStart)
+            await TutorialSystem.StartNow(TutorialId.TalesOrderboardTutorial, Steps);
+    }
+
+    static async Task Steps()
+    {
+        var screen = await TutorialHelpers.WaitForScreen<OrderBoardScreen>(active: true);
+        screen.Choose(Array.FindIndex(Orderboard.InstanceReadonly.orders, order => order is { IsCooldown: false }));
+        if (screen.GetTaleAwardView() is not { } award)
+            throw new AbortTutorialException("No tale award in orderboard");
+        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ted, Pivot.topLeft, wpart: .55f).AddArrow(award.Object, Pivot.middleLeft).Track("tale reward tutorial");
+        await TutorialSystem.CompleteTutorial(TutorialId.TalesOrderboardTutorial);
+    }
 }

@@ -1,4 +1,7 @@
+using Corvane.Gui;
+using Corvane.Gui.Story;
 using Corvane.Modules;
+using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
@@ -9,4 +12,15 @@ public static class TalesTimepressTutorial
     static readonly Lkey text_2 = "Let's see what they need.";
 
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesTimepress);
+
+    public static Task<TutorialSystem.Result> Start() => TutorialSystem.Start(TutorialId.TalesTimepress, Steps);
+
+    static async Task Steps()
+    {
+        var meylin = GlobalConfigs.Instance.characters.meylin;
+        if (ScreenController.Instance.GetTopScreen<TaleScreen>()?.GetTimepressView() is not { State: TimepressActionViewState card })
+            throw new AbortTutorialException("No timed action");
+        await TutorialSteps.AnyTap().ShowText(text_1, meylin, Pivot.bottomLeft).AddArrow(card.timer, Pivot.middleLeft);
+        await TutorialSteps.ForceClickUI(card.startButton, pivot: Pivot.middleRight).ShowText(text_2, meylin, Pivot.bottomLeft);
+    }
 }

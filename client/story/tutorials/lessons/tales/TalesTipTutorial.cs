@@ -1,14 +1,47 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Story;
 using Corvane.Modules;
+using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
 /// <summary>What the tasks of a tale bring.</summary>
 public static class TalesTipTutorial
 {
-    static readonly Lkey text_1 = "This takes the whole town. Orders win hearts.";
+    const float Width = .8f;
+
+    static readonly Lkey text_1 = "This takes the whole town. Orders bring lamp oil.";
     static readonly Lkey text_2 = "There's a new page in your journal.";
-    static readonly Lkey text_3 = "Every finished task leaves a photo.";
-    static readonly Lkey text_4 = "More photos, better prizes. Do smile.";
+    static readonly Lkey text_3 = "Every finished task uncovers some letters.";
+    static readonly Lkey text_4 = "More letters, better prizes. It reads better, too.";
 
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesTipTutorial);
+
+    public static async Task Start()
+    {
+        if (TalesOpenTutorial.Completed)
+            await TutorialSystem.Start(TutorialId.TalesTipTutorial, Steps);
+    }
+
+    static async Task Steps()
+    {
+        var meylin = GlobalConfigs.Instance.characters.meylin;
+        if (ScreenController.Instance.GetTopScreen<TaleScreen>() is not { } screen)
+        {
+            var main = await TutorialHelpers.WaitForScreen<MainScreen>();
+            await TutorialSteps.ForceClickUI(main.Part<TaleButton>().Target, pivot: Pivot.middleLeft).ShowText(text_2, meylin);
+            screen = await TutorialHelpers.WaitForScreen<TaleScreen>(active: true);
+        }
+        await screen.OpenAnimationsDone;
+        await TutorialSteps.AnyTap().Light(screen.progressView).ShowText(text_3, meylin, Pivot.bottomLeft, wpart: Width);
+        await TutorialSteps.AnyTap().Light(screen.progressView).ShowText(text_4, meylin, Pivot.bottomLeft, wpart: Width);
+        var watching = TutorialSteps.AnyTap().Light(screen.progressView);
+        screen.progressView.PlayFillAnim(watching, 3, -1).Forget();
+        await watching;
+        if (Tales.InstanceReadonly.progress is not { CompletedCount: <= 1 })
+            return;
+        await TutorialSteps.AnyTap().ShowText(text_1, meylin, wpart: Width);
+        await ScreenController.Screen<TaleTipScreen>().Show();
+    }
 }

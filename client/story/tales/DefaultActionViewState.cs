@@ -1,0 +1,34 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>An action that is paid with what orders bring. It may need something in the town first.</summary>
+public sealed class DefaultActionViewState : TaleActionViewState
+{
+    readonly bool _lastActionState;
+    readonly SimpleList _needs = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
+
+    /// <param name="lastActionState">The tale ends with it.</param>
+    public DefaultActionViewState(bool lastActionState) : base(lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)
+    {
+        _lastActionState = lastActionState;
+        showButton = new BlockButton(Tone.Sky) { FontSize = 38, Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data) }.Localized(GlobalKeys.Show);
+        this.Add(_needs.At(164, 76, 470, 58), Button(showButton));
+    }
+
+    public override TaleActionView.StateType Type => _lastActionState ? TaleActionView.StateType.LastDefault : TaleActionView.StateType.Default;
+
+    /// <summary>Leads to what the town lacks.</summary>
+    public BlockButton showButton { get; }
+
+    public override void SetData(TaleActionData data)
+    {
+        base.SetData(data);
+        bool isDone = Progress is not { Completed: false };
+        var requirement = isDone ? null : data.GetRequirement();
+        showButton.Object.Active = requirement != null;
+        completeButton.Object.Active = !isDone && requirement == null;
+        costList.Object.Active = requirement == null;
+        _needs.SetData(requirement?.Take(1));
+    }
+}

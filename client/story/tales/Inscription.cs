@@ -1,0 +1,124 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>The words over the gate of a tale. Found letters shine, and the rewards hang where their part of the words ends.</summary>
+/// <param name="width">Of the beam.</param>
+public sealed class Inscription(float width) : UIComponent
+{
+    const float LetterSize = 58, LetterTop = 14, LetterHeight = 76, Outline = 5, Stone = 118, Margin = 60;
+
+    /// <summary>Room for the number at the left and for the last reward at the right.</summary>
+    const float CountWidth = 230, EndWidth = 190;
+
+    readonly Panel _possibleLetters = new() { With = [new Mask()] }, _foundLetters = new() { With = [new Mask()] };
+    Prize[] _prizes = [];
+    Amount _count = new("question", "");
+
+    /// <summary>Where each letter ends, from the left edge of the words.</summary>
+    float[] _ends = [0];
+
+    int _total;
+
+    /// <summary>Gets the place of the reward that was clicked.</summary>
+    public Action<int>? PrizeClicked { get; set; }
+
+    /// <summary>The picture of a letter, to which new ones fly.</summary>
+    public UIRect Letter => _count.Rect;
+
+    /// <summary>From the first to the last.</summary>
+    public IReadOnlyList<UIComponent> Prizes => _prizes;
+
+    /// <summary>Carves the words of a tale anew. None are found yet.</summary>
+    /// <param name="tale">Whose words they are.</param>
+    /// <param name="isTold">The words alone are left of it.</param>
+    public void Carve(TaleData tale, bool isTold = false)
+    {
+        string words = tale.words.ToString().ToUpperInvariant();
+        float before = isTold ? Margin : CountWidth, room = width - before - (isTold ? Margin : EndWidth);
+        float size = Placing.Fitting(words, LetterSize, room - 20);
+        _ends = [.. Enumerable.Range(0, words.Length + 1).Select(count => Lettering.Plain(words[..count].TrimEnd(), size).Measure().X)];
+        float length = _ends[^1] + 8, left = before + (room - length) / 2;
+        _total = tale.TotalRewardAmount;
+
+        Rect.Size = new(width, Stone);
+        foreach (var letters in (Panel[])[_possibleLetters, _foundLetters])
+        {
+            letters.Object.DestroyChildren();
+            letters.At(left - Outline, LetterTop, 0, LetterHeight);
+        }
+        _possibleLetters.Add(Lettering.Plain(words, size, Color.Hex(0xE89A2E)).At(Outline, 0, length, LetterHeight));
+        _foundLetters.Add(Lettering.Outlined(words, size, Color.Hex(0x9A5A14), Color.Hex(0xFFE48F), .16f).At(Outline, 0, length, LetterHeight));
+        foreach (var child in Object.Children.ToArray())
+            if (child != _possibleLetters.Object && child != _foundLetters.Object)
+                child.Destroy();
+        var carved = Lettering.Plain(words, size, Color.Hex(0xA2937F));
+        carved.Shadow = (Color.Hex(0xFBF5E9), new(0, -3));
+        this.Add(new ShapeImage { Shape = new StoneBeamShape(), TakesPointers = false }.At(0, 0, width, Stone), carved.At(left, LetterTop, length, LetterHeight), _possibleLetters, _foundLetters);
+        // They were there before the stone.
+        _possibleLetters.Object.SiblingIndex = _foundLetters.Object.SiblingIndex = -1;
+        _prizes = [];
+        if (!isTold)
+        {
+            this.Add((_count = new(tale.rewardItem!.icon.guid, "", 40)).Around(CountWidth / 2 + 12, 52));
+            _prizes = [.. tale.rewards.Select((reward, index) => new Prize(reward, index == tale.rewards.Length - 1 ? tale.completeAwardImage.guid : "", () => PrizeClicked?.Invoke(index)))];
+            for (int i = 0; i < _prizes.Length; i++)
+                this.Add(i == _prizes.Length - 1 ? _prizes[i].Around(width - EndWidth / 2 - 14, 58) : _prizes[i].Around(left + length * tale.rewards[i].amount / _total, Stone + 8));
+        }
+        Show(0);
+    }
+
+    /// <param name="found">That many letters the player has.</param>
+    /// <param name="possible">That many they could have.</param>
+    public void Show(float found, float possible = 0)
+    {
+        ShowLetters(_foundLetters, found);
+        ShowLetters(_possibleLetters, possible);
+        _count.Text = $"{MathF.Round(found)}/{_total}";
+        foreach (var prize in _prizes)
+            prize.Show(MathF.Round(found), MathF.Round(possible));
+    }
+
+    /// <summary>Whole letters only.</summary>
+    void ShowLetters(Panel letters, float amount)
+    {
+        int count = _total == 0 ? 0 : Math.Clamp((int)(amount / _total * (_ends.Length - 1)), 0, _ends.Length - 1);
+        letters.Rect.Size = new(count == 0 ? 0 : _ends[count] + Outline + (count == _ends.Length - 1 ? Outline : 0), LetterHeight);
+    }
+
+    /// <summary>A reward, with a check mark once it is reached. It pulses while it is only possible.</summary>
+    sealed class Prize : UIComponent
+    {
+        readonly int _amount;
+        readonly UIComponent _ahead, _reached;
+        readonly Image _light;
+        Tween? _pulse;
+
+        public Prize(TaleData.ProgressReward reward, string picture, Action clicked)
+        {
+            _amount = reward.amount;
+            bool isLast = picture != "";
+            float radius = isLast ? 74 : 46;
+            string icon = isLast ? picture : reward.reward.icon.guid;
+            _light = Icons.Image("fx-glow", radius * 4);
+            _light.Color = Color.Hex(0xFFC24A).Fade(.9f);
+            (_ahead, _reached) = (new Award(icon, radius: radius), new Award(icon, radius: radius, isReached: true));
+            Rect.Size = new(2 * radius);
+            With = [new TouchArea(), new Button { Clicked = clicked }];
+            Children = [_light, _ahead, _reached];
+        }
+
+        public void Show(float found, float possible)
+        {
+            bool isReached = found >= _amount, isPossible = !isReached && possible >= _amount;
+            (_reached.Object.Active, _ahead.Object.Active) = (isReached, !isReached);
+            if (_light.Object.Active == isPossible && (_pulse != null) == isPossible)
+                return;
+            _light.Object.Active = isPossible;
+            _pulse?.Kill();
+            _pulse = isPossible ? this.Animate(1.16f, 1.04f, 1, scale => Object.Scale = new(scale), Ease.InOutSine).InRealTime().Repeat(backAndForth: true) : null;
+            if (!isPossible)
+                Object.Scale = Vector3.One;
+        }
+    }
+}

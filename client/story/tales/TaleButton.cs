@@ -1,0 +1,83 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>The way to the running tale, on the main screen: how much time is left for the most urgent task, and whether something can be done or taken.</summary>
+public sealed class TaleButton : HudButton<Tales>, ICounter
+{
+    readonly Image _icon = Icons.Image("riverGate", 122), _rewardImage = Icons.Image("gateLetter", 60);
+    readonly NotifyMark _notifyMark = new();
+    readonly TimeLabel _time = new("", Palette.Cocoa, 26);
+    readonly Pill _timePill;
+    readonly DisplayTimer _timer;
+    Timer? _actionTimer;
+    Tween? _warning;
+
+    public TaleButton() : base(new(130, 140))
+    {
+        _timePill = new(44, _time);
+        _timer = new() { progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer }, onTimer = Invalidate, With = [new Row { Align = new(.5f), FitsWidth = true }], Children = [_timePill], Rect = { Size = new(0, 44) } };
+        Body.Add(_icon.At(4, 0), _timer.Around(65, 118), _rewardImage.Around(114, 22), _notifyMark.Around(116, 20));
+    }
+
+    /// <summary>What is clicked.</summary>
+    public SceneObject Target => Body.Object;
+
+    /// <summary>Letters, and what the tale is paid with, while its book is closed.</summary>
+    bool ICounter.IsTarget(ItemStack stack) => GameSceneTales.Get() is { } tales && (tales.IsActiveTaleCost(stack) || tales.IsActiveTaleReward(stack));
+
+    void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);
+
+    Vector2 IDropTarget.GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneTales.Changed>(_ => Invalidate()));
+        // What an action takes may have come or gone.
+        OwnWhileEnabled(Inventory.Follow(Invalidate));
+        OwnWhileEnabled(PlayerCity.Follow(Invalidate));
+        OwnWhileEnabled(() => _actionTimer?.Stop());
+    }
+
+    protected override void UpdateData()
+    {
+        var tales = GameSceneTales.Get();
+        IsShown = tales is { CanShowTaleButton: true };
+        if (!IsShown)
+            return;
+        var tale = tales!.ActiveTale;
+        _rewardImage.Show(tale?.rewardItem?.icon.GetSprite());
+        bool canComplete = tales.CanCompleteAnyAction && !Module.LastChanceActive;
+        _notifyMark.SetActive(NotifyMark.Type.Complete, canComplete);
+        _rewardImage.Object.Active = !canComplete && Module.CanClaimAnyReward;
+        ShowTimer(tale);
+    }
+
+    protected override void Open() => TaleScreen.Show().Forget();
+
+    /// <summary>Of the task that has the least time. Extra time is more urgent than all else.</summary>
+    void ShowTimer(TaleData? tale)
+    {
+        _actionTimer?.Stop();
+        _warning?.Kill();
+        var running = (tale?.Actions ?? []).Where(Module.IsActiveAndParentsRewarded).Select(Module.GetProgress).OfType<TaleActionProgress>()
+            .Where(action => action is { IsTimepressing: true, finishTime.IsActive: true, IgnoreExtraTime: false })
+            .OrderByDescending(action => action.ExtraTime).ThenBy(action => action.finishTime.value).FirstOrDefault();
+        _timer.Object.Active = running != null;
+        if (running == null)
+            return;
+        _timePill.Color = running.ExtraTime ? Tone.Berry.Light : Palette.White;
+        if (!running.ExtraTime)
+        {
+            _timer.range = TimeRange.FromEnd(running.finishTime, running.duration);
+            return;
+        }
+        _timer.StopAt(TimeRange.FromEnd(Timestamp.Now, Duration.Zero));
+        _warning = _timePill.Hop();
+        _actionTimer = Timer.SetTimeout(Invalidate, running.finishTime);
+    }
+}

@@ -1,0 +1,185 @@
+using Corvane.Events;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>The tale asks something: a signpost stands before what has just happened, and its boards are the answers. One of them costs something and brings more letters.</summary>
+public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>, IScreenSetup<DefaultTaleActionData>, IPointerClick, IPreventPromoScreen
+{
+    static readonly Lkey BewareText = "Закроешь окно и всё...";
+
+    const float BeamWidth = 1420, BoardWidth = 480, BoardHeight = 122;
+
+    /// <summary>Seconds in which the words fill.</summary>
+    const float FillTime = .3f;
+
+    readonly Panel _place = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
+    readonly Inscription _words = new(BeamWidth);
+    readonly TaleRewardTooltip _rewardToolTip = new();
+    readonly Figure _characterImage = new(App.Assets.Get<Sprite>("meylin"), 860);
+    readonly Panel _speech = new(), _waitAnswerObjects = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _bonus = new();
+    readonly Label _yesText = BoardText(), _cancelText = BoardText();
+    DefaultTaleActionData _actionData = null!;
+    Tween? _progress;
+    float _found;
+    bool _isTap;
+
+    public TaleChoiceScreen()
+    {
+        // Evening comes over the place of which it tells.
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        _words.PrizeClicked = OnClickReward;
+        yesButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => CheckYes().Forget() };
+        cancelButton = new BlockButton(Tone.Milk, radius: 26) { FontSize = 38, Clicked = () => CheckCancel().Forget() };
+        replayButton = new BlockButton(Tone.Milk) { Glyph = "undo", FontSize = 30, Clicked = () => ShowAnswer(ScreenResult.Replay).Forget() }.Localized(GlobalKeys.Repeat);
+        _waitAnswerObjects.Add(
+            new ShapeImage { Shape = new BlockShape(Palette.Sign, 14, 8), TakesPointers = false }.At(960, 232, 42, 476),
+            Board(524, 270, isLeft: true), _yesText.Around(780, 327, BoardWidth - 110, 100), Board(962, 400, isLeft: false), _cancelText.Around(1186, 457, BoardWidth - 110, 100),
+            yesButton.At(600, 406, 330, 100), _bonus.Around(765, 536), cancelButton.At(1040, 532, 260, 92), replayButton.At(430, 960, 196, 72));
+        _place.Add(_characterImage.OnFoot(206, 1350), _speech.At(0, 0), _waitAnswerObjects, _words.At(250, 30), _rewardToolTip);
+        Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _place];
+    }
+
+    public enum ScreenResult
+    {
+        /// <summary>The player wants to see the scene again first.</summary>
+        Replay = 0,
+
+        Yes = 1,
+        Cancel = 2,
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
+
+    public BlockButton yesButton { get; }
+
+    public BlockButton cancelButton { get; }
+
+    public BlockButton replayButton { get; }
+
+    public async Task Setup(DefaultTaleActionData data)
+    {
+        _actionData = data;
+        _rewardToolTip.Close();
+        _yesText.Localized(data.yesAnswer);
+        _cancelText.Localized(data.cancelAnswer);
+        yesButton.Localized(data.yesButton);
+        cancelButton.Localized(data.cancelButton);
+        var price = data.choiceData!.cost.FirstOrDefault();
+        (yesButton.Icon, yesButton.Price) = price.exists ? (price.GetIcon(), $"{price.amount}") : (null, "");
+        _bonus.Object.DestroyChildren();
+        _bonus.Add(new Pill(58, new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount])) { Color = Tone.Honey.Light }.Around(0, 0));
+        _words.Carve(data.owner);
+        SetCurrentProgress();
+        Say(data.mainBubble);
+        SetAnswerState(true);
+        _characterImage.Object.Active = data.choiceData.character != null;
+        if (data.choiceData.character is { } person)
+            _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
+    }
+
+    /// <summary>A click anywhere goes on to the next words.</summary>
+    public void OnPointerClick(PointerEvent e) => _isTap = true;
+
+    /// <summary>What the player will have after this action, and what a yes would add.</summary>
+    public Tween SetCurrentProgress()
+    {
+        _found = GameSceneTales.Get()!.CurrentRewardAmount + _actionData.RewardAmount;
+        return SetProgress(_found + _actionData.ChoiceReward.amount, FillTime);
+    }
+
+    /// <param name="predict">So many letters would be possible.</param>
+    /// <param name="duration">Seconds in which they fill.</param>
+    /// <param name="loop">Again and again.</param>
+    /// <param name="startValue">The part of them with which it begins.</param>
+    public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
+    {
+        _progress?.Kill();
+        _progress = this.Animate(startValue, 1, duration, share => _words.Show(_found, MathF.Max(_found, predict * share)), Ease.Linear).InRealTime();
+        return loop ? _progress.Repeat() : _progress;
+    }
+
+    protected internal override RenderTarget CaptureWorld() => App.Graphics.Capture(withUI: false);
+
+    protected internal override Task OnClose()
+    {
+        _progress?.Kill();
+        return base.OnClose();
+    }
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1920));
+
+    static Label BoardText()
+    {
+        var text = Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Centred(1.05f);
+        return text;
+    }
+
+    static ShapeImage Board(float x, float y, bool isLeft)
+    {
+        var board = new ShapeImage { Shape = new ArrowBoardShape(BoardHeight), TakesPointers = false };
+        board.Object.Scale = new(isLeft ? -1 : 1, 1, 1);
+        return board.Around(x + BoardWidth / 2, y + BoardHeight / 2, BoardWidth, BoardHeight);
+    }
+
+    void Say(Lkey text)
+    {
+        _speech.Object.DestroyChildren();
+        var words = ((LString)text).ToSpeech(410, 34);
+        (words.TailFrom, words.TailLength) = (new(.4f, 0), 34);
+        _speech.Add(words.At(36, 360));
+    }
+
+    void SetAnswerState(bool isAsking)
+    {
+        _waitAnswerObjects.Object.Active = isAsking;
+        foreach (var button in (BlockButton[])[yesButton, cancelButton, replayButton])
+            button.Interactable = isAsking;
+    }
+
+    /// <summary>What is missing can be had first.</summary>
+    async Task CheckYes()
+    {
+        if (await UserGlobal.EnsureEnough(_actionData.choiceData!.cost, LocationType.Tale))
+            await ShowAnswer(ScreenResult.Yes);
+    }
+
+    /// <summary>Nobody gives it away by mistake.</summary>
+    async Task CheckCancel()
+    {
+        await TalesChoiceTutorial.Start();
+        if (await MessageBoxPopup.ShowYesNo(BewareText) == MessageBoxPopup.ButtonIds.Ok)
+            await ShowAnswer(ScreenResult.Cancel);
+    }
+
+    async Task ShowAnswer(ScreenResult result)
+    {
+        SetAnswerState(false);
+        if (result == ScreenResult.Yes)
+        {
+            Say(_actionData.answerTop);
+            await AnyTap(_actionData.waitAfterAnswerTop);
+            Say(_actionData.answerBottom);
+            await AnyTap(_actionData.waitAfterAnswerBottom);
+        }
+        CloseWithResult(result);
+    }
+
+    async Task AnyTap(Duration wait)
+    {
+        _isTap = false;
+        double end = App.Clock.Now + wait.value;
+        while (!_isTap && App.Clock.Now < end && !IsDestroyed)
+            await 0f;
+    }
+
+    void OnClickReward(int index)
+    {
+        if (Tales.InstanceReadonly.progress is { } progress && index >= progress.rewards)
+            _rewardToolTip.Show(_words.Prizes[index].Rect, progress.id, index);
+    }
+}

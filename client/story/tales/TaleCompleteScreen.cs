@@ -1,0 +1,77 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>The end of a tale: its picture, all its words, what the player got for it, and a bookmark where the next one begins.</summary>
+public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Completed, TaleData? Next)>
+{
+    static readonly Lkey NextTale = "Next tale";
+    static readonly Lkey NextTaleWait = "Скоро появятся новые истории!";
+    static readonly Lkey<int> NextTaleLocked = "Следующая история откроется на [0] уровне";
+    static readonly Lkey<LString> NextTaleUnlocked = "Доступна новая история - [0]";
+
+    readonly Image _taleImage = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center } };
+    readonly Inscription _words = new(1380) { Rect = { Anchor = Anchor.Top } };
+    readonly BottomPanel _page = new() { Rect = { Size = new(1716, 306) } };
+    readonly Label _descText = Lettering.Sentence("", 32), _awardText = Lettering.Plain("", 34), _nextCaption = Lettering.Outlined("", 28, Tone.Sky.Ink), _nextTaleText = Lettering.Plain("", 24, Palette.White).Centred(1.05f);
+    readonly Panel _awardPanel = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8), TakesPointers = false }] };
+    readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false }, _levelBadge = Icons.Image("exp", 104);
+    readonly Label _levelText = Lettering.Outlined("", 34);
+    readonly UIComponent _newBadge = new Badge("!", Tone.Honey, 32);
+
+    public TaleCompleteScreen()
+    {
+        // Done is the only way on.
+        _page.Object.GetBelow<RoundButton>()!.Object.Active = false;
+        (_awardText.Wraps, _awardText.Align, _awardText.LineSpacing, _awardText.MinFontSize) = (true, new(0, .5f), 1.15f, 24);
+        _awardPanel.Add(_awardImage.Around(118, 84, 230, 230), _awardText.At(236, 24, 290, 140));
+        _levelBadge.Add(_levelText.Around(52, 54));
+        var bookmark = new Panel { With = [new ShapeImage { Shape = new BookmarkShape(Tone.Sky), TakesPointers = false }] };
+        bookmark.Add(_nextCaption.Around(125, 34), _nextTaleText.At(24, 50, 202, 66), _levelBadge.Around(125, 160), _newBadge.Around(125, 160));
+        DoneButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = Close }.Localized(GlobalKeys.Complete);
+        _page.Content.Add(_descText.At(42, 64, 560, 190), _awardPanel.At(636, 52, 550, 190), bookmark.At(1214, -14, 250, 256), DoneButton.At(1482, 140, 186, 100));
+        Children = [new Image { Color = Color.Hex(0x2B3350), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _taleImage, _words, _page];
+    }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
+
+    public BlockButton DoneButton { get; }
+
+    public async Task Setup((TaleData Completed, TaleData? Next) data)
+    {
+        var (tale, next) = data;
+        _page.Board.Localized(tale.caption);
+        _descText.Localized(tale.completeDesc);
+        _awardText.Localized(tale.completeAwardDesc);
+        bool isLocked = next?.GetRequirement() != null;
+        _levelBadge.Object.Active = isLocked;
+        _newBadge.Object.Active = next != null && !isLocked;
+        var caption = next?.caption ?? NextTale;
+        _nextCaption.Localized(caption);
+        _nextCaption.FontSize = Placing.Fitting(caption.ToString(), 28, 206);
+        _nextTaleText.Localized(next == null ? NextTaleWait : isLocked ? NextTaleLocked[next.level] : NextTaleUnlocked[next.caption]);
+        _levelText.Text = $"{next?.level}";
+        _words.Carve(tale, isTold: true);
+        _words.Show(tale.TotalRewardAmount);
+        _awardPanel.Object.Active = !tale.completeAwardImage.IsNull();
+        if (!tale.completeAwardImage.IsNull())
+            _awardImage.Show(await App.Assets.LoadAsync<Sprite>(tale.completeAwardImage.guid));
+        _taleImage.Show(await App.Assets.LoadAsync<Sprite>(tale.completeImage.guid));
+        Arrange();
+    }
+
+    /// <summary>It has been told to its end; a click beside the page isn't one.</summary>
+    public override void OutsideClick() { }
+
+    /// <summary>The picture fills the window.</summary>
+    protected override void Arrange()
+    {
+        float scale = FitWidth(1760);
+        _page.Object.Scale = _words.Object.Scale = new(scale);
+        _words.Rect.Position = new(0, -36);
+        if (_taleImage.Sprite is not { } picture)
+            return;
+        var size = new Vector2(picture.Pixels.Width, picture.Pixels.Height);
+        _taleImage.Rect.Size = size * MathF.Max(ScreenWidth / size.X, 1080 / size.Y);
+    }
+}

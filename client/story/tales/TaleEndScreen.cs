@@ -1,0 +1,30 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>The tale would end while something urgent could still bring letters. Answers whether it shall.</summary>
+public sealed class TaleEndScreen : ConfirmCompleteScreen, IScreenSetup
+{
+    static readonly Lkey Header = "End the tale now?";
+    static readonly Lkey Desc = "An urgent task is still open. Its letters would stay hidden.";
+    static readonly Lkey Complete = "End it";
+    static readonly Lkey Cancel = "Not yet";
+
+    readonly Question _question;
+
+    public TaleEndScreen()
+    {
+        _question = new(cancelButton.Localized(Cancel), completeButton.Localized(Complete));
+        _question.Popup.Board.Localized(Header);
+        _question.Popup.Closing = Close;
+        _question.Text.Localized(Desc);
+        Children = [_question.Popup];
+    }
+
+    public Task Setup()
+    {
+        _question.Fit();
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,49 @@
+using Corvane.Kit;
+using Corvane.Services;
+using Corvane.Story;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>What a reward of a tale is, and how many letters it takes.</summary>
+public sealed class TaleRewardTooltip : TooltipBase
+{
+    static readonly Lkey<SkinRewardLocaleData> skinRewardDescription = "КАЖДЫЕ <color=yellow>[rewardDurationHours]Ч</color> В ТЕЧЕНИИ <color=yellow>[availableDurationDays]</color> ДНЕЙ";
+
+    readonly Panel _parts;
+
+    public TaleRewardTooltip() : this(new Panel { With = [new Column { Gap = 12, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
+    {
+    }
+
+    TaleRewardTooltip(Panel parts) : base(parts)
+    {
+        _parts = parts;
+        position = TooltipPosition.Bottom;
+    }
+
+    /// <summary>How often a skin gives something, and for how long.</summary>
+    public record struct SkinRewardLocaleData(int rewardDurationHours, int availableDurationDays);
+
+    /// <param name="target">The reward.</param>
+    /// <param name="tale">Whose reward it is.</param>
+    /// <param name="index">Its place. A negative one is the last.</param>
+    /// <param name="closes">It goes when something else is pressed.</param>
+    public void Show(UIRect target, TaleData tale, int index, bool closes = true)
+    {
+        autoClose = closes;
+        index = index < 0 ? tale.rewards.Length - 1 : index;
+        var (amount, chest) = (tale.rewards[index].amount, tale.rewards[index].reward);
+        _parts.Object.DestroyChildren();
+        if (!chest.rewardImage.IsNull())
+            _parts.Add(Icons.Image(chest.rewardImage.guid, 220), Lettering.Plain("", 30).Localized(chest.description));
+        var awards = AwardsTooltip.NewList();
+        awards.SetData(chest.rewards);
+        _parts.Add(awards.container);
+        if (chest.rewards.FirstOrDefault(stack => stack.stackType == StackType.CitySlotSkin) is { exists: true } look && look.citySlotSkin is { hasReward: true, rewardInfo: var gift })
+            _parts.Add(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline(gift.item.GetIcon(), 60), Lettering.Plain("", 26).Localized(skinRewardDescription[new(gift.nextItemDuration.value / GameTime.HOUR, gift.availableDuration.D)])] });
+        _parts.Add(new Amount(tale.rewardItem!.icon.guid, $"{amount}", 36));
+        if (!TutorialSystem.active)
+            AnalyticsEvent.TaleTooltipOpen(tale, index).ClientTrack();
+        Show(target, null);
+    }
+}

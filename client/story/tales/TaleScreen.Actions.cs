@@ -1,0 +1,171 @@
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Story;
+
+// What has become of the actions since the player last looked: it is shown one after the other.
+public sealed partial class TaleScreen
+{
+    ExpireState _expireState = ExpireState.Always;
+
+    /// <summary>While that is shown.</summary>
+    TaskCompletionSource? _openAnimationsDone;
+
+    /// <summary>All has been shown, or there is nothing to show.</summary>
+    public Task OpenAnimationsDone => _openAnimationsDone?.Task ?? Task.CompletedTask;
+
+    /// <summary>The player has left, or is about to come back.</summary>
+    bool IsGone => IsDestroyed || Profile.current == null;
+
+    async Task UpdateView(bool setup)
+    {
+        _currentActions = [.. GetActionsToShow(GameSceneTales.Get()?.ActiveTale?.Actions ?? [])];
+        _actionList.SetData(_currentActions);
+        _scrollRect.Value = Vector2.One;
+        await progressView.UpdateView(useEasing: !setup);
+    }
+
+    /// <summary>First what is done, then what is urgent, then what came last.</summary>
+    IEnumerable<TaleActionData> GetActionsToShow(IEnumerable<TaleActionData> actions) =>
+        from action in actions
+        where Module.IsActiveAndParentsRewarded(action) || Module.CanClaimReward(action)
+        let progress = Module.GetProgress(action)!
+        orderby progress.CanClaimReward descending,
+            progress.IsTimepressing descending,
+            progress.Expired || ShowReadyToExpireState && progress.CanExpireNow descending,
+            action is LastChanceTaleActionData descending,
+            progress.ExtraTime descending,
+            progress.finishTime.value,
+            progress.i descending
+        select action;
+
+    /// <summary>Tells the server that the player looks, and shows what that has changed.</summary>
+    async Task TryUpdateActions()
+    {
+        ShowReadyToExpireState = false;
+        if (_openAnimationsDone != null)
+            return;
+        if (!Module.CanUpdateActions)
+        {
+            TryStartTimepressTutorial().Forget();
+            _expireState = ExpireState.Always;
+            return;
+        }
+        var done = _openAnimationsDone = new();
+        try
+        {
+            using (ScreenController.LockScreen())
+                await ShowChanges(await new Tales.UpdateActions { expireActions = _expireState != ExpireState.DontExpire });
+            if (!IsGone)
+                await AutoScreenSystem.TryShowScreens();
+        }
+        finally
+        {
+            _openAnimationsDone = null;
+            done.SetResult();
+        }
+        if (IsGone)
+            return;
+        _expireState = ExpireState.Always;
+        GameSceneTales.Get()?.UpdateActionTimers();
+        TryStartTimepressTutorial().Forget();
+    }
+
+    async Task ShowChanges(Tales.UpdateActions.TaleResponse changes)
+    {
+        TalesTipTutorial.Start().Forget();
+        // The wallet has all of it. The words fill as each arrives.
+        var rewarded = changes.rewardedActions.OrderBy(GetViewIndex).Select(action => (Action: action, Flying: new FakeStack(GetLetters(action)).Fly())).ToArray();
+        try
+        {
+            progressView.PrepareFly(default);
+            foreach (var (action, flying) in rewarded)
+                await PlayDropAnim(action, flying);
+        }
+        finally
+        {
+            foreach (var (_, flying) in rewarded)
+                flying.Dispose();
+        }
+        foreach (var action in changes.expiredActions.OrderBy(GetViewIndex))
+            await PlayExpireAnim(action);
+        if (IsGone)
+            return;
+        await UpdateView(setup: false);
+        TalesFailPhotoTutorial.Start(this).Forget();
+    }
+
+    /// <summary>Of the action, and of the choice that the player has made.</summary>
+    static ItemStack[] GetLetters(TaleActionData action) =>
+        action is DefaultTaleActionData paid && Module.GetProgress(action) is { choiceResult: true } ? [action.Reward, paid.ChoiceReward] : [action.Reward];
+
+    int GetViewIndex(TaleActionData action) => _actionList.FindIndex(card => card.Data == action);
+
+    /// <summary>Letters fly from the card to the stone, and the card goes.</summary>
+    async Task PlayDropAnim(TaleActionData action, FakeStack flying)
+    {
+        if (IsGone)
+            return;
+        if (GetActionView(action) is { } card)
+        {
+            DropSystem.PlaySound(action.Reward, flyout: true);
+            DropSystem.Fly(flying.items, card.State.Reward.ScreenAt(.5f, .5f), progressView.GetFlyDestination(), this);
+            await Wait.RealSeconds(DropSystem.GetDropTime(flying.items.Length));
+        }
+        flying.Dispose();
+        DropSystem.PlaySound(action.Reward, flyout: false);
+        await Task.WhenAll(progressView.EndFlyAsync(flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount))), flying.items.Length > 1 ? ShowPhotoTooltip() : Task.CompletedTask);
+        // The last chance comes again and again.
+        if (action is LastChanceTaleActionData && Module.GetProgress(action) is { Completed: false })
+            GetActionView(action)?.UpdateView();
+        else
+            await Remove(action, isDone: true);
+    }
+
+    async Task PlayExpireAnim(TaleActionData action)
+    {
+        if (!IsGone)
+            await Remove(action, isDone: false);
+    }
+
+    async Task Remove(TaleActionData action, bool isDone)
+    {
+        if (GetActionView(action) is { } card)
+            await card.Leave(isDone);
+        _currentActions.Remove(action);
+        if (!IsGone)
+            _actionList.SetData(_currentActions.Where(shown => Module.GetProgress(shown) != null));
+    }
+
+    /// <summary>Tells why there were more than usual.</summary>
+    async Task ShowPhotoTooltip()
+    {
+        const float Seconds = 1.6f;
+        _photoTooltip.autoClose = false;
+        _photoTooltip.Show(progressView.Rect, TooltipAwardDescription);
+        await Wait.RealSeconds(Seconds);
+        _photoTooltip.Close();
+    }
+
+    /// <summary>While the player isn't taught about deadlines, none begins to run.</summary>
+    async Task TryStartTimepressTutorial()
+    {
+        if (!TalesTimepressTutorial.Completed && Module.HasActiveTimepressActions && await TalesTimepressTutorial.Start() != TutorialSystem.Result.Finished && !IsGone && active)
+            TryUpdateActions().Forget();
+    }
+
+    /// <summary>The player leaves: tasks whose time is up go before their eyes.</summary>
+    async Task CompleteExpiredActions()
+    {
+        if (ScreenController.Instance.Locked || IsGone || Module.progress == null || !Module.ActiveTimepressActions.Any(action => action.CanExpireNow))
+            return;
+        using (ScreenController.LockScreen())
+            foreach (var action in (await new Tales.CompleteExpiredActions()).actions)
+                await PlayExpireAnim(action);
+        if (!IsGone)
+            await TalesFailPhotoTutorial.Start(this);
+    }
+}

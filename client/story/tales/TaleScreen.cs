@@ -1,0 +1,224 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>The book of tales: what the running one is about, all that can be done for it now, and over it the words that this uncovers.</summary>
+public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
+{
+    static readonly Lkey TooltipAwardDescription = "Получены фоточки";
+
+    /// <summary>Of the window. The inscription reaches beyond it.</summary>
+    const float Width = 1660, Height = 916, BeamWidth = 1716;
+
+    readonly WoodPanel _window = new() { Rect = { Anchor = Anchor.Center, Position = new(0, -66), Size = new(Width, Height) } };
+    readonly TaleCostCount _costCount = new() { Rect = { Anchor = Anchor.TopRight } };
+    readonly Image _taleImage = new() { TakesPointers = false };
+    readonly TitleBoard _captionText = new("", 44, 360);
+    readonly Label _descriptionText = Lettering.Sentence("", 30);
+    readonly SimpleList<TaleActionView, TaleActionData> _actionList = new(() => new TaleActionView()) { container = new Panel { With = [new Column { Gap = 22, FitsWidth = true, FitsHeight = true, Padding = new(20, 24, 20, 30) }] } };
+    readonly ScrollView _scrollRect;
+    readonly Panel _lockRoot = new();
+    readonly SimpleList _lockList = new() { prefab = () => new NeedRequirement(200), With = [new Row { Gap = 30, Align = new(.5f) }] };
+    readonly MessageTooltip _photoTooltip = new() { position = TooltipPosition.Bottom };
+    readonly NewestLoad _pictures = new();
+
+    /// <summary>Those that have a card.</summary>
+    List<TaleActionData> _currentActions = [];
+
+    public TaleScreen() : base(new(-122, -12))
+    {
+        _costCount.Rect.Position = new(-122 - PurseWidth - 14, -12);
+        _scrollRect = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _actionList.container.Rect };
+        var frame = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }] };
+        frame.Add(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White, 22), TakesPointers = false }, new Mask()], Children = [_taleImage.Around(229, 201, 460, 402.5f)] }.At(10, 10, 458, 402));
+        _lockRoot.Add(Icons.Image("lock", 200).Around(522, 230), _lockList.Around(522, 480, 900, 240));
+        _window.Content.Add(frame.At(36, 122, 478, 430), _captionText.Around(275, 546), _descriptionText.At(56, 610, 438, 250), _scrollRect.At(540, 112, TaleActionViewState.Width + 40, 764), _lockRoot.At(540, 112, TaleActionViewState.Width, 700));
+        _window.Add(progressView.At(-28, -40), RoundButton.Close(Close).Around(Width + 8, -36), _photoTooltip);
+        Body.Add(_window);
+        Children = [_costCount];
+        SubscribeWhenActive(OnInventoryChanged).To<Inventory>();
+    }
+
+    /// <summary>What happens to tasks whose time is up.</summary>
+    enum ExpireState
+    {
+        /// <summary>They go when the screen is opened and when it closes.</summary>
+        Always = 0,
+
+        /// <summary>Nothing, since the player does something for one of them.</summary>
+        DontExpire = 1,
+
+        /// <summary>They go only when it is opened.</summary>
+        OnOpen = 2,
+    }
+
+    /// <summary>Tasks whose time is up look so already, though the server hasn't ended them.</summary>
+    public bool ShowReadyToExpireState { get; private set; }
+
+    /// <summary>The words that the tale uncovers.</summary>
+    public TaleProgressView progressView { get; } = new(BeamWidth);
+
+    /// <summary>All cards, from above.</summary>
+    public IEnumerable<TaleActionView> Cards => _actionList.Elements;
+
+    static Tales Module => Tales.InstanceReadonly;
+
+    /// <summary>Whoever doesn't know tales yet is led here by a lesson.</summary>
+    /// <returns>Null: the lesson opens it.</returns>
+    public static async Task<TaleScreen?> Show()
+    {
+        if (TalesOpenTutorial.Completed || TutorialSystem.active || GameSceneTales.Get() is not { ActiveTale: not null })
+            return await ScreenController.Screen<TaleScreen>().Show();
+        TalesOpenTutorial.Start().Forget();
+        return null;
+    }
+
+    /// <summary>The player has taken an action on and comes back to it.</summary>
+    public static async Task ShowAfterTimepress(TimepressTaleActionData action)
+    {
+        var screen = await ScreenController.Screen<TaleScreen>().Show();
+        if (screen.GetActionView(action) is { } card && Module.GetProgress(action) is { Started: true })
+            TalesTimepressAwardTutorial.Start(card).Forget();
+        screen._expireState = ExpireState.Always;
+    }
+
+    public async Task Setup()
+    {
+        _photoTooltip.Close();
+        var active = GameSceneTales.Get()?.ActiveTale;
+        var tale = active ?? GameSceneTales.Get()?.FirstPendingTale;
+        progressView.Object.Active = _scrollRect.Object.Active = _costCount.Object.Active = active != null;
+        _lockRoot.Object.Active = active == null;
+        if (tale == null)
+            return;
+        _captionText.Localized(tale.caption);
+        _captionText.Label.FontSize = Placing.Fitting(tale.caption.ToString(), 44, 370);
+        _descriptionText.Localized(active == null ? tale.lockDesc.OrDefault(tale.description) : tale.description);
+        await _pictures.Show(this, App.Assets.LoadAsync<Sprite>((active == null ? tale.lockImage : tale.bookImage).guid), _taleImage.Show);
+        if (active == null)
+        {
+            _lockList.SetData(tale.GetRequirement());
+            return;
+        }
+        ShowReadyToExpireState = _expireState != ExpireState.DontExpire;
+        progressView.Setup(tale);
+        await UpdateView(setup: true);
+    }
+
+    public IDropTarget? GetDropTarget(ItemStack stack) => GameSceneTales.Get()?.IsActiveTaleReward(stack) == true ? progressView : null;
+
+    /// <summary>Null for what has no card.</summary>
+    public TaleActionView? GetActionView(TaleActionData action) => _actionList.Find(card => card.Data == action);
+
+    /// <summary>For lessons.</summary>
+    public BlockButton GetFirstCompleteButton() => _actionList.GetElement(0).State.completeButton;
+
+    /// <inheritdoc cref="GetFirstCompleteButton"/>
+    public TaleActionView? GetTimepressView() => _actionList.Find(card => card.Data is TimepressTaleActionData);
+
+    /// <summary>Does an action, if the player has what it takes.</summary>
+    /// <param name="action">Of a card.</param>
+    /// <param name="buyItems">What is missing is bought.</param>
+    public async Task CompleteAction(TaleActionData action, bool buyItems)
+    {
+        if (Locked)
+            return;
+        using var quiet = AutoScreenSystem.Lock();
+        using var busy = Lock();
+        await CompleteActionInternal(action, buyItems);
+    }
+
+    /// <summary>Takes a task with a deadline on.</summary>
+    public void StartTimepressAction(TimepressTaleActionData action)
+    {
+        _expireState = ExpireState.DontExpire;
+        Close();
+        GameSceneTales.Get()?.StartTimepressAction(action).Forget();
+    }
+
+    /// <summary>Leads to what the town lacks for an action.</summary>
+    public void ShowNeedCityItem(DefaultTaleActionData action)
+    {
+        if (action.needCitySlot == SceneId.None && action.needDistrict <= 0)
+            return;
+        _expireState = ExpireState.OnOpen;
+        if (action.needCitySlot != SceneId.None)
+            ShowEntityTutorial.Start(action.needCitySlot).Forget();
+        else
+            BuyDistrictTutorial.StartTutorialUnlockNextDistrict().Forget();
+    }
+
+    protected internal override Task OnActivate(bool push)
+    {
+        if (push)
+            TryUpdateActions().Forget();
+        return base.OnActivate(push);
+    }
+
+    protected internal override async Task OnClose()
+    {
+        if (_expireState == ExpireState.Always)
+            await CompleteExpiredActions();
+        await base.OnClose();
+    }
+
+    protected override void Arrange() => _window.Object.Scale = new(FitWidth(BeamWidth + 60));
+
+    protected override void OnDestroy()
+    {
+        _pictures.Cancel();
+        base.OnDestroy();
+    }
+
+    async Task CompleteActionInternal(TaleActionData action, bool buyItems)
+    {
+        if (GameSceneTales.Get() is not { } tales || Module.GetProgress(action) is not { Cost: { } cost })
+            return;
+        bool isTimed = action is TimepressTaleActionData, isLastChance = action is LastChanceTaleActionData;
+        if (!isTimed && Module is { LastDefaultActionLeft: true, HasActiveTimepressActions: true } && !tales.EnoughtRewards
+            && !await ScreenController.Screen<TaleEndScreen>().Show().WaitForResult<TaleEndScreen, bool>())
+            return;
+        if (!isTimed)
+        {
+            _expireState = ExpireState.OnOpen;
+            await ScreenController.Instance.PopScreen(this);
+        }
+        if (isTimed && buyItems && !await BuyMissing(action, cost) || !await UserGlobal.EnsureEnough(cost, LocationType.Tale))
+            return;
+        cost.PlaySpendResources();
+        if (isTimed)
+            _expireState = ExpireState.DontExpire;
+        if (isTimed && !isLastChance)
+            await ScreenController.Instance.PopScreen(this);
+        await tales.CompleteAction(action);
+        if (!isLastChance || IsDestroyed || Profile.current == null)
+            return;
+        GetActionView(action)?.UpdateView();
+        TryUpdateActions().Forget();
+    }
+
+    async Task<bool> BuyMissing(TaleActionData action, ItemStack[] cost)
+    {
+        ItemStack[] missing = [.. SharedUtils.GetMissingItems(cost)];
+        int before = Inventory.InstanceReadonly.Count(cost[0]);
+        if (!await UserGlobal.SendRequestIfEnough(SharedUtils.GetCashCost(missing), new Inventory.Buy { stacks = missing, location = LocationType.Tale }, LocationType.Tale))
+            return false;
+        using (ScreenController.LockScreen())
+            if (GetActionView(action)?.State is TimepressActionViewState card)
+                await card.PlayBuyItemsAnim(before);
+        return true;
+    }
+
+    /// <summary>The player has got or spent something while the screen is open.</summary>
+    void OnInventoryChanged()
+    {
+        foreach (var card in Cards)
+            (card.State as TimepressActionViewState)?.UpdateCompleteButton();
+    }
+}

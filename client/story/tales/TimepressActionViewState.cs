@@ -1,0 +1,131 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>An action against the clock. What is missing when its time is up can be bought.</summary>
+public sealed class TimepressActionViewState : TaleActionViewState
+{
+    /// <summary>Seconds in which bought goods are counted.</summary>
+    const float BuyItemsTime = 1;
+
+    static readonly Lkey Start = "Start";
+    static readonly Lkey LastChanceTip = "Выполни поручение, чтобы получить следущее";
+
+    static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa), Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
+
+    readonly TimeLabel _time = new("", Palette.Cocoa, 28);
+    readonly Pill _timePill;
+    readonly NotifyMark _canCompleteNotify = new();
+    readonly RoundButton _lastChanceHintButton;
+    readonly MessageTooltip _lastChanceHint = new() { position = TooltipPosition.Left };
+    Tween? _warning;
+
+    /// <summary>Not while bought goods are counted.</summary>
+    bool _canUpdateCompleteButtons = true;
+
+    public TimepressActionViewState() : base(Urgent)
+    {
+        _timePill = new(46, _time);
+        timer = new() { progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer }, With = [new Row { Align = new(.5f), FitsWidth = true }], Children = [_timePill], Rect = { Size = new(0, 46) } };
+        startButton = new BlockButton(Tone.Honey) { FontSize = 38, IgnoresDoubleClicks = true, Clicked = OnClickStart }.Localized(Start);
+        completeButtonCashState = new BlockButton(Tone.Plum) { FontSize = 38, Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => OnCompleteForCash().Forget() };
+        _lastChanceHintButton = new(Tone.Sky, "help", 22) { Clicked = OnLastChanceTip };
+        this.Add(Button(startButton), Button(completeButtonCashState), timer.Around(912, 2), _canCompleteNotify.Around(1014, 36), _lastChanceHintButton.Around(776, 44), _lastChanceHint);
+    }
+
+    public override TaleActionView.StateType Type => TaleActionView.StateType.Timepress;
+
+    /// <summary>Takes the action on.</summary>
+    public BlockButton startButton { get; }
+
+    /// <summary>Buys what is missing.</summary>
+    public BlockButton completeButtonCashState { get; }
+
+    /// <summary>How long there still is.</summary>
+    public DisplayTimer timer { get; }
+
+    /// <summary>Too late, also if the server hasn't said so yet.</summary>
+    bool Expired => Progress is not { } progress || progress.Expired || Screen.ShowReadyToExpireState && progress.CanExpireNow;
+
+    bool CompleteForCash => Progress is { } progress && (progress.CanExpireNow || progress.ExtraTime) && !Inventory.InstanceReadonly.Enough(progress.Cost!);
+
+    public override void SetData(TaleActionData data)
+    {
+        _canUpdateCompleteButtons = true;
+        completeButton.Object.Active = completeButtonCashState.Object.Active = false;
+        base.SetData(data);
+        bool isLast = data is LastChanceTaleActionData;
+        Background.Shape = new BlockShape(isLast ? Last : Urgent, 30, 8);
+        startButton.Object.Active = !Expired && Progress is { Started: false };
+        _lastChanceHintButton.Object.Active = isLast;
+        UpdateNotify();
+        bool isRunning = !Expired && Progress is { Completed: false };
+        timer.Object.Active = isRunning;
+        if (isRunning)
+            ShowTimer(isLast ? Tales.InstanceReadonly.progress!.lastChanceFinishTime : Progress!.finishTime, Progress!.duration);
+    }
+
+    /// <summary>The player has got or spent something.</summary>
+    public void UpdateCompleteButton()
+    {
+        if (!_canUpdateCompleteButtons || Progress is not { Completed: false })
+            return;
+        SetCost();
+        UpdateNotify();
+    }
+
+    /// <summary>What was missing fills up.</summary>
+    public async Task PlayBuyItemsAnim(int from)
+    {
+        if (Progress?.Cost is not [var wanted, ..] || costList.GetElement<TaleCostView>(0) is not { } view)
+            return;
+        await this.Animate(from, wanted.amount, BuyItemsTime, value => view.ShowCount((int)MathF.Round(value), wanted.amount), Ease.OutQuad).InRealTime().Ended;
+    }
+
+    protected override void SetCost()
+    {
+        base.SetCost();
+        if (Expired || Progress is not { Started: true, Completed: false, Cost: var cost })
+            return;
+        bool isForCash = CompleteForCash;
+        (completeButton.Object.Active, completeButtonCashState.Object.Active) = (!isForCash, isForCash);
+        if (isForCash)
+            completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(cost!):N0}";
+    }
+
+    protected override void OnDisable() => _warning?.Kill();
+
+    void UpdateNotify() => _canCompleteNotify.SetActive(NotifyMark.Type.Complete, Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost));
+
+    /// <summary>In extra time the clock has stopped, and the player is warned.</summary>
+    void ShowTimer(Timestamp finishTime, Duration duration)
+    {
+        bool isExtra = Progress!.ExtraTime;
+        _timePill.Color = isExtra ? Tone.Berry.Light : Tone.Honey.Light;
+        _warning?.Kill();
+        _warning = isExtra ? _timePill.Hop() : null;
+        // Its clock starts when the player has heard of such actions.
+        if (isExtra || finishTime.IsNull)
+            timer.StopAt(TimeRange.FromEnd(isExtra ? Timestamp.Now : Timestamp.Now + duration, duration));
+        else
+            timer.range = TimeRange.FromEnd(finishTime, duration);
+    }
+
+    void OnClickStart() => Screen.StartTimepressAction((TimepressTaleActionData)Data);
+
+    async Task OnCompleteForCash()
+    {
+        _canUpdateCompleteButtons = false;
+        try
+        {
+            await Screen.CompleteAction(Data, buyItems: true);
+        }
+        finally
+        {
+            _canUpdateCompleteButtons = true;
+        }
+    }
+
+    void OnLastChanceTip() => _lastChanceHint.Show(_lastChanceHintButton.Rect, LastChanceTip);
+}
