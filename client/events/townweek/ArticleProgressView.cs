@@ -1,5 +1,6 @@
 using Corvane.Gui.Shell;
 using Corvane.Kit;
+using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
@@ -10,7 +11,7 @@ public sealed class ArticleProgressView : UIComponent
     const float minBarProgress = .05f;
 
     /// <summary>Seconds in which the bar goes from one award to the next, and an award shows that it is reached.</summary>
-    const float StepTime = .3f, AwardTime = .75f;
+    const float StepTime = .3f, AwardTime = .75f, ExplainTime = 1;
 
     readonly string _costItem;
     readonly Bar _bar;
@@ -74,6 +75,21 @@ public sealed class ArticleProgressView : UIComponent
         await MoveTo(points);
     }
 
+    /// <summary>Fills the bar from award to award and tells what each one is. At the end the bar is as it was.</summary>
+    /// <param name="step">Of a lesson, which lasts until the player has seen it all.</param>
+    public async Task Explain(ITutorialStep step)
+    {
+        float was = _bar.Value;
+        for (int i = 0; i < _awards.Length; i++)
+        {
+            await MoveTo(_needs[i], ExplainTime);
+            ShowTooltip(i);
+        }
+        await step.FinishOnAnyTap();
+        Tooltip.Close();
+        _bar.Value = was;
+    }
+
     /// <summary>The share of the bar for so many points.</summary>
     internal float GetBarProgress(int points)
     {
@@ -89,14 +105,18 @@ public sealed class ArticleProgressView : UIComponent
         return 1;
     }
 
+    ArticleAwardTooltip Tooltip => Object.GetAbove<ArticlesScreen>()!.RewardTooltip;
+
+    void ShowTooltip(int index) => Tooltip.Show(((UIComponent)_rewards.Object.Children.ElementAt(index).Get<Award>()!).Rect, _awards[index].awards, _costItem, _needs[index]);
+
     /// <returns>False when something else has moved it.</returns>
-    async Task<bool> MoveTo(int points)
+    async Task<bool> MoveTo(int points, float seconds = StepTime)
     {
         _motion?.Kill();
         float from = _bar.Value, to = GetBarProgress(points);
         if (from == to)
             return true;
-        var motion = _motion = _bar.Animate(from, to, StepTime, value => _bar.Value = value, Ease.OutCubic).InRealTime();
+        var motion = _motion = _bar.Animate(from, to, seconds, value => _bar.Value = value, Ease.OutCubic).InRealTime();
         return await motion.Ended;
     }
 
@@ -106,7 +126,7 @@ public sealed class ArticleProgressView : UIComponent
         var data = _awards[index];
         var own = data.awards.FirstOrDefault(stack => stack.GetIcon() == data.awardIcon.guid);
         var award = new Award(data.awardIcon.guid, own.amount > 1 ? $"{own.amount}" : "", _radius, isReached || index < _reached) { With = [new TouchArea()] };
-        award.Object.AddClickEvent(() => Object.GetAbove<ArticlesScreen>()!.RewardTooltip.Show(award.Rect, data.awards, _costItem, _needs[index]));
+        award.Object.AddClickEvent(() => ShowTooltip(index));
         award.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
         award.Rect.Position = new((minBarProgress + (1 - minBarProgress) * (index + 1) / _awards.Length) * Rect.Size.X - _radius * .95f, 0);
         if (_rewards.Object.Children.ElementAtOrDefault(index) is { } old)

@@ -24,6 +24,9 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
         Children = [_page];
     }
 
+    /// <summary>All of them.</summary>
+    public UIComponent ArticlesTasks => _ads;
+
     public IEnumerable<ArticlesTaskView> Tasks => [.. _ads.Object.AllBelow<ArticlesTaskView>()];
 
     public Task Setup(CoreEventDayData day)
@@ -39,7 +42,8 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
         for (int i = 0; i < tasks.Length; i++)
             _ads.Add(new ArticlesTaskView(day, tasks[i], size, isShaded: i % 3 == 0).At(i % 2 * (size.X + Gap), i / 2 * (size.Y + Gap)));
         _page.Rect.Size = new(Width, Top + rows * (size.Y + Gap) - Gap + Bottom);
-        return CoreEventTutorial.TryStartTasks();
+        CoreEventTutorial.TryStartTasks().Forget();
+        return Task.CompletedTask;
     }
 
     protected override void Arrange() => _page.Object.Scale = new(FitWidth(Width + 80));

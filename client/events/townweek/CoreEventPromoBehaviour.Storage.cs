@@ -17,7 +17,16 @@ public sealed partial class CoreEventPromoBehaviour
         /// <summary>When the event began that all this belongs to.</summary>
         public int lastPromoId;
 
+        /// <summary>How the event begins was told. It isn't told again with the next one.</summary>
+        public bool cutSceneDone, introDone;
+
         public static StorageData Data => Storage.Player();
+
+        /// <returns>What it was before.</returns>
+        public bool CheckCutSceneDone() => Check(ref cutSceneDone);
+
+        /// <inheritdoc cref="CheckCutSceneDone"/>
+        public bool CheckIntroDone() => Check(ref introDone);
 
         /// <returns>Whether it is a later article than before. A clock that was set right may lead back to an earlier one.</returns>
         public bool CheckArticleIndex(int currentIndex)
@@ -52,6 +61,13 @@ public sealed partial class CoreEventPromoBehaviour
         {
             lastAwardIndex = lastGoldenAwardIndex = lastArticleIndex = lastPoints = -1;
             lastPromoId = 0;
+        }
+
+        static bool Check(ref bool done)
+        {
+            bool before = done;
+            done = true;
+            return before;
         }
 
         sealed class Storage : LocalStorage.LocalStorageData<CoreEventPromoBehaviour, StorageData>;

@@ -13,6 +13,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     readonly IAutoScreenJob _openScreenJob;
     Action? _undo;
     Timer? _updateTimer;
+    bool _isOpen;
 
     /// <summary>Points whose lines have flown off before the profile had them.</summary>
     int _fakePoints;
@@ -43,7 +44,8 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
             return;
         await CoreEventTutorial.TryStartCutScene();
         await CoreEventTutorial.TryStartIntro();
-        if (IsDisposed)
+        // Whoever was introduced has opened it with a click of their own.
+        if (IsDisposed || _isOpen)
             return;
         if (week.NeedSummarize)
         {
@@ -53,7 +55,15 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         // What was remembered of an earlier week means nothing in this one.
         if (StorageData.Data.CheckLastPromoId(week.StartTime.value))
             ResetStorage(week);
-        await ScreenController.Screen<ArticlesScreen>().Show(this).WaitForClose();
+        _isOpen = true;
+        try
+        {
+            await ScreenController.Screen<ArticlesScreen>().Show(this).WaitForClose();
+        }
+        finally
+        {
+            _isOpen = false;
+        }
     }
 
     protected override void OnStart()

@@ -1,4 +1,3 @@
-using Corvane.Events;
 using Corvane.Games;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
@@ -6,7 +5,6 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Tutorials;
-using Corvane.World;
 
 namespace Corvane.Gui.Games;
 
@@ -77,22 +75,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     public RoundButton TipsButton { get; } = new(Tone.Sky, "help") { IgnoresDoubleClicks = true };
 
     GoldDiggerEventProgress Progress => _promo.Progress!;
-
-    /// <summary>Leads to the dig, from wherever something is missing that is found there.</summary>
-    public static async Task ShowShopCurrencyTutorial()
-    {
-        using var screens = ScreenController.LockScreen();
-        if (ScreenController.Instance.HasInStack<GoldDiggerMainScreen>())
-        {
-            await ScreenController.Instance.PopScreenTo<GoldDiggerMainScreen>();
-            return;
-        }
-        if (PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().FirstOrDefault(promo => promo.IsActivePromo) is not { } promo)
-            return;
-        using var world = WorldController.Instance!.Lock();
-        await ScreenController.Instance.CloseAllScreens();
-        await promo.ShowMainScreen(promo.CreateScreenData(autoShow: false));
-    }
 
     public async Task Setup(GoldDiggerEventBehavior promo)
     {

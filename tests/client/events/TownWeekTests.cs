@@ -10,6 +10,27 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     static CoreEventPromoProgress? Week => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Data];
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
 
+    /// <summary>From the icon to the first task, and the bars when something was earned.</summary>
+    [Fact]
+    public void RayIntroducesTheWeekPageByPage()
+    {
+        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
+        App.Until(() => Top is ArticlesScreen);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        TutorialId[] lessons = [TutorialId.CoreEventIntro, TutorialId.CoreEventMain, TutorialId.CoreEventTasks, TutorialId.CoreEventLongTerm];
+        foreach (var lesson in lessons)
+            App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
+        CoreEventPromoBehaviour.StorageData.Data.introDone = false;
+
+        CoreEventPromoBehaviour.Current!.AutoTask().Forget();
+        new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks) && !TutorialSystem.active);
+        App.Await(new Deeds { points = 60 }.WaitForServerApprove());
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        CoreEventPromoBehaviour.Current!.AutoTask().Forget();
+        new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventLongTerm));
+        Assert.All(lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+    }
+
     [Fact]
     public void TheNewspaperOpensForEachDayAndGivesWhatWasEarnedOnce()
     {

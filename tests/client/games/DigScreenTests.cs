@@ -78,7 +78,7 @@ public sealed class DigScreenTests : GameTests
     {
         TutorialId[] lessons = [TutorialId.GoldDiggerEventIntro, TutorialId.GoldDiggerEventStart, TutorialId.GoldDiggerScoop, TutorialId.GoldDiggerScoopTake];
         foreach (var lesson in lessons)
-            App.Await(new Forget { lesson = lesson }.WaitForServerApprove());
+            App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
         App.Await(new Gift { stack = Promo.Data.eventCurrencyCost.WithAmount(2 - Promo.Life.amount) }.WaitForServerApprove());
         App.Until(() => TutorialSystem.IsTutorialActive(lessons[0]));
         new Pupil(App).PlayUntil(() => lessons.All(Tutorial.InstanceReadonly.IsFinished));
@@ -129,12 +129,5 @@ public sealed class DigScreenTests : GameTests
             else
                 inventory.Award(stack, checkStorage: false, TransactionSource.MiniGameMarket);
         }
-    }
-
-    sealed class Forget : Module<Tutorial>.Request
-    {
-        public TutorialId lesson;
-
-        protected override void Process(Tutorial module) => module.SetState(lesson, TutorialState.Seen);
     }
 }

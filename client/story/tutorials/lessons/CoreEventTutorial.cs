@@ -1,15 +1,107 @@
+using Corvane.Events;
+using Corvane.Gui.Events;
+using Corvane.Modules;
+using Corvane.Story;
+
 namespace Corvane.Tutorials;
 
-/// <summary>What people say about the town week. They have nothing to say yet.</summary>
+/// <summary>Ray introduces the town week, a little more with each page that the player opens.</summary>
 public static class CoreEventTutorial
 {
-    public static Task TryStartCutScene() => Task.CompletedTask;
+    static readonly Lkey text3 = new("Tutorial.ECM.3.Event.Intro", "Click here: the paper writes about you all week. Mind the wet ink.");
+    static readonly Lkey text4 = new("Tutorial.ECM.4", "An article a day. You do what you always do, and I call it news.");
+    static readonly Lkey text5 = new("Tutorial.ECM.5", "This is today's. The headline is set, all it lacks is facts.");
+    static readonly Lkey text6 = new("Tutorial.ECM.6", "Your work fills this bar. Each step brings a reward and a front page.");
+    static readonly Lkey text7 = new("Tutorial.ECM.7", "Click here to see what counts as news today.");
+    static readonly Lkey text8 = new("Tutorial.ECM.8", "Do these in any order. Victoria sorts my paragraphs anyway.");
+    static readonly Lkey text8_1 = new("Tutorial.ECM.8.1", "Click, and I show you where. I've been there twice for the photograph.");
+    static readonly Lkey text9 = new("Tutorial.ECM.9", "'Mayor Takes First Step!' Every further one brings a reward, too.");
+    static readonly Lkey text10 = new("Tutorial.ECM.10", "This bar lasts all week and collects front pages. So do I.");
 
-    public static Task TryStartIntro() => Task.CompletedTask;
+    static CharacterData Ray => GlobalConfigs.Instance.characters.ray;
 
-    public static Task TryStartMain() => Task.CompletedTask;
+    static CoreEventPromoBehaviour Event => CoreEventPromoBehaviour.Current ?? throw new AbortTutorialException("No active core event");
 
-    public static Task TryStartAwards(ArticleProgress article) => Task.CompletedTask;
+    /// <summary>Once for each player.</summary>
+    public static async Task TryStartCutScene()
+    {
+        if (CoreEventPromoBehaviour.Current is { } promo && !CoreEventPromoBehaviour.StorageData.Data.CheckCutSceneDone())
+            await Scenario.Start(promo.Data.introCutScene);
+    }
 
-    public static Task TryStartTasks() => Task.CompletedTask;
+    /// <summary>Tried once for each player.</summary>
+    public static async Task TryStartIntro()
+    {
+        if (!CoreEventPromoBehaviour.StorageData.Data.CheckIntroDone())
+            await TutorialSystem.Start(TutorialId.CoreEventIntro, IntroSteps);
+    }
+
+    /// <summary>The newspaper lies open.</summary>
+    public static async Task TryStartMain()
+    {
+        if (IsNext(TutorialId.CoreEventMain, after: TutorialId.CoreEventIntro))
+            await TutorialSystem.Start(TutorialId.CoreEventMain, MainSteps);
+    }
+
+    /// <summary>The tasks of a day have opened.</summary>
+    public static async Task TryStartTasks()
+    {
+        if (IsNext(TutorialId.CoreEventTasks, after: TutorialId.CoreEventMain))
+            await TutorialSystem.Start(TutorialId.CoreEventTasks, TaskSteps);
+    }
+
+    /// <summary>The newspaper lies open, and the day's article has brought something.</summary>
+    public static async Task TryStartAwards(ArticleProgress article)
+    {
+        if (article.awardIndex > 0 && IsNext(TutorialId.CoreEventLongTerm, after: TutorialId.CoreEventTasks))
+            await TutorialSystem.Start(TutorialId.CoreEventLongTerm, LongTermSteps);
+    }
+
+    static bool IsNext(TutorialId id, TutorialId after) => Tutorial.InstanceReadonly.IsFinished(after) && !Tutorial.InstanceReadonly.IsFinished(id);
+
+    static async Task IntroSteps()
+    {
+        var icon = await MiniGameTutorial.GetEventButton(Event.Data);
+        await TutorialSteps.ForceClickUI(icon, pivot: Pivot.middleTop).ShowText(text3, Ray, Pivot.topLeft);
+    }
+
+    static async Task MainSteps()
+    {
+        var stage = await FindArticle();
+        await TutorialSteps.AnyTap().ShowText(text4, Ray, Pivot.bottomLeft);
+        await TutorialSteps.AnyTap().AddArrow(stage, Pivot.middleLeft).ShowText(text5, Ray, Pivot.topLeft);
+        await GetBar(stage).Explain(TutorialStep.Start().ShowText(text6, Ray));
+        var tasks = stage.TasksButton ?? throw new AbortTutorialException("No current article or tasks button");
+        await TutorialSteps.ForceClickUI(tasks, pivot: Pivot.middleLeft).ShowText(text7, Ray, Pivot.topLeft);
+    }
+
+    static async Task TaskSteps()
+    {
+        _ = Event;
+        var screen = await TutorialHelpers.WaitForScreen<ArticlesTasksScreen>(active: true);
+        await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft).ShowText(text8, Ray, Pivot.bottomLeft);
+        // Where nothing can be done yet, there is nowhere to lead to.
+        if (screen.Tasks.FirstOrDefault(task => task.ShowButton.Object.Active) is { } first)
+            await TutorialSteps.ForceClickUI(first.ShowButton, pivot: Pivot.middleLeft).ShowText(text8_1, Ray, Pivot.bottomLeft);
+    }
+
+    static async Task LongTermSteps()
+    {
+        if (CoreEventPromoBehaviour.Current == null)
+            return;
+        var stage = await FindArticle();
+        await GetBar(stage).Explain(TutorialStep.Start().ShowText(text9, Ray, Pivot.topLeft));
+        var screen = await TutorialHelpers.WaitForScreen<ArticlesScreen>();
+        await screen.GlobalProgressBar.Explain(TutorialStep.Start().ShowText(text10, Ray, Pivot.bottomLeft));
+    }
+
+    /// <summary>That of today.</summary>
+    static async Task<ArticlesStageView> FindArticle()
+    {
+        var week = Event.Progress;
+        var screen = await TutorialHelpers.WaitForScreen<ArticlesScreen>(active: true);
+        return screen.StagesList.ElementAtOrDefault(week?.CurrentArticleIndex ?? -1) ?? throw new AbortTutorialException("No article");
+    }
+
+    static ArticleProgressView GetBar(ArticlesStageView stage) => stage.StageBar ?? throw new AbortTutorialException("No progress view");
 }
