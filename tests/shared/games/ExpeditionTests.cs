@@ -1,0 +1,52 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+public sealed class ExpeditionTests
+{
+    /// <summary>As long as its makers say, within a quarter. Whoever gets stuck would take for ever.</summary>
+    [Fact]
+    public async Task TheWayUpriverTakesTwelveDays()
+    {
+        var upriver = ContentFiles.Get<ExpeditionData>("upriver");
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 16 });
+        await player.Play(new Expeditions.StartExpedition { id = upriver });
+        await Travel(player, upriver, least: 9.2, most: 15.4);
+    }
+
+    [Fact]
+    public async Task TheIslandOfLostThingsIsPlayedInItsFiveDays()
+    {
+        var data = ContentFiles.Get<ExpeditionEventData>("riverReturns");
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 16 });
+        player.MoveTo(player.Ask(() => data.NearestSchedule.startTime) + Duration.Hours(8));
+        await player.Ask(new Promotions.StartPromo { data = data });
+        player.Reload();
+        // Energy has grown before the event.
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(40)] });
+        await Travel(player, data.expedition!, least: .75, most: 1.25);
+
+        var running = player.Ask(() => Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(data));
+        // The last award is for those who clear the whole island.
+        Assert.InRange(running.Score, data.awardData.TotalAwardsScore / 2, data.awardData.TotalAwardsScore);
+        // What was reached is given once, and nothing that only the event could use is left.
+        Assert.NotEmpty(await player.PlayForRewards(new Promotions.ExpeditionClaimStageReward { data = data }));
+        Assert.Empty(await player.PlayForRewards(new Promotions.ExpeditionClaimStageReward { data = data }));
+        player.MoveTo(running.FinishTime + Duration.Seconds(1));
+        Assert.Empty(await player.PlayForRewards(new Promotions.ExpeditionFinalize { data = data }));
+        Assert.Equal(ExpeditionState.Completed, player.Ask(() => Expeditions.InstanceReadonly.GetExpeditionState(data.expedition)));
+        Assert.Empty(player.Inventory.GetItems<ExpeditionCommonItemData>());
+    }
+
+    /// <summary>Every quest pays once.</summary>
+    static async Task Travel(GamePlayer player, ExpeditionData journey, double least, double most)
+    {
+        var traveller = new Traveller(player, journey);
+        Assert.InRange(await traveller.Travel(days: 20) ?? double.PositiveInfinity, least, most);
+        Assert.Equal(journey.elements.OfType<ENodeQuest>().SelectMany(quest => quest.rewards).Group().Order(ByText), traveller.Rewards.Group().Order(ByText));
+    }
+
+    static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
+}

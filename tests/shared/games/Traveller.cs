@@ -1,0 +1,313 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>Travels an expedition as an ordinary player would: a few visits a day, always to the nearest thing that is asked for. Goods of the farm never run out; energy does.</summary>
+sealed class Traveller(GamePlayer player, ExpeditionData journey)
+{
+    /// <summary>Hours of the day at which they look in, and how many lunches they make each time.</summary>
+    static readonly int[] Visits = [8, 12, 16, 19, 22];
+
+    const float LunchesInVisit = .4f;
+
+    /// <summary>In seconds: there and back with a look around, two taps and a turn, a building, a finished quest, and a square on foot.</summary>
+    const float Sailing = 37, Taps = 2.5f, Task = 5, Reading = 12, Step = 1 / .35f;
+
+    /// <summary>Longer walks are cut short, in squares.</summary>
+    const int LongestWalk = 12;
+
+    static readonly Vector2Int[] Sides = [new(0, -1), new(-1, 0), new(1, 0), new(0, 1)];
+
+    readonly ExpeditionSceneData _map = journey.AllScenes.First();
+    readonly Dictionary<Vector2Int, Thing> _at = [];
+    readonly Dictionary<SceneId, Thing> _things = [];
+    readonly HashSet<Vector2Int> _open = [];
+    readonly HashSet<SceneId> _seen = [];
+    readonly Dictionary<SceneId, (int Built, List<Thing> Things)> _ways = [];
+    readonly HashSet<ExpeditionNode> _built = [];
+    Vector2Int _here;
+    Timestamp _start, _now;
+    float _seconds, _lunches;
+
+    sealed record Thing(SceneId Id, ExpeditionEntityData Data, Vector2Int[] Squares)
+    {
+        public bool IsGone { get; set; }
+        public int Energy => Data is ExpeditionObstacleData obstacle ? obstacle.EnergyCost.amount : 0;
+    }
+
+    /// <summary>All that quests have given.</summary>
+    public List<ItemStack> Rewards { get; } = [];
+
+    bool IsFinished => player.Ask(() => journey.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest)));
+
+    /// <returns>Days until every quest was done; none when that took too long.</returns>
+    public async Task<double?> Travel(int days)
+    {
+        foreach (var kind in _map.places)
+            foreach (var id in kind.ids)
+                Place(new(id, kind.entity, [.. new RectInt(ToSquare(ExpeditionSceneData.GetPosition(id)).x, ToSquare(ExpeditionSceneData.GetPosition(id)).y, kind.entity.size.x / 2, kind.entity.size.y / 2).Cells]));
+        _now = _start = player.Ask(() => Timestamp.Now);
+        await player.Play(new ExpeditionScenes.Warp { access = journey.AllSceneNodes.First() });
+        _here = ToSquare(_map.avatarSpawn);
+        Reveal([_here]);
+        for (int day = 0; day < days; day++)
+            foreach (int hour in Visits)
+            {
+                _now = Timestamp.Max(_now, _start + Duration.Days(day) + Duration.Hours(hour - Visits[0]));
+                player.MoveTo(_now);
+                _lunches += LunchesInVisit;
+                Spend(Sailing);
+                await TakeBonus();
+                while (await Act())
+                    player.MoveTo(_now);
+                if (IsFinished)
+                    return (_now - _start).value / (double)GameTime.DAY;
+            }
+        return null;
+    }
+
+    static Vector2Int ToSquare(Vector2Int cell) => new(cell.x / ExpeditionSceneData.SquareCells, cell.y / ExpeditionSceneData.SquareCells);
+
+    void Place(Thing thing)
+    {
+        _things.Add(thing.Id, thing);
+        foreach (var square in thing.Squares)
+            _at[square] = thing;
+    }
+
+    void Spend(float seconds)
+    {
+        _seconds += seconds;
+        int whole = (int)_seconds;
+        _seconds -= whole;
+        _now += Duration.Seconds(whole);
+    }
+
+    async Task TakeBonus()
+    {
+        if (player.Ask(() => Promotions.InstanceReadonly.GetExpeditionEventProgress(journey)) is ExpeditionEventPromoProgress running && player.Ask(() => running.CanCollectCurrency))
+            await player.Play(new Promotions.EventCollectAccumulatedCurrency { eventData = running.Data });
+    }
+
+    // ---- The land
+
+    bool IsGround(Vector2Int square) => _map.IsPassable(new(square.x * ExpeditionSceneData.SquareCells, square.y * ExpeditionSceneData.SquareCells));
+
+    bool IsFree(Vector2Int square) => IsGround(square) && (!_at.TryGetValue(square, out var thing) || thing.IsGone);
+
+    static IEnumerable<Vector2Int> Around(Vector2Int square) => Sides.Select(side => square + side);
+
+    /// <summary>The clouds leave all that can be reached, and what stands beside it.</summary>
+    void Reveal(IEnumerable<Vector2Int> from)
+    {
+        var todo = new Queue<Vector2Int>(from.Where(IsFree));
+        _open.UnionWith(todo);
+        while (todo.TryDequeue(out var square))
+            foreach (var next in Around(square))
+                if (_at.TryGetValue(next, out var thing) && !thing.IsGone)
+                    _seen.Add(thing.Id);
+                else if (IsFree(next) && _open.Add(next))
+                    todo.Enqueue(next);
+    }
+
+    /// <summary>From where each square is reached, and in how many steps.</summary>
+    Dictionary<Vector2Int, (int Steps, Vector2Int From)> Walks()
+    {
+        var walks = new Dictionary<Vector2Int, (int Steps, Vector2Int)> { [_here] = (0, _here) };
+        var todo = new Queue<Vector2Int>([_here]);
+        while (todo.TryDequeue(out var square))
+            foreach (var next in Around(square))
+                if (_open.Contains(next) && walks.TryAdd(next, (walks[square].Steps + 1, square)))
+                    todo.Enqueue(next);
+        return walks;
+    }
+
+    /// <summary>What has to be cleared first on the cheapest way to a thing that can't be reached yet.</summary>
+    Thing? FindWay(Thing goal)
+    {
+        var (built, way) = _ways.GetValueOrDefault(goal.Id, (-1, []));
+        way.RemoveAll(thing => thing.IsGone);
+        // A new bridge may be shorter, and where there was no way there is none before the next one.
+        if (built != _built.Count || way.Count > 0 && !_seen.Contains(way[0].Id))
+            _ways[goal.Id] = (_built.Count, way = Search(goal));
+        return way.FirstOrDefault();
+    }
+
+    List<Thing> Search(Thing goal)
+    {
+        var cost = _open.ToDictionary(square => square, _ => 0f);
+        var from = new Dictionary<Vector2Int, Vector2Int>();
+        var todo = new PriorityQueue<Vector2Int, float>(_open.Select(square => (square, 0f)));
+        while (todo.TryDequeue(out var square, out float price))
+        {
+            if (price > cost[square])
+                continue;
+            foreach (var next in Around(square))
+            {
+                var thing = _at.GetValueOrDefault(next);
+                if (thing == goal)
+                    return [.. Trace(square).Where(step => !IsFree(step)).Select(step => _at[step])];
+                if (!IsGround(next) || !IsFree(next) && thing!.Data is not ExpeditionObstacleData)
+                    continue;
+                float total = price + .01f + (IsFree(next) ? 0 : thing!.Energy);
+                if (total >= cost.GetValueOrDefault(next, float.MaxValue))
+                    continue;
+                (cost[next], from[next]) = (total, square);
+                todo.Enqueue(next, total);
+            }
+        }
+        return [];
+
+        List<Vector2Int> Trace(Vector2Int end)
+        {
+            List<Vector2Int> path = [end];
+            while (from.TryGetValue(path[^1], out var before))
+                path.Add(before);
+            path.Reverse();
+            return path;
+        }
+    }
+
+    // ---- The tasks
+
+    /// <summary>What the player can work on now.</summary>
+    ExpeditionNode[] FindOpen() => player.Ask(() =>
+    {
+        var run = Expeditions.InstanceReadonly.progress[journey]!;
+        return journey.elements.Where(node => !run.IsNodeCompleted(node) && run.AllParentsCompleted(node) && (node.autoStart || node.ParentQuest is not { } quest || run.AllParentsCompleted(quest))).ToArray();
+    });
+
+    ExpeditionNodeProgress? Record(ExpeditionNode node) => player.Ask(() => Expeditions.InstanceReadonly.progress[journey]!.progress[node.fileId]);
+
+    bool CanComplete(ExpeditionNode node) => player.Ask(() => node.CanComplete(Record(node)));
+
+    /// <summary>Whatever is done by itself when its time has come.</summary>
+    async Task Settle()
+    {
+        bool again = true;
+        while (again)
+        {
+            again = false;
+            foreach (var node in FindOpen())
+                again |= await Settle(node);
+        }
+    }
+
+    async Task<bool> Settle(ExpeditionNode node)
+    {
+        if (node is ENodeQuest or ENodeClearObstacle { item.Empty: false } && Record(node) == null)
+            await player.Play(new Expeditions.StartNode { node = node });
+        if (node is ENodeUncoverObject search)
+        {
+            int mask = search.targets.Select((target, index) => _seen.Contains(target.id) ? 1 << index : 0).Sum();
+            if (mask == (Record(node)?.progress ?? 0))
+                return false;
+            await player.Play(new Expeditions.UpdateUncoverObjectNode { node = node, mask = mask });
+            return true;
+        }
+        if (node is not (ENodeQuest or ENodeCondition) || !CanComplete(node))
+            return false;
+        var rewards = await player.PlayForRewards(new Expeditions.CompleteNode { node = node });
+        if (node is ENodeQuest)
+        {
+            Rewards.AddRange(rewards);
+            Spend(Reading);
+        }
+        return true;
+    }
+
+    /// <returns>False when there is nothing to do now, or no energy for it.</returns>
+    async Task<bool> Act()
+    {
+        await Settle();
+        if (IsFinished)
+            return false;
+        foreach (var work in FindOpen().OfType<ENodeNeedResources>())
+            if (_seen.Contains(work.sceneRef.id) && await Work(work))
+                return true;
+        if (FindNext() is not { } next || player.Ask(() => Inventory.InstanceReadonly.expeditionEnergy) < next.Energy)
+            return false;
+        await Clear(next);
+        return true;
+    }
+
+    async Task<bool> Work(ENodeNeedResources work)
+    {
+        var record = Record(work) as ENodeNeedResourcesProgress;
+        if (record is { finishTime: { IsNull: false } finish } && player.Ask(() => finish.Passed))
+        {
+            await Send(work, take: true);
+            return true;
+        }
+        var step = work.GetStep(record?.progress ?? 0);
+        bool isLunch = step.rewards.Any(reward => reward.IsCurrency(CurrencyType.ExpeditionEnergy));
+        int running = record is { finishTime.IsNull: false } ? record.craftQueueLength + 1 : 0;
+        if (running >= work.craftSlotCount || (record?.ConsumedSteps ?? 0) >= work.StepCount || isLunch && _lunches < 1)
+            return false;
+        if (!player.Ask(() => Inventory.InstanceReadonly.Enough(step.resources.Where(stack => stack.stackType != StackType.Item))))
+            return false;
+        await player.Play(new TestRequests.Give { stacks = [.. step.resources.Where(stack => stack.stackType == StackType.Item)] });
+        _lunches -= isLunch ? 1 : 0;
+        Spend(Task);
+        await Send(work, take: false);
+        return true;
+    }
+
+    async Task Send(ENodeNeedResources work, bool take)
+    {
+        await player.Play(new Expeditions.CompleteNeedResourcesNode { node = work, cash = -1, needFinishTimer = take });
+        var thing = _things[work.sceneRef.id];
+        if (thing.Data is not ExpeditionBuildingData { passableOnBuilt: true } || FindOpen().Contains(work) || !_built.Add(work))
+            return;
+        thing.IsGone = true;
+        Reveal(thing.Squares);
+    }
+
+    /// <summary>First the way to what is looked for, then what lies near.</summary>
+    Thing? FindNext()
+    {
+        var walks = Walks();
+        int Distance(Thing thing) => thing.Squares.SelectMany(Around).Where(walks.ContainsKey).Select(square => walks[square].Steps).DefaultIfEmpty(999).Min();
+        var options = new List<(bool IsNear, int Distance, Thing Thing)>();
+        foreach (var node in FindOpen().OfType<IENodeWithHint>())
+        {
+            SceneIdRef[] targets = node switch { ENodeClearObstacle clearing => clearing.obstacles, ENodeUncoverObject search => search.targets, ENodeNeedResources work => [work.sceneRef], _ => [] };
+            Thing[] things = [.. targets.Select(target => _things[target.id]).Where(thing => !thing.IsGone)];
+            bool isClearing = node is ENodeClearObstacle;
+            var found = isClearing ? things.Where(thing => _seen.Contains(thing.Id) && Distance(thing) < 999).MinBy(thing => Distance(thing) + thing.Energy / 3f) : null;
+            found ??= things.Where(thing => !_seen.Contains(thing.Id)).Select(FindWay).FirstOrDefault(way => way != null);
+            if (found != null)
+                options.Add((isClearing, Distance(found), found));
+        }
+        return options.OrderBy(option => option.IsNear).ThenBy(option => option.Distance).Select(option => option.Thing).FirstOrDefault();
+    }
+
+    async Task Clear(Thing thing)
+    {
+        await Go(thing);
+        Spend(Taps + ((ExpeditionObstacleData)thing.Data).demolishTime);
+        var clear = new ExpeditionScenes.ClearObstacle { scene = _map, sceneId = thing.Id, obstacle = (ExpeditionObstacleData)thing.Data, position = ExpeditionSceneData.GetPosition(thing.Id) };
+        await player.Play(clear);
+        thing.IsGone = true;
+        Reveal(thing.Squares);
+    }
+
+    /// <summary>The rules want to hear of every part of the map on the way.</summary>
+    async Task Go(Thing thing)
+    {
+        var walks = Walks();
+        var square = thing.Squares.SelectMany(Around).Where(walks.ContainsKey).MinBy(square => walks[square].Steps);
+        Spend(Math.Min(walks[square].Steps, LongestWalk) * Step);
+        List<Vector2Int> path = [square];
+        while (path[^1] != _here)
+            path.Add(walks[path[^1]].From);
+        path.Reverse();
+        _here = square;
+        foreach (var step in path)
+        {
+            var cell = new Vector2Int(step.x * ExpeditionSceneData.SquareCells, step.y * ExpeditionSceneData.SquareCells);
+            if (step == square || !player.Server<ExpeditionScenes>().progress[_map]!.openZones.Contains(_map.GetZoneIndex(cell)))
+                await player.Play(new ExpeditionScenes.MoveAvatar { scene = _map, position = cell });
+        }
+    }
+}
