@@ -32,6 +32,14 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.PlaneMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
 
+    /// <summary>While the player looks at the event, its river is loaded.</summary>
+    public override Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
+    {
+        ScreenController.Instance.PreloadScreens(typeof(PlaneMiniGameScreen)).Forget();
+        Task.WhenAll(RaceScenery.Load(), AirPlaneMiniGame.Load()).Forget();
+        return base.ShowMainScreen(data);
+    }
+
     /// <summary>A race costs a life from its beginning on.</summary>
     protected override async Task<bool> PlayLevel()
     {

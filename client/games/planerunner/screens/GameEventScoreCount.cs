@@ -18,7 +18,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     readonly Label _count = Lettering.Outlined("", 68, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .15f);
     readonly UIComponent _effects;
     readonly ViewPool<FlyEffectView> _effectViewPool;
-    int _lastScore, _flights;
+    int _lastScore, _shownScore, _flights;
     float _nextFlight;
     Vector2 _plane;
 
@@ -37,7 +37,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     /// <summary>A new race begins.</summary>
     public void Reset()
     {
-        (_lastScore, _flights) = (0, 0);
+        (_lastScore, _shownScore, _flights) = (0, 0, 0);
         _count.Text = "0";
         _effectViewPool.Prepare(MostFlights);
     }
@@ -62,8 +62,8 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
             _effects.Rect.FromScreen(_plane, out var from);
             _effectViewPool.CreateObject().Spawn(_flag.Sprite, from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
         }
-        else if (_nextFlight > -flyRate)
-            _count.Text = $"{_lastScore}";
+        else if (_shownScore != _lastScore)
+            _count.Text = $"{_shownScore = _lastScore}";
     }
 
     void Arrive(FlyEffectView view)

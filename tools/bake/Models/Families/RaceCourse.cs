@@ -6,6 +6,9 @@ static class RaceCourse
     /// <summary>What is collected is built larger than it is. It leans back and looks up to the player.</summary>
     const float Size = .58f, Lean = -28;
 
+    /// <summary>That fall from a storm at the same time.</summary>
+    const int Drops = 6;
+
     /// <summary>A flag to collect.</summary>
     public static void RaceFlag(this Kit kit, Paint cloth)
     {
@@ -32,6 +35,11 @@ static class RaceCourse
     {
         using var large = kit.At(0, isStormy ? -.5f : -.75f, 0, scale: 1.25f);
         kit.Cloud(isStormy);
+        if (!isStormy)
+            return;
+        for (int i = 0; i < Drops; i++)
+            using (kit.Part($"drop{i}", -.95f + i * .38f, .3f, i % 2 * .3f - .1f))
+                kit.Limb(new(0, 0, 0), new(-.06f, -.24f, 0), .022f, .034f, 0xDDF4FF, 6);
     }
 
     /// <summary>Whoever flies through it gets each flag twice.</summary>
@@ -102,6 +110,12 @@ static class RaceCourse
             static float Flash(float since) => since % 1 is < .12f or > .2f and < .52f ? 1 : .02f;
             pose.Set("bolt0", size: Flash(time));
             pose.Set("bolt1", size: Flash(time + .5f));
+            // Each falls three times between two flashes, and is small where it comes and goes.
+            for (int i = 0; i < Drops; i++)
+            {
+                float fall = (time * 3 + i * .37f) % 1;
+                pose.Set($"drop{i}", up: -1.25f * fall, right: -.3f * fall, size: MathF.Min(1, 5 * MathF.Min(fall, 1 - fall)));
+            }
         }),
     ];
 
