@@ -60,6 +60,7 @@ public sealed partial class AirPlaneMiniGame
         foreach (var (cell, pool) in _viewPools)
             pool.Prepare(_levelFetcher.CountMost(cell, rowsInSight));
         Plane.MoveTo(new(0, Lanes[_currentLineIndex]), 0);
+        DrawAhead();
         FetchLevelSectors();
         SetPaused(true);
     }
@@ -225,6 +226,16 @@ public sealed partial class AirPlaneMiniGame
         foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
             Puff.Confetti(Sky, place, new(.5f), 7, color);
         Plane.Object.Shake(new(.14f), .5f);
+    }
+
+    /// <summary>The river, and one of all that is met on it.</summary>
+    void DrawAhead()
+    {
+        List<CellView> samples = [.. _viewPools.Values.Select(pool => pool.CreateObject())];
+        foreach (var view in samples)
+            view.Spawn(Course, new(0, 0));
+        Course.DrawAhead();
+        samples.ForEach(PutAway);
     }
 
     void FetchLevelSectors()

@@ -5,8 +5,8 @@ namespace Corvane.Games;
 /// <param name="startPositionY">Its height on the course.</param>
 public sealed class Line(AirPlaneMiniGame game, float startPositionY)
 {
-    /// <summary>Seen from the plane, so near is what it is about to meet.</summary>
-    const float Near = 260;
+    /// <summary>Seen from the plane, so near is what it is about to meet, and what it can still fly to.</summary>
+    const float Near = 260, Reachable = 420;
 
     readonly List<CellView> _cellViews = new(32);
 
@@ -43,10 +43,17 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
                 _cellViews.RemoveAt(i);
                 game.Meet(view);
             }
-            else if (!view.IsAnnounced && way is { X: > 0 and < Near, Y: > -CellView.ColliderRadius and < CellView.ColliderRadius })
+            else if (!view.IsAnnounced && IsNear(view, way))
                 game.Announce(view);
         }
     }
+
+    static bool IsNear(CellView view, Vector2 way) => way.X > 0 && view.Data.CellType switch
+    {
+        RunnerCellConfig.LevelCellType.Booster => way.X < Reachable,
+        RunnerCellConfig.LevelCellType.Barrier => way.X < Near && MathF.Abs(way.Y) < CellView.ColliderRadius,
+        _ => false,
+    };
 
     /// <summary>The way is free.</summary>
     public void RemoveBarriers()

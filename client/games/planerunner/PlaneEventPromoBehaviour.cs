@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Games;

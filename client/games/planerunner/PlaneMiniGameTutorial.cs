@@ -49,9 +49,16 @@ public static class PlaneMiniGameTutorial
         TutorialSystem.Start(TutorialId.PlaneMiniGameStageAwardTutorial, () => MiniGameTutorial.StageAwardSteps(Ocean, textStageAward_1, Pivot.middleLeft));
 
     /// <summary>Whoever has won is told what that means for the next race.</summary>
-    public static Task TryStartDoubleScore(PlaneEventPromoBehaviour promo) => promo.Progress is { LastGameWon: true } && !IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial)
-        ? TutorialSystem.Start(TutorialId.PlaneMiniGameDoubleScoreTutorial, StepsDoubleScore)
-        : Task.CompletedTask;
+    public static async Task TryStartDoubleScore(PlaneEventPromoBehaviour promo)
+    {
+        if (promo.Progress is not { LastGameWon: true } || IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial) || ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is not { } screen)
+            return;
+        // Its awards come first: a lesson would keep the player from taking them.
+        while (screen.opened && (!screen.active || screen.Locked || screen.Score.Locked || TutorialSystem.active))
+            await 0f;
+        if (screen.opened)
+            await TutorialSystem.Start(TutorialId.PlaneMiniGameDoubleScoreTutorial, StepsDoubleScore);
+    }
 
     static bool IsFinished(TutorialId lesson) => Tutorial.InstanceReadonly.IsFinished(lesson);
 
@@ -141,8 +148,8 @@ public static class PlaneMiniGameTutorial
         if (status.nickname != Status.DefaultPlayerName.ToLocalizedString(status.langISO))
             return;
         var profile = await ScreenController.Screen<ProfileScreen>().Show(true);
-        await TutorialSteps.ForceClickUI(profile.NameField, addArrow: false).ShowText(textLeaderboard_2, Ocean, Pivot.bottomLeft);
-        await TutorialSteps.AllowScreen(profile);
+        await TutorialSteps.Condition(() => App.Pointers.IsSelected(profile.NameField) || !profile.opened).AllowUIObject(profile.NameField).ShowText(textLeaderboard_2, Ocean, Pivot.bottomLeft);
+        await TutorialSteps.AllowScreen(profile).AddArrow(profile.ConfirmButton);
         await data.Preload();
         await screen.Leaderboard.Setup(data);
     }
@@ -151,7 +158,7 @@ public static class PlaneMiniGameTutorial
     {
         var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>();
         var multiplier = screen.Object.GetBelow<EventX2Renderer>() ?? throw new AbortTutorialException("Multiplier renderer not found");
-        await TutorialSteps.ForceClickUI(screen.PlayButton.Button, addArrow: false).AddArrow(multiplier, Pivot.middleRight).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
+        await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft).Light(multiplier).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
     }
 
     /// <summary>A lesson may have waited for another one, and its race is over by now.</summary>

@@ -116,6 +116,13 @@ public sealed class RaceCourse : Component
         return photo;
     }
 
+    /// <summary>Draws all of it once. What is seen for the first time takes a moment, which would be felt in the middle of a race.</summary>
+    public void DrawAhead()
+    {
+        for (float x = Way; x < Way + RaceScenery.Longest; x += 1600)
+            Take(new(x, Below), Cells / 2, 320, 180).Dispose();
+    }
+
     /// <summary>For something flat that runs along that way and looks at the player.</summary>
     public Quaternion Facing(Vector3 way)
     {

@@ -35,6 +35,9 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
             new("duck", 2300, -372, 1.1f, -50, "idle"), new("bush", 2560, -500, 1.6f, 30), new("reeds2", 2790, -394, .9f, 80)),
     ];
 
+    /// <summary>After which all has been seen.</summary>
+    public static float Longest => Layers.Max(layer => layer.Length);
+
     /// <summary>So that the river can be built at once.</summary>
     public static Task Load() => Task.WhenAll(Layers.SelectMany(layer => layer.Things).Select(thing => thing.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
 

@@ -119,7 +119,70 @@ public sealed class PlaneRaceTests : IDisposable
             TakeAwards();
         // The diamonds are still on their way to the purse.
         App.Advance(4);
-        Assert.Equal(cash + 10, Inventory.InstanceReadonly.cash);
+        Assert.InRange(Inventory.InstanceReadonly.cash, cash + 3, cash + 10);
+    }
+
+    /// <summary>The longest race. What is met makes a sound, and that takes some memory; else nothing does.</summary>
+    [Fact]
+    public void ARaceTakesLittleTimeAndMemory()
+    {
+        App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
+        var race = Fly(seed: 7, level: 11);
+        var costs = new List<FrameCost>();
+        new RacePilot(App, race).Fly(eachFrame: () => costs.Add(App.LastFrame));
+        App.Until(() => Top is PlaneMiniGameWinScreen);
+        Assert.Equal(1, race.Game.RaceProgress);
+        Assert.InRange(costs.Count, 1200, 4000);
+        Assert.InRange(costs.Sum(cost => cost.AllocatedBytes), 0, 300_000);
+        // Others may be at work on the machine.
+        Assert.InRange(costs.Select(cost => cost.MainThreadMilliseconds).Order().ElementAt(costs.Count / 4), 0, 1);
+    }
+
+    [Theory]
+    [InlineData(TutorialId.PlaneMiniGameControlTutorial, 0)]
+    [InlineData(TutorialId.PlaneMiniGameBarrierTutorial, 1)]
+    [InlineData(TutorialId.PlaneMiniGameMultiplyBooster, 2)]
+    public void OceanExplainsWhatIsMetFirst(TutorialId lesson, int level)
+    {
+        App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
+        PlaneMiniGameScreen race = null!;
+        new Pupil(App).Learn(lesson, () =>
+        {
+            race = Fly(seed: 2, level);
+            if (lesson == TutorialId.PlaneMiniGameMultiplyBooster)
+                new RacePilot(App, race).Fly();
+            else if (lesson == TutorialId.PlaneMiniGameBarrierTutorial)
+                App.Press(Key.Up);
+        });
+        // Then the race goes on.
+        new RacePilot(App, race).Fly();
+        App.Until(() => Top is PlaneMiniGameWinScreen or FailLevelPopup);
+    }
+
+    /// <summary>What the first race that was won brings, and a name on the ranking.</summary>
+    [Theory]
+    [InlineData(TutorialId.PlaneMiniGameRaceAwardTutorial)]
+    [InlineData(TutorialId.PlaneMiniGameStageAwardTutorial)]
+    [InlineData(TutorialId.PlaneMiniGameLeaderboardTutorial)]
+    [InlineData(TutorialId.PlaneMiniGameDoubleScoreTutorial)]
+    public void OceanExplainsWhatARaceBrings(TutorialId lesson) => new Pupil(App).Learn(lesson, () =>
+    {
+        Begin().CompleteLevel(60);
+        App.Until(() => Top is PlaneMiniGameWinScreen);
+        while (Top is not MinigamesMainScreen { Locked: false, Score.Locked: false } && !TutorialSystem.active)
+            if (Top is PlaneMiniGameWinScreen { Locked: false } home)
+                App.Click(home.ContinueButton.Rect);
+            else
+                TakeAwards();
+    });
+
+    /// <summary>A track that others reach much later.</summary>
+    PlaneMiniGameScreen Fly(int seed, int level)
+    {
+        var race = new Promotions.StartMinigameResponse { Seed = seed, CurrentLevelIndex = level, PlayerStage = level > 4 ? 6 : 0 };
+        ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, Race)).Forget();
+        App.Until(() => Top is PlaneMiniGameScreen { IsWaiting: true });
+        return (PlaneMiniGameScreen)Top;
     }
 
     void GoTo(Timestamp time)

@@ -11,14 +11,14 @@ sealed class RacePilot(TestApp app, PlaneMiniGameScreen screen)
 
     const int Lanes = 3;
 
-    /// <summary>Until the race stands still: at its end, after a crash, or for a question.</summary>
+    /// <summary>Until the race stands still: at its end, after a crash, for a question or a lesson.</summary>
     /// <param name="limit">Seconds.</param>
     /// <param name="eachFrame">Called while it flies.</param>
     public void Fly(float limit = 120, Action? eachFrame = null)
     {
         if (screen.IsWaiting)
             app.Press(Key.Up);
-        for (double end = App.Clock.Now + limit; screen.IsFlying && App.Clock.Now < end;)
+        for (double end = App.Clock.Now + limit; screen.IsFlying && !TutorialSystem.active && App.Clock.Now < end;)
         {
             int step = Choose();
             if (step != 0)

@@ -49,11 +49,11 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILo
         if (Locked)
             return;
         _chainRenderer.Init(data);
-        if (data is MinigamesMainScreen.Data { gameResult: { PossibleAwards: not null } won } && won != _shown)
+        if (data is MinigamesMainScreen.Data { gameResult: { PossibleAwards: not null } won } page && won != _shown)
         {
             _shown = won;
             await ShowScoreAward(won);
-            await MiniGameTutorial.StartLeaderboard(data.promo as TLEEventPromoBehaviour);
+            await MiniGameTutorial.StartLeaderboard(page);
         }
         else
             UpdateView(force: !data.autoshow).Forget();

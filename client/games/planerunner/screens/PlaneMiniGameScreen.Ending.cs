@@ -100,7 +100,7 @@ public sealed partial class PlaneMiniGameScreen
         }
         catch (Exception failure)
         {
-            Log.Exception(failure, this);
+            Log.Warning($"Nobody knows how the race has ended: {failure.Message}");
             return new();
         }
     }

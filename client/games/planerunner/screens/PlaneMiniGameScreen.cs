@@ -127,7 +127,8 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         if (_wanted != 0 && (game.ChangeLine(_wanted) || App.Clock.Now - _wantedSince > MemoryTime))
             _wanted = 0;
         game.OnUpdate(App.Clock.Delta);
-        if (game.IsPause)
+        // A lesson may have begun, too.
+        if (game.IsPause && !_isTutorialActive)
             _phase = Phase.Stands;
         ShowWay();
     }

@@ -38,7 +38,8 @@ public static class MiniGameTutorial
     public static Task TryStartStreakTutorial(TLEEventPromoBehaviour? promo) => promo == null || TutorialSystem.active ? Task.CompletedTask : promo.TryStartStreakTutorial();
 
     /// <summary>The first points lead to a ranking.</summary>
-    public static Task StartLeaderboard(TLEEventPromoBehaviour? promo) => Task.CompletedTask;
+    public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
+        data.promo is TLEEventPromoBehaviour { HasLeaderboard: true, Leaderboard: not null } ? PlaneMiniGameTutorial.StartLeaderboard(data) : Task.CompletedTask;
 
     /// <summary>Explains what a game that was won has brought.</summary>
     public static async Task GameAwardSteps(CharacterData character, LString tutorialText)
