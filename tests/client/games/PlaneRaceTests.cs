@@ -122,6 +122,29 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.InRange(Inventory.InstanceReadonly.cash, cash + 3, cash + 10);
     }
 
+    /// <summary>Whoever loses the connection in a race has lost it. Once the plane is home, its flags are safe, also before they are counted.</summary>
+    [Fact]
+    public void ARestartTakesTheRaceButNotWhatWasWon()
+    {
+        foreach (bool isHome in (bool[])[false, true])
+        {
+            var race = Begin();
+            App.Click(App.Center(race.Rect));
+            if (isHome)
+                App.Until(() => Top is PlaneMiniGameWinScreen, 60);
+            else
+                App.Advance(1);
+            int score = isHome ? race.Game.RaceData.score : 0;
+            App.Await(Initialization.RestartGame());
+            Assert.Null(Engine.App.Scenes.Find("Race"));
+            (Data.enabled.settingsEnabled, Data.level) = (true, 1);
+            PromoSystem.Init();
+            App.Until(() => PromoSystem.GameEvents.Any());
+            App.Advance(2);
+            Assert.Equal((4, score), (Race.Life.amount, Race.Progress!.Score));
+        }
+    }
+
     /// <summary>The longest race. What is met makes a sound, and that takes some memory; else nothing does.</summary>
     [Fact]
     public void ARaceTakesLittleTimeAndMemory()

@@ -2,6 +2,7 @@ using Corvane.Games;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
+using Corvane.Story;
 using Corvane.Tutorials;
 using Corvane.World;
 using static Corvane.SoundConfig.Mixer;
@@ -46,7 +47,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         (CloseButton.Rect.Anchor, CloseButton.Rect.Position) = (Anchor.TopRight, new(-22, -26));
         _scoreCounter = new(this) { Rect = { Anchor = Anchor.TopLeft, Position = new(32, -24) } };
         _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).Around(262, 16));
-        _x2TextBox.Localized(GlobalKeys.XValueMerged[2]);
+        _x2TextBox.Localized(GlobalKeys.XValueMerged[2]).Rect.Position = new(260, 0);
         _helpTextArea = new() { With = [new Row { Gap = 20, Align = new(.5f) }], Rect = { Size = new(1200, 140), Position = new(0, 202) }, Children = [_helpText] };
         var boosters = new Panel { With = [new Row { Gap = 22 }], Rect = { Anchor = Anchor.BottomLeft, Size = new(480, 124), Position = new(42, 38) }, Children = [.. _boosters] };
         _hud.Add(new Shade { Rect = { Anchor = Anchor.FillTop, Size = new(0, 170) } }, _progressBar, boosters, _scoreCounter, CloseButton);
@@ -214,6 +215,8 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             return;
         AskToBegin(SwipeToContinue);
         PlaneMiniGameTutorial.StartControl(this).Forget();
+        // Ocean says it herself.
+        _helpTextArea.Object.Active = !TutorialSystem.active;
     }
 
     /// <summary>The next press lets the plane fly.</summary>

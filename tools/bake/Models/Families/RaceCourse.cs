@@ -39,7 +39,7 @@ static class RaceCourse
             return;
         for (int i = 0; i < Drops; i++)
             using (kit.Part($"drop{i}", -.95f + i * .38f, .3f, i % 2 * .3f - .1f))
-                kit.Limb(new(0, 0, 0), new(-.06f, -.24f, 0), .022f, .034f, 0xDDF4FF, 6);
+                kit.Limb(new(0, 0, 0), new(-.09f, -.36f, 0), .03f, .05f, 0xF4FCFF, 6);
     }
 
     /// <summary>Whoever flies through it gets each flag twice.</summary>
