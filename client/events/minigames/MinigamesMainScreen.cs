@@ -83,6 +83,7 @@ public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data
     protected internal override async Task OnOpen()
     {
         await base.OnOpen();
+        data?.MinigamePromo?.StartGameTutorial().Forget();
         MiniGameTutorial.TryStartStreakTutorial(data?.MinigamePromo).Forget();
     }
 

@@ -53,6 +53,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>Shows what a completed stage gives. A chain of awards shows that by itself.</summary>
     public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<AwardsScreen>().Show(response.Awards!).WaitForClose();
 
+    /// <summary>Leads the player through their first game. The event's main screen is open.</summary>
+    public virtual Task StartGameTutorial() => Task.CompletedTask;
+
     /// <summary>Says what a streak is worth, when its moment has come. The event's main screen is open.</summary>
     public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
 

@@ -60,10 +60,11 @@ public sealed class MinigameEventTests : GameTests
     {
         new FinishTutorials { except = TutorialId.PlaneMiniGameIntroTutorial }.Run();
         Race.Introduction = TutorialId.PlaneMiniGameIntroTutorial;
-        var icon = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour == Race);
+        var icon = default(EventIconView);
+        App.Until(() => (icon = MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault(icon => icon.Mediator!.Behaviour == Race)) != null);
         using (TutorialSystem.Lock())
         {
-            App.Click(icon.Rect);
+            App.Click(icon!.Rect);
             App.Advance(2);
             Assert.IsType<MainScreen>(Top);
         }

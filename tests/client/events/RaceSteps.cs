@@ -42,7 +42,8 @@ static class RaceSteps
         while (Top is AwardsScreen or ChestScreen)
         {
             app.Advance(1);
-            app.Click(Top is AwardsScreen awards ? awards.CollectButton.Rect : Top.Rect);
+            if (Top is AwardsScreen or ChestScreen)
+                app.Click(Top is AwardsScreen awards ? awards.CollectButton.Rect : Top.Rect);
         }
     }
 }

@@ -17,15 +17,12 @@ public sealed class GreatSortTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.currency[CurrencyType.Cash].count) = (12, 100));
         App.Until(() => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Any(promo => promo.Progress != null));
-        App.Until(() => Home || Top is MinigamesMainScreen);
-        if (Home)
-            App.Click(MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour is BlastEventPromoBehaviour).Rect);
-        App.Until(() => Top is MinigamesMainScreen { Locked: false });
+        // Each time the event is introduced anew.
+        new Pupil(App).PlayUntil(() => Top is MinigamesMainScreen { Locked: false } && !TutorialSystem.active);
     }
 
     static BlastEventPromoBehaviour Promo => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Single();
     static BlastEventPromoProgress Progress => Promo.Progress!;
-    static bool Home => Top is MainScreen && !ScreenController.Instance.InTransition;
 
     [Fact]
     public void RoundsAreWonContinuedAndLostAndInTheEndThePlaceIsPaid()
@@ -41,7 +38,7 @@ public sealed class GreatSortTests : GameTests
         int cash = Inventory.InstanceReadonly.cash, lives = Promo.Life.amount;
         var board = Play();
         var tea = RunOut();
-        App.Click(tea.BuyButton.Rect);
+        App.Click(tea.BuyButton.Rect.ScreenAt(.5f, .5f));
         App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
         Assert.Equal((5, cash), (board.Level!.moves, Inventory.InstanceReadonly.cash));
         tea = RunOut();
@@ -110,6 +107,8 @@ public sealed class GreatSortTests : GameTests
     {
         new Prepare().Run();
         App.Until(() => Top is BlastEventMovesScreen { Locked: false });
+        // The first time Avani points at the button.
+        App.Advance(1);
         return (BlastEventMovesScreen)Top;
     }
 

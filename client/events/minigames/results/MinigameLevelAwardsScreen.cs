@@ -19,7 +19,7 @@ public abstract class MinigameLevelAwardsScreen : UIScreen
 
     protected virtual float showDoubleScoreDuration => 2;
 
-    protected Label scoreTextArea { get; } = Lettering.Outlined("", 124, Palette.Sign.Ink, startColor, .14f);
+    protected internal Label scoreTextArea { get; } = Lettering.Outlined("", 124, Palette.Sign.Ink, startColor, .14f);
 
     protected MultiplierMarkerView multiplierMarkerView { get; } = new();
 

@@ -127,11 +127,6 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
     /// <summary>Ends the round in the profile.</summary>
     protected abstract Task<GameResult?> CompleteGame();
 
-    /// <summary>The board is at rest, and may be explained.</summary>
-    public virtual void TryStartTutorial()
-    {
-    }
-
     protected abstract BlastProgressPanelView.Data CreateProgressData();
 
     public virtual async Task Setup(BlastLevel level)
@@ -274,7 +269,6 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
         }
         _field.SetData(field.TilesAndPositions.Select(cell => cell.tile));
         ShowBoosters(field);
-        TryStartTutorial();
     }
 
     /// <summary>A booster counts for all of its block, and each cell says so. Where two meet, the better one is shown.</summary>
@@ -317,7 +311,6 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
         if (!bought.exists)
             return false;
         DropSystem.Drop([bought], _well.Rect.ScreenAt(.5f, .5f), this, waitDelay: 0);
-        TryStartTutorial();
         return true;
     }
 

@@ -2,6 +2,7 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Shell;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
@@ -61,6 +62,8 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         BuyButton.At(hasVideo ? Left + 314 : Left + 130, 510, hasVideo ? 326 : 380, 110);
         BuyButton.Tone = progress.IsFreeRedeem ? Tone.Leaf : Tone.Plum;
         BuyButton.Localized(progress.IsFreeRedeem ? GlobalKeys.Continue : GlobalKeys.Buy);
+        if (progress.IsFreeRedeem)
+            BlastEventTutorial.ShowFreeRedeemTutorial(this, data.eventData.tutorialCharacter!).Forget();
         return SetLevel(level);
     }
 

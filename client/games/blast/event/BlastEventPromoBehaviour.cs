@@ -3,6 +3,7 @@ using Corvane.Gui;
 using Corvane.Gui.Games;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Games;
@@ -16,6 +17,24 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     /// <summary>The life of the round that runs comes back to a player who wins, however many there are.</summary>
     public bool CanRestoreExtraLife { get; private set; }
+
+    public override TutorialId IntroTutorialId => TutorialId.BlastEventIntro;
+
+    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
+
+    public override bool TryStartIntroTutorial()
+    {
+        if (!CanStartIntroTutorial)
+            return false;
+        BlastEventTutorial.TryStartIntro().Forget();
+        return true;
+    }
+
+    public override Task StartGameTutorial() => BlastEventTutorial.StartGameTutorial(this);
+
+    public override Task TryStartStreakTutorial() => BlastEventTutorial.TryStartStreakTutorial(this);
+
+    public override Task StartStageAwardTutorial() => BlastEventTutorial.StartStageAwardTutorial(Data);
 
     public override void ShowTipsScreen() => ScreenController.Screen<BlastEventTipScreen>().Show().Forget();
 

@@ -1,6 +1,7 @@
 using Corvane.Games;
 using Corvane.Modules;
 using Corvane.Services;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
@@ -62,6 +63,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
     {
         _endTimer = Timer.SetTimeout(EndRound, EventProgress.EndTime);
         await base.OnOpen();
+        BlastEventTutorial.StartBoardTutorials(_promo.Data, this, AvailableExpendables).Forget();
     }
 
     protected internal override Task OnClose()

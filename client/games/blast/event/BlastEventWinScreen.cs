@@ -1,6 +1,7 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
@@ -53,6 +54,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore]);
         _movesScoreBlock.Alpha = result.movesScore > 0 ? 1 : 0;
         AnimateLevelScore(result).Forget();
+        BlastEventTutorial.StartGameAwardTutorial(data.eventData).Forget();
         return Task.CompletedTask;
     }
 

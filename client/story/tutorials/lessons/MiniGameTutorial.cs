@@ -46,8 +46,7 @@ public static class MiniGameTutorial
     {
         var screen = await TutorialHelpers.WaitForScreen<MinigameLevelAwardsScreen>();
         await 1f;
-        var award = screen.Object.GetBelow<ItemStackView>() ?? throw new AbortTutorialException("Cannot find award list");
-        await TutorialSteps.AnyTap().AddArrow(award, Pivot.middleTop).ShowText(tutorialText, character, Pivot.bottomLeft);
+        await TutorialSteps.AnyTap().AddArrow(screen.scoreTextArea, Pivot.middleTop).ShowText(tutorialText, character, Pivot.bottomLeft);
     }
 
     /// <summary>Says something about the award that the player has just reached.</summary>

@@ -1,0 +1,131 @@
+using Corvane.Games;
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+/// <summary>What is said in the Great Sort: at its beginning, in its first round, and whenever something on a board is new.</summary>
+public static class BlastEventTutorial
+{
+    static readonly Lkey start_00 = Key("start_00", "The Great Sort begins, and the mayor sorts, too. Click here.");
+    static readonly Lkey start_01 = Key("start_01", "Click to begin. Tins come first, the piano comes later.");
+    static readonly Lkey start_02 = Key("start_02", "Click two or more alike that touch.");
+    static readonly Lkey start_03 = Key("start_03", "This many have to go into the truck.");
+    static readonly Lkey start_04 = Key("start_04", "And this many moves are left for it.");
+    static readonly Lkey start_05 = Key("start_05", "Now these. They've been waiting since Tuesday.");
+    static readonly Lkey tileBubble = Key("TileBubble", "Take what lies under a bubble, and it bursts. Clean things are easier to sort.");
+    static readonly Lkey tileBox = Key("TileBox", "Take pieces beside a box to open it. Each band needs one more.");
+    static readonly Lkey tileFlowerpot = Key("TileFlowerpot", "Take pieces beside a bed. The third time, the pumpkin is yours.");
+    static readonly Lkey gameAward = Key("firstWin", "A round you win brings points, and points bring baskets.");
+    static readonly Lkey stageAward = Key("firstStageReward", "That's enough for the first reward. Click a box.");
+    static readonly Lkey streakBonus = Key("StreakBonus", "Win again, and it counts for more. In the end, twice as much.");
+    static readonly Lkey firstLose = Key("firstLose", "That round is over. The next one is a different one, and it's ready.");
+    static readonly Lkey firstRevive = Key("firstRevive", "No moves left. This once you can go on for free.");
+
+    /// <summary>Boxes are darker than the other pieces, and would vanish behind the usual tint.</summary>
+    static readonly Color BoxTint = new(.52f, .52f, .52f);
+
+    public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<BlastEventData, BlastEventPromoBehaviour>(StepsIntro, TutorialGroup.BlastEvent);
+
+    /// <summary>The event's main screen has opened.</summary>
+    public static Task StartGameTutorial(BlastEventPromoBehaviour promo) => TutorialSystem.Start(TutorialId.BlastEventStart, () => StepsGame(promo.Data.tutorialCharacter!));
+
+    /// <summary>The board of a round has opened. Each thing on it that is new to the player is explained, one after the other.</summary>
+    public static async Task StartBoardTutorials(BlastEventData data, BlastScreen screen, IEnumerable<BlastExpendableItemData> expendables)
+    {
+        var character = data.tutorialCharacter!;
+        await Explain(TutorialId.BlastEventBubbleTile, level => level.GetEffectPositions<BlastBubbleEffectData>(), tileBubble);
+        await Explain(TutorialId.BlastEventBoxTile, level => level.GetTilePositions<BlastBoxObstacleTileData>(), tileBox, BoxTint);
+        await Explain(TutorialId.BlastEventGardenBedTile, level => level.GetTilePositions<BlastGardenBedTileData>(), tileFlowerpot);
+        foreach (var expendable in expendables.ToArray())
+            if (IsNew(expendable.TutorialId))
+                await TutorialSystem.Start(expendable.TutorialId, () => StepsExpendable(screen, expendable, character));
+
+        async Task Explain(TutorialId id, Func<BlastLevel, Vector2Int[]> find, Lkey text, Color? tint = null)
+        {
+            if (IsNew(id) && screen.Level is { IsStarted: true } level && find(level) is { Length: > 0 } positions)
+                await TutorialSystem.Start(id, () => StepsSpecialTile(screen, positions, text, character, tint));
+        }
+    }
+
+    /// <summary>The first round was won.</summary>
+    public static Task StartGameAwardTutorial(BlastEventData data) =>
+        TutorialSystem.Start(TutorialId.BlastEventGameAward, () => MiniGameTutorial.GameAwardSteps(data.tutorialCharacter!, gameAward));
+
+    public static Task StartStageAwardTutorial(BlastEventData data) =>
+        TutorialSystem.Start(TutorialId.BlastEventStageAward, () => MiniGameTutorial.StageAwardSteps(data.tutorialCharacter!, stageAward, Pivot.topLeft));
+
+    /// <summary>A streak has begun, or there is none after the first rounds.</summary>
+    public static async Task TryStartStreakTutorial(BlastEventPromoBehaviour promo)
+    {
+        if (promo.Progress is not { } progress)
+            return;
+        var character = promo.Data.tutorialCharacter!;
+        if (progress.StreakCount > 0)
+            await TutorialSystem.Start(TutorialId.BlastEventStreak, () => StepsStreak(character, streakBonus));
+        else if (progress.CurrentLevelIndex > 0)
+            await TutorialSystem.Start(TutorialId.BlastEventStreakLose, () => StepsStreak(character, firstLose));
+    }
+
+    /// <summary>Once in an event a lost round goes on for nothing. Nobody remembers that this was said.</summary>
+    public static Task ShowFreeRedeemTutorial(BlastEventMovesScreen screen, CharacterData character) => TutorialSystem.Start(async () =>
+    {
+        await 0f;
+        await TutorialSteps.ForceClickUI(screen.BuyButton, pivot: Pivot.middleRight).ShowText(firstRevive, character, Pivot.topLeft);
+    });
+
+    static Lkey Key(string name, string text) => new($"Tutorial.EventBlastTutorial.{name}", text);
+
+    static bool IsNew(TutorialId id) => !Tutorial.InstanceReadonly.IsFinished(id) && !Tutorial.InstanceReadonly.InProgress(id);
+
+    static async Task StepsIntro(BlastEventData data) =>
+        await TutorialSteps.ForceClickUI(await MiniGameTutorial.GetEventButton(data), pivot: Pivot.middleTop).ShowText(start_00, data.tutorialCharacter, Pivot.topLeft);
+
+    static async Task StepsGame(CharacterData character)
+    {
+        var main = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active: true);
+        await TutorialSteps.ForceClickUI(main.PlayButton, pivot: Pivot.middleRight).ShowText(start_01, character, Pivot.topLeft);
+        var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);
+        await board.RemoveTilesTutorial(new(0, 2), start_02, character);
+        await TutorialSteps.AnyTap().AddArrow(board.Progress.GoalViews[0], Pivot.middleRight, animate: false).ShowText(start_03, character, Pivot.topRight);
+        await TutorialSteps.AnyTap().AddArrow(board.MovesCount, Pivot.middleRight, animate: false).ShowText(start_04, character, Pivot.bottomRight);
+        await board.RemoveTilesTutorial(new(0, 1), start_05, character);
+    }
+
+    static async Task StepsSpecialTile(BlastScreen screen, Vector2Int[] positions, Lkey text, CharacterData character, Color? tint)
+    {
+        screen.SetTutorialTintActive(true, tint);
+        try
+        {
+            var step = TutorialSteps.AnyTap().ShowText(text, character, Pivot.bottomLeft);
+            foreach (var position in positions)
+                if (screen.GetView(position) is { } view)
+                {
+                    view.SetTutorialTintActive(false);
+                    _ = step.Light(view);
+                }
+            await step;
+        }
+        finally
+        {
+            if (!screen.IsDestroyed)
+                screen.SetTutorialTintActive(false);
+        }
+    }
+
+    static async Task StepsExpendable(BlastScreen screen, BlastExpendableItemData expendable, CharacterData character)
+    {
+        var view = screen.GetExpendableView(expendable) ?? throw new AbortTutorialException("No expendable view");
+        await TutorialSteps.ForceClickUI(view, pivot: Pivot.middleLeft, animate: false).ShowText(expendable.tutorialKey, character, Pivot.bottomLeft);
+    }
+
+    static async Task StepsStreak(CharacterData character, Lkey text)
+    {
+        var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>();
+        var streak = screen.Object.GetBelow<EventStreakRenderer>() ?? throw new AbortTutorialException("Streak renderer not found");
+        var current = await TutorialHelpers.WaitForActivate(streak.CurrentMultiplier);
+        await TutorialSteps.AnyTap().AddArrow(current, Pivot.middleTop).ShowText(text, character, Pivot.bottomLeft);
+    }
+}

@@ -1,0 +1,89 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The first rounds of the Great Sort, by a player who does what they are shown.</summary>
+public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, events: true, prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(15)))
+{
+    Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay),
+})
+{
+    static readonly TutorialId[] Lessons =
+    [
+        TutorialId.BlastEventIntro, TutorialId.BlastEventStart, TutorialId.BlastEventBubbleTile, TutorialId.BlastEventBoxTile, TutorialId.BlastEventGardenBedTile,
+        TutorialId.BlastEventGameAward, TutorialId.BlastEventStageAward, TutorialId.BlastEventStreak, TutorialId.BlastEventStreakLose, TutorialId.BlastEventRakeExpendable,
+    ];
+
+    [Fact]
+    public void WhatIsNewIsExplainedWhenItComes()
+    {
+        new ForgetLessons().Run();
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        AutoScreenSystem.TryShowScreens().Forget();
+        var pupil = new Pupil(App);
+        pupil.PlayUntil(() => Top is BlastEventScreen && !TutorialSystem.active);
+        Finish(pupil, wins: true);
+        Assert.Equal(4, CountLearned());
+
+        // Boxes, beds, bubbles and the rake come in the ninth and tenth round.
+        for (int round = 1; round < 10; round++)
+        {
+            App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);
+            pupil.PlayUntil(() => Top is BlastEventScreen { State: BlastScreen.StateType.Idle or BlastScreen.StateType.ApplyExpendable } && !TutorialSystem.active);
+            Finish(pupil, wins: round != 9);
+        }
+        Assert.Equal(Lessons.Length, CountLearned());
+    }
+
+    static int CountLearned() => Lessons.Count(lesson => Tutorial.InstanceReadonly.GetState(lesson) == TutorialState.Completed);
+
+    void Finish(Pupil pupil, bool wins)
+    {
+        App.Advance(1);
+        // Whoever was shown the rake has it in hand.
+        if (Top is BlastScreen { State: BlastScreen.StateType.ApplyExpendable } board)
+        {
+            App.TapLargest(board);
+            App.Until(() => board.State == BlastScreen.StateType.Idle);
+        }
+        if (wins)
+            new Win().Run();
+        else
+        {
+            App.Click(((BlastEventScreen)Top).Cross.Rect);
+            App.Until(() => Top is BlastEventCompleteScreen { Locked: false });
+            App.Click(((BlastEventCompleteScreen)Top).LeaveButton.Rect);
+        }
+        for (int quiet = 0, steps = 0; quiet < 4; quiet++, steps++)
+        {
+            Assert.True(steps < 60, $"Stuck at {Pupil.Describe()}");
+            App.Advance(.5f);
+            if (TutorialSystem.active)
+                pupil.PlayUntil(() => !TutorialSystem.active, most: 20);
+            else if (Top is BlastEventWinScreen { Locked: false } won && !ScreenController.Instance.Locked)
+                App.Click(won.ContinueButton.Rect);
+            else if (Top is BlastEventAwardScreen)
+                App.OpenBox();
+            else if (Top is MinigamesMainScreen { Locked: false } && !ScreenController.Instance.Locked)
+                continue;
+            quiet = -1;
+        }
+    }
+
+    sealed class ForgetLessons : Module<Tutorial>.Request
+    {
+        protected override void Process(Tutorial tutorial)
+        {
+            foreach (var lesson in Lessons)
+                tutorial.SetState(lesson, TutorialState.Seen);
+        }
+    }
+
+    /// <summary>Spares the test the sorting.</summary>
+    sealed class Win : Module<Promotions>.Request
+    {
+        protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().blastLevel!.ForceComplete();
+    }
+}
