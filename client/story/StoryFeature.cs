@@ -20,6 +20,7 @@ public sealed class StoryFeature : Feature
         new LoginStep(600, QuestSystem.Init),
         new HomeComponent(() => new ScenarioPanel()),
         new HomeComponent(() => new GameSceneLanterns()),
+        new HomeComponent(() => new GameSceneTips()),
         new AutoScreen(1100, () => QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null) { OverScreens = true },
         // One story at a time: before the next one the player shall play again.
         new AutoScreen(1200, () => QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null) { CanWait = true, IsEnough = true },

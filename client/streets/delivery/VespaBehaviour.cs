@@ -106,7 +106,9 @@ public sealed class VespaBehaviour : TrafficBehaviour
 
     protected override Task OnTap()
     {
-        ScreenController.Screen<OrderBoardScreen>().Show().Forget();
+        // Whoever has something to say is heard first.
+        if (!IsHeard)
+            ScreenController.Screen<OrderBoardScreen>().Show().Forget();
         return base.OnTap();
     }
 

@@ -54,6 +54,9 @@ public class MovableEntityBehaviour : EntityBehaviour
 
     public event Action? OnTapEvent;
 
+    /// <summary>Somebody waits for a tap.</summary>
+    protected bool IsHeard => OnTapEvent != null;
+
     /// <summary>It has left the scene. Told once.</summary>
     public event Action<MovableEntityBehaviour>? OnMovableDestroy;
 

@@ -1,0 +1,70 @@
+using Corvane.Farm;
+using Corvane.Gui.Farm;
+using Corvane.Modules;
+
+namespace Corvane.Story;
+
+/// <summary>The player could have a building that isn't there yet.</summary>
+public class TipBuildBuilding(TipData data, BuildingData building, LString text) : Tip(data)
+{
+    public override bool CanShow => Inventory.InstanceReadonly.level >= building.Level && GameScenePlayerMap.Get()?.GetEntity(building.itemId) == null
+        && Inventory.InstanceReadonly.Enough(building.GetPerInstanceData(-1).shopCost);
+
+    public override Task Show() => ShowAtCrossroad(text);
+}
+
+/// <inheritdoc/>
+public sealed class TipBuildAppleTree(TipData data) : TipBuildBuilding(data, GlobalConfigs.Instance.entities.appleTree, TipTexts.BuildAppleTree)
+{
+    public override bool CanShow => Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField) && base.CanShow;
+}
+
+/// <summary>An old apple tree was cut down, and no young one stands there.</summary>
+public sealed class TipRebuildAppleTree : Tip
+{
+    bool _isGone;
+
+    public TipRebuildAppleTree(TipData data) : base(data)
+    {
+        EventManager.Instance.AddHandler<ChopTreeTool.Chop>(OnChop);
+        EventManager.Instance.AddHandler<ShopScreen.Spawn>(OnSpawn);
+    }
+
+    public override bool CanShow => _isGone;
+
+    public override Task Show() => ShowAtCrossroad(TipTexts.RebuildAppleTree);
+
+    public override void Hide(bool complete)
+    {
+        base.Hide(complete);
+        if (complete)
+            Dispose();
+    }
+
+    public override void Dispose()
+    {
+        EventManager.Instance.RemoveHandler<ChopTreeTool.Chop>(OnChop);
+        EventManager.Instance.RemoveHandler<ShopScreen.Spawn>(OnSpawn);
+    }
+
+    static bool IsAppleTree(PlayerEntityBehaviour entity) => entity.Data.Equals(GlobalConfigs.Instance.entities.appleTree);
+
+    /// <summary>The lesson about it tells the same.</summary>
+    void OnChop(ChopTreeTool.Chop chop) => _isGone |= IsAppleTree(chop.Entity) && Tutorial.InstanceReadonly.IsFinished(TutorialId.TreeChop);
+
+    void OnSpawn(ShopScreen.Spawn spawn) => _isGone &= !IsAppleTree(spawn.Entity);
+}
+
+/// <summary>Llamas eat what only the large mill makes.</summary>
+public sealed class TipBuildLamasMill(TipData data) : Tip(data)
+{
+    public override bool IsActual => base.IsActual && !HasMill;
+
+    public override bool CanShow => LamaFarm is { IsBuilt: true, Recipes.IsEmpty: true } && !HasMill;
+
+    static bool HasMill => GameScenePlayerMap.Get()?.GetEntity(GlobalConfigs.Instance.entities.bigFeedMill.itemId) != null;
+
+    static AnimalsEntityBehaviour? LamaFarm => GameScenePlayerMap.Get()?.GetEntity(GlobalConfigs.Instance.entities.lamaFarm.itemId) as AnimalsEntityBehaviour;
+
+    public override Task Show() => ShowCharacter(TipTexts.BuildLamasMill, LamaFarm!.Object, Pivot.center - new Vector2(0, .05f));
+}

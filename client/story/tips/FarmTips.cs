@@ -1,0 +1,140 @@
+using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Modules;
+using Corvane.Streets;
+using Corvane.Tutorials;
+
+namespace Corvane.Story;
+
+/// <summary>About all fields at once. Each time it is said in other words.</summary>
+public abstract class FieldTip(TipData data, Lkey[] texts) : Tip(data)
+{
+    public override bool CanShow => Fields is { Count: > 0 } fields && fields.All(bed => Concerns((bed as ProductionEntityBehaviour)?.Recipes));
+
+    static IReadOnlyList<PlayerEntityBehaviour> Fields => GameScenePlayerMap.Get()?.GetEntities(GlobalConfigs.Instance.entities.field.itemId) ?? [];
+
+    public override Task Show() => ShowCharacter(texts[Math.Min(Tutorial.InstanceReadonly.GetFinishedCount(Data.id), texts.Length - 1)], Fields[0].Object, Pivot.middleTop);
+
+    protected abstract bool Concerns(RecipeHost? bed);
+}
+
+/// <summary>Nothing grows.</summary>
+public sealed class TipSowField(TipData data) : FieldTip(data, TipTexts.SowField)
+{
+    protected override bool Concerns(RecipeHost? bed) => bed is { IsEmpty: true };
+}
+
+/// <summary>All is ripe.</summary>
+public sealed class TipCollectField(TipData data) : FieldTip(data, TipTexts.CollectField)
+{
+    protected override bool Concerns(RecipeHost? bed) => bed is { Finished: true };
+}
+
+/// <summary>The cows are hungry.</summary>
+public sealed class TipFeedCows(TipData data) : Tip(data)
+{
+    public override bool CanShow => BuyCowsTutorial.GetCowshed()?.Recipes is { IsEmpty: true };
+
+    public override Task Show() => ShowCharacter(TipTexts.FeedCows, BuyCowsTutorial.GetCowshed()!.Object, Pivot.center - new Vector2(0, .05f));
+}
+
+/// <summary>There is room for another cow. Whoever follows it is shown where.</summary>
+public sealed class TipBuyCows(TipData data) : Tip(data)
+{
+    public override bool IsActual => base.IsActual && !Recipes.InstanceReadonly.AnySlotBought(GlobalConfigs.Instance.entities.cowshed);
+
+    public override bool CanShow => BuyCowsTutorial.CanStart;
+
+    public override Task Show() => ShowCharacter(TipTexts.BuyCows, BuyCowsTutorial.GetCowshed()!.Object, Pivot.center - new Vector2(0, .05f));
+
+    public override void Hide(bool complete)
+    {
+        base.Hide(complete);
+        if (complete && BuyCowsTutorial.GetCowshed() is { } cowshed)
+            ScreenController.Screen<AnimalsScreen>().Show(cowshed).Forget();
+    }
+}
+
+/// <summary>About the bread in the bakery.</summary>
+public abstract class BakeryTip(TipData data, Lkey text) : Tip(data)
+{
+    protected static ItemData Bread => GlobalConfigs.Instance.items.bread;
+
+    protected static RecipeHostFactory? Oven => Bakery?.Recipes as RecipeHostFactory;
+
+    static FactoryEntityBehaviour? Bakery => GameScenePlayerMap.Get()?.GetEntity(GlobalConfigs.Instance.entities.bakery.itemId) as FactoryEntityBehaviour;
+
+    public override Task Show() => ShowCharacter(text, Bakery!.Object, Pivot.center - new Vector2(0, .4f));
+}
+
+/// <summary>It is done.</summary>
+public sealed class TipCollectBread(TipData data) : BakeryTip(data, TipTexts.CollectBread)
+{
+    public override bool CanShow => Oven?.HasReady(Bread) == true;
+}
+
+/// <summary>There could be some.</summary>
+public sealed class TipProduceBread(TipData data) : BakeryTip(data, TipTexts.ProduceBread)
+{
+    const int Level = 3;
+
+    readonly RecipeData? _recipe = ItemsMap.Instance.GetRecipe(Bread.itemId);
+
+    public override bool CanShow => Inventory.InstanceReadonly.level >= Level && _recipe is { } recipe && Inventory.InstanceReadonly.Enough(recipe.cost)
+        && Oven is { } oven && !oven.HasAny(Bread) && !oven.HasReady(Bread);
+}
+
+/// <summary>The first ripe apples.</summary>
+public sealed class TipCollectApple(TipData data) : Tip(data)
+{
+    bool _isCollected;
+
+    public override bool IsActual => base.IsActual && !Tutorial.InstanceReadonly.IsFinished(TutorialId.TreeCollect);
+
+    public override bool CanShow => FindRipeTree() != null;
+
+    /// <summary>One tree is enough to know how it goes.</summary>
+    public override bool CanHide => _isCollected;
+
+    public override Task Show()
+    {
+        _isCollected = false;
+        EventManager.Instance.AddHandler<CollectItemProductionTool.Collect>(OnCollect);
+        return ShowCharacter(TipTexts.CollectApple, FindRipeTree()!.Object, Pivot.middleBottom - new Vector2(.1f, .5f));
+    }
+
+    public override void Hide(bool complete)
+    {
+        EventManager.Instance.RemoveHandler<CollectItemProductionTool.Collect>(OnCollect);
+        base.Hide(complete);
+    }
+
+    static ProductionEntityBehaviour? FindRipeTree() => GameScenePlayerMap.Get()?.GetEntities(GlobalConfigs.Instance.entities.appleTree.itemId)
+        .OfType<ProductionEntityBehaviour>().FirstOrDefault(tree => tree.Recipes is { Finished: true });
+
+    void OnCollect(CollectItemProductionTool.Collect collected) => _isCollected |= collected.Entity.Data.Equals(GlobalConfigs.Instance.entities.appleTree);
+}
+
+/// <summary>The meadow is full of grass, and the mill could use it.</summary>
+public sealed class TipCollectGrass(TipData data) : Tip(data)
+{
+    const int Level = 6;
+
+    public override bool CanShow => Inventory.InstanceReadonly.level >= Level && !GameSceneGrass.CanHaveMore && GameSceneGrass.Get() is { Entities.Count: > 0 };
+
+    public override Task Show() => ShowCharacter(TipTexts.CollectGrass, GameSceneGrass.Get()!.Entities.First().Object, Pivot.bottomLeft - new Vector2(0, .5f));
+}
+
+/// <summary>Ted says it himself, on his scooter.</summary>
+public sealed class TipCollectOrder(TipData data) : Tip(data)
+{
+    public override bool CanShow => Orderboard.InstanceReadonly.hasReadyOrder && GameSceneDelivery.Get() is { Vespa.State: DeliveryState.Waiting };
+
+    /// <summary>He may drive off at any moment.</summary>
+    public override float CanHideDelay => .1f;
+
+    protected override Vector2 TooltipOffset => new(45, 57);
+
+    public override Task Show() => ShowCharacter(GameSceneDelivery.Get()!.Vespa!, TipTexts.CollectOrder);
+}

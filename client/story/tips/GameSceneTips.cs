@@ -1,0 +1,151 @@
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Tutorials;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Neighbours who notice what the player has overlooked: one at a time, and never during a lesson.</summary>
+public sealed class GameSceneTips : WorldComponent<GameSceneTips>
+{
+    readonly List<Tip> _tips = [];
+
+    /// <summary>Seconds before the next one; the usual pause when negative.</summary>
+    float _nextTipDelay = -1;
+
+    /// <summary>The one that is shown.</summary>
+    public Tip? CurrentTip { get; private set; }
+
+    /// <summary>The player is leaving, or has left.</summary>
+    bool IsOver => IsDestroyed || Profile.current == null;
+
+    public static Tip CreateTip(TipData data)
+    {
+        var entities = GlobalConfigs.Instance.entities;
+        return data.id switch
+        {
+            TipId.SowField => new TipSowField(data),
+            TipId.FeedCows => new TipFeedCows(data),
+            TipId.BuildMilkFactory => new TipBuildBuilding(data, entities.milkFactory, TipTexts.BuildMilkFactory),
+            TipId.BuildChickenCoop => new TipBuildBuilding(data, entities.chickenCoop, TipTexts.BuildChickenCoop),
+            TipId.RebuildAppleTree => new TipRebuildAppleTree(data),
+            TipId.BuildAppleTree => new TipBuildAppleTree(data),
+            TipId.CollectApple => new TipCollectApple(data),
+            TipId.CollectField => new TipCollectField(data),
+            TipId.BuildSugarFactory => new TipBuildBuilding(data, entities.sugarFactory, TipTexts.BuildSugarFactory),
+            TipId.BuildBeverageFactory => new TipBuildBuilding(data, entities.beverageFactory, TipTexts.BuildBeverageFactory),
+            TipId.CollectGrass => new TipCollectGrass(data),
+            TipId.CollectBread => new TipCollectBread(data),
+            TipId.CollectOrder => new TipCollectOrder(data),
+            TipId.ScaffoldSmallHouse => new TipScaffoldCityRemove(data, TipTexts.ScaffoldSmallHouse, GlobalConfigs.Instance.characters.lily, district: 0, level: 1),
+            TipId.BuildSnackFactory => new TipBuildBuilding(data, entities.snackFactory, TipTexts.BuildSnackFactory),
+            TipId.HouseProsperity => new TipHouseProsperity(data),
+            TipId.CottageProsperity => new TipCottageProsperity(data),
+            TipId.ScaffoldRayHouse => new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouse, GlobalConfigs.Instance.characters.ray, district: 0, level: 0),
+            TipId.ScaffoldRayHouseUpgrade => new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouseUpgrade, GlobalConfigs.Instance.characters.ray, district: 0, level: 1),
+            TipId.BuyCows => new TipBuyCows(data),
+            TipId.ProduceBread => new TipProduceBread(data),
+            TipId.BuildLamasMill => new TipBuildLamasMill(data),
+            _ => throw new ArgumentOutOfRangeException(nameof(data), data.id, null),
+        };
+    }
+
+    public override void WorldLoaded()
+    {
+        base.WorldLoaded();
+        foreach (var data in TipsData.Instance.tips.Where(data => !Tutorial.InstanceReadonly.IsFinished(data)))
+            if (_tips.Exists(tip => tip.Data.id == data.id))
+                Log.Warning($"Duplicate tips id {data.id}");
+            else
+                _tips.Add(CreateTip(data));
+        Own(Clear);
+        Run().Forget();
+    }
+
+    /// <summary>The player has followed the one that is shown, and gets something for it.</summary>
+    public async Task CompleteCurrentTip()
+    {
+        // Another may be there before the answer is.
+        if (CurrentTip is not { } tip)
+            return;
+        var position = tip.Position;
+        Inventory.RewardsResponse response;
+        try
+        {
+            response = await new Tutorial.CompleteTip { id = tip.Data.id };
+        }
+        catch
+        {
+            tip.Listen();
+            throw;
+        }
+        if (position is { } place)
+            DropSystem.Drop(response.rewards ?? [], place, waitDelay: 2);
+        bool isFinished = Tutorial.InstanceReadonly.IsFinished(tip.Data);
+        if (isFinished)
+            _tips.Remove(tip);
+        else
+            tip.SetCooldown();
+        _nextTipDelay = tip.Data.customNextDelay;
+        tip.Hide(complete: isFinished);
+        if (CurrentTip == tip)
+            CurrentTip = null;
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    async Task Run()
+    {
+        bool waitsFirst = false;
+        while (_tips.Count > 0 && !IsOver)
+        {
+            if (waitsFirst)
+                await Wait.Seconds(_nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay);
+            waitsFirst = true;
+            await Wait.Until(() => IsOver || !TutorialSystem.active && FirstStartTutorial.Completed);
+            if (IsOver)
+                return;
+            foreach (var old in _tips.Where(tip => !tip.IsActual).ToList())
+            {
+                old.Dispose();
+                _tips.Remove(old);
+            }
+            if (_tips.Find(tip => !tip.Cooldown && tip.CanShow) is not { } next)
+                continue;
+            await next.Show();
+            if (IsOver)
+            {
+                next.Hide(complete: false);
+                return;
+            }
+            CurrentTip = next;
+            waitsFirst = await WaitToHide(next);
+        }
+    }
+
+    /// <returns>False when a lesson has driven it away: then it comes back at once.</returns>
+    async Task<bool> WaitToHide(Tip tip)
+    {
+        while (CurrentTip == tip && !IsOver)
+        {
+            if (TutorialSystem.active || tip.CanHide)
+            {
+                _nextTipDelay = tip.Data.customNextDelay;
+                tip.Hide(complete: false);
+                CurrentTip = null;
+                return !TutorialSystem.active;
+            }
+            await Wait.Seconds(tip.CanHideDelay);
+        }
+        return true;
+    }
+
+    void Clear()
+    {
+        CurrentTip?.Hide(complete: false);
+        CurrentTip = null;
+        foreach (var tip in _tips)
+            tip.Dispose();
+        _tips.Clear();
+    }
+}

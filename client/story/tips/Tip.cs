@@ -1,0 +1,130 @@
+using Corvane.Gui.World;
+using Corvane.Modules;
+using Corvane.Streets;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Something that a neighbour has noticed. They stand beside it, say it when they are clicked, and go with the next click.</summary>
+public abstract class Tip(TipData data) : IDisposable
+{
+    /// <summary>Of the bubble, over somebody's feet.</summary>
+    const float Height = .62f;
+
+    internal BubbleTooltip? Tooltip { get; private set; }
+
+    MovableEntityBehaviour? _character;
+
+    /// <summary>They came for this only.</summary>
+    bool _destroyCharacter;
+
+    Timestamp _cooldownTime;
+
+    public TipData Data => data;
+
+    /// <summary>The player may still need it.</summary>
+    public virtual bool IsActual => data.untilLevel < 0 || Inventory.InstanceReadonly.level < data.untilLevel;
+
+    public abstract bool CanShow { get; }
+
+    public virtual bool CanHide => !CanShow;
+
+    /// <summary>Seconds after which that is asked again.</summary>
+    public virtual float CanHideDelay => 1;
+
+    public bool Cooldown => _cooldownTime.IsActive;
+
+    /// <summary>Of whoever says it; none while nobody does.</summary>
+    public Vector3? Position => _character.Alive()?.Object.WorldPosition;
+
+    protected virtual Vector2 TooltipOffset => default;
+
+    protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
+
+    /// <summary>Ends when the bubble is there.</summary>
+    public abstract Task Show();
+
+    /// <param name="complete">It never comes back.</param>
+    public virtual void Hide(bool complete)
+    {
+        Ignore();
+        if (_destroyCharacter)
+            _character.Alive()?.DestroyObject();
+        else
+            Tooltip.Alive()?.DestroyObject();
+        (_character, Tooltip) = (null, null);
+    }
+
+    public virtual void Dispose() { }
+
+    public void SetCooldown() => _cooldownTime = Timestamp.Now + data.cooldown;
+
+    /// <summary>Whoever says it comes into the middle of the view.</summary>
+    public void MoveCamera()
+    {
+        if (Position is { } position)
+            WorldController.Instance!.CameraController.MoveCameraTo(position);
+    }
+
+    /// <summary>A click, or closing the bubble, counts as followed.</summary>
+    public void Listen()
+    {
+        Ignore();
+        _character.Alive()?.OnTapEvent += OnTap;
+        Tooltip.Alive()?.OnClosed += Complete;
+    }
+
+    protected async Task ShowCharacter(LString text, SceneObject target, Pivot? pivot = null)
+    {
+        var place = target.GetPivotPosition(pivot ?? Pivot.center);
+        await ShowCharacter(text, place);
+    }
+
+    protected async Task ShowCharacter(LString text, Vector3 position)
+    {
+        if (GameSceneMovables.Get() is not { } movables)
+            return;
+        var character = await movables.SpawnEntity(CharacterData);
+        _destroyCharacter = true;
+        character.Object.Name += $" [Tip {data.id}]";
+        character.Object.WorldPosition = position;
+        await ShowCharacter(character, text);
+    }
+
+    protected Task ShowCharacter(MovableEntityBehaviour character, LString text)
+    {
+        _character = character;
+        Tooltip = new();
+        character.ui.AddUI(Tooltip, Height, Tooltip.Message);
+        Listen();
+        return Tooltip.Show(character, text, TooltipOffset);
+    }
+
+    /// <summary>For what isn't on the farm.</summary>
+    protected Task ShowAtCrossroad(LString text) => ShowCharacter(text, FieldSpace.ToWorld(TipsData.Instance.crossroadPosition));
+
+    void Ignore()
+    {
+        _character.Alive()?.OnTapEvent -= OnTap;
+        Tooltip.Alive()?.OnClosed -= Complete;
+    }
+
+    void OnTap() => Answer().Forget();
+
+    /// <summary>The first click opens the words, the next one has followed them.</summary>
+    async Task Answer()
+    {
+        if (_character is not { } character || Tooltip is not { } tooltip)
+            return;
+        using (character.Lock())
+            if (await tooltip.TryExpand() || character.IsDestroyed)
+                return;
+        Complete();
+    }
+
+    void Complete()
+    {
+        Ignore();
+        GameSceneTips.Get()?.CompleteCurrentTip().Forget();
+    }
+}

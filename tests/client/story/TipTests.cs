@@ -1,0 +1,30 @@
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Neighbours who notice what the player has overlooked.</summary>
+public sealed class TipTests() : GameTests(new(frameTime: .1f))
+{
+    static GameSceneTips Tips => GameSceneTips.Get()!;
+
+    /// <summary>The first click opens the words, the second has followed them. Then it is quiet for a while.</summary>
+    [Fact]
+    public void WhoeverFollowsATipIsPaidOnce()
+    {
+        App.Until(() => Tips.CurrentTip != null);
+        var tip = Tips.CurrentTip!;
+        int before = Inventory.InstanceReadonly.money, count = Tutorial.InstanceReadonly.GetFinishedCount(tip.Data.id);
+        ClickSpeaker(tip);
+        App.Until(() => tip.Tooltip is { Expanded: true });
+        App.Advance(1);
+        ClickSpeaker(tip);
+        App.Until(() => Tips.CurrentTip != tip);
+        App.Advance(1);
+        Assert.Equal((before + 15, count + 1), (Inventory.InstanceReadonly.money, Tutorial.InstanceReadonly.GetFinishedCount(tip.Data.id)));
+        Assert.Null(tip.Position);
+        App.Advance(10);
+        Assert.Null(Tips.CurrentTip);
+    }
+
+    void ClickSpeaker(Tip tip) => App.Click(WorldController.Instance!.WorldToScreenPos(tip.Position!.Value + new Vector3(0, .2f, 0)));
+}
