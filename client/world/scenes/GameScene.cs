@@ -62,7 +62,7 @@ public abstract class GameScene : Component, IWorldTool
     /// <summary>Who owns a press on the world: the tool, if there is one, or else what lies under the pointer.</summary>
     public IGestureControl? Tap(Vector2 point) => (_worldTool ?? this).Tap(point);
 
-    IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : null;
+    IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : CreateEmptyTapHandler(point);
 
     void IWorldTool.StopTool() { }
 
@@ -117,6 +117,9 @@ public abstract class GameScene : Component, IWorldTool
     protected virtual void OnLoadScene() => MainScreen.Instance?.SetDefaultState();
 
     protected virtual void SetCameraStartPosition() { }
+
+    /// <summary>Who owns a press that met nothing but the ground; null leaves it to the camera.</summary>
+    protected virtual IGestureControl? CreateEmptyTapHandler(Vector2 point) => null;
 
     /// <summary>The components are put below the scene here.</summary>
     protected abstract void AddWorldComponents();

@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Streets;
@@ -35,6 +36,8 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
         ExpeditionAvatar.Get(this)!.FocusCamera();
     }
 
+    protected override IGestureControl CreateEmptyTapHandler(Vector2 point) => new EmptyTapHandler(this, FieldSpace.ToWorld(WorldController.Instance!.ScreenToFieldPos(point)));
+
     protected override void AddWorldComponents()
     {
         WorldComponentT[] components =
@@ -52,5 +55,23 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
         ];
         foreach (var component in components)
             Object.AddChild(component);
+    }
+
+    /// <summary>A press on the ground: the player's traveller goes there, unless the press becomes a drag.</summary>
+    sealed class EmptyTapHandler(ExpeditionScene scene, Vector3 tapPosition) : IGestureControl
+    {
+        public bool stopOnDrag => true;
+
+        public void StartGestureControl(Vector2 point) { }
+
+        public bool UpdateGestureControl(Vector2 point, float seconds) => true;
+
+        public void StopGestureControl(Vector2 point, float seconds, bool touchUp)
+        {
+            if (!touchUp || ScreenController.Instance.IsSceneBlocked)
+                return;
+            ExpeditionAvatar.Get(scene)?.MoveTo(tapPosition);
+            ExpeditionSceneGoalHint.Get(scene)?.TryCloseHint(tapPosition);
+        }
     }
 }

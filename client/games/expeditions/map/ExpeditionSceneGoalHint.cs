@@ -225,7 +225,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     {
         if (!HintShown || _node is not ExpeditionNode node)
             return;
-        if (Expeditions.InstanceReadonly.GetNodeState(node, out _) == NodeState.InProgress)
+        if (Expeditions.InstanceReadonly.GetNodeState(node) == NodeState.InProgress)
             Refresh(showGoal: false).Forget();
         else
             ClearHint();

@@ -16,6 +16,21 @@ static class Upriver
         }
     }
 
+    /// <summary>As much of those clouds as covers a square, with a little over its edges.</summary>
+    public static void CloudBank(this Kit kit, float side)
+    {
+        int across = (int)MathF.Ceiling(side / 2.1f);
+        float step = side / across;
+        for (int x = 0; x < across; x++)
+            for (int z = 0; z < across; z++)
+            {
+                // Every other row lies between those beside it.
+                float shift = across > 1 ? (z % 2 - .5f) * step * .5f : 0, radius = kit.Random(1.25f, 1.85f);
+                using (kit.At((x + .5f) * step - side / 2 + shift + kit.Random(-.2f, .2f), radius * .3f + kit.Random(0, .4f), (z + .5f) * step - side / 2 + kit.Random(-.2f, .2f)))
+                    kit.Ball(radius, radius * .85f, radius, 0xFFFFFF, 2, .03f, smooth: true);
+            }
+    }
+
     /// <summary>An old water gate. The lower part has stood in the river and is green.</summary>
     public static void RiverGate(this Kit kit, bool isOpen)
     {

@@ -3,7 +3,7 @@ namespace Corvane.Games;
 /// <summary>Gathers clouded cells into squares: each is drawn as one cloud. What doesn't change keeps its clouds.</summary>
 /// <param name="area">All cells that may have clouds.</param>
 /// <param name="look">How thick they are over a cell now.</param>
-sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.Thickness> look)
+public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.Thickness> look)
 {
     /// <summary>Along the side of the largest cloud.</summary>
     public const int LargestSize = 5;

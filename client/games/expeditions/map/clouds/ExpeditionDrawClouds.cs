@@ -8,12 +8,13 @@ public sealed class ExpeditionDrawClouds : Component
     /// <summary>Seconds in which clouds come and go.</summary>
     const float ComeTime = .5f, GoTime = .9f;
 
-    /// <summary>How wide a cloud is, in its own cells. They have to overlap.</summary>
-    const float Width = 1.9f;
+    /// <summary>Thin clouds keep to themselves: before them stands what the player can reach.</summary>
+    const float ThinSize = .72f;
 
-    static readonly Material Thick = new(CreateShader("Clouds", "", 1)), Thin = new(CreateShader("ThinClouds", "#pragma blend alpha", .66f));
+    static readonly Material Thick = new(CreateShader("Clouds", "", 1)), Thin = new(CreateShader("ThinClouds", "#pragma blend alpha", .5f));
 
     readonly CloudClusters _clusters;
+    /// <summary>By their size.</summary>
     readonly Model[] _models;
     readonly Dictionary<CloudClusters.Cluster, SceneObject> _clouds = [];
 
@@ -21,19 +22,13 @@ public sealed class ExpeditionDrawClouds : Component
     {
         _models = models;
         var cells = new RectInt((int)(reach.Min.X / ExpeditionSceneGrid.CELL_SIZE), (int)(reach.Min.Y / ExpeditionSceneGrid.CELL_SIZE), (int)(reach.Size.X / ExpeditionSceneGrid.CELL_SIZE), (int)(reach.Size.Y / ExpeditionSceneGrid.CELL_SIZE));
-        var map = grid.gridRect;
-        _clusters = new(cells, cell =>
-        {
-            // Beyond the map it is as at its edge.
-            ref readonly var nearest = ref grid[new(Math.Clamp(cell.x, map.x, map.xMax - 1), Math.Clamp(cell.y, map.y, map.yMax - 1))];
-            return nearest.HasFlag(ExpeditionSceneGrid.Flags.Frontier) ? CloudClusters.Thickness.Thin : nearest.HasClouds ? CloudClusters.Thickness.Thick : CloudClusters.Thickness.None;
-        });
+        _clusters = new(cells, cell => GetThickness(grid, cell));
     }
 
     /// <param name="grid">Tells where the clouds are.</param>
     /// <param name="reach">The land that can be seen, in squares.</param>
     public static async Task<ExpeditionDrawClouds> Create(ExpeditionSceneGrid grid, RectF reach) =>
-        new(grid, reach, await Task.WhenAll(Enumerable.Range(1, 3).Select(kind => App.Assets.LoadAsync<Model>($"cloudCover{kind}"))));
+        new(grid, reach, await Task.WhenAll(Enumerable.Range(1, CloudClusters.LargestSize).Select(size => App.Assets.LoadAsync<Model>($"cloudBank{size}"))));
 
     public void Refresh()
     {
@@ -48,22 +43,35 @@ public sealed class ExpeditionDrawClouds : Component
             Object.AddChild(cloud);
             if (isFirst)
                 continue;
-            float size = cloud.Scale.X;
+            var size = cloud.Scale;
             cloud.Scale = default;
             cloud.ScaleTo(size, ComeTime, Ease.OutQuad);
         }
     }
 
+    /// <summary>Beyond the map it is as at its edge, but not for long.</summary>
+    static CloudClusters.Thickness GetThickness(ExpeditionSceneGrid grid, Vector2Int cell)
+    {
+        const int Seen = 8, Edge = 3;
+        var map = grid.gridRect;
+        var nearest = new Vector2Int(Math.Clamp(cell.x, map.x, map.xMax - 1), Math.Clamp(cell.y, map.y, map.yMax - 1));
+        int outside = Math.Max(Math.Abs(cell.x - nearest.x), Math.Abs(cell.y - nearest.y));
+        ref readonly var ground = ref grid[nearest];
+        return ground.HasClouds && !ground.HasFlag(ExpeditionSceneGrid.Flags.Frontier) || outside >= Seen + Edge ? CloudClusters.Thickness.Thick
+            : ground.HasClouds || outside >= Seen ? CloudClusters.Thickness.Thin
+            : CloudClusters.Thickness.None;
+    }
+
     SceneObject Build(CloudClusters.Cluster cluster)
     {
         var random = new ScatterRandom(cluster.Size, cluster.Anchor.x, cluster.Anchor.y, 5);
-        var cloud = _models[random.Index(_models.Length)].Build();
-        var middle = cluster.Cells.ToFloatRect().Center * ExpeditionSceneGrid.CELL_SIZE;
-        cloud.Position = FieldSpace.ToWorld(middle);
-        cloud.Angles = new(0, random.Range(0, 360), 0);
-        cloud.Scale = new(cluster.Size * ExpeditionSceneGrid.CELL_SIZE * Width * .3f);
+        var cloud = _models[cluster.Size - 1].Build();
+        cloud.Position = FieldSpace.ToWorld(cluster.Cells.ToFloatRect().Center * ExpeditionSceneGrid.CELL_SIZE);
+        cloud.Angles = new(0, 90 * random.Index(4), 0);
+        bool isThin = cluster.Thickness == CloudClusters.Thickness.Thin;
+        cloud.Scale = isThin ? new(ThinSize) : new(1, random.Range(.85f, 1.2f), 1);
         foreach (var part in cloud.AllBelow<MeshRenderer>())
-            (part.Material, part.CastsShadow) = cluster.Thickness == CloudClusters.Thickness.Thin ? (Thin, false) : (Thick, true);
+            (part.Material, part.CastsShadow) = (isThin ? Thin : Thick, false);
         return cloud;
     }
 
@@ -79,7 +87,9 @@ public sealed class ExpeditionDrawClouds : Component
 
         vec4 Paint(Point p)
         {
-            return p.color * {{strength}};
+            // Deep down between them they are blue, and where they look away from the sun.
+            float light = clamp(0.25 + 0.55 * p.normal.y + 0.35 * dot(p.normal, ToSun.xyz), 0.0, 1.0) * smoothstep(-0.3, 0.9, p.position.y);
+            return vec4(mix(vec3(0.60, 0.70, 0.90), vec3(1.0), light), 1.0) * {{strength}};
         }
         """));
 }

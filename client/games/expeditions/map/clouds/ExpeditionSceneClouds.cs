@@ -31,6 +31,7 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
         var grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
         var avatar = (await ExpeditionAvatar.GetAsync(this, Scene))!;
         await ExpeditionPlayerMap.GetAsync(this, Scene);
+        await ExpeditionLandscape.GetAsync(this, Scene);
         _fog = new(grid, SceneData.passSize, SceneData.frontierSize);
         if (avatar.LastPosition is { } cell)
             _fog.Open(cell);

@@ -7,8 +7,11 @@ namespace Corvane.Games;
 /// <param name="grid">Its clouds are lifted.</param>
 /// <param name="passSize">Ways that are narrower than so many cells stay closed.</param>
 /// <param name="frontierSize">So many cells beyond the open land lie under thin clouds.</param>
-sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontierSize)
+public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontierSize)
 {
+    /// <summary>So many cells of water or woods are seen from the land beside them.</summary>
+    const int Sight = 8;
+
     readonly CellSet _openedField = new(grid.gridRect), _openedBuildings = new(grid.gridRect), _openedUnpassable = new(grid.gridRect);
 
     /// <summary>Cells that bound the open land.</summary>
@@ -121,19 +124,23 @@ sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontierSize)
                     queue.Enqueue(cell + direction);
     }
 
-    /// <summary>Water and rocks at the border are seen as far as they reach.</summary>
+    /// <summary>Where water, rocks or woods bound the open land, one sees a little way over them.</summary>
     void OpenUnpassableTerritory()
     {
-        var queue = new Queue<Vector2Int>(_border.Where(cell => !grid[cell].HasFlag(Flags.Passable) && !_openedUnpassable.Contains(cell)));
-        while (queue.TryDequeue(out var cell))
-            foreach (var direction in GridHelper.Directions)
-            {
-                var next = cell + direction;
-                if (grid[next].HasFlag(Flags.Passable) || !grid[next].HasClouds || _openedUnpassable.Contains(next))
-                    continue;
-                OpenCell(next, _openedUnpassable);
-                queue.Enqueue(next);
-            }
+        _passed.Clear();
+        var queue = new Queue<(Vector2Int Cell, int Far)>(_border.Where(cell => !grid[cell].HasFlag(Flags.Passable) && _passed.Add(cell)).Select(cell => (cell, 0)));
+        while (queue.TryDequeue(out var next))
+        {
+            var (cell, far) = next;
+            if (far < Sight)
+                OpenCell(cell, _openedUnpassable);
+            else
+                AddFrontier(cell);
+            if (far < Sight + frontierSize - 1)
+                foreach (var direction in GridHelper.Directions)
+                    if (grid.InGrid(cell + direction) && !grid[cell + direction].HasFlag(Flags.Passable) && _passed.Add(cell + direction))
+                        queue.Enqueue((cell + direction, far + 1));
+        }
     }
 
     void CalculateFrontier()
@@ -152,7 +159,8 @@ sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontierSize)
         cell.AddFlag(Flags.Frontier);
         if (cell.Entity is not ExpeditionEntityBehaviour entity)
             return;
-        entity.AddCustomFlags(Flags.Frontier);
+        foreach (var part in entity.Cells)
+            grid[part].AddFlag(Flags.Frontier);
         entity.Show();
     }
 }

@@ -39,5 +39,5 @@ public sealed class ExpeditionCharacters : WorldComponent<ExpeditionCharacters>
     }
 
     static bool IsThere(ExpeditionPersonData place) =>
-        (place.from == null || Expeditions.InstanceReadonly.GetNodeState(place.from, out _) != NodeState.NotStarted) && (place.until == null || !Expeditions.InstanceReadonly.IsNodeCompleted(place.until));
+        (place.from == null || Expeditions.InstanceReadonly.GetNodeState(place.from) != NodeState.NotStarted) && (place.until == null || !Expeditions.InstanceReadonly.IsNodeCompleted(place.until));
 }

@@ -21,7 +21,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     ExpeditionData? Expedition => ((ExpeditionScene)Scene!).ExpeditionData;
 
     /// <summary>A task will need it, but not yet.</summary>
-    bool IsWaitingForTask => NodeEntityState == null && GetNodes().Any(node => Expeditions.InstanceReadonly.GetNodeState(node, out _) == NodeState.NotStarted);
+    bool IsWaitingForTask => NodeEntityState == null && GetNodes().Any(node => Expeditions.InstanceReadonly.GetNodeState(node) == NodeState.NotStarted);
 
     /// <summary>Shows how long the work takes, and what it costs to finish it now.</summary>
     public void ShowSpeedupTooltip(Timestamp finishTime, Duration duration) { }

@@ -1,0 +1,64 @@
+using Engine.Testing;
+
+namespace Corvane.Client.Tests;
+
+public sealed class FogOfWarTests : IDisposable
+{
+    readonly TestApp _app = TestApp.Start();
+
+    public void Dispose() => _app.Dispose();
+
+    /// <summary>. free ground, ~ water, letters things that stand there, # what was cleared, = a gate. The traveller stands at the upper left.</summary>
+    /// <returns>. open land, - thin clouds, and a gap where nothing is seen.</returns>
+    static string[] Reveal(int passSize, int frontierSize, params string[] map)
+    {
+        var things = new List<ExpeditionEntityBehaviour>();
+        var grid = CreateGrid(map, things);
+        var fog = new FogOfWar(grid, passSize, frontierSize);
+        fog.Open(default);
+        fog.Reveal(default);
+        foreach (var thing in things)
+            Assert.Equal((grid[thing.Position].HasFlag(ExpeditionSceneGrid.Flags.Frontier) || !grid[thing.Position].HasClouds, !grid[thing.Position].HasClouds), (thing.IsVisible, thing.IsDiscovered));
+        return [.. map.Select((row, y) => new string([.. row.Select((_, x) => grid[new(x, y)] switch
+        {
+            var cell when cell.HasFlag(ExpeditionSceneGrid.Flags.Frontier) => '-',
+            { HasClouds: true } => ' ',
+            _ => '.',
+        })]))];
+    }
+
+    static ExpeditionSceneGrid CreateGrid(string[] map, List<ExpeditionEntityBehaviour> things)
+    {
+        var grid = new ExpeditionSceneGrid(new(0, 0, map[0].Length, map.Length), cell => map[cell.y][cell.x] != '~');
+        for (int y = 0; y < map.Length; y += 2)
+            for (int x = 0; x < map[0].Length; x += 2)
+                if (char.IsLetter(map[y][x]))
+                {
+                    var thing = new ExpeditionBuildingBehaviour(new() { size = new(2, 2) }, (SceneId)(1 + x / 2 + ExpeditionSceneData.MostSquares * (y / 2)), isLandmark: false);
+                    things.Add(thing);
+                    foreach (var cell in thing.Cells)
+                        grid[cell].Add(thing);
+                }
+        foreach (var cell in grid.gridRect.Cells)
+            if (map[cell.y][cell.x] is '#' or '=')
+                grid[cell].AddFlag(map[cell.y][cell.x] == '#' ? ExpeditionSceneGrid.Flags.Blocked : ExpeditionSceneGrid.Flags.Gate);
+        return grid;
+    }
+
+    public static TheoryData<string, int, string, string> Lands => new()
+    {
+        { "One sees what is in the way, and through thin clouds a little of what lies behind", 3, "..AA....../..AA......", "....---   /....---   " },
+        { "A thing at the edge of the thin clouds is seen as a whole", 1, "..AABB..../..AABB....", "....--    /....--    " },
+        { "A way that is too narrow stays closed", 1, "....~~~~../......~~../....~~~~..", "........  /....--..  /........  " },
+        { "Water is seen as far as it reaches", 1, "..~~~~..../..~~~~....", "......    /......    " },
+        { "What was cleared opens the land behind it", 1, "..##..AA../..##..AA..", "........- /........- " },
+        { "A bridge is crossed however narrow it is", 1, "..==..AA../..~~..AA..", "........- /........- " },
+    };
+
+    [Theory, MemberData(nameof(Lands))]
+    public void TheLandOpensAsFarAsOneCouldWalk(string why, int frontierSize, string map, string seen)
+    {
+        string opened = string.Join('/', Reveal(2, frontierSize, map.Split('/')));
+        Assert.True(opened == seen, $"{why}: {opened}");
+    }
+}
