@@ -47,6 +47,9 @@ public sealed class Counter : UIComponent
         set => _button.Clicked = _plus.Clicked = value;
     }
 
+    /// <summary>Where the plus leads somewhere else than the rest. Set after <see cref="Clicked"/>.</summary>
+    public Action? PlusClicked { set => _plus.Clicked = value; }
+
     public string Text
     {
         get => _text.Text;
@@ -101,6 +104,9 @@ public sealed class Counter : UIComponent
         }
     }
 
+    /// <summary>Nobody minds when it is full. Set before <see cref="Level"/>.</summary>
+    public bool IsBestFull { get; set; }
+
     /// <summary>Warns before something is full.</summary>
     public static Tone GetTone(float level) => level > .9f ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
 
@@ -110,18 +116,18 @@ public sealed class Counter : UIComponent
         _plus.Object.Active = HasPlus;
         _limit.Object.Active = Limit != "";
         _track.Object.Active = Level != null;
-        _full.Object.Active = Level >= 1;
+        _full.Object.Active = Level >= 1 && !IsBestFull;
         float left = Level != null ? TextStart + 8 : TextStart;
         _text.FontSize = Level != null ? 28 : Limit != "" ? 30 : 32;
         // Long numbers are written smaller: the picture would cover their first digit.
         if (Level != null)
             _text.FontSize *= MathF.Min(1, (Rect.Size.X - left - right) / MathF.Max(1, _text.Measure().X));
-        _text.Color = Level > .9f ? Tone.Berry.Lip : Palette.Cocoa;
+        _text.Color = Level > .9f && !IsBestFull ? Tone.Berry.Lip : Palette.Cocoa;
         _texts.Rect.Margins = new(left, 0, right, Level != null ? Lip + 16 : Lip);
         _track.Rect.Margins = new(left, 0, right, Lip + 8);
         if (Level is not { } level)
             return;
-        _level.Shape = new PlateShape(GetTone(level).Face, 5);
+        _level.Shape = new PlateShape((IsBestFull ? Tone.Leaf : GetTone(level)).Face, 5);
         _level.Rect.AnchorMax = new(Math.Clamp(level, 0, 1), 1);
     }
 }

@@ -126,6 +126,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public void SetState(StateType type)
     {
         state = type.ToString();
+        // Travellers have other things to count.
+        Stores.Object.Active = DefaultState != StateType.Expedition;
         if (!active)
             return;
         if (type == DefaultState)

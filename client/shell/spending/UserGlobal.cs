@@ -1,6 +1,7 @@
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
+using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 
@@ -123,8 +124,14 @@ public static partial class UserGlobal
         return await request;
     }
 
-    /// <summary>For a step of an expedition.</summary>
-    public static async Task<bool> EnsureHaveEnergy(int energy) => Inventory.InstanceReadonly.expeditionEnergy >= energy;
+    /// <summary>For a step of an expedition. Who lacks energy is offered some at its counter, and has to begin anew.</summary>
+    public static bool EnsureHaveEnergy(int neededEnergy)
+    {
+        if (Inventory.InstanceReadonly.expeditionEnergy >= neededEnergy)
+            return true;
+        MainScreen.Instance?.expeditionUI.Object.GetBelow<ExpeditionEnergyCount>()?.ShowBuyEnergyTooltip();
+        return false;
+    }
 
     static async Task ShowBarnFull(LocationType location)
     {

@@ -11,13 +11,16 @@ sealed class Traveller(StartedGame game)
 
     /// <summary>From the farm, as if they had come so far.</summary>
     /// <param name="energy">That they have.</param>
-    public void SetOff(int energy = 60)
+    /// <param name="all">They have no more than that.</param>
+    public void SetOff(int energy = 60, bool all = false)
     {
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Journey, out _))
-            game.App.Await(new Begin { energy = energy }.WaitForServerApprove());
+            game.App.Await(new Begin { energy = energy, all = all }.WaitForServerApprove());
         var access = Journey.AllSceneNodes.First();
         game.App.Await(WorldController.Instance!.ChangeScene(access.scene!.sceneName, leave: async () => await new ExpeditionScenes.Warp { access = access }));
         game.App.Advance(1);
+        if (Scenario.Active.Count > 0)
+            game.SkipScene();
     }
 
     public void GoHome()
@@ -29,9 +32,12 @@ sealed class Traveller(StartedGame game)
     sealed class Begin : Module<Expeditions>.Request
     {
         public int energy;
+        public bool all;
 
         protected override void Process(Expeditions expeditions)
         {
+            if (all)
+                Inventory.Instance.Spend(ItemStack.ExpeditionEnergy(Inventory.Instance.expeditionEnergy), TransactionSource.Cheat);
             Inventory.Instance.Award([ItemStack.ExpeditionEnergy(energy)], false, TransactionSource.Cheat);
             // Nothing else comes that waits for the level.
             int level = Inventory.Instance.level;

@@ -36,6 +36,12 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
     protected override async Task OnLoadScene()
     {
         var grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
+        // What nobody has seen never lived, and wouldn't hear of its end.
+        Own(() =>
+        {
+            foreach (var entity in Entities)
+                entity.Despawn();
+        });
         var spawning = new List<Task>();
         foreach (var places in SceneData.places)
             foreach (var id in places.ids)

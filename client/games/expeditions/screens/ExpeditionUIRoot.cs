@@ -16,13 +16,19 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         HomeButton.Localized(Home);
         HomeButton.Clicked = () => WorldController.Instance?.ChangeSceneToHome().Forget();
         (HomeButton.Rect.Anchor, HomeButton.Rect.Position) = (Anchor.BottomRight, new(-194, 26));
-        Children = [QuestButton.At(24, 150), HomeButton];
+        Energy.Rect.Anchor = Anchor.TopLeft;
+        Children = [QuestButton.At(24, 150), HomeButton, Energy];
     }
 
     public ExpeditionQuestButton QuestButton { get; } = new();
+
+    public ExpeditionEnergyCount Energy { get; } = new();
 
     public MenuButton HomeButton { get; } = new(Tone.Sky, "boat", "");
 
     /// <summary>The score of an event flies to the logbook.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => Object.IsLive && QuestButton.IsTarget(stack) ? QuestButton : null;
+
+    /// <summary>Narrow windows have the level in the first row and the energy in the second.</summary>
+    protected override void OnEnable() => Energy.Rect.Position = MainScreen.IsNarrow ? new(76, -116) : new(478, -32);
 }

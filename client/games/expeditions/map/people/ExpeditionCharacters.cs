@@ -19,19 +19,23 @@ public sealed class ExpeditionCharacters : WorldComponent<ExpeditionCharacters>
     {
         var character = (await movables.SpawnEntity<CharacterBehaviour>(data))!;
         character.Object.Angles = new(0, 180, 0);
+        ExpeditionPersonData? place = null;
         bool isPlaying = false;
-        Own(Expeditions.Follow(Stand));
+        Own(Expeditions.Follow(() =>
+        {
+            place = Array.FindLast(places, IsThere);
+            Show();
+        }));
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
         {
             if (!change.scenario.HasCharacter(data))
                 return;
             isPlaying = change.scenario.IsActive;
-            Stand();
+            Show();
         }));
 
-        void Stand()
+        void Show()
         {
-            var place = Array.FindLast(places, IsThere);
             character.Object.Active = place != null && !isPlaying;
             if (place != null)
                 character.Object.WorldPosition = FieldSpace.ToWorld(place.at);

@@ -1,5 +1,7 @@
 using Corvane.Gui;
+using Corvane.Gui.World;
 using Corvane.Modules;
+using Corvane.World;
 
 namespace Corvane.Games;
 
@@ -10,6 +12,11 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     ENodeNeedResources? _buildNode;
     bool _isGate;
+
+    /// <summary>What the player has to bring, how long the work takes, or what is ready.</summary>
+    EntityTooltip? _activeTooltip;
+
+    Timer? _updateTooltipTimer;
 
     public new ExpeditionBuildingData Data => data;
 
@@ -24,13 +31,21 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     bool IsWaitingForTask => NodeEntityState == null && GetNodes().Any(node => Expeditions.InstanceReadonly.GetNodeState(node) == NodeState.NotStarted);
 
     /// <summary>Shows how long the work takes, and what it costs to finish it now.</summary>
-    public void ShowSpeedupTooltip(Timestamp finishTime, Duration duration) { }
+    public void ShowSpeedupTooltip(Timestamp finishTime, Duration duration)
+    {
+        if (NodeEntityState is not ENodeNeedResourcesEntityState state)
+            return;
+        CloseActiveTooltip();
+        _activeTooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption, () => finishTime.Passed ? null : (finishTime, duration), new Work(this, state, finishTime));
+    }
 
     protected override async Task OnSpawn()
     {
         _buildNode = GetNodes().FirstOrDefault(node => node.logic == NeedResourcesLogic.Build);
         await base.OnSpawn();
         OwnWhileSpawned(Expeditions.Follow(OnExpeditionsChanged));
+        OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
+        OwnWhileSpawned(() => _updateTooltipTimer?.Stop());
     }
 
     protected override void OnDespawn()
@@ -44,6 +59,14 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     protected override Task OnTap() => IsWaitingForTask ? MessageBoxPopup.ShowMessage(WaitForTask) : base.OnTap();
 
+    protected override Task ShowInteractionTooltip()
+    {
+        UpdateTooltips();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnNodeEntityStateChanged() => UpdateTooltips();
+
     IEnumerable<ENodeNeedResources> GetNodes() => Expedition?.Nodes.OfType<ENodeNeedResources>().Where(node => node.sceneRef.id == SceneId) ?? [];
 
     void OnExpeditionsChanged()
@@ -51,6 +74,47 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         if (View.Alive() != null)
             ShowView().Forget();
         TryMarkAsGate();
+        UpdateTooltips();
+    }
+
+    /// <summary>Shows what the player's task needs here, and nothing below the clouds.</summary>
+    void UpdateTooltips()
+    {
+        _updateTooltipTimer?.Stop();
+        if (!Spawned || !IsDiscovered || NodeProgress is not ENodeNeedResourcesBehaviour work)
+        {
+            CloseActiveTooltip();
+            return;
+        }
+        var finish = work.Progress?.finishTime ?? Timestamp.Null;
+        int ready = work.GetReadySlotsCount();
+        if (work.Progress != null && !finish.IsNull && (finish + work.CurrentStep.duration * ready) is { Passed: false } next)
+            _updateTooltipTimer = Timer.SetTimeout(UpdateTooltips, next);
+        if (ready > 0)
+            ShowTooltip<ExpeditionFactoryEntityTooltip>().SetData(work.GetRewardsStack(), ready);
+        else if (work.Node.logic == NeedResourcesLogic.Craft)
+            CloseActiveTooltip();
+        else if (!finish.IsNull)
+            ShowTooltip<ExpeditionBuildTooltip>().SetData(finish, work.CurrentStep.duration);
+        else
+            ShowTooltip<ExpeditionBuildTooltip>().SetData(work.CurrentStep.resources);
+    }
+
+    T ShowTooltip<T>() where T : EntityTooltip, new()
+    {
+        if (_activeTooltip.Alive() is T { Shown: true } shown)
+            return shown;
+        CloseActiveTooltip();
+        var tooltip = ui.AddUI(new T(), 0);
+        tooltip.Show(this).Forget();
+        _activeTooltip = tooltip;
+        return tooltip;
+    }
+
+    void CloseActiveTooltip()
+    {
+        _activeTooltip.Alive()?.Close();
+        _activeTooltip = null;
     }
 
     /// <summary>A finished bridge opens the land behind it.</summary>
@@ -61,5 +125,17 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         _isGate = true;
         AddCustomFlags(ExpeditionSceneGrid.Flags.Gate);
         ExpeditionSceneClouds.Get(Scene)?.CalculateClouds();
+    }
+
+    /// <summary>What the building is waiting for can be paid for.</summary>
+    sealed class Work(ExpeditionBuildingBehaviour building, ENodeNeedResourcesEntityState state, Timestamp finishTime) : ISpeedable
+    {
+        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(finishTime, SpeedupType.Expedition);
+
+        public async Task<bool> DoSpeedup()
+        {
+            await state.Speedup(building);
+            return (state.Node as ENodeNeedResourcesBehaviour)?.Progress?.finishTime != finishTime;
+        }
     }
 }

@@ -52,7 +52,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     /// <param name="fullClear">They want to be done with it; else a first bit of energy is enough.</param>
     public async Task<bool> CanClear(bool fullClear) =>
         await UserGlobal.EnsureEnough(data.CostExceptEnergy, LocationType.Expedition)
-            && (IsFree || await UserGlobal.EnsureHaveEnergy(fullClear ? EnergyLeft : 1));
+            && (IsFree || UserGlobal.EnsureHaveEnergy(fullClear ? EnergyLeft : 1));
 
     /// <summary>What the player has paid for already goes, or at least a part of it.</summary>
     public async Task Clear()
@@ -66,6 +66,8 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         var rewards = new List<ItemStack>(response.rewards ?? []);
         if (response.fullClear)
         {
+            if (((ExpeditionScene)Scene!).ActiveExpedition?.Event?.Data is { } running)
+                rewards.Add(ItemStack.EventScore(running, running.GetScore(data)));
             rewards.AddRange(node?.GetExpeditionItemRewards() ?? []);
             Despawn();
         }

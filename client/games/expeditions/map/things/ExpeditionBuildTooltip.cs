@@ -1,0 +1,38 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.World;
+using Corvane.Kit;
+
+namespace Corvane.Games;
+
+/// <summary>What a building site still needs, or how long the work on it takes. A click on it is one on the site.</summary>
+public sealed class ExpeditionBuildTooltip : ClickableEntityTooltip
+{
+    readonly SimpleList _resources = new() { prefab = () => new NeedItemStackFull(104), With = [new Row { Gap = 26, Align = new(.5f), FitsWidth = true, FitsHeight = true }] };
+    readonly Bar _bar = new(Tone.Sky, 40) { Rect = { Size = new(196, 40) } };
+    readonly DisplayTimer _timer;
+
+    public ExpeditionBuildTooltip()
+    {
+        _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown) };
+        Children = [new Bubble(_resources, _bar) { Padding = new(24, 20, 24, 32), TailLength = 28, With = [_timer], Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 28) } }];
+    }
+
+    public override bool DestroyOnClose => true;
+
+    public override bool InfluenceOtherTips => false;
+
+    public void SetData(IEnumerable<ItemStack> resources)
+    {
+        Choose(isCounting: false);
+        _resources.SetData(resources);
+    }
+
+    public void SetData(Timestamp finish, Duration duration)
+    {
+        Choose(isCounting: true);
+        _timer.range = TimeRange.FromEnd(finish, duration);
+    }
+
+    void Choose(bool isCounting) => (_bar.Object.Active, _resources.Object.Active) = (isCounting, !isCounting);
+}

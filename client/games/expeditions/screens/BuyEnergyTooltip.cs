@@ -1,0 +1,98 @@
+using Corvane.Games;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Shell;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>Sells energy beside its counter: as much as is missing there, or a large pack.</summary>
+public sealed class BuyEnergyTooltip : TooltipBase
+{
+    static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";
+
+    readonly Panel _timer;
+    readonly TimeLabel _time = new("", Palette.Mocha, 30);
+    readonly Label _full = Lettering.Plain("", 30, Palette.Mocha).Localized(maximumLabel);
+    readonly Offer _dynamic = new(), _default = new();
+    bool _isBuying;
+
+    public BuyEnergyTooltip() : this(new() { With = [new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
+    {
+    }
+
+    BuyEnergyTooltip(Panel content) : base(content)
+    {
+        position = TooltipPosition.Bottom;
+        _timer = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time] };
+        _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
+        _default.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
+        foreach (var part in (UIComponent[])[_timer, _full, _dynamic, _default])
+            content.Object.AddChild(part);
+    }
+
+    /// <summary>Fills the counter up.</summary>
+    public BlockButton DynamicOfferButton => _dynamic.Button;
+
+    /// <summary>Sells the pack.</summary>
+    public BlockButton DefaultOfferButton => _default.Button;
+
+    static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;
+
+    static CurrencyAmount EnergyCount => Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
+
+    public void Show(UIRect counter)
+    {
+        UpdateView();
+        Show(counter, null);
+    }
+
+    public void UpdateView()
+    {
+        // What still flies to the counter isn't there yet.
+        bool isFull = EnergyCount.IsFilled && EnergyCount.Count + FakeInventory.GetCurrencyAdjustment(CurrencyType.ExpeditionEnergy) >= EnergyCount.GetLimit();
+        (_timer.Object.Active, _full.Object.Active) = (!isFull, isFull);
+        if (!isFull)
+            _time.Localized(new LTimeLeft(EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration()));
+        _dynamic.Show(EnergyData.GetDynamicOfferData(EnergyCount.Count));
+        _default.Show(EnergyData.GetDefaultOfferData());
+    }
+
+    async Task BuyEnergyOffer(bool useDynamic)
+    {
+        if (_isBuying)
+            return;
+        _isBuying = true;
+        try
+        {
+            var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
+            if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Expedition))
+                return;
+            var response = await new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = ExpeditionSystem.Here?.Data };
+            if (IsDestroyed)
+                return;
+            UpdateView();
+            DropSystem.Drop(response.rewards ?? [], App.Window.Size / 2, Object.GetAbove<UIScreen>()!);
+        }
+        finally
+        {
+            _isBuying = false;
+        }
+    }
+
+    /// <summary>So much energy, and its price.</summary>
+    sealed class Offer : UIComponent
+    {
+        readonly Amount _energy = new("expeditionEnergy", "", 36);
+
+        public Offer()
+        {
+            With = [new Row { Gap = 22, Align = new(.5f) }];
+            Children = [_energy, Button];
+        }
+
+        public BlockButton Button { get; } = new(Tone.Plum, radius: 22) { Icon = "cash", FontSize = 34, Rect = { Size = new(180, 76) } };
+
+        public void Show((int Energy, int Cash) offer) => (_energy.Text, Button.Price) = ($"+{offer.Energy}", $"{offer.Cash}");
+    }
+}

@@ -1,0 +1,61 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>What the player can still do on an expedition, and when they get more. A click sells some.</summary>
+public sealed class ExpeditionEnergyCount : InventoryCountWidget
+{
+    readonly TimeLabel _time = new("", Palette.Cocoa, 24);
+    readonly Pill _pill;
+    Timer? _accumulationTimer;
+
+    public ExpeditionEnergyCount() : base("expeditionEnergy", 330)
+    {
+        _pill = new(40, Lettering.Plain("+1", 24), _time) { Color = Palette.Butter, Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, .5f) }, Position = new(66, -26) } };
+        Object.AddChild(_pill);
+        Counter.HasPlus = Counter.IsBestFull = true;
+        Counter.Clicked = () => ShowBuyEnergyTooltip();
+        Counter.PlusClicked = () => ScreenController.Screen<ExpeditionEnergyScreen>().Show().Forget();
+    }
+
+    /// <summary>What is open beside it.</summary>
+    public BuyEnergyTooltip? Tooltip { get; private set; }
+
+    protected override ItemStack TargetStack => ItemStack.ExpeditionEnergy(1);
+
+    protected override int Amount => Math.Max(0, Module.expeditionEnergy + FakeInventory.GetCurrencyAdjustment(CurrencyType.ExpeditionEnergy));
+
+    /// <summary>What turns into energy flies here, too.</summary>
+    public override bool IsTarget(ItemStack stack) => base.IsTarget(stack) || stack.stackType == StackType.ExpeditionPowerItem;
+
+    public void ShowBuyEnergyTooltip()
+    {
+        Tooltip ??= Object.GetAbove<UIScreen>()!.Object.AddChild(new BuyEnergyTooltip());
+        Tooltip.Show(Rect);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(() => _accumulationTimer?.Stop());
+    }
+
+    protected override void UpdateData()
+    {
+        base.UpdateData();
+        var energy = Module.currency[CurrencyType.ExpeditionEnergy];
+        Counter.Limit = $"/{energy.GetLimit()}";
+        Counter.Level = Math.Clamp(Amount / (float)energy.GetLimit(), 0, 1);
+        _pill.Object.Active = !energy.IsFilled;
+        _accumulationTimer?.Stop();
+        if (!energy.IsFilled)
+        {
+            var next = energy.Updated + energy.GetAccumulationDuration();
+            _time.Localized(new LTimeLeft(next));
+            _accumulationTimer = Timer.SetTimeout(Invalidate, next);
+        }
+        if (Tooltip is { Object.Active: true })
+            Tooltip.UpdateView();
+    }
+}
