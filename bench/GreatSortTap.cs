@@ -1,0 +1,103 @@
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+using Corvane.Events;
+using Corvane.Games;
+using Corvane.Gui;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+using Corvane.Story;
+using Engine.Testing;
+
+namespace Corvane.Bench;
+
+/// <summary>
+/// A click on the board of 9 x 9 of the running event, from the frame in which the button goes up: the prediction, all that
+/// hears of the change, and the first pieces on their way. It takes 4 ms at most.
+/// </summary>
+[Config(typeof(NothingDrawn)), WarmupCount(10), IterationCount(50), InvocationCount(1)]
+public class GreatSortTap
+{
+    RunningGame _game = null!;
+    BlastEventScreen _screen = null!;
+
+    TestApp App => _game.App;
+
+    static BlastEventPromoBehaviour Promo => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Single();
+
+    [GlobalSetup]
+    public void Open()
+    {
+        _game = new(draws: true);
+        TutorialSystem.Lock();
+        App.Await(new Begin().WaitForServerApprove());
+        // News of other events comes by itself.
+        App.Advance(5);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var opening = ScreenController.Screen<BlastEventScreen>().Show(Promo);
+        App.Await(opening);
+        _screen = opening.Result;
+        App.Advance(5);
+    }
+
+    [GlobalCleanup]
+    public void Close() => _game.Dispose();
+
+    [IterationSetup(Target = nameof(ClickBesideTheBoard))]
+    public void AimBeside()
+    {
+        LayBoard();
+        App.Press(new Vector2(300, 60));
+    }
+
+    [IterationSetup(Target = nameof(ClickOnPieces))]
+    public void AimAtPieces()
+    {
+        var level = LayBoard();
+        var (_, cell) = level.field!.TilesAndPositions.First(at => level.CanRemove(at.tile, at.position));
+        App.Press(App.Center(_screen.GetView(cell)!.Object));
+    }
+
+    [Benchmark(Baseline = true)]
+    public void ClickBesideTheBoard() => App.Release();
+
+    [Benchmark]
+    public void ClickOnPieces()
+    {
+        App.Release();
+        if (Promo.Progress!.blastLevel!.moves == Begin.Moves)
+            throw new InvalidOperationException("Nothing was taken.");
+    }
+
+    /// <summary>Each click finds a new board, at rest.</summary>
+    BlastLevel LayBoard()
+    {
+        App.Advance(3);
+        App.Await(new Begin().WaitForServerApprove());
+        App.Advance(1);
+        return Promo.Progress!.blastLevel!;
+    }
+
+    /// <summary>Begins the event where it hasn't begun, and lays the large board.</summary>
+    sealed class Begin : Module<Promotions>.Request
+    {
+        public const int Moves = 1000;
+
+        protected override void Process(Promotions promotions)
+        {
+            Inventory.Instance.level = 20;
+            foreach (var id in Enum.GetValues<TutorialId>().Skip(1))
+                Tutorial.Instance.tutorials[id] = (int)TutorialState.Completed;
+            var data = GameData.All<BlastEventData>().First()!;
+            if (!promotions.progress.ContainsKey(data))
+            {
+                var begun = PromoProgress.Create(data);
+                promotions.progress[data] = begun;
+                begun.OnAddedInModule();
+            }
+            var progress = (BlastEventPromoProgress)promotions.progress[data]!;
+            progress.CreateLevel(GameData.All<BlastLevelData>().First(level => level!.name == "soapKite")!, 0);
+            progress.blastLevel!.Start();
+            progress.blastLevel.moves = Moves;
+        }
+    }
+}
