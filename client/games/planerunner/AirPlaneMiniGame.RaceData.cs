@@ -82,7 +82,7 @@ public sealed partial class AirPlaneMiniGame
 
         public float AverageSpeed => _rows > 0 ? _speeds / _rows : 0;
 
-        /// <summary>The last crash isn't in the first list of those that were paid for, unless the race went on.</summary>
+        /// <summary>The crash that has ended the race, if one has, and those after which it went on.</summary>
         public string AnalyticsCollisionData
         {
             get

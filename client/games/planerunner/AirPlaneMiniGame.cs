@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>A race of the plane along its lanes: rows of cells come from the right, flags are collected, and whoever hits a barrier is out.</summary>
-/// <remarks>It stands still until <see cref="Continue"/>. A running race makes no garbage.</remarks>
+/// <remarks>It stands still until <see cref="Continue"/>. While it runs, only sounds take memory.</remarks>
 public sealed partial class AirPlaneMiniGame
 {
     // The tracks of the content are proved fair for these figures and for the radii of plane and cells.
@@ -110,7 +110,11 @@ public sealed partial class AirPlaneMiniGame
     public bool IsPause { get; private set; }
 
     /// <summary>Where the track ends, on the course.</summary>
-    public float Finish { get; private set; }
+    public float Finish
+    {
+        get;
+        private set => Course.GuestsPlace = field = value;
+    }
 
     public float RemainingDistance => Finish - Plane.Place.X;
 
@@ -174,7 +178,11 @@ public sealed partial class AirPlaneMiniGame
     }
 
     /// <summary>It falls into the river.</summary>
-    public Task PlaneFall() => Plane.PlayAnimation("Fall");
+    public Task PlaneFall()
+    {
+        Plane.Trail.Object.Active = false;
+        return Plane.PlayAnimation("Fall");
+    }
 
     /// <summary>It flies a loop for joy.</summary>
     public Task PlaneLoop() => Plane.PlayAnimation("Dead_loop");
@@ -246,9 +254,12 @@ public sealed partial class AirPlaneMiniGame
             if (IsActiveTutorial)
                 Finish += Space;
             else if (_levelFetcher.TryFetchSector() is { } sector)
+            {
+                RaceData.AddSpeed(sector.speed);
                 for (int i = 0; i < _lines.Length; i++)
                     if (sector.data[i] is { } cell)
                         _lines[i].Add(_viewPools[cell].CreateObject(), _nextRow, IsMultiplied);
+            }
             _nextRow += Space;
         }
     }

@@ -34,6 +34,7 @@ public sealed class RaceCourse : Component
     };
 
     readonly List<RaceScenery> _scenery = [];
+    readonly SceneObject _guests = new("Guests");
     readonly Vector3 _right, _up;
 
     public RaceCourse()
@@ -41,6 +42,7 @@ public sealed class RaceCourse : Component
         var eye = _camera.Object;
         (_right, _up, Forward) = (eye.Right, eye.Up, eye.Forward);
         Children = [_camera];
+        Object.AddChild(_guests);
     }
 
     /// <summary>The way in which the player looks at it.</summary>
@@ -79,8 +81,10 @@ public sealed class RaceCourse : Component
     /// <summary>The point of the window where it is seen.</summary>
     public Vector2 ToScreen(Vector2 place) => _camera.WorldToScreen(At(place)).AsVector2();
 
-    /// <summary>They wait where the race ends.</summary>
-    public async Task AddGuests(float finish)
+    /// <summary>Where the race ends, and they wait.</summary>
+    public float GuestsPlace { set => _guests.Position = At(new(value, 0)); }
+
+    public async Task AddGuests()
     {
         (string Model, float X, float Y, float Size, float Turn)[] guests =
         [
@@ -93,7 +97,8 @@ public sealed class RaceCourse : Component
             if (IsDestroyed)
                 return;
             (model.Scale, model.Rotation) = (new(guest.Size), Rotation.FromDegrees(0, guest.Turn, 0));
-            Add(model, new(finish + guest.X, guest.Y));
+            _guests.AddChild(model);
+            model.Position = At(new(guest.X, guest.Y));
             var source = App.Assets.Get<Model>(guest.Model);
             // A cat doesn't show it.
             var joy = source.Clip("joy") ?? source.Clip("idle")!;

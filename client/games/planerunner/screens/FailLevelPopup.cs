@@ -40,6 +40,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
             bubble.Rect.Anchor = Anchor.TopRight;
             bubble.Rect.Position = new(-42, -92);
         }
+        // Else it would hide the plane.
+        _leaderboardBubble.Object.Scale = new(.8f);
         _frame.Window.Content.Add(ShowAdvButton.At(40, 712, 330, 112), BuyButton, _boosterInfo, _redeemBubble, _pointsBubble, _leaderboardBubble);
         Children = [_frame, new CashCount { Rect = { Anchor = Anchor.TopRight, Position = new(-32, -12) } }];
     }

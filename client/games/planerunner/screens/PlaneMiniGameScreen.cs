@@ -101,7 +101,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             Collected = UpdateCounters,
             CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
         };
-        course.AddGuests(_game.Finish).Forget();
+        course.AddGuests().Forget();
         _scoreCounter.Reset();
         _flags.Reset();
         foreach (var booster in _boosters)
