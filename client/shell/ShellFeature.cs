@@ -2,7 +2,6 @@ using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Modules;
-using Corvane.Trade;
 
 namespace Corvane.Shell;
 
@@ -18,11 +17,6 @@ public sealed class ShellFeature : Feature
 
     static async Task OpenChest(PendingChestData pending)
     {
-        if (pending.chest is SurpriseDecorChest surprise)
-        {
-            await GameSceneBureau.OpenPendingSurpriseDecorChest(surprise);
-            return;
-        }
         var response = await new Inventory.OpenChestRequest { chestData = pending };
         IReadOnlyList<ItemStack> rewards = response.rewards ?? [];
         if (rewards.FirstOrDefault(stack => stack.stackType == StackType.CitySlotSkin) is { exists: true } look)

@@ -17,6 +17,12 @@ public sealed class TradeFeature : Feature
         new SignpostBoard(200, () => new CargoportButton()),
         new SignpostBoard(300, () => new BureauOrderButton()),
         new HomeComponent(() => new GameSceneBureau()),
+        // Just before other chests, which open in another way.
+        new AutoScreen(390, () => Inventory.InstanceReadonly?.pendingChests is [{ chest: SurpriseDecorChest chest }, ..] ? GameSceneBureau.OpenPendingSurpriseDecorChest(chest) : null)
+        {
+            OverScreens = true,
+            DuringTutorials = true,
+        },
         new TownOrigin<OrderboardEntityBehaviour>(CityBuildingType.Orderboard) { Gives = stack => stack.IsCurrency(CurrencyType.Money), Trigger = Quests.QuestTrigger.OrderCompleted },
         new TownOrigin<PortEntityBehaviour>(CityBuildingType.Port) { Source = ItemSource.Cargoport, Trigger = Quests.QuestTrigger.CargoportOrderCompleted },
         new TownOrigin<HydroplanEntityBehaviour>(CityBuildingType.Hydroplan) { Source = ItemSource.Hydroplane },

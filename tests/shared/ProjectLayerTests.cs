@@ -22,7 +22,10 @@ public partial class ProjectLayerTests
         ("foundation", []),
         ("ui", ["foundation"]),
         ("network", ["foundation", "ui", "services"]),
+        ("services", ["foundation", "ui", "network", "world", "shell", "story"]),
         ("world", ["foundation", "ui", "services", "network", "shell", "story"]),
+        // Spending, the bank and the way to what is missing still know features by name.
+        ("shell", ["foundation", "ui", "services", "network", "world", "story", "farm", "town", "events", "games"]),
     ];
 
     [Theory]
