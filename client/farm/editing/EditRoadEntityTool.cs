@@ -21,6 +21,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
 
     const float TileSize = 124;
 
+    /// <summary>In cells.</summary>
+    const int ClickReach = 3;
+
     /// <summary>By the levels of roads; the last removes them.</summary>
     static readonly string[] Kinds = ["road1", "road3", "shovel"];
 
@@ -94,7 +97,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         return new((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y));
     }
 
-    static bool IsNear(Vector2Int a, Vector2Int b) => Math.Abs(a.x - b.x) <= 1 && Math.Abs(a.y - b.y) <= 1;
+    static bool IsNear(Vector2Int a, Vector2Int b, int reach = 1) => Math.Abs(a.x - b.x) <= reach && Math.Abs(a.y - b.y) <= reach;
 
     void SetNewState(RoadChangeState state)
     {
@@ -172,12 +175,25 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             return;
         }
         if (_currentState == RoadChangeState.Building)
+        {
+            GrowTo(cell);
             return;
+        }
         Add(cell, atLast: true);
         if (_currentState is RoadChangeState.StartBuilding or RoadChangeState.StartRemoving)
             SetNewState(_currentState + 1);
         else
             Refresh();
+    }
+
+    /// <summary>A click a few cells from an end brings the road there.</summary>
+    void GrowTo(Vector2Int cell)
+    {
+        bool atLast = IsNear(_preBuildRoads[^1].CellPos, cell, ClickReach);
+        if (!atLast && !IsNear(_preBuildRoads[0].CellPos, cell, ClickReach))
+            return;
+        for (int i = 0; i < ClickReach; i++)
+            Pull(cell, atLast);
     }
 
     /// <summary>One step towards a cell, or back along the road.</summary>

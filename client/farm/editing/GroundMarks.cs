@@ -16,15 +16,14 @@ public static class GroundMarks
         return Show(points, color);
     }
 
-    /// <summary>A grid, for as long as something is moved.</summary>
-    public static Component Lines(int x, int y, int size, Color color)
+    /// <summary>A grid around all cells.</summary>
+    public static Component Lines(RectInt area, Color color)
     {
         var points = new List<Vector3>();
-        for (int i = 0; i <= size; i++)
-        {
-            AddQuad(points, x + i - .02f, y, x + i + .02f, y + size, .02f);
-            AddQuad(points, x, y + i - .02f, x + size, y + i + .02f, .02f);
-        }
+        for (int x = area.x; x <= area.xMax; x++)
+            AddQuad(points, x - .02f, area.y, x + .02f, area.yMax, .02f);
+        for (int y = area.y; y <= area.yMax; y++)
+            AddQuad(points, area.x, y - .02f, area.xMax, y + .02f, .02f);
         return Show(points, color);
     }
 

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Balloons carry what is being moved. Below it lie the cells that it will take, the lines between those around, and arrows that beckon.</summary>
+/// <summary>Balloons carry what is being moved. Below it lie the cells that it will take, and arrows that beckon.</summary>
 public sealed class MoveArrows : Component, IUpdate
 {
     /// <summary>How high it hangs, and the seconds until it does. It sways a little.</summary>
@@ -11,10 +11,7 @@ public sealed class MoveArrows : Component, IUpdate
     /// <summary>Of the marks: they are seen on fields, too.</summary>
     const float OverSoil = .12f;
 
-    /// <summary>Cells around it between which lines are seen.</summary>
-    const int Around = 4;
-
-    static readonly Color Fits = Color.Hex(0xE4FF9A), Refused = Color.Hex(0xE2574C), Grid = Color.Hex(0xC9EE94);
+    static readonly Color Fits = Color.Hex(0xE4FF9A), Refused = Color.Hex(0xE2574C);
     static readonly ShaderValueName Tint = "_Color";
 
     /// <summary>From the middle of the roof, and the colour.</summary>
@@ -44,8 +41,7 @@ public sealed class MoveArrows : Component, IUpdate
             var side = (new Vector2(width, depth) + new Vector2(width, depth) * way) / 2 + way * .6f;
             return (GroundMarks.Arrow(side.X, side.Y, way, Color.White, 1.1f).Object, FieldSpace.ToWorld(way));
         })];
-        int size = Math.Max(width, depth) + 2 * Around;
-        Children = [GroundMarks.Lines(-Around, -Around, size, Grid), _fits, _refused, .. _arrows.Select(arrow => arrow.Arrow), _balloons];
+        Children = [_fits, _refused, .. _arrows.Select(arrow => arrow.Arrow), _balloons];
         _balloons.Position = -Object.Position;
         SetCanPlace(true);
         TieBalloons().Forget();

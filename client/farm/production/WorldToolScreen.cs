@@ -263,10 +263,19 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             Outline(ChosenView?.Tool);
     }
 
+    /// <summary>The list can be scrolled away from it.</summary>
+    bool IsInSight(ProductionItemView view)
+    {
+        if (!IsRunning)
+            return true;
+        float middle = view.Rect.In(_scroll.Rect).Center.X;
+        return middle > _scroll.Rect.Local.X && middle < _scroll.Rect.Local.Right;
+    }
+
     void PlaceTip()
     {
         var view = ChosenView;
-        _tip.Object.Active = view != null;
+        _tip.Object.Active = view != null && (DragActive || IsInSight(view));
         if (view == null || !IsRunning || DragActive)
             return;
         _tip.Show(view.Tool!);

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Draws lines around the closed areas of the farm while the player looks for a place.</summary>
+/// <summary>Draws a grid over the player's land, and lines around the closed areas, while a place is looked for.</summary>
 public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZonesLineWorldComponent>
 {
     const float Thickness = .2f;
@@ -26,6 +26,7 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
 
     readonly MeshRenderer _renderer = new() { CastsShadow = false, SortingOrder = 1, Enabled = false };
     Mesh? _mesh;
+    LandGrid? _grid;
 
     public ExpansionZonesLineWorldComponent()
     {
@@ -41,9 +42,10 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
 
     public void ShowZones()
     {
-        if (GameScenePlayerMap.Get(Scene) == null)
+        if (GameScenePlayerMap.Get(Scene) is not { } map)
             return;
         HideZones();
+        _grid = map.Object.AddChild(new LandGrid());
         _mesh = CreateMesh(Strips(ClosedAreas));
         _renderer.Mesh = _mesh;
         _renderer.Enabled = true;
@@ -51,6 +53,8 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
 
     public void HideZones()
     {
+        _grid.DestroyObject();
+        _grid = null;
         _renderer.Mesh = null;
         _renderer.Enabled = false;
         _mesh?.Dispose();
