@@ -60,6 +60,8 @@ public sealed class SeasonPassAwardScreen : UIScreen, IScreenSetup<SeasonPassAwa
 
     protected override Task PlayOpenAnim()
     {
+        // Goals that were just reached would lie over them.
+        ProgressWidgets.Instance?.Hide();
         _panel.Open();
         return base.PlayOpenAnim();
     }

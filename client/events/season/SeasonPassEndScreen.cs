@@ -39,6 +39,8 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
 
     protected override Task PlayOpenAnim()
     {
+        // Goals that were just reached would lie over them.
+        ProgressWidgets.Instance?.Hide();
         _panel.Open();
         return base.PlayOpenAnim();
     }

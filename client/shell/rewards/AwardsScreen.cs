@@ -64,6 +64,8 @@ public sealed class AwardsScreen : UIScreen,
 
     protected override Task PlayOpenAnim()
     {
+        // Goals that were just reached would lie over them.
+        ProgressWidgets.Instance?.Hide();
         _panel.Open();
         return base.PlayOpenAnim();
     }
