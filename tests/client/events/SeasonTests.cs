@@ -138,6 +138,10 @@ public sealed class SeasonTests : GameTests
         // Away until the season is over: what was left is given, and the next one begins.
         var last = Season.endTime;
         Game.RestartLater(last - GameTime.time + Duration.Hours(1));
+        App.Until(() => Top is SeasonPassEndScreen or PromoScreen);
+        App.Advance(1);
+        if (Top is PromoScreen offer)
+            offer.Close();
         App.Until(() => Top is SeasonPassEndScreen);
         App.Advance(1);
         App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);

@@ -244,7 +244,10 @@ public sealed class EditingTests : GameTests
         GrowUp();
         OpenDecorations();
         var shop = (ShopScreen)Top;
-        App.Click(shop.Offers.First(offer => !offer.CanTake).Rect);
+        var locked = shop.Offers.Last(offer => !offer.CanTake);
+        locked.Object.GetAbove<ScrollView>()!.Value = default;
+        App.Frames(2);
+        App.Click(locked.Rect);
         App.Advance(1);
         Assert.IsType<PopulationLimitScreen>(Top).Close();
         App.Advance(1);
