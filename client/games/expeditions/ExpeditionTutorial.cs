@@ -1,6 +1,8 @@
+using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Story;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Games;
@@ -8,14 +10,20 @@ namespace Corvane.Games;
 /// <summary>The lessons of expeditions: one leads to the event, the others belong to goals on a map.</summary>
 public static class ExpeditionTutorial
 {
+    static readonly Lkey intro_1 = new("Tutorial.Expedition.1", "Fancy a trip? I've found a real map. By accident.");
+    static readonly Lkey intro_2 = new("Tutorial.Expedition.2", "Click here, and the boat leaves.");
     static readonly Lkey clearObstacle_1 = new("Tutorial.Expedition.3", "Click the grass, then once more to cut it. It costs a little energy.");
     static readonly Lkey clearObstacle_2 = new("Tutorial.Expedition.4", "We go forward, the clouds go back. Cut two more.");
+    static readonly Lkey quest_1 = new("Tutorial.Expedition.5", "Driftwood! Tasks are made of finds like this.");
+    static readonly Lkey quest_2 = new("Tutorial.Expedition.6", "Lost? Click here, and I show you the next goal.");
+    static readonly Lkey quest_3 = new("Tutorial.Expedition.7", "There it is. I knew it. I hadn't the faintest idea.");
     static readonly Lkey build_1 = new("Tutorial.Expedition.8", "Now the tent. Click it and bring the bread: builders eat first.");
 
     static CharacterData Ted => GlobalConfigs.Instance.characters.ted;
     static CharacterData Jeff => GlobalConfigs.Instance.characters.jeff;
 
-    public static Task TryStartIntro() => Task.CompletedTask;
+    /// <summary>The event has begun.</summary>
+    public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<ExpeditionEventData, ExpeditionEventPromoBehaviour>(StepsIntro, TutorialGroup.Expedition);
 
     public static async Task StartTutorial(TutorialId id)
     {
@@ -24,6 +32,7 @@ public static class ExpeditionTutorial
         {
             TutorialId.ExpeditionClearObstacle1 => StepsObstacleBegin,
             TutorialId.ExpeditionClearObstacle2 => StepsObstacleComplete,
+            TutorialId.ExpeditionQuest => StepsQuest,
             TutorialId.ExpeditionCompleteBuild => StepsBuild,
             _ => null,
         };
@@ -44,6 +53,29 @@ public static class ExpeditionTutorial
     {
         await TapObstacle(data, 0, clearObstacle_2, Ted, Pivot.bottomLeft);
         await TapObstacle(data, 1, null, Ted, Pivot.bottomLeft);
+    }
+
+    /// <summary>The logbook, and how it shows the way.</summary>
+    static async Task StepsQuest(ExpeditionTutorialData data)
+    {
+        await TapObstacle(data, 0, quest_1, Jeff, Pivot.bottomLeft);
+        var hud = MainScreen.Instance?.Object.GetBelow<ExpeditionUIRoot>() ?? throw new AbortTutorialException("Not at MainScreen");
+        await TutorialSteps.ForceClickUI(hud.QuestButton, animate: false).ShowText(quest_2, Jeff, Pivot.topLeft);
+        var screen = await TutorialHelpers.WaitForScreen<ExpeditionQuestScreen>(active: true);
+        if (screen.ActiveQuestView is not { } page)
+            return;
+        await .5f;
+        await TutorialSteps.AnyTap().AddArrow(page.SubTasksList, Pivot.middleLeft, animate: false).ShowText(quest_3, Jeff, Pivot.topLeft);
+        if (page.SubTasksList.Object.AllBelow<SubtaskNodeProgressView>().ToArray().FirstOrDefault(task => task is { NodeWithHint: ENodeClearObstacle, ShowButton.Object.IsLive: true }) is { } task)
+            await TutorialSteps.ForceClickUI(task.ShowButton, pivot: Pivot.middleBottom, animate: false);
+    }
+
+    static async Task StepsIntro(ExpeditionEventData data)
+    {
+        var icon = await MiniGameTutorial.GetEventButton(data);
+        await TutorialSteps.ForceClickUI(icon, pivot: Pivot.middleTop).ShowText(intro_1, data.tutorialCharacter, Pivot.topLeft);
+        var screen = await TutorialHelpers.WaitForScreen<ExpeditionEventMainScreen>(active: true);
+        await TutorialSteps.ForceClickUI(screen.StartButton, pivot: Pivot.middleTop).ShowText(intro_2, data.tutorialCharacter, Pivot.topLeft);
     }
 
     static async Task StepsBuild(ExpeditionTutorialData data)

@@ -38,4 +38,58 @@ public sealed class JourneyTests : GameTests
         var tasks = Assert.IsType<ExpeditionQuestScreen>(Top).ActiveQuestView!.Object.AllBelow<SubtaskNodeProgressView>().ToArray();
         Assert.Equal([false, true], tasks.Select(task => task.ShowButton.Object.IsLive));
     }
+
+    [Fact]
+    public void TheFirstDayTeachesToClearToBuildAndToReadTheLogbook()
+    {
+        SetOff();
+        Game.SkipScene();
+        App.Await(new Pack().WaitForServerApprove());
+        var pupil = new Pupil(App) { Waits = () => { } };
+        foreach (var lesson in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild, TutorialId.ExpeditionQuest })
+            pupil.Learn(lesson, () =>
+            {
+                if (Top is AwardsScreen awards)
+                    App.Click(awards.CollectButton.Rect);
+                AutoScreenSystem.TryShowScreens().Forget();
+            });
+        Assert.Equal((NodeState.Completed, true), (State(10), ExpeditionSceneGoalHint.Get()!.HintShown));
+    }
+
+    [Fact]
+    public void GoingThereAndHomeAgainLeavesNothingBehind()
+    {
+        SetOff();
+        Game.SkipScene();
+        int before = 0;
+        for (int trip = 0; trip < 5; trip++)
+        {
+            App.Click(Hud.HomeButton.Rect);
+            App.Until(() => WorldController.Instance is { IsAtHome: true } && ScreenController.Instance.IsScreen<MainScreen>() && !ScreenController.Instance.InTransition);
+            App.Advance(1);
+            int objects = CountObjects();
+            if (trip == 1)
+                before = objects;
+            else if (trip > 1)
+                Assert.InRange(objects, before - 50, before + 50);
+            App.Await(ExpeditionSystem.GetActiveExpedition(Upriver)!.LoadCurrentLocation());
+            App.Advance(1);
+        }
+    }
+
+    static int CountObjects()
+    {
+        int count = 0;
+        foreach (var scene in Engine.App.Scenes.Loaded)
+            foreach (var _ in scene.All<Component>())
+                count++;
+        return count;
+    }
+
+    /// <summary>What the camp takes.</summary>
+    sealed class Pack : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory inventory) =>
+            inventory.Award([.. ((ENodeNeedResources)Upriver[(FileId)12]!).steps[0].resources, ItemStack.ExpeditionEnergy(60)], false, TransactionSource.Cheat);
+    }
 }

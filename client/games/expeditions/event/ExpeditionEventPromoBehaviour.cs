@@ -2,7 +2,6 @@ using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
-using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Tutorials;
@@ -43,6 +42,8 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
         return true;
     }
 
+    public override void ShowTipsScreen() => ScreenController.Screen<ExpeditionTipScreen>().Show().Forget();
+
     /// <summary>On the map, a quest that wants to begin or end goes first.</summary>
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
     {
@@ -66,7 +67,8 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     {
         if (ExpeditionData is { } expedition)
             ExpeditionSystem.ForceUpdateProgress(expedition);
+        string guid = Progress?.AnalyticsGuidJson ?? "";
         var response = await new Promotions.ExpeditionFinalize { data = Data };
-        return response.rewards is { Count: > 0 } rewards ? await ScreenController.Screen<AwardsScreen>().Show(rewards) : null;
+        return await ScreenController.Screen<ExpeditionEndScreen>().Show(new ExpeditionEndScreen.Data(this, response.rewards ?? [], guid));
     }
 }

@@ -25,7 +25,12 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 
     public bool CanShowAutoScreen => !Locked && (!Viewed || CanComplete);
 
-    public Task ShowAutoScreen() => Viewed && CanComplete ? CompleteQuest() : StartQuest();
+    /// <summary>Begins or ends it. What comes after it may want to begin then.</summary>
+    public async Task ShowAutoScreen()
+    {
+        await (Viewed && CanComplete ? CompleteQuest() : StartQuest());
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
 
     public override void UpdateProgress(ExpeditionNodeProgress? progress)
     {
@@ -45,7 +50,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     void Update()
     {
         if (Viewed && !Locked && CanComplete && Expedition.IsHere)
-            CompleteQuest().Forget();
+            ShowAutoScreen().Forget();
     }
 
     async Task StartQuest()

@@ -5,10 +5,10 @@ namespace Corvane.Gui.Games;
 /// <summary>A place in the channel of a workshop, with what can be done about it below.</summary>
 public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 {
-    public const float Width = 295, Height = 366;
+    public const float Width = 295, Height = 318;
 
     /// <summary>The middle of the water, and of what lies below the channel.</summary>
-    const float Water = 96, Below = 322;
+    const float Water = 96, Below = 274;
 
     static readonly Lkey NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next in queue");
 

@@ -5,7 +5,7 @@ using Corvane.Modules;
 namespace Corvane.Gui.Games;
 
 /// <summary>How far the player has come on an expedition. In an event the score leads from award to award; what was reached is given here.</summary>
-public sealed class ExpeditionAwardProgressView : UIComponent, ILockable
+public sealed partial class ExpeditionAwardProgressView : UIComponent, ILockable
 {
     /// <summary>Before and after each stage, in seconds.</summary>
     const float Pause = .3f;

@@ -59,7 +59,7 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
     void ShowHost(ExpeditionEventData promo)
     {
         _speech.Object.DestroyChildren();
-        _speech.Add(Bubble.Speech(promo.description.ToString(), 430, 30));
+        _speech.Add(Bubble.Speech(promo.description.ToString(), 430, 30).At(0, 0));
         if (promo.tutorialCharacter is { } host)
             _figures.Show(this, App.Assets.LoadAsync<Sprite>(host.full.guid), picture =>
             {

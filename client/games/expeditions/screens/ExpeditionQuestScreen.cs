@@ -20,10 +20,13 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
     {
         _leftButton.Clicked = () => Turn(-1);
         _rightButton.Clicked = () => Turn(1);
+        TipButton.Clicked = () => ScreenController.Screen<ExpeditionTipScreen>().Show().Forget();
         Content.Add(
             _progressView.At(36, 22), _completeState.Around(Middle, 500, 900, 200), _questsList.Around(Middle, PagesTop + QuestNodeProgressView.Height / 2),
-            _leftButton.Around(Middle - ArrowsAside, 580), _rightButton.Around(Middle + ArrowsAside, 580));
+            TipButton.Around(1560, 40), _leftButton.Around(Middle - ArrowsAside, 580), _rightButton.Around(Middle + ArrowsAside, 580));
     }
+
+    public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30) { IgnoresDoubleClicks = true };
 
     /// <summary>The open page.</summary>
     public QuestNodeProgressView? ActiveQuestView => _questsList.current as QuestNodeProgressView;

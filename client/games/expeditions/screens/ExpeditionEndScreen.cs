@@ -1,0 +1,113 @@
+using Corvane.Games;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.World;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>A journey is over: a postcard from it, and its rewards are the stamps.</summary>
+public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndScreen.Data>
+{
+    const float Width = 1440, Height = 740, Left = 742, Right = 640;
+
+    /// <summary>Seconds until the rewards fly off at home.</summary>
+    const float DropDelay = 2;
+
+    static readonly Lkey Header = "Home again", Desc = "Everybody is back and almost dry.", Awards = "And this came along:";
+
+    static readonly Color[] Fields = [Color.Hex(0xF9DDA0), Color.Hex(0xD9C6F0), Color.Hex(0xCFE6A8), Color.Hex(0xBFE0F5)];
+
+    readonly NewestLoad _figures = new();
+    readonly Panel _card = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9), TakesPointers = false }] };
+    readonly Panel _character = new(), _stamps = new(), _awardsState = new();
+    readonly RiverMap _map = new(new(620, 420));
+    Data? _data;
+    bool _promoShowed;
+
+    public ExpeditionEndScreen()
+    {
+        HomeButton.Clicked = Close;
+        _card.Object.Angles = new(0, 0, -1.6f);
+        _awardsState.Add(Lettering.Sentence("", 32).Localized(Awards).At(0, 0, Right, 44), _stamps.At(-8, 56));
+        _card.Add(
+            _map.At(44, 150), new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2), TakesPointers = false }.At(702, 60, 4, Height - 130),
+            Lettering.Sentence("", 36).Localized(Desc).At(Left, 110, Right, 100), _awardsState.At(Left, 220, Right, 280), HomeButton.At(Left, 540, Right, 124));
+        var ribbon = new Ribbon("", Tone.Sky, 58, 700);
+        ribbon.Localized(Header);
+        var scene = new Panel { Rect = { Size = new(1920, 1080) } };
+        scene.Add(_card.At(400, 190, Width, Height), ribbon.Around(400 + Width / 2, 170), _character.At(0, 0));
+        Children = [scene];
+    }
+
+    public BlockButton HomeButton { get; } = new(Tone.Leaf, "", 28) { Icon = "boat", FontSize = 46 };
+
+    /// <param name="Behavior">The event.</param>
+    /// <param name="Rewards">The last ones.</param>
+    /// <param name="Guid">The event for statistics, as JSON.</param>
+    public sealed record Data(ExpeditionEventPromoBehaviour Behavior, IReadOnlyList<ItemStack> Rewards, string Guid);
+
+    ItemStack[] Rewards => [.. _data!.Rewards.Group()];
+
+    public Task Setup(Data data)
+    {
+        (_data, _promoShowed) = (data, false);
+        _awardsState.Object.Active = data.Rewards.Count > 0;
+        HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
+        _stamps.Object.DestroyChildren();
+        foreach (var (index, reward) in Rewards.Take(Fields.Length).Index())
+            _stamps.Add(CreateStamp(reward, index).At(index * 166, 0, 156, 196));
+        _map.Show(1, [new(IsReached: true), new(IsReached: true), new(IsReached: true)]);
+        return data.Behavior.ExpeditionData?.avatarCharacter is { } traveller
+            ? _figures.Show(this, App.Assets.LoadAsync<Sprite>(traveller.full.guid), ShowCharacter)
+            : Task.CompletedTask;
+    }
+
+    /// <summary>Whoever has come far enough hears of another game first.</summary>
+    public override void Close()
+    {
+        if (Locked)
+            return;
+        if (!_promoShowed && _data?.Behavior.Data.neededQuestOnFinish is { } quest && Expeditions.InstanceReadonly.IsNodeCompleted(quest))
+            ShowPromo().Forget();
+        else
+            base.Close();
+    }
+
+    protected internal override async Task OnClose()
+    {
+        await base.OnClose();
+        if (WorldController.Instance is not { } world)
+            return;
+        if (world.IsAtHome)
+            DropSystem.Drop(Rewards, world.CameraController.WorldFocus, waitDelay: DropDelay);
+        else
+            world.ChangeSceneToHome().Forget();
+    }
+
+    protected override void Arrange() => _card.Object.Parent!.Scale = new(FitWidth(1920));
+
+    protected override void OnDestroy() => _figures.Cancel();
+
+    async Task ShowPromo()
+    {
+        using (Lock())
+            await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data!.Guid);
+        _promoShowed = true;
+        Close();
+    }
+
+    void ShowCharacter(Sprite picture)
+    {
+        _character.Object.DestroyChildren();
+        _character.Add(new Figure(picture, 760).OnFoot(232, 1064));
+    }
+
+    static Panel CreateStamp(ItemStack reward, int index)
+    {
+        var stamp = new Panel { With = [new ShapeImage { Shape = new StampShape(Fields[index]), TakesPointers = false }], Object = { Angles = new(0, 0, index % 2 == 0 ? 1.5f : -2) } };
+        stamp.Add(Icons.Image(reward.GetIcon(), 118).Around(78, 80), Lettering.Outlined($"{reward.amount}", 38).Around(78, 152));
+        return stamp;
+    }
+}
