@@ -48,7 +48,7 @@ public sealed class GoalTruck : UIComponent
         await this.Animate(0, 1, .8f, way =>
         {
             Object.Scale = new(1 - .75f * way);
-            Rect.Shift = new Vector2(120, 260) * way;
+            Rect.Shift = new Vector2(90, 130) * way;
             _group.Alpha = MathF.Min(1, 4 * (1 - way));
         }, Ease.InQuad).InRealTime().Ended;
     }

@@ -29,7 +29,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
             _helper.OnFoot(206, 612), Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().At(Left, 44, 640, 40),
             tray.At(Left, 232, 640, 36), _cups.At(Left, 0, 520, 232), _movesView.Around(1002, 172), _goals.At(Left, 304, 640, 160), BuyButton.At(Left, 510, 640, 110));
         Cash.Rect.Anchor = Anchor.TopRight;
-        Cash.Rect.Position = new(-122, -12);
+        Cash.Rect.Position = new(-214, -12);
         Children = [Popup, Cash];
     }
 

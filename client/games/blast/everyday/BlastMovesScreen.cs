@@ -8,12 +8,19 @@ namespace Corvane.Gui.Games;
 /// <summary>Sells moves for a round of the sorting yard. The first ones can be had for a video.</summary>
 public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
 {
+    /// <summary>Of the screen that the popup and the day take side by side.</summary>
+    const float WidthWithDay = 1824;
+
+    /// <summary>What this round still can bring today.</summary>
+    readonly BlastDailyView _dailyView = new() { Rect = { Size = new(540, 856), Position = new(630, -64) } };
+
     readonly BlockButton _showAdvButton = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
 
     public BlastMovesScreen()
     {
         _showAdvButton.Clicked = () => OnClickShowAdv().Forget();
         Popup.Content.Add(_showAdvButton.At(Left, 510, 290, 110));
+        Children = [_dailyView];
     }
 
     static BlastAdvertisementData? Video => BlastData.Instance.defeatAdvertisementData.ToVariant();
@@ -23,7 +30,15 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
         bool hasVideo = Blast.InstanceReadonly.IsDefeatAdvertisementAvailable && Video!.CanShow();
         _showAdvButton.Object.Active = hasVideo;
         BuyButton.At(hasVideo ? Left + 314 : Left + 130, 510, hasVideo ? 326 : 380, 110);
+        _dailyView.Setup();
         return SetLevel(level);
+    }
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        _dailyView.Object.Active = Blast.InstanceReadonly.DailyUnlocked && ScreenWidth > WidthWithDay;
+        Popup.Rect.Position = _dailyView.Object.Active ? new(-292, -12) : default;
     }
 
     protected override async Task OnClickBuy()
