@@ -59,13 +59,6 @@ public abstract class Tip(TipData data) : IDisposable
 
     public void SetCooldown() => _cooldownTime = Timestamp.Now + data.cooldown;
 
-    /// <summary>Whoever says it comes into the middle of the view.</summary>
-    public void MoveCamera()
-    {
-        if (Position is { } position)
-            WorldController.Instance!.CameraController.MoveCameraTo(position);
-    }
-
     /// <summary>A click, or closing the bubble, counts as followed.</summary>
     public void Listen()
     {

@@ -1,0 +1,74 @@
+using Corvane;
+using Corvane.Events;
+using Corvane.Games;
+using Corvane.Gui;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Cheats.Widgets;
+
+/// <summary>Starts any race over the river, without asking the server.</summary>
+public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats")
+{
+    /// <summary>Of what is drawn when only the level was chosen.</summary>
+    const int Most = 999;
+
+    bool _planeMiniGameToggle;
+    int _miniGameLevel, _miniGameStage, _miniGameSeed = 1;
+
+    public override float Weight => 15;
+
+    static PlaneEventPromoBehaviour? Event => PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault();
+
+    public static void StartLevel(int miniGameSeed, int miniGameLevel, int miniGameStage)
+    {
+        if (Event is not { } promo)
+        {
+            Log.Info("No active events");
+            return;
+        }
+        var race = new Promotions.StartMinigameResponse { Seed = miniGameSeed, CurrentLevelIndex = miniGameLevel, PlayerStage = miniGameStage };
+        ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, promo)).Forget();
+    }
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        if (Event is not { } promo)
+        {
+            gui.Text("No active events");
+            return;
+        }
+        using (gui.Row())
+        {
+            gui.Text("Level:");
+            _miniGameLevel = gui.IntField(_miniGameLevel, FieldWidth);
+            gui.Text("Stage:");
+            _miniGameStage = gui.IntField(_miniGameStage, FieldWidth);
+            gui.Text("Seed:");
+            _miniGameSeed = Math.Max(1, gui.IntField(_miniGameSeed, FieldWidth));
+            if (gui.Button("Play"))
+                Play(_miniGameSeed, _miniGameLevel, _miniGameStage);
+        }
+        gui.Toggle("Choose Plane level", ref _planeMiniGameToggle);
+        if (!_planeMiniGameToggle)
+            return;
+        foreach (var (index, level) in PlaneMiniGameConfig.Instance.chainLevelGenerator.levels.Index())
+            if (gui.Button($"{index}: {level.levelConfig.name}"))
+                PlayWithLife(promo, index).Forget();
+    }
+
+    void Play(int seed, int level, int stage)
+    {
+        UpdateLastUsedWidget();
+        StartLevel(seed, level, stage);
+        DebugView.Collapse();
+    }
+
+    async Task PlayWithLife(PlaneEventPromoBehaviour promo, int level)
+    {
+        if (!Inventory.InstanceReadonly.Enough(promo.Data.eventCurrencyCost))
+            await new Cheat.Award { values = [promo.Data.eventCurrencyCost] };
+        Play(Random.Shared.Next(1, Most), level, Random.Shared.Next(1, Most));
+    }
+}
