@@ -1,4 +1,5 @@
 using Corvane.Events;
+using Corvane.Gui;
 using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Shell;
@@ -14,6 +15,7 @@ public sealed class ExpeditionsFeature : Feature
         new Place(name => GameData.All<ExpeditionSceneData>().FirstOrDefault(map => map.sceneName == name) is { } map ? new ExpeditionScene(map) : null),
         new HudPart(HudArea.Expedition, 1750, () => new ExpeditionUIRoot()),
         new HudPart(HudArea.Events, 350, () => new JourneyButton()),
+        new LaunchStep(() => StackLooks.Add(StackType.ExpeditionItem, new ExpeditionItemLook())),
         new LoginStep(800, ExpeditionSystem.Init),
         new AutoScreen(1300, () => ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest) ? quest.ShowAutoScreen() : null),
         new Lesson(1100, ExpeditionSystem.TryStartAnyTutorial) { IsAway = true },

@@ -23,7 +23,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
 
     BuyEnergyTooltip(Panel content) : base(content)
     {
-        position = TooltipPosition.Bottom;
+        (position, offset) = (TooltipPosition.Bottom, new(0, -40));
         _timer = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time] };
         _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
         _default.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();

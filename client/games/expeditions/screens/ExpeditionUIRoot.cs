@@ -17,17 +17,24 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         HomeButton.Clicked = () => WorldController.Instance?.ChangeSceneToHome().Forget();
         (HomeButton.Rect.Anchor, HomeButton.Rect.Position) = (Anchor.BottomRight, new(-194, 26));
         Energy.Rect.Anchor = Anchor.TopLeft;
-        Children = [QuestButton.At(24, 150), HomeButton, Energy];
+        (InventoryButton.Rect.Anchor, InventoryButton.Rect.Position) = (Anchor.BottomRight, new(-16, 26));
+        Children = [QuestButton.At(24, 150), HomeButton, InventoryButton, Energy];
     }
 
     public ExpeditionQuestButton QuestButton { get; } = new();
+
+    public ExpeditionInventoryButton InventoryButton { get; } = new();
 
     public ExpeditionEnergyCount Energy { get; } = new();
 
     public MenuButton HomeButton { get; } = new(Tone.Sky, "boat", "");
 
-    /// <summary>The score of an event flies to the logbook.</summary>
-    public IDropTarget? GetDropTarget(ItemStack stack) => Object.IsLive && QuestButton.IsTarget(stack) ? QuestButton : null;
+    /// <summary>What is found flies into the bag, food to the energy, and the score of an event to the logbook.</summary>
+    public IDropTarget? GetDropTarget(ItemStack stack) => !Object.IsLive ? null
+        : Energy.IsTarget(stack) ? Energy
+        : ExpeditionInventoryButton.IsTarget(stack) ? InventoryButton
+        : QuestButton.IsTarget(stack) ? QuestButton
+        : null;
 
     /// <summary>Narrow windows have the level in the first row and the energy in the second.</summary>
     protected override void OnEnable() => Energy.Rect.Position = MainScreen.IsNarrow ? new(76, -116) : new(478, -32);

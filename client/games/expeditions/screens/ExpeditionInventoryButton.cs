@@ -1,0 +1,30 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>The bag. What is found on the way flies into it.</summary>
+public sealed class ExpeditionInventoryButton : UIComponent, IDropTarget
+{
+    static readonly Lkey Bag = "Bag";
+
+    readonly MenuButton _button = new MenuButton(Tone.Honey, "backpack", "", 148).Localized(Bag);
+    Tween? _punchTween;
+
+    public ExpeditionInventoryButton()
+    {
+        With = [new Row { FitsWidth = true, FitsHeight = true }];
+        Children = [_button];
+        _button.Clicked = () => ScreenController.Screen<ExpeditionInventoryScreen>().Show().Forget();
+    }
+
+    public static bool IsTarget(ItemStack stack) => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
+
+    public void EndFly(ItemStack stack)
+    {
+        _punchTween?.Kill();
+        _punchTween = DropSystem.GetPunchTween(_button.Object);
+    }
+
+    public Vector2 GetFlyDestination() => _button.Rect.ScreenAt(.5f, .5f);
+}
