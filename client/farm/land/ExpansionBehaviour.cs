@@ -12,6 +12,8 @@ namespace Corvane.Farm;
 /// <summary>An area of the farm. Until it is open the player can buy it here, wait for its clearing, and open it.</summary>
 public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 {
+    static readonly Color ForSale = Color.Hex(0xE4FF9A);
+
     static readonly Lkey BuyExpansion = "Buy expansion";
     static readonly Lkey Expansion = "Expansion";
     static readonly Lkey TooFar = "First open the land before it";
@@ -136,7 +138,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         else if (!CanBuyExpansion)
             SimpleBubble.Refuse(this, TooFar);
         else if (Requirements is { } price)
-            await Offer(price);
+            await OfferMarked(price);
     }
 
     protected override void OnLongTap() => Tap();
@@ -159,6 +161,21 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
         _buildTooltip.GiveWayTo(tooltip);
         return tooltip;
+    }
+
+    /// <summary>The player sees on a picture which land it is.</summary>
+    async Task OfferMarked(FarmExpansionRequirements price)
+    {
+        var area = Data.rect;
+        var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(area.x, area.y, area.width, area.height, ForSale));
+        try
+        {
+            await Offer(price);
+        }
+        finally
+        {
+            marks.DestroyObject();
+        }
     }
 
     /// <summary>What already stands there is offered with its land.</summary>
