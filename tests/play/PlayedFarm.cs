@@ -125,6 +125,8 @@ sealed class PlayedFarm : IDisposable
         {
             Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished);
             Edit(profile, nameof(Quests), module => Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "told.json")))));
+            // Tales would begin in the middle of what is tried.
+            Edit(profile, nameof(Tales), module => module["completed"] = new BsonArray { "5993751A", "CBBF34C9" });
         });
     }
 

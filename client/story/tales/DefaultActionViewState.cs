@@ -8,8 +8,9 @@ public sealed class DefaultActionViewState : TaleActionViewState
     readonly bool _lastActionState;
     readonly SimpleList _needs = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
 
+    /// <param name="screen">Around the card.</param>
     /// <param name="lastActionState">The tale ends with it.</param>
-    public DefaultActionViewState(bool lastActionState) : base(lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)
+    public DefaultActionViewState(TaleScreen screen, bool lastActionState) : base(screen, lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)
     {
         _lastActionState = lastActionState;
         showButton = new BlockButton(Tone.Sky) { FontSize = 38, Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data) }.Localized(GlobalKeys.Show);
@@ -28,7 +29,7 @@ public sealed class DefaultActionViewState : TaleActionViewState
         var requirement = isDone ? null : data.GetRequirement();
         showButton.Object.Active = requirement != null;
         completeButton.Object.Active = !isDone && requirement == null;
-        costList.Object.Active = requirement == null;
+        costList.Object.Active = !isDone && requirement == null;
         _needs.SetData(requirement?.Take(1));
     }
 }

@@ -117,6 +117,10 @@ public sealed partial class GameSceneTales
     async Task<bool> WaitPaidChoice(DefaultTaleActionData action)
     {
         while (!IsGone)
+        {
+            // The signpost stands before what the tale is about.
+            if (GetEntities(action.owner).FirstOrDefault() is { } thing)
+                await WorldController.Instance!.CameraController.MoveCameraTo(thing.Object.WorldPosition);
             switch (await ScreenController.Screen<TaleChoiceScreen>().Show(action).WaitForResult<TaleChoiceScreen, TaleChoiceScreen.ScreenResult?>())
             {
                 case TaleChoiceScreen.ScreenResult.Yes:
@@ -127,6 +131,7 @@ public sealed partial class GameSceneTales
                     await StartScenario(action, ScenarioType.Replay);
                     break;
             }
+        }
         return false;
     }
 

@@ -56,7 +56,8 @@ public sealed class Inscription(float width) : UIComponent
         carved.Shadow = (Color.Hex(0xFBF5E9), new(0, -3));
         this.Add(new ShapeImage { Shape = new StoneBeamShape(), TakesPointers = false }.At(0, 0, width, Stone), carved.At(left, LetterTop, length, LetterHeight), _possibleLetters, _foundLetters);
         // They were there before the stone.
-        _possibleLetters.Object.SiblingIndex = _foundLetters.Object.SiblingIndex = -1;
+        _possibleLetters.Object.SiblingIndex = -1;
+        _foundLetters.Object.SiblingIndex = -1;
         _prizes = [];
         if (!isTold)
         {

@@ -11,11 +11,12 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
     /// <summary>Seconds in which a card leaves.</summary>
     const float LeaveTime = .35f;
 
-    readonly TaleActionViewState[] _states = [new DefaultActionViewState(lastActionState: false), new DefaultActionViewState(lastActionState: true), new TimepressActionViewState()];
+    readonly TaleActionViewState[] _states;
     readonly CanvasGroup _group = new();
 
-    public TaleActionView()
+    public TaleActionView(TaleScreen screen)
     {
+        _states = [new DefaultActionViewState(screen, lastActionState: false), new DefaultActionViewState(screen, lastActionState: true), new TimepressActionViewState(screen)];
         Rect.Size = new(TaleActionViewState.Width, TaleActionViewState.Height);
         With = [_group];
         State = _states[0];

@@ -16,8 +16,9 @@ public abstract class TaleActionViewState : UIComponent
     readonly Label _descriptionText = Lettering.Plain("", 32);
     readonly Panel _reward = new();
 
-    protected TaleActionViewState(Tone tone)
+    protected TaleActionViewState(TaleScreen screen, Tone tone)
     {
+        Screen = screen;
         Background = new ShapeImage { Shape = new BlockShape(tone, 30, 8), TakesPointers = false };
         costList = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
         (_descriptionText.Wraps, _descriptionText.Align, _descriptionText.LineSpacing, _descriptionText.MinFontSize) = (true, new(0, .5f), 1.05f, 24);
@@ -44,7 +45,8 @@ public abstract class TaleActionViewState : UIComponent
     /// <summary>None when the tale has ended meanwhile.</summary>
     protected TaleActionProgress? Progress => Tales.InstanceReadonly.GetProgress(Data);
 
-    protected TaleScreen Screen => Object.GetAbove<TaleScreen>()!;
+    /// <summary>Does what the buttons say.</summary>
+    protected TaleScreen Screen { get; }
 
     public virtual void SetData(TaleActionData data)
     {

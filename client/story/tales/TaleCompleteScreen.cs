@@ -10,12 +10,14 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
     static readonly Lkey<int> NextTaleLocked = "Следующая история откроется на [0] уровне";
     static readonly Lkey<LString> NextTaleUnlocked = "Доступна новая история - [0]";
 
+    const float PictureShift = 190;
+
     readonly Image _taleImage = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center } };
     readonly Inscription _words = new(1380) { Rect = { Anchor = Anchor.Top } };
     readonly BottomPanel _page = new() { Rect = { Size = new(1716, 306) } };
-    readonly Label _descText = Lettering.Sentence("", 32), _awardText = Lettering.Plain("", 34), _nextCaption = Lettering.Outlined("", 28, Tone.Sky.Ink), _nextTaleText = Lettering.Plain("", 24, Palette.White).Centred(1.05f);
+    readonly Label _descText = Lettering.Sentence("", 32), _awardText = Lettering.Plain("", 34), _nextCaption = Lettering.Outlined("", 28, Tone.Sky.Ink), _nextTaleText = Lettering.Plain("", 22, Palette.White);
     readonly Panel _awardPanel = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8), TakesPointers = false }] };
-    readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false }, _levelBadge = Icons.Image("exp", 104);
+    readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false }, _levelBadge = Icons.Image("exp", 92);
     readonly Label _levelText = Lettering.Outlined("", 34);
     readonly UIComponent _newBadge = new Badge("!", Tone.Honey, 32);
 
@@ -24,10 +26,11 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         // Done is the only way on.
         _page.Object.GetBelow<RoundButton>()!.Object.Active = false;
         (_awardText.Wraps, _awardText.Align, _awardText.LineSpacing, _awardText.MinFontSize) = (true, new(0, .5f), 1.15f, 24);
+        (_nextTaleText.Wraps, _nextTaleText.Align, _nextTaleText.LineSpacing, _nextTaleText.MinFontSize) = (true, new(.5f), 1.05f, 18);
         _awardPanel.Add(_awardImage.Around(118, 84, 230, 230), _awardText.At(236, 24, 290, 140));
-        _levelBadge.Add(_levelText.Around(52, 54));
+        _levelBadge.Add(_levelText.Around(46, 48));
         var bookmark = new Panel { With = [new ShapeImage { Shape = new BookmarkShape(Tone.Sky), TakesPointers = false }] };
-        bookmark.Add(_nextCaption.Around(125, 34), _nextTaleText.At(24, 50, 202, 66), _levelBadge.Around(125, 160), _newBadge.Around(125, 160));
+        bookmark.Add(_nextCaption.Around(125, 32), _nextTaleText.At(24, 48, 202, 70), _levelBadge.Around(125, 164), _newBadge.Around(125, 164));
         DoneButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = Close }.Localized(GlobalKeys.Complete);
         _page.Content.Add(_descText.At(42, 64, 560, 190), _awardPanel.At(636, 52, 550, 190), bookmark.At(1214, -14, 250, 256), DoneButton.At(1482, 140, 186, 100));
         Children = [new Image { Color = Color.Hex(0x2B3350), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _taleImage, _words, _page];
@@ -72,6 +75,8 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         if (_taleImage.Sprite is not { } picture)
             return;
         var size = new Vector2(picture.Pixels.Width, picture.Pixels.Height);
-        _taleImage.Rect.Size = size * MathF.Max(ScreenWidth / size.X, 1080 / size.Y);
+        // The page hides its lower part.
+        _taleImage.Rect.Position = new(0, PictureShift);
+        _taleImage.Rect.Size = size * MathF.Max(ScreenWidth / size.X, (1080 + 2 * PictureShift) / size.Y);
     }
 }

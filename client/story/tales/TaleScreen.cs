@@ -21,7 +21,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     readonly Image _taleImage = new() { TakesPointers = false };
     readonly TitleBoard _captionText = new("", 44, 360);
     readonly Label _descriptionText = Lettering.Sentence("", 30);
-    readonly SimpleList<TaleActionView, TaleActionData> _actionList = new(() => new TaleActionView()) { container = new Panel { With = [new Column { Gap = 22, FitsWidth = true, FitsHeight = true, Padding = new(20, 24, 20, 30) }] } };
+    readonly SimpleList<TaleActionView, TaleActionData> _actionList;
     readonly ScrollView _scrollRect;
     readonly Panel _lockRoot = new();
     readonly SimpleList _lockList = new() { prefab = () => new NeedRequirement(200), With = [new Row { Gap = 30, Align = new(.5f) }] };
@@ -34,6 +34,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     public TaleScreen() : base(new(-122, -12))
     {
         _costCount.Rect.Position = new(-122 - PurseWidth - 14, -12);
+        _actionList = new(() => new TaleActionView(this)) { container = new Panel { With = [new Column { Gap = 22, FitsWidth = true, FitsHeight = true, Padding = new(20, 24, 20, 30) }] } };
         _scrollRect = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _actionList.container.Rect };
         var frame = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }] };
         frame.Add(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White, 22), TakesPointers = false }, new Mask()], Children = [_taleImage.Around(229, 201, 460, 402.5f)] }.At(10, 10, 458, 402));

@@ -24,7 +24,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>Not while bought goods are counted.</summary>
     bool _canUpdateCompleteButtons = true;
 
-    public TimepressActionViewState() : base(Urgent)
+    public TimepressActionViewState(TaleScreen screen) : base(screen, Urgent)
     {
         _timePill = new(46, _time);
         timer = new() { progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer }, With = [new Row { Align = new(.5f), FitsWidth = true }], Children = [_timePill], Rect = { Size = new(0, 46) } };

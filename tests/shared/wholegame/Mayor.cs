@@ -23,7 +23,7 @@ sealed class Mayor
         var trade = new MayorsTrade(farm.Wants);
         _habits =
         [
-            grows ? town.TakeLevel : () => null, town.OpenChest, new MayorsEvents().PlayTownWeek, trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
+            grows ? town.TakeLevel : () => null, town.OpenChest, new MayorsEvents().PlayTownWeek, new MayorsTales().PlayTale, trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
             farm.Collect, town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand,
             town.Improve,
             trade.Buy, farm.Produce, trade.MakeRoom, trade.ThrowAwayOrder,

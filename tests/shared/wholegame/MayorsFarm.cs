@@ -16,6 +16,8 @@ sealed class MayorsFarm
             Want(wants, stack);
         foreach (var stack in Cargoport.InstanceReadonly.Required)
             Want(wants, stack);
+        foreach (var stack in MayorsTales.Required)
+            Want(wants, stack);
         foreach (var stack in ArchitectureBureau.InstanceReadonly is { IsCooldown: false, order: { } order } ? order.required : [])
             Want(wants, stack);
         return wants

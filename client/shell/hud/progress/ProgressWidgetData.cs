@@ -26,6 +26,21 @@ public abstract class ProgressWidgetData
     public abstract bool Equals(ProgressWidgetData other);
 }
 
+/// <summary>A task of the running tale asks for it.</summary>
+/// <param name="item">With the amount that is wanted.</param>
+public sealed class TaleProgressWidgetData(ItemStack item) : ProgressWidgetData
+{
+    public override ProgressType Type => ProgressType.Tale;
+
+    public override int CurrentProgress => Math.Max(0, FakeInventory.Item(item));
+
+    public override int TotalProgress => item.amount;
+
+    public override bool Equals(ProgressWidgetData other) => other is TaleProgressWidgetData tale && tale.Item.EqualsType(item);
+
+    ItemStack Item => item;
+}
+
 /// <summary>The barn fills up. What still flies isn't in it.</summary>
 public sealed class StorageLimitWidgetData : ProgressWidgetData
 {

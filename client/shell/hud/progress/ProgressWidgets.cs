@@ -78,6 +78,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 
     public void StartFly(ItemStack stack)
     {
+        if (Tales.InstanceReadonly.GetMinCostWithItem(stack.itemId) is { exists: true } wanted)
+            AddWidget(new TaleProgressWidgetData(wanted) { ItemIcon = wanted.GetIconSprite() }, tryShowWidgets: true);
         if (Counter != null && _storage.Data == null)
         {
             OnFadeInComplete(_storage);
