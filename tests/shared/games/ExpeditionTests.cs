@@ -8,11 +8,7 @@ public sealed class ExpeditionTests
     [Fact]
     public async Task TheWayUpriverTakesTwelveDays()
     {
-        var upriver = ContentFiles.Get<ExpeditionData>("upriver");
-        var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SetLevel { level = 16 });
-        await player.Play(new Expeditions.StartExpedition { id = upriver });
-        await Travel(player, upriver, least: 9.2, most: 15.4);
+        await Travel(await SetOff(), Upriver, least: 9.2, most: 15.4);
     }
 
     [Fact]
@@ -40,6 +36,35 @@ public sealed class ExpeditionTests
         Assert.Empty(player.Inventory.GetItems<ExpeditionCommonItemData>());
     }
 
+    [Fact]
+    public async Task AWorkshopIsPaidForNoMoreThanItWillMake()
+    {
+        var player = await SetOff();
+        var lenses = (ENodeNeedResources)Upriver[(FileId)172]!;
+        await player.Play(new Reach { nodes = [.. lenses.parents.Select(parent => (int)parent.fileId)], free = lenses });
+        var pay = () => new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = -1 };
+        for (int paid = 0; paid < lenses.StepCount; paid += 2)
+        {
+            await player.Play(pay());
+            await player.Play(pay());
+            Assert.Equal("Cannot add more in craft queue", (await player.Refused(pay())).Message);
+            if (paid + 2 == lenses.StepCount)
+                break;
+            player.Wait(lenses.steps[0].duration * 2);
+            await player.Play(new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = -1, needFinishTimer = true });
+        }
+    }
+
+    static ExpeditionData Upriver => ContentFiles.Get<ExpeditionData>("upriver");
+
+    static async Task<GamePlayer> SetOff()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 16 });
+        await player.Play(new Expeditions.StartExpedition { id = Upriver });
+        return player;
+    }
+
     /// <summary>Every quest pays once.</summary>
     static async Task Travel(GamePlayer player, ExpeditionData journey, double least, double most)
     {
@@ -49,4 +74,19 @@ public sealed class ExpeditionTests
     }
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
+
+    /// <summary>The player has come so far, and has yielded all that a workshop takes.</summary>
+    sealed class Reach : Module<Expeditions>.Request
+    {
+        public int[] nodes = [];
+        public ExpeditionNode free = null!;
+
+        protected override void Process(Expeditions expeditions)
+        {
+            foreach (int node in nodes)
+                expeditions.progress[Upriver]!.completed[(FileId)node] = true;
+            foreach (var resource in ((ENodeNeedResources)free).steps[0].resources)
+                expeditions.progress[Upriver]!.completed[(FileId)resource.index] = true;
+        }
+    }
 }
