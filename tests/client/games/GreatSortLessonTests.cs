@@ -27,6 +27,8 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
         Finish(pupil, wins: true);
         Assert.Equal(4, CountLearned());
 
+        // The ranking is explained by the races, too, and would stay open.
+        new FinishTutorials { only = TutorialId.PlaneMiniGameLeaderboardTutorial }.Run();
         // Boxes, beds, bubbles and the rake come in the ninth and tenth round.
         for (int round = 1; round < 10; round++)
         {

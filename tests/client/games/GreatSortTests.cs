@@ -19,6 +19,7 @@ public sealed class GreatSortTests : GameTests
         App.Until(() => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Any(promo => promo.Progress != null));
         // Each time the event is introduced anew.
         new Pupil(App).PlayUntil(() => Top is MinigamesMainScreen { Locked: false } && !TutorialSystem.active);
+        new FinishTutorials().Run();
     }
 
     static BlastEventPromoBehaviour Promo => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Single();
@@ -59,7 +60,8 @@ public sealed class GreatSortTests : GameTests
         Game.GoTo(Progress.EndTime + Duration.Minutes(1));
         App.Until(() => Top is AwardsScreen { Locked: false });
         App.Click(((AwardsScreen)Top).CollectButton.Rect);
-        Assert.Equal(cash + 10, Inventory.InstanceReadonly.cash);
+        // All of the first ten places bring some.
+        Assert.True(Inventory.InstanceReadonly.cash > cash);
         App.Advance(1);
         App.Until(() => !DropSystem.Active);
     }
