@@ -115,8 +115,11 @@ public sealed class TaleTests : IDisposable
     public void WhatCantBeLoadedIsMissedAndNothingElse()
     {
         (_sample.Gate.view.guid, _sample.Tale.startScenario) = ("nobodyMadeIt", null);
-        App.ExpectErrors(() => _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level));
-        App.Until(() => World.ActiveTale != null);
+        App.ExpectErrors(() =>
+        {
+            _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+            App.Until(() => World.ActiveTale != null);
+        });
         Assert.Equal("reeds1 boat", Seen);
     }
 
