@@ -41,7 +41,9 @@ public static partial class UserGlobal
         // Nobody sells it.
         if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
             return false;
-        var things = cost.Where(stack => !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money));
+        ItemStack[] things = [.. cost.Where(stack => !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money))];
+        if (things.Any(stack => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem))
+            return await ExpeditionResourcesPopup.Show(new(things));
         return await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType)
             && await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout);

@@ -54,6 +54,15 @@ public sealed class ExpeditionMapTests
     }
 
     [Fact]
+    public void WhatIsFoundOnTheWayIsNotForSale()
+    {
+        using var game = new StartedGame();
+        var answer = UserGlobal.EnsureEnough(ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().First(), 2), LocationType.Expedition);
+        game.App.Until(() => ScreenController.Instance.Peek() is ExpeditionResourcesPopup);
+        Assert.False(game.App.Await(answer));
+    }
+
+    [Fact]
     public void NothingIsLeftOfAJourneyAtHome()
     {
         using var game = new StartedGame();
