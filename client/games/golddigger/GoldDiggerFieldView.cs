@@ -109,12 +109,12 @@ public sealed class GoldDiggerFieldView : UIComponent
     /// <summary>It fills the outline of the field, and is seen where the grass is gone.</summary>
     async Task ShowFind()
     {
+        var token = _loading.New();
         if (Progress.GetCurrentMainRewardInfo().Item?.reward is not { stackType: StackType.FarmDecor } reward)
         {
             _below.Object.DestroyChildren();
             return;
         }
-        var token = _loading.New();
         var model = await App.Assets.BuildAsync(reward.decorData.view.guid);
         if (IsDestroyed || token.interrupted)
         {
@@ -161,7 +161,6 @@ public sealed class GoldDiggerFieldView : UIComponent
     async Task PlayOpenTileAnimation(Vector2Int cell, ItemStack[] rewards, bool isGreat)
     {
         _tilesInAnimation.Add(cell);
-        var tile = GetTile(cell)!;
         // Counters wait for what they get.
         var flying = new FakeStack(rewards).Fly();
         var scoop = _scoopsPool.TryPop(out var idle) ? idle : new();
@@ -177,7 +176,7 @@ public sealed class GoldDiggerFieldView : UIComponent
             {
                 _tilesInAnimation.Remove(cell);
                 DrawAround(cell);
-                DropSystem.Drop(rewards, tile.Rect.ScreenAt(.5f, .5f), _screen, waitDelay: 2);
+                DropSystem.Drop(rewards, scoop.Rect.ScreenAt(.5f, .5f), _screen, waitDelay: 2);
                 flying.Dispose();
                 (isGreat ? SoundConfig.C.goldDiggerMainReward : SoundConfig.C.goldDiggerCommonReward).PlayOnceInUI();
             });

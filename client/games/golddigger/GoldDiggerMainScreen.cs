@@ -223,7 +223,10 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         using (ScreenController.LockScreen())
             finds = await ScreenController.Screen<MainRewardScreen>().Show(_promo);
         await finds;
-        if (!IsDestroyed && !_promo.CanAddLife)
+        if (IsDestroyed)
+            return;
+        UpdateView(redraw: false);
+        if (!_promo.CanAddLife)
             await _shovels.Setup(_promo.CreateScreenData(autoShow: false));
     }
 

@@ -13,6 +13,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     static readonly Lkey Header = "Ray's Finds";
 
     readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
+    readonly Panel _keys = new();
     readonly SimpleList<BuriedFindView, EventMainRewardView.Data> _mainRewards =
         new(() => new()) { container = new Panel { With = [new Row { Gap = 56, Align = new(.5f, 0) }] } };
 
@@ -24,7 +25,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
         _sheet.Add(
             new ShapeImage { Shape = soil }.At(-480, Ground, 24 * Side, 6 * Side), new ShapeImage { Shape = turf }.At(-390, Ground - 22, 50 * 54, 54),
             _mainRewards.container.At(0, Ground - 66, 1920, 690),
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), RoundButton.Close(Close).At(1826, 26));
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _keys.At(1590, 32, 190, 60), RoundButton.Close(Close).At(1826, 26));
         Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
     }
 
@@ -35,8 +36,9 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     public Task Setup(IEventWithMainRewardBehavior behavior)
     {
+        _keys.Object.DestroyChildren();
         if (behavior.MainRewardProgress is { MainRewardCost: var cost })
-            _sheet.Add(new ResourceCount(cost, 190).At(1590, 32));
+            _keys.Add(new ResourceCount(cost, 190).At(0, 0));
         _mainRewards.SetData((behavior.MainRewardProgress?.MainRewards ?? []).Select((_, index) => new EventMainRewardView.Data(index, behavior, this)));
         return Task.CompletedTask;
     }

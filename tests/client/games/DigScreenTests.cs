@@ -101,6 +101,57 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal(0, dig.Life.amount);
     }
 
+    /// <summary>A great find is looked at first, also by whoever leaves.</summary>
+    [Fact]
+    public void WhoeverLeavesSeesTheGreatFindFirst()
+    {
+        Open(shovels: 40);
+        while (!Progress.finishedField)
+        {
+            int dug = Progress.openedCellsThisField;
+            App.Click(Screen.Field.FindClosedTile()!.Rect);
+            App.Until(() => Progress.openedCellsThisField > dug);
+            if (!Progress.finishedField)
+                App.Advance(3);
+        }
+        App.Press(Key.Escape);
+        App.Until(() => Top is AwardsScreen);
+        App.Advance(1);
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Until(() => Top is GoldDiggerMainScreen { Locked: false });
+        App.Advance(2);
+        Assert.True(Screen.NextFieldButton.Object.Active);
+        App.Press(Key.Escape);
+        App.Until(() => Top is not GoldDiggerMainScreen);
+    }
+
+    /// <summary>Where keys aren't used by themselves, the player chooses what they open.</summary>
+    [Fact]
+    public void ThePlayerChoosesWhatKeysLift()
+    {
+        Promo.Data.mainReward.AutoCollect = false;
+        try
+        {
+            Open(shovels: 40);
+            while (Top is GoldDiggerMainScreen)
+                Dig();
+            App.Until(() => Top is MainRewardScreen { Locked: false });
+            App.Advance(1);
+            App.Click(((MainRewardScreen)Top).MainRewards.ElementAt(1).BuyButton.Rect);
+            App.Until(() => Top is AwardsScreen);
+            App.Advance(1);
+            App.Click(((AwardsScreen)Top).CollectButton.Rect);
+            App.Until(() => Top is GoldDiggerMainScreen { Locked: false });
+            App.Advance(2);
+            Assert.True(Progress.finishedField);
+            Assert.True(Screen.NextFieldButton.Object.Active);
+        }
+        finally
+        {
+            Promo.Data.mainReward.AutoCollect = true;
+        }
+    }
+
     void Open(int shovels)
     {
         if (shovels > 0)
