@@ -210,6 +210,9 @@ public sealed partial class AirPlaneMiniGame
 
     internal void Announce(CellView view)
     {
+        // A lesson that began after a crash would wait for a plane that can't be steered.
+        if (IsPause)
+            return;
         view.IsAnnounced = true;
         CellNear?.Invoke(view);
     }

@@ -55,6 +55,14 @@ public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
         AnalyticsEvent.Transaction(ItemStack.None, info, 0, TransactionType.Outcome).ServerTrack();
     }
 
+    internal override void Repair()
+    {
+        base.Repair();
+        // No track can be made of others, and only a race that was won brings the next seed.
+        if (Seed is < 1 or int.MaxValue)
+            Seed = 1;
+    }
+
     TransactionInfo GetTransactionInfo(TransactionSource source, int passedPercentage) => new(source, (ItemId)CurrentLevelIndex, passedPercentage,
         JsonSerializer.Serialize(new { minievent_guid = AnalyticsGuid, level_number = CurrentLevelIndex }));
 }

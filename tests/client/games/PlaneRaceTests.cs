@@ -135,14 +135,27 @@ public sealed class PlaneRaceTests : IDisposable
             else
                 App.Advance(1);
             int score = isHome ? race.Game.RaceData.score : 0;
-            App.Await(Initialization.RestartGame());
+            Restart();
             Assert.Null(Engine.App.Scenes.Find("Race"));
-            (Data.enabled.settingsEnabled, Data.level) = (true, 1);
-            PromoSystem.Init();
-            App.Until(() => PromoSystem.GameEvents.Any());
-            App.Advance(2);
             Assert.Equal((4, score), (Race.Life.amount, Race.Progress!.Score));
         }
+    }
+
+    /// <summary>No track can be made of such a seed, and only a race that was won brings another.</summary>
+    [Fact]
+    public void ARaceThatCantBeFlownClosesAndTheNextStartMendsIt()
+    {
+        App.Await(new SpoilSeed().WaitForServerApprove());
+        App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
+        App.Until(() => Top is MinigamesMainScreen { Locked: false });
+        App.Advance(.5f);
+        App.ExpectErrors(() =>
+        {
+            App.Click(((MinigamesMainScreen)Top).PlayButton.Button.Rect);
+            App.Until(() => Race.Life.amount == 4 && Top is MainScreen && !ScreenController.Instance.IsBusy);
+        });
+        Restart();
+        Begin();
     }
 
     /// <summary>The longest race. What is met makes a sound, and that takes some memory; else nothing does.</summary>
@@ -208,6 +221,15 @@ public sealed class PlaneRaceTests : IDisposable
         return (PlaneMiniGameScreen)Top;
     }
 
+    void Restart()
+    {
+        App.Await(Initialization.RestartGame());
+        (Data.enabled.settingsEnabled, Data.level) = (true, 1);
+        PromoSystem.Init();
+        App.Until(() => PromoSystem.GameEvents.Any());
+        App.Advance(2);
+    }
+
     void GoTo(Timestamp time)
     {
         _game.GoTo(time);
@@ -254,6 +276,11 @@ public sealed class PlaneRaceTests : IDisposable
                 App.Click(chest.Rect);
                 break;
         }
+    }
+
+    sealed class SpoilSeed : Module<Promotions>.Request
+    {
+        protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<PlaneEventPromoProgress>().Single().Seed = 0;
     }
 
     sealed class GiveCash : Module<Inventory>.Request

@@ -144,7 +144,13 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         SoundWorldComponent.Get()?.SetActiveMixer(MixerType.MiniGame);
         await base.OnOpen();
-        _game!.RaceData.performanceData.TrackStartMemory();
+        if (_game == null)
+        {
+            // Its setup has failed, and nothing here would let the player go.
+            Close();
+            return;
+        }
+        _game.RaceData.performanceData.TrackStartMemory();
         ShowHints().Forget();
     }
 
