@@ -159,6 +159,12 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         base.Repair();
         mainRewardsIndexes ??= [];
         rewardsPool ??= [];
+        // Else nothing could be dug any more.
+        if (rewardsPool.Count > 0 && (Data.field.pools.ElementAtOrDefault(currentPoolIndex) is not { } pool || rewardsPool.Exists(drawn => drawn < 0 || drawn >= pool.rewards.Length)))
+        {
+            rewardsPool.Clear();
+            currentPoolIndex = -1;
+        }
         field ??= new(Data.field);
         eventLifeShop ??= new(Data.freeScoopNoCooldownCount);
         receivedMainRewards ??= new();

@@ -152,6 +152,27 @@ public sealed class DigScreenTests : GameTests
         }
     }
 
+    /// <summary>Whoever has three keys at the end isn't sent away with coins for them.</summary>
+    [Fact]
+    public void KeysThatAreLeftLiftAFindAtTheEnd()
+    {
+        App.Await(new Gift { stack = Progress.MainRewardCost }.WaitForServerApprove());
+        Game.GoTo(Progress.EndTime + Duration.Minutes(1));
+        var finish = PromoSystem.TryFinishEvent()!;
+        App.Until(() => Top is MainRewardScreen { Locked: false });
+        App.Advance(1);
+        var find = Progress.MainRewards.First().reward;
+        App.Click(((MainRewardScreen)Top).MainRewards.First().BuyButton.Rect);
+        App.Until(() => Top is AwardsScreen);
+        App.Advance(1);
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Until(() => Top is GoldDiggerEndScreen);
+        App.Advance(2);
+        App.Click(((GoldDiggerEndScreen)Top).CollectButton.Rect);
+        App.Await(finish);
+        Assert.Equal(1, Inventory.InstanceReadonly.Count(find));
+    }
+
     void Open(int shovels)
     {
         if (shovels > 0)

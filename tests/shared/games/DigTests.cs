@@ -68,6 +68,19 @@ public class DigTests
         await player.Play(gift());
     }
 
+    /// <summary>What was to be found next isn't in the content any more.</summary>
+    [Fact]
+    public async Task AFieldWhosePoolHasChangedCanStillBeDug()
+    {
+        var player = await Begin(shovels: 2);
+        await player.Play(new SpoilPool());
+        var now = player.Ask(() => Timestamp.Now);
+        player = await GamePlayer.Create(player.Stored);
+        player.MoveTo(now);
+        var (x, y) = player.Ask(GetClosedCells)[0];
+        await player.Play(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y });
+    }
+
     /// <summary>The pictures of grass are chosen by these.</summary>
     [Fact]
     public void NeighboursAreOpenOnlyWhereTheyWereDug()
@@ -100,4 +113,9 @@ public class DigTests
 
     static List<(int x, int y)> GetClosedCells() =>
         [.. from y in Enumerable.Range(0, 16) from x in Enumerable.Range(0, 16) where Progress.CanOpenCell(x, y) select (x, y)];
+
+    sealed class SpoilPool : Module<Promotions>.Request
+    {
+        protected override void Process(Promotions promotions) => ((GoldDiggerEventProgress)promotions.progress[Dig]!).rewardsPool = [99];
+    }
 }
