@@ -260,6 +260,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     {
         object before = Borrowed;
         GameDebug.CreateDebugEnvironment();
+        App.Frames();
         App.ClickPanel("Console");
         App.ClickPanel("Scenes");
         App.ClickPanel("darkSquareEnd");
