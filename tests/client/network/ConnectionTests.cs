@@ -39,12 +39,14 @@ public sealed class ConnectionTests
         byte[] stored = File.ReadAllBytes(LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!));
         game.App.Await(Connection.Disconnect());
 
+        AppVersion.App.IsCheats = true;
         var other = ProfileConfig.RandomDevice;
         game.App.Await(Connection.ResetProfile(other, Connection.ServerVersion!, stored));
         game.App.Await(Connection.Disconnect(resetProfile: true));
         AppVersion.App.OverrideProfile(other);
         game.Connect();
         AppVersion.App.OverrideProfile(null);
+        AppVersion.App.IsCheats = false;
         Assert.Equal(("Ada", true), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.cheater));
     }
 

@@ -8,6 +8,7 @@ sealed class RemoteServer : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("corvane-server-").FullName;
     readonly ClusterInfo[] _clusters = AppVersion.App.Clusters;
+    readonly string _stand = AppVersion.App.DevStand;
     Process _process = null!;
 
     public RemoteServer() => Start();
@@ -24,7 +25,7 @@ sealed class RemoteServer : IDisposable
 
     public void Dispose()
     {
-        AppVersion.App.Clusters = _clusters;
+        (AppVersion.App.Clusters, AppVersion.App.DevStand) = (_clusters, _stand);
         Kill();
         Directory.Delete(_folder, recursive: true);
     }
@@ -37,7 +38,7 @@ sealed class RemoteServer : IDisposable
             RedirectStandardOutput = true,
         })!;
         string announcement = _process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The server didn't start");
-        AppVersion.App.Clusters = [new() { Type = ServerType.Remote, AnnounceURL = announcement }];
+        (AppVersion.App.Clusters, AppVersion.App.DevStand) = ([new() { Type = ServerType.Remote, AnnounceURL = announcement }], "");
     }
 
     void Kill()

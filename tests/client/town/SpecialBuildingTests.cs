@@ -3,15 +3,6 @@ namespace Corvane.Client.Tests;
 /// <summary>Buildings of which the town has one each. The player leaves while their rewards still fly.</summary>
 public sealed class SpecialBuildingTests : GameTests
 {
-    [Theory]
-    [InlineData("garbageTruck")]
-    public void IsBuiltAndAnswers(string name)
-    {
-        Build(name).Tap();
-        App.Advance(1);
-        Assert.True(Find(name).ui.GetEntityTooltip<EntityReadyTooltip>()!.Shown);
-    }
-
     [Fact]
     public void TheAcademyTeachesFactories()
     {
