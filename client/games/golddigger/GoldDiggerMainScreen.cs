@@ -37,7 +37,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     public GoldDiggerMainScreen()
     {
         Field = new(this);
-        MainReward = new() { OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget() };
+        MainReward = new() { IsPaid = () => _promo is { Progress.finishedField: true }, OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget() };
         TipsButton.Clicked = () => ShowTipsScreen().Forget();
         ShopButton.Clicked = () => OpenShop().Forget();
         NextFieldButton.Clicked = () => ActivateNextField().Forget();

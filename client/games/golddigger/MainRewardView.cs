@@ -23,6 +23,9 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventM
     /// <summary>Gets what was clicked, to explain it beside that.</summary>
     public Action<UIRect, EventMainRewardData.RewardItem>? OnClick { get; init; }
 
+    /// <summary>The last key has paid for it, and all of them are shown until it is lifted out.</summary>
+    public required Func<bool> IsPaid { get; init; }
+
     /// <summary>The next key flies into its place.</summary>
     protected override Image Picture => _found.ElementAtOrDefault(FakeInventory.Item(_cost)) ?? _image;
 
@@ -53,7 +56,7 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventM
 
     protected override void UpdateData()
     {
-        int found = _cost.exists ? FakeInventory.Item(_cost) : 0;
+        int found = !_cost.exists ? 0 : IsPaid() ? _found.Count : FakeInventory.Item(_cost);
         for (int i = 0; i < _found.Count; i++)
             _found[i].Color = Color.White.Fade(i < found ? 1 : 0);
     }
