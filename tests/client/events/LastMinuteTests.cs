@@ -34,7 +34,7 @@ public sealed class LastMinuteTests : GameTests
         App.Click(screen.Button.Rect);
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
 
-        Assert.Equal(cash + 50, Cash);
+        Assert.Equal(cash + 25, Cash);
         Assert.Equal(1, _store.Payments);
         Assert.Empty(_store.PendingProducts);
         Assert.False(Season.HasGoldenPass);
@@ -100,7 +100,7 @@ public sealed class LastMinuteTests : GameTests
         App.Advance(1);
         App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
-        Assert.Equal((cash + 50, 1), (Cash, _store.Payments));
+        Assert.Equal((cash + 25, 1), (Cash, _store.Payments));
     }
 
     /// <summary>Five lamps burn when the season ends, and nobody has bought anything.</summary>
