@@ -129,12 +129,42 @@ public sealed class TipCollectGrass(TipData data) : Tip(data)
 /// <summary>Ted says it himself, on his scooter.</summary>
 public sealed class TipCollectOrder(TipData data) : Tip(data)
 {
-    public override bool CanShow => Orderboard.InstanceReadonly.hasReadyOrder && GameSceneDelivery.Get() is { Vespa.State: DeliveryState.Waiting };
+    Action? _undo;
+    bool _hasChanged;
 
-    /// <summary>He may drive off at any moment.</summary>
+    public override bool CanShow => IsWaiting && Orderboard.InstanceReadonly.hasReadyOrder;
+
+    /// <summary>He may drive off at any moment. The orders are only looked at when something has changed.</summary>
+    public override bool CanHide
+    {
+        get
+        {
+            if (!IsWaiting)
+                return true;
+            bool hasChanged = _hasChanged;
+            _hasChanged = false;
+            return hasChanged && !Orderboard.InstanceReadonly.hasReadyOrder;
+        }
+    }
+
     public override float CanHideDelay => .1f;
 
     protected override Vector2 TooltipOffset => new(45, 57);
 
-    public override Task Show() => ShowCharacter(GameSceneDelivery.Get()!.Vespa!, TipTexts.CollectOrder);
+    static bool IsWaiting => GameSceneDelivery.Get() is { Vespa.State: DeliveryState.Waiting };
+
+    public override Task Show()
+    {
+        _undo = Inventory.Follow(OnChange) + Orderboard.Follow(OnChange);
+        return ShowCharacter(GameSceneDelivery.Get()!.Vespa!, TipTexts.CollectOrder);
+    }
+
+    public override void Hide(bool complete)
+    {
+        _undo?.Invoke();
+        _undo = null;
+        base.Hide(complete);
+    }
+
+    void OnChange() => _hasChanged = true;
 }
