@@ -82,6 +82,24 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal((0, 3), (Progress.TriesCount, Progress.CurrentLevelIndex));
     }
 
+    /// <summary>The question goes, and so does the board.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheEventEndsWhileThePlayerIsAskedSomething(bool outOfMoves)
+    {
+        var board = Play();
+        if (outOfMoves)
+            RunOut();
+        else
+        {
+            App.Click(board.Cross.Rect);
+            App.Until(() => Top is BlastEventCompleteScreen { Locked: false });
+        }
+        Game.GoTo(Progress.EndTime + Duration.Minutes(1));
+        App.Until(() => !board.opened && !ScreenController.Instance.IsBusy);
+    }
+
     BlastEventScreen Play()
     {
         App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);

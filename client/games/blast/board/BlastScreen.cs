@@ -228,9 +228,13 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
     }
 
     /// <summary>The round is over, whatever the player was about to do.</summary>
-    protected void EndRound()
+    protected async Task EndRound()
     {
+        if (State == StateType.Close)
+            return;
         _completed = true;
+        // Nobody could answer a question that lies over the board: it locks all screens while it waits to be on top.
+        await ScreenController.Instance.PopScreenTo(this);
         Close();
     }
 
@@ -319,7 +323,8 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
         // A second press while the player is being asked.
         if (State == StateType.Close || _isAsking)
             return;
-        if (!_completed && Level is { IsStarted: true } && !(HasLeft = await AskToLeave()))
+        // The round may end while the player is being asked.
+        if (!_completed && Level is { IsStarted: true } && !(HasLeft = await AskToLeave()) && !_completed)
             return;
         if (State == StateType.Close)
             return;

@@ -61,7 +61,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
 
     protected internal override async Task OnOpen()
     {
-        _endTimer = Timer.SetTimeout(EndRound, EventProgress.EndTime);
+        _endTimer = Timer.SetTimeout(() => EndRound().Forget(), EventProgress.EndTime);
         await base.OnOpen();
         BlastEventTutorial.StartBoardTutorials(_promo.Data, this, AvailableExpendables).Forget();
     }
