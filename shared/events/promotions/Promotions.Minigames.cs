@@ -128,6 +128,8 @@ public sealed partial class Promotions
             var running = promotions.GetTimedEventProgress<TLEEventPromoProgress>(data);
             if (!running.StartTime.Passed)
                 Fail($"Event {data} has not started yet");
+            if (running is BlastEventPromoProgress)
+                Fail($"The score of {data} is counted on its board");
             if (running.TriesCount == 0)
                 Fail("No level");
             if (score < 0)

@@ -94,7 +94,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     BlastLevelData? TakeFromPool()
     {
         var levels = BlastData.Instance.levels;
-        pool.RemoveAll(position => position >= levels.Length);
+        pool.RemoveAll(position => position < 0 || position >= levels.Length);
         if (pool.Count == 0)
         {
             pool.AddRange(levels.SelectMany((item, position) => Enumerable.Repeat(position, item.repeat)));

@@ -128,6 +128,8 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     /// <param name="count">Which price the player was shown.</param>
     public override void SkipFail(int passedPercentage, int count)
     {
+        if (EndTime.Passed) // No move could be made any more.
+            RequestBase.Fail($"Event {Data} has already done");
         var level = GetLevel();
         if (IsFreeRedeem)
         {
@@ -213,7 +215,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     {
         var settings = PoolSettings[complexity];
         var entry = pool[(Complexity)complexity, readOnly: false] ?? (pool[(Complexity)complexity] = new());
-        entry.levels.RemoveAll(position => position >= settings.levels.Length);
+        entry.levels.RemoveAll(position => position < 0 || position >= settings.levels.Length);
         if (entry.levels.Count == 0)
         {
             entry.levels.AddRange(settings.GetPositions());

@@ -21,7 +21,7 @@ public sealed class EventBlastLevel : BlastLevel
     public BlastEventData Data => GameData.As<BlastEventData>(eventData, throwOnNotFound: true)!;
 
     /// <summary>Which price comes next; below 0 while it is free.</summary>
-    public int RedeemIndex => hasFreeRedeemOnStart ? buyMoves - 1 : buyMoves;
+    public int RedeemIndex => Math.Max(buyMoves, 0) - (hasFreeRedeemOnStart ? 1 : 0);
 
     public override ItemStack LevelCost => Data.eventCurrencyCost;
 

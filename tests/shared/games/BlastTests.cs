@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
@@ -87,6 +88,16 @@ public class BlastTests
         await Validate(old);
         Assert.Equal("firstCart", old.Ask(() => Level.data.name));
         Assert.False(old.Ask(() => Blast.InstanceReadonly.NeedValidate));
+    }
+
+    [Fact]
+    public async Task AWinBringsTheNextLevelWhateverWasStoredOfThoseToCome()
+    {
+        var player = await CreatePlayer();
+        await FinishLessons(player);
+        var odd = await GamePlayer.Create(StoredProfile.Edit(player.Stored, blast => blast["pool"] = new BsonArray { -1, int.MaxValue }, "Blast"));
+        await PlayRound(odd, win: true);
+        Assert.NotEqual("firstCart", odd.Ask(() => Level.data.name));
     }
 
     static EcoBlastLevel Level => Blast.InstanceReadonly.level!;

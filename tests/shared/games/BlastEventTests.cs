@@ -1,0 +1,27 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>Rounds of the monthly event, as the server sees them.</summary>
+public sealed class BlastEventTests
+{
+    static readonly BlastEventData Sort = ContentFiles.Get<BlastEventData>("greatSort");
+
+    [Fact]
+    public async Task OnlyTheBoardScoresAndNobodyPaysForARoundAfterTheEnd()
+    {
+        var player = await GamePlayer.Create();
+        player.MoveTo(player.Ask(() => Sort.NearestSchedule).startTime + Duration.Hours(1));
+        await player.Play(new TestRequests.SetLevel { level = Sort.level });
+        await player.Give(ItemStack.Cash(100));
+        await PromotionTests.Start(player, Sort);
+        await player.Play(new Promotions.StartMinigame { data = Sort });
+        await player.Refused(new Promotions.CompleteMinigame { data = Sort, result = Promotions.CompleteMinigame.Result.Win, score = int.MaxValue });
+
+        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
+        await player.Play(new Promotions.SkipFailRequest { data = Sort });
+        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
+        player.MoveTo(player.Ask(() => Promotions.InstanceReadonly.progress.Values.OfType<BlastEventPromoProgress>().Single().EndTime) + Duration.Minutes(1));
+        Assert.EndsWith("has already done", (await player.Refused(new Promotions.SkipFailRequest { data = Sort })).Message);
+    }
+}
