@@ -58,6 +58,20 @@ public sealed class SortingYardTests : GameTests
         Assert.Equal((level, 1), (Start.Level!.data.name, Blast.InstanceReadonly.plays));
     }
 
+    [Fact]
+    public void AWonRoundIsPaidEvenIfTheGameIsClosedBeforeTheBoard()
+    {
+        Begin();
+        int gloves = Inventory.InstanceReadonly.blastEnergy;
+        new Prepare { wins = true }.Run();
+        Game.RestartLater(Duration.Zero);
+        Assert.Equal(0, Blast.InstanceReadonly.plays);
+        Enter();
+        App.Click(Start.StartButton.Rect);
+        Assert.Equal(1, Collect());
+        Assert.Equal((1, gloves), (Blast.InstanceReadonly.plays, Inventory.InstanceReadonly.blastEnergy));
+    }
+
     /// <summary>A pass pays for gloves. Who has neither is offered a pair, and may say no.</summary>
     [Fact]
     public void WithoutGlovesAPassWillDo()
