@@ -104,7 +104,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         if (Data.changeLevelOnFail)
         {
             TriesCount = 0;
-            SetLevel(levelIndex + 1);
+            SetLevel(WalletMath.Add(levelIndex, 1));
         }
         else if (blastLevel != null)
             blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
@@ -159,6 +159,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     {
         base.Repair();
         pool ??= new();
+        CurrentLevelIndex = Math.Max(CurrentLevelIndex, 0);
         if (blastLevel?.Repair() == false)
             blastLevel = null;
     }

@@ -24,4 +24,22 @@ public sealed class BlastEventTests
         player.MoveTo(player.Ask(() => Promotions.InstanceReadonly.progress.Values.OfType<BlastEventPromoProgress>().Single().EndTime) + Duration.Minutes(1));
         Assert.EndsWith("has already done", (await player.Refused(new Promotions.SkipFailRequest { data = Sort })).Message);
     }
+
+    [Theory]
+    [InlineData(-7)]
+    [InlineData(int.MaxValue)]
+    public async Task ALevelNumberThatCannotBeKeepsNobodyOut(int index)
+    {
+        var player = await GamePlayer.Create();
+        player.MoveTo(player.Ask(() => Sort.NearestSchedule).startTime + Duration.Hours(1));
+        await player.Play(new TestRequests.SetLevel { level = Sort.level });
+        await PromotionTests.Start(player, Sort);
+        await player.Play(new Promotions.StartMinigame { data = Sort });
+        var odd = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions =>
+            promotions["progress"].AsBsonDocument.Values.Single(promo => promo.AsBsonDocument.Contains("blastLevel"))["CurrentLevelIndex"] = index, nameof(Promotions)));
+        odd.MoveTo(player.Ask(() => GameTime.time));
+        await odd.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)] });
+        odd.Reload();
+        await odd.Play(new Promotions.StartMinigame { data = Sort });
+    }
 }
