@@ -50,7 +50,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     static bool IsOpen => SharedUtils.Satisfied(BlastData.Instance.GetRequirement());
 
     /// <summary>As the device counts days.</summary>
-    public int GetCompletedToday() => day == GameTime.CurrentDay(GameTime.timezone) ? dailyCompleted : 0;
+    public int GetCompletedToday() => GameTime.LastDay(day) >= GameTime.CurrentDay(GameTime.timezone) ? dailyCompleted : 0;
 
     public void Validate(bool reconnecting)
     {
@@ -116,9 +116,10 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
         return BlastData.Instance.unlockReward.ToVariant() is { } reward ? Award(reward, TransactionSource.BlastDailyUnlockReward) : [];
     }
 
+    /// <summary>A device that is set back to yesterday wins no award again.</summary>
     void SetDay(int today)
     {
-        if (day == today)
+        if (GameTime.LastDay(day) >= today)
             return;
         day = today;
         dailyCompleted = 0;

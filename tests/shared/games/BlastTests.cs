@@ -26,6 +26,11 @@ public class BlastTests
         Assert.Equal("ruby", Assert.Single(rewarded[^1].reward).specialItem!.name);
         Assert.Equal((9, true), player.Ask(() => (Blast.InstanceReadonly.GetCompletedToday(), Blast.InstanceReadonly.AllDailyRewardsClaimed)));
 
+        // Where it is still yesterday, the awards aren't given again.
+        player.MoveTo(Timestamp.DayStart(player.Server<Blast>().day, default) + Duration.Hours(1));
+        await player.Play(new Blast.UpdateRewards { timezone = Duration.Hours(-12) });
+        Assert.Equal(9, player.Server<Blast>().dailyCompleted);
+
         player.Wait(Duration.Days(1));
         await player.Play(new Blast.UpdateRewards());
         Assert.Equal((0, 0), (player.Server<Blast>().dailyCompleted, player.Server<Blast>().dailyClaimed));
