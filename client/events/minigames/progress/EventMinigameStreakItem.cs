@@ -8,7 +8,7 @@ public sealed class EventMinigameStreakItem : UIComponent, IDataView<EventMiniga
     const float Radius = 42;
 
     readonly ShapeImage _plate = new() { TakesPointers = false };
-    readonly Label _text = Lettering.Plain("", 30);
+    readonly Label _text = Lettering.Plain("", 26);
 
     public EventMinigameStreakItem()
     {

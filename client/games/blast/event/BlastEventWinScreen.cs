@@ -28,7 +28,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         var bonus = new Panel { With = [_movesScoreBlock, new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
         bonus.Add(_cups.At(16, 0, 380, 132), _movesScoreText.Around(470, 66));
         panel.Content.Add(
-            _goals.At(20, 90, InnerWidth - 40, 130), Icons.Image("trophy", 150).Around(120, 330), scoreTextArea.Around(345, 330), multiplierMarkerView.Around(536, 262),
+            _goals.At(20, 90, InnerWidth - 40, 130), Icons.Image("trophy", 150).Around(120, 330), scoreTextArea.Around(345, 330), multiplierMarkerView.Around(506, 252),
             bonus.At(36, 446, 540, 132), ContinueButton.At(96, 634, 420, 118));
         _all.Add(panel, new Ribbon("", Tone.Leaf, 62, 520).Localized(Header).Around(1520, 156));
         Children = [_all];

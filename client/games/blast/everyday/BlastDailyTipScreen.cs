@@ -35,7 +35,7 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
         var row = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7), TakesPointers = false }] };
         var text = Lettering.Sentence("", 32).Localized(words);
         text.Align = new(0, .5f);
-        row.Add(text.At(316, 0, 370, Row - 20));
+        row.Add(text.At(316, 0, 354, Row - 20));
         row.Add(picture);
         paper.Add(row.At(Left, top, 694, Row), new Badge($"{step + 1}", Tone.Sky, 30).Around(Left + 4, top + 26));
     }

@@ -147,6 +147,7 @@ public sealed partial class BlastStartScreen : UIScreen, IScreenSetup, IScreenSe
             if (isNew)
                 seen.Add(view.Stack.itemId);
         }
+        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, false);
         Choose(_rewards, RewardsButton, pop: true);
     }
 
