@@ -5,7 +5,7 @@ using Source.Bot;
 // simbot DAYS FOLDER: a player who doesn't exist plays so many days. The folder gets the charts and the farm.
 if (args is not [var days, var folder] || !int.TryParse(days, CultureInfo.InvariantCulture, out int count) || count < 1)
 {
-    Console.Error.WriteLine("How many days, and into which folder? For instance: 90 /tmp/run");
+    Console.Error.WriteLine("How many days, and into which folder? For instance: 90 balance");
     return 2;
 }
 
