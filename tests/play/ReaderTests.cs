@@ -36,10 +36,13 @@ public sealed class ReaderTests
         Assert.Equal(bool.TrueString, game.Ask(() => GameSceneLanterns.Get()!.IsLit(0)));
     }
 
-    /// <summary>Clicks through a scene until something else is open.</summary>
+    /// <summary>Clicks through a scene until something else is open. What follows a chapter may be clicked away, too.</summary>
     static void Listen(PlayedFarm farm)
     {
-        while (farm.Window.Ask(() => Farm.IsStage || Farm.Top is null or MainScreen) == bool.TrueString)
+        for (int i = 0; farm.Window.Ask(() => Farm.IsStage || Farm.Top is null || Farm.Top is MainScreen && Stories.InstanceReadonly.currentChapter == 0) == bool.TrueString; i++)
+        {
+            Assert.True(i < 100, "The scene doesn't end.");
             farm.Window.Click((640, 600));
+        }
     }
 }
