@@ -2,7 +2,7 @@ namespace Corvane;
 
 /// <summary>Helps once on a puzzle board.</summary>
 [ItemStackType(StackType.BlastExpendableItem, ResourceType.BlastExpendable)]
-public abstract class BlastExpendableItemData : GameItem
+public abstract class BlastExpendableItemData : UsedItemData
 {
     /// <summary>Who doesn't know it yet has at least so many when an event begins.</summary>
     public int startAmount;
@@ -24,24 +24,6 @@ public abstract class BlastExpendableItemData : GameItem
 
     /// <summary>The lesson that introduces it.</summary>
     public abstract TutorialId TutorialId { get; }
-
-    /// <summary>After everything that may give or need it.</summary>
-    public override int ValidationPriority => int.MinValue;
-
-    public override void PreValidate(Validation.Context context)
-    {
-        base.PreValidate(context);
-        context.AddIcon(this);
-    }
-
-    public override void Validate(Validation.Context context, Validation.Result result)
-    {
-        base.Validate(context, result);
-        if (caption.EmptyKey)
-            result.NoLocKey(nameof(caption));
-        Validation.ValidateIcon(this, context, result, iconCanBeRepeated: false);
-        Validation.ValidateUsage(this, context, result);
-    }
 
     /// <summary>Uses it on a cell in which something lies.</summary>
     internal abstract BlastFieldChanges Apply(BlastLevel level, Vector2Int position);
