@@ -1,14 +1,42 @@
+using Corvane.Shell;
+
 namespace Corvane.Services;
 
-/// <summary>Tells the statistics service how long each step of a start took.</summary>
-public sealed class AnalyticsLoadingScope
+/// <summary>Tells the statistics service how long each step of a start took, and what was downloaded for it.</summary>
+public sealed class AnalyticsLoadingScope : IDisposable
 {
+    readonly HashSet<BundlerAssetList.Entry> _downloads = [];
+    readonly List<double> _speed = [];
+    readonly bool _isNewVersion = Analytics.IsNewVersion;
+    BundlerProvider? _provider;
     double? _lastStepTime;
+
+    /// <param name="provider">Whose downloads count.</param>
+    public void SetProvider(BundlerProvider provider)
+    {
+        _provider = provider;
+        provider.OnBundleDownloaded += OnBundleDownloaded;
+    }
 
     public void ClientTrack(LoadingStep step)
     {
         double now = App.Clock.Now, duration = now - (_lastStepTime ?? now);
         _lastStepTime = now;
-        AnalyticsEvent.Loading(step, (float)duration, Analytics.InternetReachability).ClientTrack();
+        double speed = _speed.DefaultIfEmpty().Average(), size = _downloads.Sum(bundle => (double)bundle.size) / MemoryController.MiB;
+        _speed.Clear();
+        _downloads.Clear();
+        AnalyticsEvent.Loading(step, (float)duration, (float)size, (float)speed, Analytics.InternetReachability, _isNewVersion).ClientTrack();
+    }
+
+    public void Dispose()
+    {
+        if (_provider != null)
+            _provider.OnBundleDownloaded -= OnBundleDownloaded;
+    }
+
+    void OnBundleDownloaded(BundlerAssetList.Entry bundle, double seconds)
+    {
+        if (_downloads.Add(bundle) && seconds > 0)
+            _speed.Add(bundle.size * 8.0 / MemoryController.MiB / seconds);
     }
 }

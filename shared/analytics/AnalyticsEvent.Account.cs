@@ -11,6 +11,9 @@ public sealed partial class AnalyticsEvent
         .AddData("details", systemInfo)
         .AddData("step", languageISO);
 
+    /// <summary>The gift for those who got the game from a certain store was shown.</summary>
+    public static AnalyticsEvent HuaweiGiftWindow(string systemInfo) => Create(DetailType.HuaweiGiftWindow).AddData("details", systemInfo);
+
     public static AnalyticsEvent LanguageChange(string? from, string? to) => Create(DetailType.LanguageChange)
         .AddData("source_id", from)
         .AddData("source", to);
@@ -18,6 +21,10 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent ChangeAvatar(ItemId avatar, ItemId previous) => Create(DetailType.ChangeAvatar)
         .AddData("item_id", avatar)
         .AddData("source_id", previous);
+
+    /// <summary>The player couldn't log in through another service.</summary>
+    public static AnalyticsEvent AccountAuthError(AuthPlatform platform, string error) =>
+        Create(DetailType.AccountAuthError).AddData("source", platform).AddData("error_code", error);
 
     public static AnalyticsEvent LinkProfile(AuthPlatform platform, string profileId, long innerId, bool conflict,
         IEnumerable<TokenInfo> tokens) => Create(DetailType.LinkProfile)

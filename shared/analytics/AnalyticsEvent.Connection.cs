@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Corvane;
 
 // The client's start, and its connection to the server.
@@ -5,12 +7,25 @@ public sealed partial class AnalyticsEvent
 {
     /// <param name="step">Done by now.</param>
     /// <param name="duration">Seconds since the step before.</param>
+    /// <param name="size">What was downloaded for it, in MiB.</param>
+    /// <param name="speed">In megabits a second.</param>
     /// <param name="reachability">The way to the internet.</param>
-    public static AnalyticsEvent Loading(LoadingStep step, float duration, string reachability) => Create(DetailType.Loading)
+    /// <param name="isNewVersion">The first start since an update.</param>
+    public static AnalyticsEvent Loading(LoadingStep step, float duration, float size, float speed, string reachability, bool isNewVersion) => Create(DetailType.Loading)
         .AddData("step", step)
         .AddData("id", (int)step)
         .AddData("amount", duration)
-        .AddData("internet_reachability", reachability);
+        .AddData("result", size.ToString("F4", CultureInfo.InvariantCulture))
+        .AddData("speed", speed)
+        .AddData("internet_reachability", reachability)
+        .AddData("source_extra", isNewVersion ? 1 : 0);
+
+    /// <summary>The game couldn't start.</summary>
+    public static AnalyticsEvent Error(ErrorType errorType, Exception exception) =>
+        Error(errorType, tryReconnect: false, exception.GetType().Name).AddData("details", SharedUtils.GetStackTrace(exception));
+
+    /// <summary>The game couldn't get its content.</summary>
+    public static AnalyticsEvent BundleError(string errorType) => Create(DetailType.Error).AddData("error_code", errorType);
 
     public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string methodName) =>
         Error(errorType.ToString(), tryReconnect, methodName);

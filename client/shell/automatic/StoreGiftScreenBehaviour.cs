@@ -17,6 +17,6 @@ public sealed class StoreGiftScreenBehaviour : DefaultAutoScreenJob
         var screen = await ScreenController.Screen<AwardsScreen>().Show((awards, (LString?)GlobalKeys.StoreGiftTitle, (LString?)GlobalKeys.StoreGiftDesc));
         await new Inventory.GetStoreAwards();
         await screen;
-        AnalyticsEvent.Create(DetailType.HuaweiGiftWindow).ClientTrack();
+        AnalyticsEvent.HuaweiGiftWindow(PerfomanceUtils.GetSystemInfo()).ClientTrack();
     }
 }

@@ -31,13 +31,13 @@ public static partial class Initialization
         await configs;
         Check();
         Fonts.Prefer(Locale.current!.isoCode2Chars);
-        var analytics = new AnalyticsLoadingScope();
+        using var analytics = new AnalyticsLoadingScope();
         analytics.ClientTrack(LoadingStep.loading_start);
         await Step(.15f, "CD", Connection.Initialize);
         SocialController.Init();
         analytics.ClientTrack(LoadingStep.init_plugins);
 
-        await Step(.32f, "B", () => InitBundles(singletons), new BundlerLoadingProgress());
+        await Step(.32f, "B", () => InitBundles(singletons, analytics), new BundlerLoadingProgress());
         await Step(.46f, "CA", () => LoadContent(singletons, progress.log), new BundlerLoadingProgress());
         analytics.ClientTrack(LoadingStep.load_bundle);
         screen.ShowHints();
@@ -91,10 +91,11 @@ public static partial class Initialization
     }
 
     /// <summary>Servers may have newer content than the game came with, and other texts in it.</summary>
-    static async Task InitBundles(Task singletons)
+    static async Task InitBundles(Task singletons, AnalyticsLoadingScope analytics)
     {
         if (CreateBundlerProvider() is not { } provider)
             return;
+        analytics.SetProvider(provider);
         await singletons;
         await Bundler.Initialize(provider);
         // What was loaded so far went with the bundles that it came from.

@@ -43,7 +43,7 @@ static class StartFailure
     static async Task TellOfBundle(BundleIOException failure)
     {
         Log.Exception(failure);
-        AnalyticsEvent.Error(failure.Type.ToString(), tryReconnect: false, nameof(Initialization.StartGame)).ClientTrack();
+        AnalyticsEvent.BundleError(failure.Type.ToString()).ClientTrack();
         await Alert.AlertWithSupport(GlobalKeys.BundleErrorTitle, GlobalKeys.BundleErrorMessage, GlobalKeys.Restart, errorCode: (int)failure.Type, exception: failure);
         Initialization.RestartGame(resetProfile: true).Forget();
     }
@@ -61,7 +61,7 @@ static class StartFailure
         Log.Exception(failure);
         await Connection.Disconnect(resetProfile: true);
         var error = failure is SocketException ? ErrorType.Disconnected : ErrorType.UnknownException;
-        AnalyticsEvent.Error(error, tryReconnect: false, nameof(Initialization.StartGame)).ClientTrack();
+        AnalyticsEvent.Error(error, failure).ClientTrack();
         if (failure is Connection.ServerNotSpecified)
         {
             await Alert.AlertWithSupport(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, GlobalKeys.Tryagain, TryAgain, exception: failure);
