@@ -38,8 +38,8 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     /// <remarks>The level is also missing when the content has lost it.</remarks>
     internal override bool NeedValidate => base.NeedValidate || (blastLevel?.NeedValidate() ?? Data.startLevels.Length > 0);
 
-    /// <summary>Whoever leaves a round has lost it.</summary>
-    protected override bool NeedValidateProgress => base.NeedValidateProgress || TriesCount >= 1 && Data.changeLevelOnFail;
+    /// <summary>Whoever leaves a round has lost it, unless all was sorted by then.</summary>
+    protected override bool NeedValidateProgress => blastLevel is not { IsWon: true } && (base.NeedValidateProgress || TriesCount >= 1 && Data.changeLevelOnFail);
 
     public override void OnCreate()
     {

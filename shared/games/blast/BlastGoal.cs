@@ -52,5 +52,6 @@ public sealed class BlastScoreCollection : Collection<byte, int>
 {
     protected override string KeyToString(byte key) => key.ToString(CultureInfo.InvariantCulture);
 
-    protected override byte StringToKey(string name) => byte.Parse(name, NumberStyles.None, CultureInfo.InvariantCulture);
+    /// <remarks>No goal has the last number. What can't be read lands there, and keeps nobody out of the yard.</remarks>
+    protected override byte StringToKey(string name) => byte.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out byte key) ? key : byte.MaxValue;
 }

@@ -50,6 +50,9 @@ public abstract partial class BlastLevel
 
     public bool CanComplete => !NeedGoals.Any();
 
+    /// <summary>All is sorted, and the round only has to be ended. The game may have been closed before that.</summary>
+    public bool IsWon => IsStarted && CanComplete;
+
     /// <summary>What the next purchase of moves costs; nothing when it is free.</summary>
     public abstract ItemStack[] GetMovesCost();
 

@@ -82,6 +82,21 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal((0, 3), (Progress.TriesCount, Progress.CurrentLevelIndex));
     }
 
+    [Fact]
+    public void AWonRoundCountsEvenIfTheGameIsClosedBeforeTheBoard()
+    {
+        Win();
+        Play();
+        int lives = Promo.Life.amount;
+        new Prepare { moves = 5, wins = true }.Run();
+        Game.RestartLater(Duration.Zero);
+        Assert.Equal((1, lives), (Progress.StreakCount, Promo.Life.amount));
+        App.Await(Promo.ShowMainScreen(Promo.CreateScreenData(autoShow: false)));
+        App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);
+        App.Until(() => Top is BlastEventWinScreen);
+        Assert.Equal((2, 50 + 63, lives + 1), (Progress.StreakCount, Progress.ScoreWithIterations, Promo.Life.amount));
+    }
+
     /// <summary>The question goes, and so does the board.</summary>
     [Theory]
     [InlineData(true)]

@@ -105,6 +105,16 @@ public class BlastTests
         Assert.NotEqual("firstCart", odd.Ask(() => Level.data.name));
     }
 
+    /// <summary>The score of a goal that no build has ever known.</summary>
+    [Fact]
+    public async Task AnOddScoreKeepsNobodyOut()
+    {
+        var player = await CreatePlayer();
+        await player.Play(new Blast.Start());
+        var odd = await GamePlayer.Create(StoredProfile.Edit(player.Stored, blast => blast["level"]["score"] = new BsonDocument { { "300", 1 }, { "tin", 1 }, { "0", 7 } }, "Blast"));
+        Assert.Equal(7, odd.Ask(() => Level.score[0]));
+    }
+
     static EcoBlastLevel Level => Blast.InstanceReadonly.level!;
 
     static async Task<GamePlayer> CreatePlayer()

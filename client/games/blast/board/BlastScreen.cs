@@ -173,10 +173,11 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
     {
         await base.OnActivate(push);
         Progress.UpdateView(Level!);
-        if (State == StateType.Open)
+        bool isNew = State == StateType.Open;
+        if (isNew)
             State = StateType.Idle;
         // All screens wait for this step, so it can't wait for the board.
-        TryReshuffleField().Forget();
+        (isNew && Level!.IsWon ? OnLevelChanged(canComplete: true, enoughMoves: true) : TryReshuffleField()).Forget();
     }
 
     protected internal override async Task OnClose()

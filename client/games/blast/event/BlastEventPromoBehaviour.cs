@@ -43,6 +43,9 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.BlastMiniGameBuyLifeTicket(
         Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);
 
+    /// <summary>A round that was won costs nothing more.</summary>
+    public override async Task<bool> PlayMinigame() => Progress is { EndTime.Passed: false, blastLevel.IsWon: true } ? await PlayLevel() : await base.PlayMinigame();
+
     /// <summary>A round costs a life from its beginning on. Afterwards the event's main screen shows what it has brought.</summary>
     protected override async Task<bool> PlayLevel()
     {

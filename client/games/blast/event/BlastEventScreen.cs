@@ -44,6 +44,11 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
     public async Task Setup(BlastEventPromoBehaviour promo)
     {
         _promo = promo;
+        if (CurrentLevel is { IsWon: true } won)
+        {
+            await Setup(won);
+            return;
+        }
         var start = await new Promotions.StartMinigame { data = promo.Data };
         var level = EventProgress.blastLevel!;
         await Setup(level);
@@ -63,7 +68,8 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
     {
         _endTimer = Timer.SetTimeout(() => EndRound().Forget(), EventProgress.EndTime);
         await base.OnOpen();
-        BlastEventTutorial.StartBoardTutorials(_promo.Data, this, AvailableExpendables).Forget();
+        if (!Level!.IsWon)
+            BlastEventTutorial.StartBoardTutorials(_promo.Data, this, AvailableExpendables).Forget();
     }
 
     protected internal override Task OnClose()

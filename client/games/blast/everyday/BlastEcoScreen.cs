@@ -26,7 +26,8 @@ public sealed partial class BlastEcoScreen : BlastScreen
 
     public override async Task Setup(BlastLevel level)
     {
-        await new Blast.Start();
+        if (!level.IsWon)
+            await new Blast.Start();
         await base.Setup(CurrentLevel ?? level);
     }
 

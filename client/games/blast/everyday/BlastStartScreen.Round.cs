@@ -24,9 +24,7 @@ public sealed partial class BlastStartScreen
     public static async Task StartGame(BlastLevel level)
     {
         BlastEcoScreen.GameResult? result = null;
-        if (level is { IsStarted: true, CanComplete: true }) // The game was closed while the truck drove off.
-            result = new(await new Blast.Complete { timezone = GameTime.timezone });
-        else if (Inventory.InstanceReadonly.Enough(level.LevelCost) || await ScreenController.Screen<BlastEnergyScreen>().Show().WaitForResult<BlastEnergyScreen, bool>())
+        if (level.IsWon || Inventory.InstanceReadonly.Enough(level.LevelCost) || await ScreenController.Screen<BlastEnergyScreen>().Show().WaitForResult<BlastEnergyScreen, bool>())
             result = (BlastEcoScreen.GameResult?)await ScreenController.Screen<BlastEcoScreen>().Show(level).WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
         if (result?.levelReward is { Length: > 0 } reward)
         {
