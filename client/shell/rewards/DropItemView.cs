@@ -40,7 +40,7 @@ public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
         LateUpdate();
     }
 
-    /// <summary>Bobs up and down until it is tapped, at most that many seconds. Over a window that opens meanwhile it has no business.</summary>
+    /// <summary>Bobs up and down until it is tapped, at most that many seconds. What arose in the world has no business over a window that covers its place.</summary>
     public async Task WaitFly(float delay)
     {
         if (this.Alive() == null)
@@ -48,8 +48,7 @@ public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
         _currentAnimation?.Kill();
         _currentAnimation = this.Animate(0, MathF.Tau, BobTime, turn => Rect.Shift = new(0, BobHeight * MathF.Sin(turn)), Ease.Linear).InRealTime().Repeat();
         double end = App.Clock.Now + delay;
-        bool isInSight = _place != null && !ScreenController.Instance.IsSceneBlocked;
-        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end || isInSight && ScreenController.Instance.IsSceneBlocked);
+        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end || _place != null && ScreenController.Instance.IsSceneBlocked);
         if (IsDestroyed)
             return;
         _currentAnimation.Kill();

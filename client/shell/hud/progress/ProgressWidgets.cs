@@ -23,8 +23,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     int _lastShownWidgetIndex = -1;
     Timer? _hideWidgetsTimer;
 
-    /// <summary>A title was in the way.</summary>
-    bool _makesRoom;
+    /// <summary>Whose title they keep free.</summary>
+    UIScreen? _neighbour;
 
     ProgressWidgets()
     {
@@ -114,10 +114,10 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
                 view.FadeOut(OnFadeOutComplete, delay: 0);
     }
 
-    /// <summary>The screen with the title closes while they are still seen. There the counters are now.</summary>
+    /// <summary>A screen opens or closes while they are still seen.</summary>
     public void Update()
     {
-        if (_makesRoom && ScreenController.Instance.Peek() is MainScreen)
+        if ((_storage.Data != null || _lastShownWidgetIndex >= 0) && ScreenController.Instance.Peek() is { active: true } screen && screen != _neighbour)
             Arrange();
     }
 
@@ -143,20 +143,28 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         const float Reach = 1.5f * Step, HalfHeight = 48;
         float middle = MainScreen.IsNarrow ? 239 : 157;
         Rect.Position = new(0, -middle);
-        _makesRoom = false;
-        if (ScreenController.Instance.Peek() is not { } screen || screen is MainScreen)
+        _neighbour = ScreenController.Instance.Peek();
+        if (_neighbour is null or MainScreen)
             return;
         var canvas = Object.Parent!.Rect;
-        var place = new RectF(-Reach, canvas.Local.Top - middle - HalfHeight, 2 * Reach, 2 * HalfHeight);
-        foreach (var title in screen.Object.AllBelow<UIComponent>())
-            if (title is TitleBoard or Ribbon && title.Rect.In(canvas) is var area && area.Overlaps(place))
-            {
-                _makesRoom = true;
-                float room = canvas.Local.Top - area.Top;
-                // The counters of the screen lie to the right.
-                Rect.Position = room >= 1.7f * HalfHeight ? new(-Step / 2, -MathF.Max(HalfHeight, room - HalfHeight)) : new(0, area.Y - canvas.Local.Top - HalfHeight);
+        var titles = new List<RectF>();
+        foreach (var part in _neighbour.Object.AllBelow<UIComponent>())
+            if (part is TitleBoard or Ribbon)
+                titles.Add(part.Rect.In(canvas));
+        int first = titles.FindIndex(title => title.Overlaps(PlaceAt(Rect.Position)));
+        if (first < 0)
+            return;
+        float room = canvas.Local.Top - titles[first].Top, above = -MathF.Max(HalfHeight, room - HalfHeight);
+        // The counters of the screen lie to the right.
+        foreach (float x in room >= 1.7f * HalfHeight ? [-Step / 2, 0] : (ReadOnlySpan<float>)[])
+        {
+            Rect.Position = new(x, above);
+            if (!titles.Exists(title => title.Overlaps(PlaceAt(Rect.Position))))
                 return;
-            }
+        }
+        Rect.Position = new(0, titles[first].Y - canvas.Local.Top - HalfHeight);
+
+        RectF PlaceAt(Vector2 position) => new(position.X - Reach, canvas.Local.Top + position.Y - HalfHeight, 2 * Reach, 2 * HalfHeight);
     }
 
     /// <summary>The screen may be another one than last time. What is seen already stays where it is.</summary>
