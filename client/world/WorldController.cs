@@ -1,4 +1,5 @@
 using Corvane.Network;
+using Corvane.Services;
 using Corvane.Story;
 
 namespace Corvane.World;
@@ -156,7 +157,14 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         Own(App.PauseChanged.Follow(OnApplicationPause));
     }
 
-    static void OnApplicationPause(bool paused) => Connection.Current?.OnApplicationPause(paused).Forget();
+    static void OnApplicationPause(bool paused)
+    {
+        if (paused)
+            NotificationService.instance?.FillSchedule();
+        else
+            NotificationService.instance?.ClearAll();
+        Connection.Current?.OnApplicationPause(paused).Forget();
+    }
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {

@@ -23,10 +23,22 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.SkipScene();
         Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(Event.expedition![(FileId)10]));
 
+        // Whoever looks at something else is told of the journey: two hours after its start all is well, and then the player is tired.
+        Game.GoTo(promo.Progress!.StartTime + Duration.Hours(2));
+        Assert.Equal("1320 1440 2760 4320 5640", PlanReminders());
+        var energy = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
+        var (count, since) = (energy.count, energy.updated);
+        (energy.count, energy.updated) = (energy.GetLimit() - 1, Timestamp.Now + Duration.Hours(23) - energy.GetAccumulationDuration());
+        Assert.Equal("1380 2760 4320 5640", PlanReminders());
+        (energy.count, energy.updated) = (count, since);
+
         Game.GoTo(promo.Progress!.EndTime + Duration.Seconds(1));
         App.Until(() => Top is ExpeditionEndScreen, 20);
         App.Advance(1.5f);
         App.Click(((ExpeditionEndScreen)Top).HomeButton.Rect);
         App.Until(() => WorldController.Instance is { IsAtHome: true });
     }
+
+    /// <summary>Minutes from now.</summary>
+    static string PlanReminders() => string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
 }

@@ -104,6 +104,8 @@ public sealed class TaleTests : IDisposable
         var record = Tales.InstanceReadonly.GetProgress(hurry)!;
         var end = record.finishTime;
         Assert.True(end.IsActive);
+        var reminder = Assert.Single(new TimepressNotificationProvider().Notifications());
+        Assert.Equal((end - Duration.Minutes(15), true), (reminder.time, reminder.ignoreMinimalPeriod));
 
         _game.GoTo(end + Duration.Seconds(1));
         App.Until(() => Tales.InstanceReadonly.GetProgress(hurry)!.ExtraTime);

@@ -12,7 +12,17 @@ public sealed class DataAssetTests : IDisposable
         public string[] snacks = [];
         public float price = 2;
         public Color wrapping;
+        public Drink[] drinks = [];
     }
+
+    public abstract class Drink : DataAsset;
+
+    public sealed class Tea : Drink
+    {
+        public int sugar;
+    }
+
+    public sealed class Water : Drink;
 
     public void Dispose() => _app.Dispose();
 
@@ -25,6 +35,14 @@ public sealed class DataAssetTests : IDisposable
         Assert.Equal(("lunch", 2, 2), (list.Name, list.snacks.Length, list.price));
         // Opaque, unless it says otherwise.
         Assert.Equal(new Color(1, .5f, 0), list.wrapping);
+    }
+
+    [Fact]
+    public void PartsNameTheirKind()
+    {
+        _source.Add("lunch.data.json", """{ "class": "SnackList", "data": { "drinks": [{ "class": "Water" }, { "class": "Tea", "sugar": 2 }] } }""");
+        App.Assets.Mount(_source);
+        Assert.Equal(2, Assert.IsType<Tea>(_app.Await(App.Assets.LoadAsync<SnackList>("lunch")).drinks[1]).sugar);
     }
 
     [Theory]

@@ -1,0 +1,56 @@
+using Corvane.Events;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Corvane.Games;
+
+/// <summary>A journey that is an event begins, goes on or ends.</summary>
+public sealed class ExpeditionNotificationProvider : NotificationProvider
+{
+    static readonly Lkey Start = ("ExpeditionPush.Start", "The river has washed something ashore. Jeff has untied the boat.");
+    static readonly Lkey Energy = ("ExpeditionPush.Energy", "You've had a good rest. Lisa says you may travel on.");
+    static readonly Lkey Rewards = ("ExpeditionPush.Rewards", "The journey is over. Your presents are here, Jeff hasn't sold one.");
+    static readonly Lkey Offer1 = ("ExpeditionPush.Offer1", "Lisa has laid the table. The bread is free.");
+    static readonly Lkey Event2Days = ("ExpeditionPush.2days", "Two days on the river. Jeff now holds the map the right way up.");
+    static readonly Lkey Event4Days = ("ExpeditionPush.4days", "Four days on the river. The fish in Jeff's story has grown a metre.");
+    static readonly Lkey Offer2 = ("ExpeditionPush.Offer2", "Lisa has packed a larger basket. In case the road is longer.");
+    static readonly Lkey Finish = ("ExpeditionPush.Finish", "The journey ends soon. There's time for one more trip.");
+    static readonly Lkey EventActive1 = ("ExpeditionPush.EventActive1", "The boat lies where you left it. So does Jeff.");
+    static readonly Lkey EventActive2 = ("ExpeditionPush.EventActive2", "Some paths still have no footprints. A heron keeps them free.");
+
+    /// <summary>Around the moment at which the player can travel on, nothing else is told of the journey.</summary>
+    public Duration energyNearTime = Duration.Minutes(70);
+
+    /// <summary>What only calls the player back keeps away from all else.</summary>
+    public Duration defaultNearTime = Duration.Hours(1);
+
+    public override IEnumerable<NotificationInfo> Notifications()
+    {
+        var notifications = new List<NotificationInfo>();
+        if (PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().FirstOrDefault() is not { Progress: { } progress } journey)
+            return notifications;
+        var (now, start, end) = (Timestamp.Now, progress.StartTime, progress.EndTime);
+        if (!start.Passed)
+            notifications.Add(new(Start, start, ignoreMinimalPeriod: true));
+        if (progress.HasAvailableStageAwards)
+            notifications.Add(new(Rewards, end, ignoreMinimalPeriod: true));
+        if (journey.ActiveExpedition == null)
+            return notifications;
+
+        var energy = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
+        var refilled = energy.IsFilled ? Timestamp.Null : energy.Updated + energy.GetAccumulationDuration() * (energy.GetLimit() - energy.Count);
+        if (!refilled.IsNull && refilled >= start)
+            notifications.Add(new(Energy, refilled));
+        foreach (var (message, time) in (ReadOnlySpan<(Lkey, Timestamp)>)[
+            (Offer1, start + Duration.Days(1)), (Event2Days, start + Duration.Days(2)), (Event4Days, start + Duration.Days(4)),
+            (Offer2, start + Duration.Days(7)), (Finish, start + Duration.Days(8))])
+            if (IsFree(time))
+                notifications.Add(new(message, time));
+        foreach (var (message, time) in (ReadOnlySpan<(Lkey, Timestamp)>)[(EventActive1, now + Duration.Days(1)), (EventActive2, now + Duration.Days(3))])
+            if (IsFree(time) && !notifications.Exists(other => AreNear(other.time, time, defaultNearTime)))
+                notifications.Add(new(message, time));
+        return notifications;
+
+        bool IsFree(Timestamp time) => time.IsActive && time < end && (refilled.IsNull || !AreNear(time, refilled, energyNearTime));
+    }
+}

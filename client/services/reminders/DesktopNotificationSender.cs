@@ -1,0 +1,63 @@
+namespace Corvane.Services;
+
+/// <summary>Shows reminders among the notifications of the desktop. It waits for the next one itself, so none comes once the game has ended.</summary>
+/// <param name="bus">The address of the session bus.</param>
+sealed class DesktopNotificationSender(string bus) : INotificationSender
+{
+    readonly DesktopNotifications _desktop = new(bus);
+    readonly PriorityQueue<NotificationInfo, int> _waiting = new();
+    readonly List<Task<uint>> _shown = [];
+    Timer? _timer;
+
+    public void ClearAll()
+    {
+        _timer?.Stop();
+        _waiting.Clear();
+        foreach (var shown in _shown)
+            Close(shown).Forget();
+        _shown.Clear();
+    }
+
+    public void Schedule(NotificationInfo notification)
+    {
+        Log.Info($"Notification {notification}");
+        _waiting.Enqueue(notification, notification.time.value);
+        WaitForNext();
+    }
+
+    void WaitForNext()
+    {
+        _timer?.Stop();
+        if (_waiting.TryPeek(out var next, out _))
+            _timer = Timer.SetTimeout(ShowDue, next.time);
+    }
+
+    void ShowDue()
+    {
+        while (_waiting.TryPeek(out var next, out _) && next.time.Passed)
+            _shown.Add(Show(_waiting.Dequeue()));
+        WaitForNext();
+    }
+
+    async Task<uint> Show(NotificationInfo notification)
+    {
+        try
+        {
+            string[] parts = NotificationService.GetMessageParts(notification.message);
+            return await _desktop.Show(parts[0], parts[1]);
+        }
+        catch (Exception failure)
+        {
+            // There may be a bus, but nobody on it who shows them.
+            Log.Warning($"Failed to show notification {notification}: {failure.Message}");
+            return DesktopNotifications.None;
+        }
+    }
+
+    /// <summary>It may be on its way still.</summary>
+    async Task Close(Task<uint> shown)
+    {
+        if (await shown is var id and not DesktopNotifications.None)
+            await _desktop.Close(id);
+    }
+}

@@ -1,0 +1,15 @@
+using Corvane.Modules;
+
+namespace Corvane.Services;
+
+/// <summary>A ship comes home.</summary>
+[LocalizationPrefix("Misc.Cargoport")]
+public sealed class CargoPortNotificationProvider : NotificationProvider
+{
+    static readonly Lkey CargoportFinish = "A ship is home. Eric nodded.";
+
+    public override IEnumerable<NotificationInfo> Notifications() =>
+        from ship in Cargoport.InstanceReadonly.ships ?? []
+        where ship is { finishTime.IsActive: true }
+        select new NotificationInfo(CargoportFinish, ship.finishTime);
+}

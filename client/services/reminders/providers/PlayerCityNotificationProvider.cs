@@ -1,0 +1,15 @@
+using Corvane.Modules;
+
+namespace Corvane.Services;
+
+/// <summary>A building of the town stands, or is larger than before.</summary>
+[LocalizationPrefix("Misc.PlayerCity")]
+public sealed class PlayerCityNotificationProvider : NotificationProvider
+{
+    static readonly Lkey<LString> BuildingFinish = "Finished in town: [0]. William has measured it already.";
+
+    public override IEnumerable<NotificationInfo> Notifications() =>
+        from building in PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>()
+        where building.stepTime.IsActive
+        select new NotificationInfo(BuildingFinish[building.data!.caption], building.stepTime);
+}

@@ -1,0 +1,62 @@
+using Corvane.Modules;
+
+namespace Corvane.Services;
+
+/// <summary>The season has awards or tasks for the player, or ends.</summary>
+[LocalizationPrefix("Misc.SeasonPass")]
+public sealed class SeasonPassNotificationProvider : NotificationProvider
+{
+    static readonly Lkey FinishSoon = "The lantern walk ends soon. A short stroll still fits in.";
+    static readonly Lkey NewLongTermTasks = "Victoria has new tasks. There are no marks.";
+
+    static readonly LkeyCollection<NotificationTimeout> AvailableAwards = new()
+    {
+        { NotificationTimeout.OneDay, "Something hangs on your lantern. It won't fly away." },
+        { NotificationTimeout.FourDays, "There's still a parcel on your lantern. The cat keeps an eye on it." },
+        { NotificationTimeout.SevenDays, "Your parcel has hung on its lantern for a week. It likes the view." },
+    };
+
+    /// <summary>Reminders of the season are so far apart.</summary>
+    public Duration notificationPeriod = Duration.Days(1);
+
+    /// <summary>Before the end of the season, like the next one.</summary>
+    public Duration lastGoldAwardTime = Duration.Days(7);
+
+    public Duration finishSeasonPassTime = Duration.Days(3);
+
+    List<NotificationInfo> notifications = [];
+
+    /// <summary>In days.</summary>
+    public enum NotificationTimeout
+    {
+        OneDay = 1,
+        FourDays = 4,
+        SevenDays = 7,
+    }
+
+    /// <summary>What comes first here keeps away what is less important.</summary>
+    public override IEnumerable<NotificationInfo> Notifications()
+    {
+        notifications = [];
+        if (SeasonPass.InstanceReadonly.progress is not { } season)
+            return notifications;
+        int stage = season.lastCompletedStage;
+        if (season.data.notificationAwards.Any(award => !season.IsReceived(award.awardIndex, award.isGold)))
+            TryAddNotification(season.endTime - lastGoldAwardTime, season.data.skinNotification);
+        // Each stage has two, and the first one is number 0.
+        bool hasAwards = season.receivedAwardIndexes.Count + season.receivedGoldAwardIndexes.Count < 2 * (stage + 1);
+        if (hasAwards || !season.IsLastStage)
+            TryAddNotification(season.endTime - finishSeasonPassTime, FinishSoon);
+        if (hasAwards || season.GetAvailableStage() > stage)
+            foreach (var timeout in Enum.GetValues<NotificationTimeout>())
+                TryAddNotification(Timestamp.Now + Duration.Days((int)timeout), AvailableAwards[timeout]!);
+        TryAddNotification(season.NextLongTermQuestStartTime, NewLongTermTasks);
+        return notifications;
+    }
+
+    void TryAddNotification(Timestamp time, Lkey message)
+    {
+        if (time.IsActive && !notifications.Exists(other => AreNear(other.time, time, notificationPeriod)))
+            notifications.Add(new(message, time));
+    }
+}

@@ -1,0 +1,114 @@
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>What players are told while they look at something else.</summary>
+public sealed class ReminderTests : GameTests
+{
+    readonly Reminders _reminders = new();
+
+    public ReminderTests()
+    {
+        Inventory.InstanceReadonly.level = 12;
+        // The clock stands still.
+        Game.Pass(Duration.Zero);
+    }
+
+    public override void Dispose()
+    {
+        _reminders.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void AMinimisedGameTellsWhatTheFarmHasToTell()
+    {
+        var (field, other) = (FindHosts<RecipeHostFarm>().First(), FindHosts<RecipeHostFarm>().Last());
+        foreach (var (host, minutes) in ((RecipeHostFarm, int)[])[(field, 40), (other, 50)])
+            (host.recipe, host.start, host.duration) = (host.data.elements[0].fileId, Timestamp.Now, Duration.Minutes(minutes));
+        var pen = FindHosts<RecipeHostAnimals>().First();
+        pen.slots[0] = new() { recipe = pen.data.elements[0].fileId, start = In(70) - pen.data.elements[0].duration };
+        SkinReward.InstanceReadonly.AddSkin(GameData.All<CitySlotSkinData>().First(look => look.hasReward), PlayerCity.InstanceReadonly.slots.Keys.First());
+        Cargoport.InstanceReadonly.ships = [new() { finishTime = In(200) }, null, new() { finishTime = In(100) }];
+        Hydroplanes.InstanceReadonly.planes = [new() { finishTime = In(300) }, new(), new() { finishTime = In(140) }];
+        var dog = FarmDog.InstanceReadonly;
+        (dog.state, dog.endTime, dog.day) = (FarmDogState.DogLocked, In(180), 0);
+        PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>().First().stepTime = In(2);
+
+        App.Minimise();
+        Assert.Equal(
+            """
+            5 Finished in town: Town Hall.
+            35 A present has come in.
+            65 Ripe: Wheat.
+            95 Ready to collect: Milk.
+            125 A ship is home.
+            155 One plane has landed.
+            185 Somebody has plucked up courage.
+            240 The bread has cooled down.
+            300 All planes are home.
+            1440 A quiet day in Corvane.
+            2880 Meylin has written you a list.
+            4320 Zazoza is asleep on your chair.
+            10080 Your town is well.
+            """, _reminders.Scheduled);
+        // All of it within the frame in which the window goes.
+        Assert.InRange(Speed.Of(NotificationService.instance!.FillSchedule), 0, 16);
+        App.Restore();
+        Assert.Equal("", _reminders.Scheduled);
+
+        Inventory.InstanceReadonly.level = 3;
+        App.Minimise();
+        Assert.Equal("", _reminders.Scheduled);
+    }
+
+    /// <summary>Numbers are minutes. An urgent reminder, with a "!", keeps its time.</summary>
+    [Theory]
+    [InlineData("1 10 20", "5 35 65")]
+    [InlineData("1 2! 10", "5 2 32")]
+    [InlineData("120 0! 60", "60 120")]
+    public void RemindersDontCrowd(string planned, string sent)
+    {
+        var service = new NotificationService { elements = [new BrokenProvider(), new PlannedProvider(planned)] };
+        App.ExpectErrors(service.FillSchedule);
+        Assert.Equal(sent, string.Join(' ', _reminders.Scheduled.Split('\n').Select(line => line.Split(' ')[0])));
+    }
+
+    [Theory]
+    [InlineData("A ship is home. Eric nodded.", "A ship is home.", "Eric nodded.")]
+    [InlineData("Good news!\nThe mill stands. At last.", "Good news!", "The mill stands. At last.")]
+    [InlineData("one two three four five six seven eight nine", "one two three", "four five six seven eight nine")]
+    [InlineData("Hello!", "Hello!", "")]
+    public void AReminderHasATitleAndAText(string reminder, string title, string text) => Assert.Equal([title, text], NotificationService.GetMessageParts((LString)reminder));
+
+    /// <summary>Five days before its end. The new tasks would come right after the first award.</summary>
+    [Fact]
+    public void TheSeasonRemindsOnceADay()
+    {
+        var season = new SeasonPassProgress(GameData.All<SeasonPassData>().First()) { lastCompletedStage = 0, endTime = Timestamp.Now + Duration.Days(5), activeLongTermPacks = 1 };
+        season.playerStartTime = Timestamp.Now + Duration.Hours(30) - season.data.longTermPackEnablePeriod;
+        SeasonPass.InstanceReadonly.progress = season;
+        Assert.Equal("2 1 4 7", Plan());
+
+        season.receivedAwardIndexes.Add(0);
+        season.receivedGoldAwardIndexes.Add(0);
+        Assert.Equal("2", Plan());
+
+        static string Plan() => string.Join(' ', new SeasonPassNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / GameTime.DAY));
+    }
+
+    static Timestamp In(int minutes) => Timestamp.Now + Duration.Minutes(minutes);
+
+    static IEnumerable<T> FindHosts<T>() where T : RecipeHost => Recipes.InstanceReadonly.buildings.Values.OfType<T>();
+
+    sealed class PlannedProvider(string plan) : NotificationProvider
+    {
+        public override IEnumerable<NotificationInfo> Notifications() =>
+            plan.Split(' ').Select(minutes => new NotificationInfo((LString)minutes, In(int.Parse(minutes.TrimEnd('!'))), ignoreMinimalPeriod: minutes.EndsWith('!')));
+    }
+
+    sealed class BrokenProvider : NotificationProvider
+    {
+        public override IEnumerable<NotificationInfo> Notifications() => throw new InvalidOperationException("Its building is gone.");
+    }
+}
