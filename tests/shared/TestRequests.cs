@@ -82,7 +82,7 @@ static class TestRequests
         public string? productId;
 
         protected override void Process(Payments payments, Payments.PaymentResponse response) =>
-            payments.CompletePayment(payments.BeginPayment(productId, platform: 0), costUsd: 1, transactionId: null, response);
+            payments.CompletePayment(payments.BeginPayment(productId, platform: 0), costUsd: 1, response);
     }
 
     /// <summary>What the player did, as far as quests are concerned.</summary>

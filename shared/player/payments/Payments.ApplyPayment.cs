@@ -39,7 +39,7 @@ public sealed partial class Payments
 
         protected override async Task Process(Payments payments, PaymentResponse response)
         {
-            if (!string.IsNullOrEmpty(transactionId) && payments.lastTransactionId == transactionId)
+            if (payments.IsGranted(transactionId))
             {
                 response.status = (int)PaymentStatus.Completed;
                 return;
@@ -110,9 +110,31 @@ public sealed partial class Payments
             }
             else if (payment.Status == PaymentStatus.Validated)
             {
-                payments.CompletePayment(id, costUsd, billingId, response);
+                Grant(payments, id, costUsd, billingId, response);
                 AnalyticsEvent.CreatePaymentAccepted(payment.Currency, package, taxUsd, transactionId, costUsd, location).ServerTrack();
                 CompleteAfterSave(billingId, package, payment.Platform);
+            }
+        }
+
+        /// <summary>All or nothing: what fails is tried again later, and must not find half of the goods given.</summary>
+        void Grant(Payments payments, ItemId id, float costUsd, string? billingId, PaymentResponse response)
+        {
+            void Give()
+            {
+                payments.CompletePayment(id, costUsd, response);
+                payments.RememberGranted(transactionId, billingId);
+            }
+            try
+            {
+                if (Profile.current is ServerProfile server)
+                    server.DoOrUndo(Give);
+                else
+                    Give();
+            }
+            catch
+            {
+                response.ResponsePreProcess();
+                throw;
             }
         }
 

@@ -5,6 +5,9 @@ namespace Corvane.Modules;
 /// <summary>What the player has bought for real money.</summary>
 public sealed partial class Payments : Module<Payments>, IModuleValidate
 {
+    /// <summary>A store that owes a confirmation asks for it at each login, so it never takes that many.</summary>
+    const int RememberedTransactions = 50;
+
     public static readonly Lkey PaymentProcessing =
         "Платеж в обработке. В случае долого не зачисления обратитесь в службу поддержки";
 
@@ -20,11 +23,14 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     /// <summary>Last purchase that gave money.</summary>
     public Timestamp lastMoneyBuyTime { get; internal set; }
 
-    /// <summary>The last transaction that was granted; the same one is never granted again.</summary>
+    /// <summary>The billing service's name of the last transaction that was granted.</summary>
     public string? lastTransactionId { get; internal set; }
 
     /// <summary>How often each package with a limit was bought.</summary>
     public ItemIdCollection<int> nonconsumable { get; internal set; } = new();
+
+    /// <summary>The store's names of the latest transactions that were granted. A store may tell of one again after others.</summary>
+    public List<string> grantedTransactions { get; internal set; } = [];
 
     /// <summary>Of a player who never paid: the installation.</summary>
     public Timestamp LastPaymentTime => lastBuyTimes.Count == 0 ? Status.InstanceReadonly.installTime : lastBuyTimes.Values.Max();
@@ -37,6 +43,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     {
         lastBuyTimes ??= new();
         nonconsumable ??= new();
+        grantedTransactions ??= [];
     }
 
     public bool CanBuy(ItemId id) => CanBuy(GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!, id);
@@ -61,14 +68,12 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     }
 
     /// <summary>Gives the package and remembers the purchase.</summary>
-    public void CompletePayment(ItemId id, float costUsd, string? transactionId, PaymentResponse response)
+    public void CompletePayment(ItemId id, float costUsd, PaymentResponse response)
     {
         var purchasable = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
         if (!purchasable.Purchase())
             throw new PaymentException("Item cannot be purchased");
 
-        // From here on the player has the goods: whatever fails below, a retry must not give them again.
-        lastTransactionId = transactionId;
         if (!purchasable.isConsumable)
             nonconsumable[id]++;
         ltv += costUsd;
@@ -76,6 +81,20 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
         if (response.HasRewardItem(ItemStack.Money(0)))
             lastMoneyBuyTime = Timestamp.Now;
         DispatchServerEvent(new PaymentCompleteEvent(purchasable));
+    }
+
+    /// <summary>Two purchases without a name are still two.</summary>
+    bool IsGranted(string? transactionId) =>
+        !string.IsNullOrEmpty(transactionId) && (transactionId == lastTransactionId || grantedTransactions.Contains(transactionId));
+
+    void RememberGranted(string? transactionId, string? billingId)
+    {
+        lastTransactionId = billingId;
+        if (string.IsNullOrEmpty(transactionId))
+            return;
+        grantedTransactions.Add(transactionId);
+        if (grantedTransactions.Count > RememberedTransactions)
+            grantedTransactions.RemoveAt(0);
     }
 
     bool CanBuy(IPurchasable purchasable, ItemId id) => purchasable.isConsumable || nonconsumable[id] < purchasable.limit;

@@ -1,9 +1,13 @@
 namespace Corvane.Tests;
 
 /// <summary>A second module, which breaks on demand.</summary>
-sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Ledger.Deposited>
+sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Ledger.Deposited>, IServerEventObserver<PaymentCompleteEvent>
 {
     [NonSerialized] public bool torn;
+
+    /// <summary>Purchases can't be noted any more.</summary>
+    [NonSerialized] public bool full;
+
     [NonSerialized] public int failedSaves;
 
     /// <summary>What the ledger's own observer had made of the last event when this one saw it.</summary>
@@ -24,6 +28,14 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Le
             return false;
         pages++;
         return true;
+    }
+
+    public bool Event(PaymentCompleteEvent data)
+    {
+        if (!full)
+            return false;
+        pages++;
+        throw new InvalidOperationException("The diary is full");
     }
 
     public Task OnAfterProfileSave(ServerProfile profile) => Task.CompletedTask;

@@ -13,24 +13,37 @@ public class PaymentTests
     [Theory]
     [InlineData("billing-1", "billing-1")]
     [InlineData(null, "store-1")] // The local service names no transaction.
-    public async Task GoodsAreGivenOnceAndTheServiceHearsOfItAfterTheSave(string? billingId, string storeId)
+    public async Task GoodsAreGivenOnceAndTheServiceHearsOfItAfterTheSave(string? billingId, string completed)
     {
         var player = await GamePlayer.Create();
         int cash = player.Inventory.cash;
         _billing.TransactionId = billingId;
 
-        var first = Pay(storeId);
+        var first = Pay("store-1");
         await player.Ask(first);
         Assert.Empty(_billing.Completed);
         await player.Save();
-        var again = Pay(storeId);
+        var again = Pay("store-1");
         await player.Ask(again);
 
         Assert.Equal((int)PaymentStatus.Validated, first.GetResult().status);
         Assert.Equal([ItemStack.Cash(_package.cashAmount)], first.GetResult().rewards);
         Assert.Equal((int)PaymentStatus.Completed, again.GetResult().status);
         Assert.Equal(cash + _package.cashAmount, player.Inventory.cash);
-        Assert.Equal([storeId], _billing.Completed);
+        Assert.Equal([completed], _billing.Completed);
+    }
+
+    /// <summary>The answer to the first got lost, so the store asks again after the player has bought more.</summary>
+    [Fact]
+    public async Task AnOlderTransactionIsKnownAfterOthers()
+    {
+        var player = await GamePlayer.Create();
+        int cash = player.Inventory.cash;
+
+        foreach (string transaction in (string[])["a", "b", "a", "b"])
+            await player.Ask(Pay(transaction));
+
+        Assert.Equal(cash + 2 * _package.cashAmount, player.Inventory.cash);
     }
 
     /// <summary>Two purchases without any name are still two purchases.</summary>
@@ -73,6 +86,23 @@ public class PaymentTests
 
         await player.Ask(Pay("store-1"));
         Assert.Equal(cash + _package.cashAmount, player.Inventory.cash);
+    }
+
+    [Fact]
+    public async Task WhatFailsAfterTheGoodsTakesThemBack()
+    {
+        var player = await GamePlayer.Create();
+        var (before, diary) = (player.Inventory.cash, player.Server<Diary>());
+        diary.full = true;
+        var failed = Pay("store-1");
+        await player.Ask(failed);
+        Assert.StartsWith("Unexpected payment exception: The diary is full", failed.GetResult().error);
+        Assert.Empty(failed.GetResult().rewards!);
+        Assert.Equal((before, 0, 0f), (player.Inventory.cash, diary.pages, player.Server<Payments>().ltv));
+
+        diary.full = false;
+        await player.Ask(Pay("store-1"));
+        Assert.Equal(before + _package.cashAmount, player.Inventory.cash);
     }
 
     Payments.ApplyPayment Pay(string? transactionId) => new()

@@ -210,6 +210,25 @@ public sealed class ServerProfile : Profile, IPlayerContext
         NeedForceUpdate = false;
     }
 
+    /// <summary>Does a part of a request that must be done whole or not at all. If it fails, the request can go on as if nothing had happened.</summary>
+    public void DoOrUndo(Action part)
+    {
+        var before = DumpProfile();
+        int events = _serverEvents.Count;
+        try
+        {
+            part();
+        }
+        catch
+        {
+            _serverEvents.RemoveRange(events, _serverEvents.Count - events);
+            // An observer that failed may have changed its module without marking it.
+            foreach (var module in activeModules.Values.ToArray())
+                Restore(module, before[module.name]!);
+            throw;
+        }
+    }
+
     /// <summary>Sends the events of the request out and tells the modules that the request is over.</summary>
     internal async Task AfterProfileSaveHandler()
     {
@@ -232,6 +251,15 @@ public sealed class ServerProfile : Profile, IPlayerContext
 
     IProfileSaveHandler[] SaveHandlers() =>
         [.. Extenders<IProfileSaveHandler>(), .. activeModules.Values.OfType<IProfileSaveHandler>()];
+
+    /// <summary>Everybody keeps the object that they hold.</summary>
+    static void Restore(Module module, byte[] document)
+    {
+        if (WriteModule(module, document) == document)
+            return;
+        Serialization.Populate(document.ToByteBuffer(), module, out _);
+        module.Deserialize(SerializeMode.Server);
+    }
 
     /// <summary>
     /// A new build loads every module, so that the next save rewrites what it stores differently. The same build loads
