@@ -1,7 +1,8 @@
 using Corvane;
+using Corvane.Services;
 using Corvane.Shell;
 
-// corvane [--once]: with it, the game ends as soon as the farm is on the screen; the exit code tells whether all went well.
+// corvane [--once] [LINK]: with --once, the game ends as soon as the farm is on the screen; the exit code tells whether all went well.
 bool once = args.Contains("--once"), hasFailed = false;
 if (once)
 {
@@ -16,6 +17,7 @@ if (once)
 }
 int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
+    DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? "";
     Initialization.Init(App.Platform.DataFolder);
     Quality.SetupDefaultQuality();
     await Initialization.FirstStart();

@@ -30,7 +30,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     {
         if (data is not SeasonPassBankOfferPromoData)
         {
-            await IAPManager.Instance.BuyProductId(new() { id = data.itemId, screen = bankScreen, location = AnalyticsEvent.GetLocation(data.bankType) });
+            await IAPManager.Instance.BuyProductId(data.itemId, bankScreen, data.bankType);
             return;
         }
         await ScreenController.Instance.PopScreen(bankScreen);

@@ -95,7 +95,7 @@ public partial class PromoBehaviour
         if (product is not GameItem item)
             return;
         var custom = this as ICustomPromoResult;
-        await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = screen, location = LocationType.Main, showRewards = custom == null ? null : custom.ShowRewards });
+        await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = screen, showRewards = custom == null ? null : custom.ShowRewards });
     }
 
     /// <summary>The main screen has said that it ends soon.</summary>

@@ -38,6 +38,9 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Of a season whose end the player hasn't seen yet.</summary>
     public FinishedSeasonPassData? FinishedData { get; private set; }
 
+    /// <summary>The player has seen the season since the game began.</summary>
+    public bool IsAlreadyShow { get; private set; }
+
     /// <summary>Something shall open by itself.</summary>
     public bool NeedToShowWindow => !_locked && (FinishedData != null || _needToShowWindow || _screenData != null && Module.IsActiveNotCompleted || CanShowStartScreen);
 
@@ -85,6 +88,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         (_needToShowWindow, _screenData) = (false, null);
         var opening = ScreenController.Screen<SeasonPassScreen>().Show(data);
         await opening;
+        IsAlreadyShow = true;
         if (waitForClose)
             await opening.WaitForClose();
     }

@@ -74,6 +74,8 @@ public sealed class AppVersion
     /// <summary>Builds read each other's links only if they agree in it.</summary>
     public CipherSettings? LinkCipher { get; set; }
 
+    public LinkSettings Links { get; set; } = new();
+
     /// <summary>The MD5 digest of the word that brings up the developers' console. Without one no word does.</summary>
     public string CheatPass { get; set; } = "";
 

@@ -33,13 +33,18 @@ public sealed class IAPManager : IIAPManager
     /// <param name="ProductId">What is being bought; null when nothing is.</param>
     public readonly record struct PurchaseChanged(string? ProductId) : EventManager.IEvent;
 
-    /// <summary>There is another store than before, which may know other prices.</summary>
-    public readonly record struct InitializationChanged : EventManager.IEvent;
+    /// <summary>There is another store than before, or it has started, or it can't.</summary>
+    public readonly record struct InitializeChanged : EventManager.IEvent;
 
     /// <summary>The player has paid for something and got it.</summary>
     public readonly record struct PurchaseComplete(IProduct Product, float USDCost) : EventManager.IEvent;
 
     public static IAPManager Instance => Run.Value;
+
+    /// <summary>For developers: the server leaves all payments open, as if it couldn't check them yet.</summary>
+    public static bool SimulateError { get; set; }
+
+    public IIAPProvider? Provider => _provider;
 
     public bool IsInitialized => _provider is { IsInitialized: true };
 
@@ -58,10 +63,10 @@ public sealed class IAPManager : IIAPManager
 
     public void InitializeProvider(IIAPProvider? provider)
     {
-        (_provider, _activePurchase) = (provider, null);
+        (_provider, _activePurchase, SimulateError) = (provider, null, false);
         _purchaseResults.Clear();
         _provider?.Initialize(this, GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>());
-        EventManager.Instance.Dispatch(new InitializationChanged());
+        EventManager.Instance.Dispatch(new InitializeChanged());
     }
 
     /// <summary>As the store sells it; null when it doesn't.</summary>
@@ -78,6 +83,12 @@ public sealed class IAPManager : IIAPManager
 
     /// <summary>Ends when nothing is being bought and the player has seen how it ended.</summary>
     public Task WaitForPurchase() => Task.WhenAll([.. _purchaseResults.Select(result => result.Presented), _activePurchase?.Ended ?? Task.CompletedTask]);
+
+    /// <summary>Sells something of the bank.</summary>
+    /// <param name="id">An <see cref="IPurchasable"/>.</param>
+    /// <param name="screen">Closes when it is decided.</param>
+    /// <param name="bank">Where the player is.</param>
+    public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) => BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });
 
     /// <summary>Lets the player pay in the store, and shows them what they have got. Ends when the store is open.</summary>
     public async Task BuyProductId(IAPData data)
@@ -125,7 +136,16 @@ public sealed class IAPManager : IIAPManager
         }
         _activePurchase = new(product, location, callback);
         EventManager.Instance.Dispatch(new PurchaseChanged(product.ProductId));
-        _provider!.InitiatePurchase(product);
+        try
+        {
+            _provider!.InitiatePurchase(product);
+        }
+        catch
+        {
+            _activePurchase = null;
+            EventManager.Instance.Dispatch(new PurchaseChanged(null));
+            throw;
+        }
         return true;
     }
 
@@ -134,19 +154,25 @@ public sealed class IAPManager : IIAPManager
         // Stores may report a payment twice. What fails now is tried again after the next login, not at once.
         if (!_validated.Add(product.TransactionID))
             return;
-        PurchaseResult result;
+        var provider = _provider!;
+        var result = new PurchaseResult(UnknownError, []);
         try
         {
-            result = await Apply(product);
+            result = await Apply(product, provider.Platform);
         }
         catch (Exception exception)
         {
             Log.Exception(exception);
-            result = new(UnknownError, []);
         }
-        _provider!.CompletePurchase(product, confirm: !result.HasError);
-        if (IsActive(product))
-            EndPurchase(result);
+        try
+        {
+            provider.CompletePurchase(product, confirm: !result.HasError);
+        }
+        finally
+        {
+            if (IsActive(product))
+                EndPurchase(result);
+        }
     }
 
     public void CancelPurchase() => EndPurchase(null);
@@ -157,7 +183,10 @@ public sealed class IAPManager : IIAPManager
         var run = GameRun.Current;
         while (PendingProducts.FirstOrDefault() is { } product)
         {
-            _activePurchase = new(product, null, result => Present(result, new()).Forget());
+            // Whoever is buying something else must hear how that ends.
+            while (IsPurchaseInProgress && !IsActive(product))
+                await WaitForPurchase();
+            _activePurchase ??= new(product, null, result => Present(result, new()).Forget());
             await CompletePurchase(product);
             await WaitForPurchase();
             if (run.IsOver)
@@ -166,13 +195,13 @@ public sealed class IAPManager : IIAPManager
     }
 
     /// <summary>The server checks the receipt and gives the goods.</summary>
-    async Task<PurchaseResult> Apply(IProduct product)
+    async Task<PurchaseResult> Apply(IProduct product, Contracts.BillingPlatform platform)
     {
         for (int tries = 0; ; tries++)
         {
             var response = await new Payments.ApplyPayment
             {
-                platform = (int)_provider!.Platform,
+                platform = (int)platform,
                 price = product.Price,
                 currency = product.Currency,
                 receipt = product.Receipt,
@@ -180,6 +209,7 @@ public sealed class IAPManager : IIAPManager
                 country = RegionInfo.CurrentRegion.TwoLetterISORegionName,
                 location = IsActive(product) ? _activePurchase?.Location?.ToString() : null,
                 transactionId = product.TransactionID,
+                simulateError = SimulateError,
             };
             if (response.status == (int)Contracts.PaymentStatus.Created)
             {
@@ -215,22 +245,27 @@ public sealed class IAPManager : IIAPManager
     {
         if (result != null)
             _purchaseResults.Add(result);
-        purchase.Callback(result);
-        if (result != null)
+        try
         {
-            await result.Presented;
-            _purchaseResults.Remove(result);
+            purchase.Callback(result);
+            if (result != null)
+                await result.Presented;
         }
-        purchase.End();
+        finally
+        {
+            if (result != null)
+                _purchaseResults.Remove(result);
+            purchase.End();
+        }
     }
 
     static async Task Present(PurchaseResult? result, IAPData data)
     {
-        data.screen?.CloseWithResult(result);
-        if (result == null)
-            return;
         try
         {
+            data.screen?.CloseWithResult(result);
+            if (result == null)
+                return;
             if (result.error is { } error)
             {
                 await MessageBoxPopup.ShowOk(error);
@@ -243,7 +278,7 @@ public sealed class IAPManager : IIAPManager
         }
         finally
         {
-            result.SetPresented();
+            result?.SetPresented();
         }
     }
 

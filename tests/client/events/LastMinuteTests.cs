@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Whoever buys the golden side at the last minute pays once and gets it once, whatever the store does.</summary>
 public sealed class LastMinuteTests : GameTests
 {
-    readonly SlowStore _store = new();
+    readonly ScriptedStore _store = new();
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
     static int Cash => Inventory.InstanceReadonly.cash;
@@ -20,11 +20,13 @@ public sealed class LastMinuteTests : GameTests
         var screen = OpenLastChance();
         int cash = Cash;
         App.Click(screen.Button.Rect);
-        App.Until(() => _store.IsAsked);
+        App.Until(() => _store.Asked != null);
         App.Advance(delay);
         // Until the store has answered nothing else can be done, so the season can't end without it.
         Assert.True(ScreenController.Instance.Locked);
-        _store.Pay(answers);
+        var paid = _store.Pay();
+        for (int i = 0; i < answers; i++)
+            _store.Report(paid);
         App.Until(() => screen.IsBought);
         App.Advance(1);
         // What is bought can't be left lying.
@@ -35,8 +37,8 @@ public sealed class LastMinuteTests : GameTests
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
 
         Assert.Equal(cash + 25, Cash);
-        Assert.Equal(1, _store.Payments);
-        Assert.Empty(_store.PendingProducts);
+        Assert.Null(_store.Asked);
+        Assert.Empty(_store.Unconfirmed);
         Assert.False(Season.HasGoldenPass);
         Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
     }
@@ -47,13 +49,13 @@ public sealed class LastMinuteTests : GameTests
         var screen = OpenLastChance();
         int cash = Cash;
         App.Click(screen.Button.Rect);
-        App.Until(() => _store.IsAsked);
+        App.Until(() => _store.Asked != null);
         _store.Refuse();
         App.Advance(1);
         Assert.False(screen.IsBought);
         screen.Close();
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
-        Assert.Equal((cash, 0), (Cash, _store.Payments));
+        Assert.Equal(cash, Cash);
     }
 
     /// <summary>The last chance comes when all has flown to its counter. Until then the season's button can be clicked.</summary>
@@ -76,7 +78,7 @@ public sealed class LastMinuteTests : GameTests
     {
         LightLamps();
         Game.RestartLater(Season.endTime - GameTime.time - Duration.Seconds(3));
-        IAPManager.Instance.InitializeProvider(_store);
+        IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store));
         App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
         App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
         App.Advance(1);
@@ -85,13 +87,13 @@ public sealed class LastMinuteTests : GameTests
         App.Advance(1);
         int cash = Cash;
         App.Click(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);
-        App.Until(() => _store.IsAsked);
+        App.Until(() => _store.Asked != null);
 
         Game.GoTo(Season.endTime + Duration.Seconds(2));
         App.Advance(3);
         // The season waits for the store.
         Assert.True(SeasonPass.InstanceReadonly is { CanBeCompleted: true, IsActiveNotCompleted: true });
-        _store.Pay();
+        _store.Report(_store.Pay());
         App.Until(() => Top is SuccessBuyScreen);
         App.Advance(1);
         App.Click(new Vector2(640, 100));
@@ -100,7 +102,8 @@ public sealed class LastMinuteTests : GameTests
         App.Advance(1);
         App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
-        Assert.Equal((cash + 25, 1), (Cash, _store.Payments));
+        Assert.Equal(cash + 25, Cash);
+        Assert.Empty(_store.Unconfirmed);
     }
 
     /// <summary>Five lamps burn when the season ends, and nobody has bought anything.</summary>
@@ -116,7 +119,7 @@ public sealed class LastMinuteTests : GameTests
     {
         LightLamps();
         Game.RestartLater(Season.endTime - GameTime.time + Duration.Hours(1));
-        IAPManager.Instance.InitializeProvider(_store);
+        IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store));
         App.Until(() => Top is SeasonPassEndScreen);
         App.Advance(1);
         App.Click(((SeasonPassEndScreen)Top).CollectButton.Rect);

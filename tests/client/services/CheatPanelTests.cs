@@ -9,6 +9,7 @@ public sealed class CheatPanelTests : IDisposable
     readonly StartedGame _game = new(prepare: Prepare) { Ending = () => AppVersion.App.IsCheats = false };
 
     TestApp App => _game.App;
+    static UIScreen Top => ScreenController.Instance.Peek()!;
 
     public void Dispose() => _game.Dispose();
 
@@ -36,6 +37,22 @@ public sealed class CheatPanelTests : IDisposable
         App.Until(() => Inventory.InstanceReadonly.items.Count > things || Status.InstanceReadonly.cheater);
         App.ClickPanel("Close");
         Assert.False(ScreenController.Instance.Locked);
+    }
+
+    /// <summary>The developer answers in the place of the store.</summary>
+    [Fact]
+    public void PurchasesAreTriedOutInAStoreWithoutMoney()
+    {
+        int cash = Inventory.InstanceReadonly.cash;
+        var package = BankData.Instance.cash[0];
+        App.ClickPanel("Console");
+        App.ClickPanel("Release");
+        App.ClickPanel("Change");
+        App.ClickPanel($"{package.name} {package.productId}");
+        App.ClickPanel("Yes, but tell nobody");
+        App.ClickPanel($"Tell that {package.productId} is paid");
+        App.Until(() => Top is SuccessBuyScreen);
+        Assert.Equal(cash + package.cashAmount, Inventory.InstanceReadonly.cash);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Corvane.Contracts;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -68,18 +67,6 @@ public sealed class BankTests : GameTests
         Assert.Equal(price, button.Text);
     }
 
-    [Fact]
-    public void WhatWasPaidBeforeTheGameEndedComesLater()
-    {
-        int cash = Inventory.InstanceReadonly.cash;
-        var store = new UnfinishedStore();
-        IAPManager.Instance.InitializeProvider(store);
-        AutoScreenSystem.TryShowScreens().Forget();
-        Game.TakePurchase();
-        Assert.Equal(cash + 40, Inventory.InstanceReadonly.cash);
-        Assert.Empty(store.PendingProducts);
-    }
-
     /// <summary>Opens the bank by the plus of the coins, and chooses the smallest package.</summary>
     void Choose(int answer)
     {
@@ -89,35 +76,6 @@ public sealed class BankTests : GameTests
         App.Advance(.5f);
         App.Click(Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[answer].Rect);
         App.Advance(1.5f);
-    }
-
-    /// <summary>Took the money of a player whose game then ended.</summary>
-    sealed class UnfinishedStore : IIAPProvider
-    {
-        public bool IsInitialized => true;
-        public bool IsFailed => false;
-        public IEnumerable<IProduct> PendingProducts { get; private set; } = [new Paid()];
-        public BillingPlatform Platform => BillingPlatform.Fake;
-
-        public void Initialize(IIAPManager manager, IEnumerable<IPurchasable> products) { }
-
-        public IProduct? GetProduct(string id) => null;
-
-        public void InitiatePurchase(IProduct product) => throw new NotSupportedException();
-
-        public void CompletePurchase(IProduct product, bool confirm) => PendingProducts = confirm ? [] : PendingProducts;
-    }
-
-    sealed class Paid : IProduct
-    {
-        public string ProductId => BankData.Instance.cash[0].platformPurchaseId;
-        public string Receipt => "paid";
-        public string TransactionID => "interrupted";
-        public bool AvailableToPurchase => true;
-        public float Price => .99f;
-        public string Currency => "USD";
-        public string LocalizedTitle => "";
-        public string LocalizedPriceString => "";
     }
 }
 

@@ -49,7 +49,7 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
         return Task.CompletedTask;
     }
 
-    Task Buy() => IAPManager.Instance.BuyProductId(new() { id = _data.itemId, screen = this, location = AnalyticsEvent.GetLocation(_data.bankType) });
+    Task Buy() => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType);
 
     static bool IsMoney(ItemStack part) => part.IsCurrency(CurrencyType.Cash) || part.IsCurrency(CurrencyType.Money);
 

@@ -159,5 +159,5 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     }
 
     /// <summary>The bank closes when the purchase is decided.</summary>
-    Task Buy(ItemId id) => IAPManager.Instance.BuyProductId(new() { id = id, screen = this, location = AnalyticsEvent.GetLocation(_data.bankType) });
+    Task Buy(ItemId id) => IAPManager.Instance.BuyProductId(id, this, _data.bankType);
 }

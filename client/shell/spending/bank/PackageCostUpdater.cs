@@ -26,5 +26,12 @@ sealed class PackageCostUpdater : Component
         _show?.Invoke(_price);
     }
 
-    protected override void OnEnable() => OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.InitializationChanged>(_ => UpdateView()));
+    protected override void OnEnable() => OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.InitializeChanged>(_ => UpdateFromStore()));
+
+    /// <summary>A store that can't start is tried again whenever somebody asks for a price, so its failure mustn't lead to the next question.</summary>
+    void UpdateFromStore()
+    {
+        if (IAPManager.Instance.IsInitialized)
+            UpdateView();
+    }
 }

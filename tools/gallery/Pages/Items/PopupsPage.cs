@@ -28,7 +28,8 @@ public sealed class PopupsPage : GamePage
             Open("Message", () => MessageBoxPopup.ShowMessage(GlobalKeys.DisconnectMessage)),
             Open("Question", () => MessageBoxPopup.ShowYesNo(Long)),
             Open("Short", () => MessageBoxPopup.ShowOk(GlobalKeys.Reward)),
-            Open("Consent", () => ScreenController.Screen<GDPRScreen>().Show().WaitForClose())));
+            Open("Consent", () => ScreenController.Screen<GDPRScreen>().Show().WaitForClose()),
+            Open("Purchase", () => ScreenController.Screen<ApprovePurchaseCancelScreen>().Show().WaitForClose())));
         Add("Loading", Line(
             Open("The town", () => ShowLoading(useDefaultLoader: true)),
             Open("A journey", () => ShowLoading(useDefaultLoader: false))));

@@ -1,0 +1,40 @@
+using Corvane.Events;
+using Corvane.Services;
+
+namespace Corvane.Games;
+
+/// <summary>A link to a mini-game's event.</summary>
+[DeeplinkDescription("Open event on start session", nameof(EventType.Blast), nameof(EventType.Plane))]
+public sealed class OpenEvent : DeeplinkBehaviour
+{
+    EventType _eventType;
+
+    public enum EventType
+    {
+        Blast = 0,
+        Plane = 1,
+        GoldDigger = 2,
+    }
+
+    protected override bool TryInit() => Enum.TryParse(deepLinkText, out _eventType);
+
+    protected override async Task TryProcess()
+    {
+        if (FindEvent() is not { } running)
+            await ShowUnavailablePopUp();
+        else if (await running.ShowScreen() is { } screen)
+            await screen;
+    }
+
+    PromoBehaviour? FindEvent()
+    {
+        var active = PromoSystem.GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition);
+        return _eventType switch
+        {
+            EventType.Blast => active.OfType<BlastEventPromoBehaviour>().FirstOrDefault(),
+            EventType.Plane => active.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(),
+            EventType.GoldDigger => active.OfType<GoldDiggerEventBehavior>().FirstOrDefault(),
+            _ => null,
+        };
+    }
+}

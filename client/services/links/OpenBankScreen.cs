@@ -1,0 +1,19 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+
+namespace Corvane.Services;
+
+/// <summary>Diamonds or coins for real money.</summary>
+[DeeplinkDescription("Open bank screen on start session", nameof(BankType.Cash), nameof(BankType.Money))]
+public sealed class OpenBankScreen : DeeplinkBehaviour
+{
+    BankType? _bankType;
+
+    protected override bool TryInit()
+    {
+        _bankType = Enum.TryParse(deepLinkText, out BankType bank) ? bank : null;
+        return _bankType != null;
+    }
+
+    protected override Task TryProcess() => _bankType is { } bank ? ScreenController.Screen<BankScreen>().Show(bank).WaitForClose() : Task.CompletedTask;
+}

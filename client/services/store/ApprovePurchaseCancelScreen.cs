@@ -1,0 +1,74 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Services;
+
+/// <summary>Whether to give up a purchase: what is on the counter has its place on the shelf. It answers with true when the player gives it up.</summary>
+public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
+{
+    const float Width = 1160, Height = 760, Shelf = 640;
+
+    /// <summary>Of the shelf and the buttons below it.</summary>
+    const float Left = Width - 28 - Shelf - 36;
+
+    /// <summary>From the counter up to the empty place.</summary>
+    const float Way = 248;
+
+    static readonly Lkey PutItBack = "Put it back?";
+    static readonly Lkey NothingPaid = "Nothing has been paid yet.";
+    static readonly Lkey Yes = "Put it back";
+    static readonly Lkey GoOn = "Go on";
+
+    readonly Figure _keeper = new Figure(App.Assets.Get<Sprite>("jeff"), 560).OnFoot(222, 700);
+    readonly Image _crate = Icons.Image("cashCrate", 190);
+    readonly Glyph _arrow = new("up", 60);
+
+    public ApprovePurchaseCancelScreen()
+    {
+        var popup = new Popup("", Width, Height) { Closing = Close };
+        popup.Board.Localized(PutItBack);
+        YesButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = () => PutBack().Forget() }.Localized(Yes);
+        GoOnButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 44, Clicked = Close }.Localized(GoOn);
+        popup.Content.Add(
+            _keeper,
+            CreateCabinet().At(Left, 74, Shelf, 440),
+            Lettering.Sentence("", 33).Localized(NothingPaid).Centred().Around(Left + Shelf / 2, 556, Shelf, 56),
+            YesButton.At(Left, 598, 300, 108),
+            GoOnButton.At(Left + Shelf - 320, 598, 320, 108));
+        Children = [popup];
+    }
+
+    public BlockButton YesButton { get; }
+
+    public BlockButton GoOnButton { get; }
+
+    public async Task Setup()
+    {
+        _arrow.Object.Active = true;
+        _crate.Rect.Shift = default;
+        _keeper.Person = await App.Assets.LoadAsync<Sprite>("jeffFigure");
+    }
+
+    Panel CreateCabinet()
+    {
+        var cabinet = new Panel { With = [new ShapeImage { Shape = new ShelfShape([176]), TakesPointers = false }] };
+        cabinet.Add(
+            Icons.Image("cashSack", 176).Around(126, 106),
+            Icons.Image("cashChest", 190).Around(514, 100),
+            Icons.Image("cashChestFront", 190).Around(514, 100),
+            new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.25f), 24) { Line = (Palette.White, 5), IsDashed = true }, TakesPointers = false }] }.Around(320, 96, 150, 140),
+            _arrow.Around(320, 232, 60, 60),
+            _crate.Around(320, 344));
+        return cabinet;
+    }
+
+    /// <summary>The crate hops to its place.</summary>
+    async Task PutBack()
+    {
+        using (Lock())
+        {
+            _arrow.Object.Active = false;
+            await _crate.Animate(0, 1, .35f, time => _crate.Rect.Shift = new(0, Way * time + 60 * MathF.Sin(time * MathF.PI)), Ease.InOutSine).InRealTime().Ended;
+        }
+        CloseWithResult(true);
+    }
+}

@@ -1,0 +1,32 @@
+using Corvane.Contracts;
+
+namespace Corvane.Services;
+
+/// <summary>Sells everything for a cent and asks nobody: for developers without a store.</summary>
+public sealed class DevIAPProvider : IIAPProvider
+{
+    IIAPManager _manager = null!;
+
+    public bool IsInitialized => true;
+
+    public bool IsFailed => false;
+
+    public IEnumerable<IProduct> PendingProducts => [.. Storage.Player().Products.Select(GetProduct)];
+
+    public BillingPlatform Platform => BillingPlatform.Fake;
+
+    public void Initialize(IIAPManager manager, IEnumerable<IPurchasable> products) => _manager = manager;
+
+    public IProduct GetProduct(string id) => new FakeProduct(id);
+
+    public void InitiatePurchase(IProduct product)
+    {
+        if (IAPManager.SimulateError)
+            Storage.Player().Add(product.ProductId);
+        _manager.CompletePurchase(product).Forget();
+    }
+
+    public void CompletePurchase(IProduct product, bool confirm) => Storage.Player().Remove(product.ProductId);
+
+    sealed class Storage : LocalStorage.LocalStorageData<DevIAPProvider, SimulatedPurchases>;
+}

@@ -1,0 +1,20 @@
+namespace Corvane.Services;
+
+/// <summary>Something that is bought without a store. Its receipt convinces only servers for developers.</summary>
+public sealed class FakeProduct : IProduct
+{
+    public FakeProduct(string id) => (ProductId, LocalizedPriceString) = (id, $"${Price}");
+
+    /// <summary>Costs and is called what it is in the store.</summary>
+    public FakeProduct(StoreProduct product) => (ProductId, AvailableToPurchase, Price, Currency, LocalizedTitle, LocalizedPriceString) =
+        (product.Id, product.IsAvailable, (float)product.Price, product.Currency, product.Title, product.PriceText);
+
+    public string ProductId { get; }
+    public string TransactionID { get; } = Guid.NewGuid().ToString();
+    public string Receipt => $$"""{"Store":"fake","TransactionID":"{{TransactionID}}","Payload":"{ \"this\" : \"is a fake receipt\" }"}""";
+    public bool AvailableToPurchase { get; } = true;
+    public float Price { get; } = .01f;
+    public string Currency { get; } = "USD";
+    public string LocalizedTitle { get; } = "Fake";
+    public string LocalizedPriceString { get; }
+}

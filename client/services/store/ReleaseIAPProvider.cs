@@ -1,0 +1,90 @@
+using Corvane.Contracts;
+using Corvane.Network;
+
+namespace Corvane.Services;
+
+/// <summary>Sells through the platform's store. What was paid stays open there until the server has given it.</summary>
+public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListener
+{
+    readonly List<IProduct> _pendingProducts = [];
+    public bool IsInitialized { get; private set; }
+
+    public bool IsFailed { get; private set; }
+
+    protected IIAPManager Manager { get; private set; } = null!;
+
+    /// <summary>What was open when the store started, and isn't settled yet.</summary>
+    public virtual IEnumerable<IProduct> PendingProducts => _pendingProducts;
+
+    public virtual BillingPlatform Platform => AppVersion.Platform switch
+    {
+        AppPlatform.Android => BillingPlatform.Google,
+        AppPlatform.iOS => BillingPlatform.Ios,
+        _ => BillingPlatform.Fake,
+    };
+
+    public void Initialize(IIAPManager manager, IEnumerable<IPurchasable> products)
+    {
+        (Manager, IsFailed) = (manager, false);
+        var sold = new Dictionary<string, bool>();
+        foreach (var product in products)
+        {
+            Add(product.platformPurchaseId);
+            if (product is IDiscountPurchasable discounted)
+                Add(discounted.basePlatformPurchaseId);
+
+            void Add(string id)
+            {
+                if (id != "")
+                    sold.TryAdd(id, product.isConsumable);
+            }
+        }
+        store.Start(sold, this);
+    }
+
+    public virtual IProduct? GetProduct(string id) => GetStoreProduct(id) is { } product ? new VornProduct(product) : null;
+
+    public virtual void InitiatePurchase(IProduct product) => store.Buy(((VornProduct)product).Product);
+
+    public virtual void CompletePurchase(IProduct product, bool confirm)
+    {
+        // The store makes a new object each time that it tells of a payment.
+        _pendingProducts.RemoveAll(pending => pending.TransactionID == product.TransactionID);
+        if (confirm)
+            store.Confirm(product.TransactionID);
+    }
+
+    public void OnStarted()
+    {
+        (IsInitialized, IsFailed) = (true, false);
+        _pendingProducts.Clear();
+        _pendingProducts.AddRange(store.Products.Where(product => !string.IsNullOrWhiteSpace(product.TransactionId)).Select(product => new VornProduct(product)));
+        Log.Info($"The store sells {store.Products.Count} products; {_pendingProducts.Count} are paid and not given yet.");
+        EventManager.Instance.Dispatch(new IAPManager.InitializeChanged());
+    }
+
+    public void OnStartFailed(string reason)
+    {
+        IsFailed = true;
+        Log.Error($"The store can't start: {reason}");
+        EventManager.Instance.Dispatch(new IAPManager.InitializeChanged());
+    }
+
+    public void OnPaid(StoreProduct product)
+    {
+        Log.Info($"The store was paid for {product.Id}.");
+        Manager.CompletePurchase(new VornProduct(product)).Forget();
+    }
+
+    public void OnNotPaid(StoreProduct product, StoreRefusal reason)
+    {
+        string message = $"The store wasn't paid for {product.Id}: {reason}";
+        if (reason == StoreRefusal.Cancelled)
+            Log.Info(message);
+        else
+            Log.Error(message);
+        Manager.CancelPurchase();
+    }
+
+    protected StoreProduct? GetStoreProduct(string id) => IsInitialized ? store.Products.FirstOrDefault(product => product.Id == id) : null;
+}

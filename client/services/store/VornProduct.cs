@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Corvane.Services;
+
+/// <summary>A product of the platform's store, with the payment for it that was open when it was asked for.</summary>
+public sealed class VornProduct(StoreProduct product) : IProduct
+{
+    static readonly Dictionary<string, NumberFormatInfo> CurrencyFormats = [];
+
+    public StoreProduct Product => product;
+
+    public string ProductId => product.Id;
+    public string Receipt { get; } = product.Receipt ?? "";
+    public string TransactionID { get; } = product.TransactionId ?? "";
+    public bool AvailableToPurchase => product.IsAvailable;
+    public float Price => (float)product.Price;
+    public string Currency => product.Currency;
+    public string LocalizedTitle => product.Title;
+    public string LocalizedPriceString { get; } = product.Price.ToString("C", GetCurrencyFormat(product.Currency, product.Price));
+
+    /// <summary>As people write it where the currency is used, but alike in what separates thousands. Whole prices have no decimals.</summary>
+    static NumberFormatInfo GetCurrencyFormat(string currency, decimal price)
+    {
+        if (!CurrencyFormats.TryGetValue(currency, out var format))
+        {
+            var culture = CultureInfo.GetCultures(CultureTypes.SpecificCultures).FirstOrDefault(culture => new RegionInfo(culture.Name).ISOCurrencySymbol == currency);
+            format = (NumberFormatInfo?)culture?.NumberFormat.Clone() ?? new() { CurrencySymbol = currency };
+            format.CurrencyGroupSeparator = " ";
+            CurrencyFormats[currency] = format;
+        }
+        format.CurrencyDecimalDigits = decimal.IsInteger(price) ? 0 : 2;
+        return format;
+    }
+}

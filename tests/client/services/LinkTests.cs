@@ -1,0 +1,82 @@
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Links lead to what they name, once nothing else is to be seen.</summary>
+public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Links.Password = "harvest") { Ending = () => AppVersion.App.Links.Password = "" })
+{
+    [Fact]
+    public void OneLinkMayLeadToSeveralPlaces()
+    {
+        Follow("OpenBankScreen=Money&&NoSuchPlace&OpenEvent=Plane&OpenBankScreen=Cash");
+        App.Until(() => Top is BankScreen { Locked: false });
+        // Both name the same place, and the later one says which bank it is.
+        Assert.Equal(BankType.Cash, ((BankScreen)Top).BankType);
+        Top.Close();
+        // No race is on.
+        App.Until(() => Top is MessageBoxPopup { Locked: false });
+        Top.Close();
+        App.Until(() => Top is BankScreen { Locked: false });
+    }
+
+    [Theory]
+    [InlineData("Blast", typeof(BlastEventData), typeof(MinigamesMainScreen))]
+    [InlineData("1", typeof(PlaneEventData), typeof(MinigamesMainScreen))]
+    [InlineData("GoldDigger", typeof(GoldDiggerEventData), typeof(GoldDiggerMainScreen))]
+    public void ALinkOpensTheEventThatIsOn(string name, Type kind, Type screen)
+    {
+        var data = GameData.All<EventData>().First(kind.IsInstanceOfType);
+        (data.enabled.settingsEnabled, data.level) = (true, 1);
+        Game.GoTo(data.NearestSchedule.startTime + Duration.Hours(1));
+        App.Until(() => PromoSystem.GameEvents.Any(promo => promo.Progress != null));
+        Follow($"OpenEvent={name}");
+        App.Until(() => Top.GetType() == screen);
+    }
+
+    [Fact]
+    public void ALinkOpensTheSeasonThatIsOn()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        Follow($"OpenSelectedSeasonPass={SeasonPass.InstanceReadonly.progress!.data.itemIdAsString}");
+        App.Until(() => Top is SeasonPassScreen { Locked: false });
+        Top.Close();
+        Follow("OpenSelectedSeasonPass=yesterday");
+        App.Until(() => Top is MessageBoxPopup);
+    }
+
+    /// <summary>It mustn't begin the start anew.</summary>
+    [Fact]
+    public void ALinkThatComesWhileTheGameLoadsWaits()
+    {
+        Initialization.RestartGame().Forget();
+        App.Until(() => Profile.current == null);
+        App.Until(() => Profile.current != null);
+        Assert.False(Initialization.Initialized);
+        var run = GameRun.Current;
+        DeeplinkSystem.ProcessDeepLink(DeeplinkSystem.GenerateUrl("OpenBankScreen=Money"));
+        App.Until(() => Top is BankScreen { BankType: BankType.Money });
+        Assert.Same(run, GameRun.Current);
+    }
+
+    [Theory]
+    [InlineData("corvane://?what?is=this")]
+    [InlineData("")]
+    [InlineData("?")]
+    public void WhatIsNoLinkDoesNothing(string link)
+    {
+        var run = GameRun.Current;
+        DeeplinkSystem.ProcessDeepLink(link);
+        App.Advance(1);
+        Assert.Same(run, GameRun.Current);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    void Follow(string payload)
+    {
+        var run = GameRun.Current;
+        DeeplinkSystem.ProcessDeepLink(DeeplinkSystem.GenerateUrl(payload));
+        App.Until(() => GameRun.Current != run && Initialization.Initialized);
+    }
+}

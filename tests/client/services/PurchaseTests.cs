@@ -1,0 +1,213 @@
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>However a purchase goes, it ends with one payment and one gift, or with neither.</summary>
+public sealed class PurchaseTests : GameTests
+{
+    const int FirstGift = 40;
+
+    ScriptedStore _store = null!;
+
+    public PurchaseTests() => OpenStore();
+
+    static int Cash => Inventory.InstanceReadonly.cash;
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(1, 90)] // The player has waited, with everything locked.
+    [InlineData(2, 0)]
+    public void WhatIsPaidIsGivenOnce(int answers, float delay)
+    {
+        int cash = Cash;
+        Choose(0);
+        App.Advance(delay);
+        Assert.True(ScreenController.Instance.Locked);
+        var paid = _store.Pay();
+        for (int i = 0; i < answers; i++)
+            _store.Report(paid);
+        Game.TakePurchase();
+        CheckDone(cash + FirstGift);
+    }
+
+    [Theory]
+    [InlineData(StoreRefusal.Cancelled)]
+    [InlineData(StoreRefusal.Declined)]
+    public void WhoeverPaysNothingGetsNothingAndMayTryAgain(StoreRefusal reason)
+    {
+        int cash = Cash;
+        Choose(0);
+        App.ExpectErrors(() => _store.Refuse(reason));
+        App.Advance(1);
+        CheckDone(cash);
+        Choose(0);
+        _store.Report(_store.Pay());
+        Game.TakePurchase();
+        CheckDone(cash + FirstGift);
+    }
+
+    /// <summary>The store has given the first up, and tells of it while it asks for the second.</summary>
+    [Fact]
+    public void ALateAnswerLeavesTheNextPurchaseAlone()
+    {
+        int cash = Cash;
+        Choose(0);
+        var late = _store.Pay();
+        IAPManager.Instance.CancelPurchase();
+        App.Advance(1);
+        Choose(1);
+        _store.Report(late);
+        App.Until(() => Cash == cash + FirstGift);
+        App.Advance(1);
+        Assert.True(IAPManager.Instance.IsPurchaseInProgress);
+        _store.Refuse();
+        App.Advance(1);
+        CheckDone(cash + FirstGift);
+    }
+
+    [Fact]
+    public void TwoClicksAtOnceBuyOneThing()
+    {
+        int cash = Cash;
+        OpenBank();
+        BankPackage[] packages = [.. ((BankScreen)Top).Packages];
+        foreach (var package in packages[..2])
+            package.BuyButton.Clicked!();
+        App.Until(() => _store.Asked != null);
+        _store.Report(_store.Pay());
+        Game.TakePurchase();
+        Assert.Null(_store.Asked);
+        CheckDone(cash + FirstGift);
+    }
+
+    /// <summary>The game ends in each frame between the payment and its end.</summary>
+    [Fact]
+    public void AGameThatEndsInTheMiddleGivesItAtTheNextStart()
+    {
+        int cash = Cash;
+        bool isDone = false;
+        for (int frames = 0; !isDone; frames++)
+        {
+            Choose(0);
+            _store.Report(_store.Pay());
+            App.Frames(frames);
+            isDone = !_store.Unconfirmed.Any();
+            Restart();
+            cash += FirstGift;
+            App.Until(() => !IAPManager.Instance.AnyPendingProducts && !IAPManager.Instance.IsPurchaseInProgress);
+            App.Advance(1);
+            if (Top is SuccessBuyScreen)
+                Game.TakePurchase();
+            CheckDone(cash);
+        }
+    }
+
+    /// <summary>The server had given it, and the game ended before it could tell the store.</summary>
+    [Fact]
+    public void WhatWasGivenButNotConfirmedIsConfirmedWithoutASecondGift()
+    {
+        int cash = Cash;
+        IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(new DeafStore(_store)));
+        Choose(0);
+        _store.Report(_store.Pay());
+        Game.TakePurchase();
+        Choose(1);
+        _store.Report(_store.Pay());
+        Game.TakePurchase();
+        int all = Cash;
+        Assert.Equal(2, _store.Unconfirmed.Count());
+
+        Restart();
+        App.Until(() => !_store.Unconfirmed.Any());
+        App.Advance(1);
+        CheckDone(all);
+        Assert.True(all > cash + FirstGift);
+    }
+
+    /// <summary>Once more after six seconds, and then at the next start.</summary>
+    [Fact]
+    public void APaymentThatCantBeCheckedYetIsGivenLater()
+    {
+        int cash = Cash;
+        IAPManager.SimulateError = true;
+        Choose(0);
+        _store.Report(_store.Pay());
+        App.Until(() => Top is MessageBoxPopup);
+        App.Advance(1);
+        Top.Close();
+        App.Advance(1);
+        Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
+        Assert.Equal(cash, Cash);
+
+        Restart();
+        Game.TakePurchase();
+        CheckDone(cash + FirstGift);
+    }
+
+    /// <summary>What players have. Its question can be answered in the last moment before the game ends.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void TheTestStoreKeepsItsWordToo(int frames)
+    {
+        IAPManager.Instance.Initialize();
+        int cash = Cash;
+        OpenBank();
+        App.Click(((BankScreen)Top).Packages.First().BuyButton.Rect);
+        App.Advance(.5f);
+        Engine.App.Scenes.Persistent.Get<NativeDialog>()!.Buttons[0].Clicked!();
+        App.Frames(frames);
+        App.Await(Initialization.RestartGame());
+        App.Until(() => Cash == cash + FirstGift);
+        App.Await(Initialization.RestartGame());
+        App.Advance(2);
+        Assert.Equal(cash + FirstGift, Cash);
+        Assert.False(IAPManager.Instance.AnyPendingProducts);
+    }
+
+    void CheckDone(int cash)
+    {
+        Assert.Equal(cash, Cash);
+        Assert.Empty(_store.Unconfirmed);
+        Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
+        Assert.False(ScreenController.Instance.Locked);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    void OpenStore() => IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store = new()));
+
+    /// <summary>As after a kill: nothing is left but what was stored.</summary>
+    void Restart()
+    {
+        App.Await(Initialization.RestartGame());
+        OpenStore();
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    void OpenBank()
+    {
+        App.Click(MainScreen.Instance!.Purse[1].Rect);
+        App.Until(() => Top is BankScreen);
+        App.Advance(1);
+    }
+
+    void Choose(int package)
+    {
+        OpenBank();
+        App.Click(((BankScreen)Top).Packages.ElementAt(package).BuyButton.Rect);
+        App.Until(() => _store.Asked != null);
+    }
+
+    /// <summary>Never hears that the player has got something.</summary>
+    sealed class DeafStore(ScriptedStore store) : IStoreService
+    {
+        public IReadOnlyList<StoreProduct> Products => store.Products;
+
+        public void Start(IReadOnlyDictionary<string, bool> products, IStoreListener listener) => store.Start(products, listener);
+
+        public void Buy(StoreProduct product) => store.Buy(product);
+
+        public void Confirm(string transactionId) { }
+    }
+}
