@@ -9,6 +9,12 @@ namespace Corvane.Gui.Shell;
 /// <summary>What the player can switch, and the ways to the languages, to help and to friends.</summary>
 public sealed class SettingsScreen : UIScreen, IScreenSetup
 {
+    /// <summary>Of the buttons that lead on, and between them.</summary>
+    const float WayHeight = 98, WayGap = 20;
+
+    /// <summary>The cat on the board.</summary>
+    const float CatHeight = 178;
+
     static readonly Lkey Settings = "Settings";
     static readonly Lkey Music = "Music";
     static readonly Lkey Sounds = "Sounds";
@@ -24,6 +30,12 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     readonly Label _playerLabel = Lettering.Plain("", 26, Palette.Mocha), _versionLabel = Lettering.Plain("", 24, Palette.Mocha);
     readonly MessageTooltip _copyTip = new();
     readonly BlockButton _window;
+    readonly Popup _popup = new("", 1080, 0);
+    readonly Panel _place;
+
+    /// <summary>They close up when one of them isn't there.</summary>
+    readonly Panel _ways = new() { With = [new Grid { CellSize = new(471, WayHeight), Gap = new(18, WayGap), Columns = 2, Align = new(0, 1) }] };
+
     string _shortPlayerId = "";
 
     /// <summary>Showing isn't choosing.</summary>
@@ -31,35 +43,32 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     public SettingsScreen()
     {
-        var popup = new Popup("", 1080, 800) { Closing = Close, Rect = { Position = new(0, -50) } };
-        popup.Board.Localized(Settings);
+        _popup.Closing = Close;
+        _popup.Board.Localized(Settings);
         // The cat has found the highest place.
         var cat = Icons.Image("zazoza", 200).OnFoot(190, 22);
-        popup.Add(cat);
+        _popup.Add(cat);
 
         LanguageButton = CreateWay("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
         _window = CreateWay("map", FullScreen, ChangeWindow);
         var help = CreateWay("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
         var friends = new BlockButton(Tone.Sky, radius: 26) { Icon = "heart", FontSize = 46, Clicked = () => App.Platform.OpenLink(GlobalConfigs.Instance.fbURL) };
         var news = new BlockButton(Tone.Sky, radius: 26) { Icon = "newspaper", FontSize = 46, Clicked = () => App.Platform.OpenLink(GlobalConfigs.Instance.instaURL) };
+        _ways.Add(LanguageButton, _window, help, new Panel { Children = [friends.At(0, 0, 226, WayHeight), news.At(245, 0, 226, WayHeight)] });
         var row = new Panel { With = [new Row { Gap = 14, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 40), Size = new(620, 68) }, Children = [_playerLabel, CopyIdButton] };
         _versionLabel.Rect.Anchor = Anchor.BottomRight;
         _versionLabel.Rect.Position = new(-56, 58);
         CopyIdButton.Clicked = CopyId;
-        popup.Content.Add(
+        _popup.Content.Add(
             CreateSwitch("music", Music, MusicSwitch).At(44, 72, 308, 296),
             CreateSwitch("bell", Sounds, SoundSwitch).At(370, 72, 308, 296),
             CreateSwitch("cash", AskBeforeSpending, CashSwitch).At(696, 72, 308, 296),
-            LanguageButton.At(44, 396, 471, 98),
-            _window.At(533, 396, 471, 98),
-            help.At(44, 514, 471, 98),
-            friends.At(533, 514, 226, 98),
-            news.At(778, 514, 226, 98),
+            _ways.At(44, 396, 960, 0),
             row,
             _versionLabel);
         MusicSwitch.Changed = SoundSwitch.Changed = _ => Send(new Status.UpdateSoundSettings { musicOff = !MusicSwitch.IsOn, soundOff = !SoundSwitch.IsOn }).Forget();
         CashSwitch.Changed = on => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = on }).Forget();
-        Children = [popup, _copyTip];
+        Children = [_place = new Panel { Children = [_popup] }, _copyTip];
     }
 
     public Switch MusicSwitch { get; } = new();
@@ -80,6 +89,17 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         _versionLabel.Localized(Version[(LString)$"{AppVersion.App.GetFullVersion()} {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}Mb"]);
         ShowSwitches();
         return Task.CompletedTask;
+    }
+
+    /// <summary>With many ways the window gets smaller, so that the cat has room over it.</summary>
+    protected override void Arrange()
+    {
+        const float screenHeight = 1080, margin = 20;
+        int rows = (_ways.Children.Count(way => way.Active) + 1) / 2;
+        float height = 564 + rows * (WayHeight + WayGap);
+        _popup.Rect.Size = new(_popup.Rect.Size.X, height);
+        _popup.Rect.Position = new(0, -MathF.Max(50, (height - screenHeight) / 2 + CatHeight));
+        _place.Object.Scale = new(MathF.Min(1, (screenHeight - 2 * margin) / (height + CatHeight)));
     }
 
     static BlockButton CreateWay(string icon, LString text, Action go)
