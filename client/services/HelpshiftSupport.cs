@@ -8,4 +8,8 @@ public static class HelpshiftSupport
 
     /// <summary>No service answers yet, so the player is told just that.</summary>
     public static Task ShowFAQ() => MobileNative.Alert(Title.ToString(), NoSupport.ToString(), GlobalKeys.Ok.ToString());
+
+    /// <param name="text">Stands in the letter already.</param>
+    /// <param name="tags">By which it finds its way.</param>
+    public static Task CreateNewTicket(string? text, IEnumerable<string>? tags) => ShowFAQ();
 }

@@ -9,6 +9,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     readonly BlockButton _ok = new(Tone.Leaf, radius: 28), _cancel = new(Tone.Milk, radius: 28);
     Mode _mode;
     bool _outsideClickEnabled;
+    ButtonIds? _dismissed;
 
     public MessageBoxPopup()
     {
@@ -38,7 +39,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     public override bool Releasable => false;
 
     /// <summary>A question that the player closes is answered with no.</summary>
-    ButtonIds Dismissed => _mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok;
+    ButtonIds Dismissed => _dismissed ?? (_mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
 
     /// <summary>Until the player has read it.</summary>
     public static Task ShowMessage(LString message) => ScreenController.Screen<MessageBoxPopup>().Show(message).WaitForClose();
@@ -55,7 +56,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     public Task Setup(Data data)
     {
-        (_mode, _outsideClickEnabled) = (data.mode, data.outsideClick);
+        (_mode, _outsideClickEnabled, _dismissed) = (data.mode, data.outsideClick, data.dismissed);
         _question.Popup.Board.Localized(data.title ?? GlobalKeys.Attention);
         _question.Text.Localized(data.message);
         _ok.Localized(data.okText ?? GlobalKeys.Ok);
@@ -88,6 +89,9 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         public Mode mode { get; init; }
         public LString? okText { get; init; }
         public LString? cancelText { get; init; }
+
+        /// <summary>What it answers when the player closes it, if that isn't the usual.</summary>
+        public ButtonIds? dismissed { get; init; }
 
         /// <summary>A tap beside the box closes it.</summary>
         public bool outsideClick { get; init; }

@@ -1,3 +1,4 @@
+using Corvane.Gui.Services;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
@@ -22,6 +23,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     static readonly Lkey NameOfThis = "English";
     static readonly Lkey FullScreen = "Full screen";
     static readonly Lkey InWindow = "In a window";
+    static readonly Lkey SaveMyTown = "Save my town";
     static readonly Lkey Help = "Help";
     static readonly Lkey Copied = "Copied!";
     static readonly Lkey<LString> Version = "Version: [0]";
@@ -51,10 +53,11 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
         LanguageButton = CreateWay("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
         _window = CreateWay("map", FullScreen, ChangeWindow);
+        AccountsButton = CreateWay("key", SaveMyTown, () => ScreenController.Screen<SettingsSocialScreen>().Show().Forget());
         var help = CreateWay("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
         var friends = new BlockButton(Tone.Sky, radius: 26) { Icon = "heart", FontSize = 46, Clicked = () => App.Platform.OpenLink(GlobalConfigs.Instance.fbURL) };
         var news = new BlockButton(Tone.Sky, radius: 26) { Icon = "newspaper", FontSize = 46, Clicked = () => App.Platform.OpenLink(GlobalConfigs.Instance.instaURL) };
-        _ways.Add(LanguageButton, _window, help, new Panel { Children = [friends.At(0, 0, 226, WayHeight), news.At(245, 0, 226, WayHeight)] });
+        _ways.Add(LanguageButton, AccountsButton, _window, help, new Panel { Children = [friends.At(0, 0, 226, WayHeight), news.At(245, 0, 226, WayHeight)] });
         var row = new Panel { With = [new Row { Gap = 14, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 40), Size = new(620, 68) }, Children = [_playerLabel, CopyIdButton] };
         _versionLabel.Rect.Anchor = Anchor.BottomRight;
         _versionLabel.Rect.Position = new(-56, 58);
@@ -80,6 +83,9 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     public BlockButton LanguageButton { get; }
 
+    /// <summary>Only there when the town can be saved with another service.</summary>
+    public BlockButton AccountsButton { get; }
+
     public RoundButton CopyIdButton { get; } = new(Tone.Milk, "copy", 30);
 
     public Task Setup()
@@ -88,6 +94,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         _playerLabel.Localized(PlayerId[(LString)_shortPlayerId]);
         _versionLabel.Localized(Version[(LString)$"{AppVersion.App.GetFullVersion()} {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}Mb"]);
         ShowSwitches();
+        AccountsButton.Object.Active = SocialController.HasPlatforms;
         return Task.CompletedTask;
     }
 

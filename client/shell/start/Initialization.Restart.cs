@@ -63,7 +63,6 @@ public static partial class Initialization
         MobileNative.Dismiss();
         // From the next frame on nothing of the last run is seen, and a start that has asked for this one has ended.
         await Wait.NextFrame;
-        SocialController.Clear();
         await EndLoading();
         await Connection.Disconnect(s_resetProfile);
         await TutorialSystem.Clear();

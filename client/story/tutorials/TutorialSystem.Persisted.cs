@@ -106,8 +106,8 @@ public static partial class TutorialSystem
         }
         finally
         {
-            if (isPassed && FacebookEvents.IsInitialized)
-                FacebookEvents.LogEvent("fb_mobile_tutorial_completion", 1, new() { [id.ToString()] = true, ["tutorial_type"] = id.ToString() });
+            if (isPassed && FacebookPlatform.Service is { IsInitialized: true } facebook)
+                facebook.LogAppEvent("fb_mobile_tutorial_completion", 1, new Dictionary<string, object> { [id.ToString()] = true, ["tutorial_type"] = id.ToString() });
             s_rewards?.Dispose();
             (s_rewards, currentId) = (null, TutorialId.None);
             EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);

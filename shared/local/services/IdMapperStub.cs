@@ -35,6 +35,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
 
     public Task<CreateProfileResponse> CreateProfile(CreateProfileRequest request, CancellationToken cancellation = default)
     {
+        CheckTokens(request.Tokens);
         var profile = Mapper.CreateProfile(request.ProfileId!, ToTokens(request.Tokens));
         return Task.FromResult(new CreateProfileResponse
         {
@@ -63,6 +64,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     {
         var profile = Find(request.ProfileId, request.InnerId)
             ?? throw new InvalidOperationException($"No profile {request.ProfileId} to link");
+        CheckTokens(request.Tokens);
         Mapper.SetTokens(profile, [.. profile.tokens, .. ToTokens(request.Tokens)]);
         return Task.FromResult(new ProfileLinkResponse { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = request.Tokens });
     }
@@ -77,6 +79,14 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
             left.Remove(token);
         Mapper.SetTokens(profile, left);
         return Task.FromResult(new ProfileUnlinkResponse { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = request.Tokens });
+    }
+
+    /// <summary>Else whoever knows the public id of somebody's account could open their town with it.</summary>
+    static void CheckTokens(List<TokenInfo>? tokens)
+    {
+        foreach (var token in tokens ?? [])
+            if (token.Type != AuthPlatform.Device && !DeviceAccount.Is(token))
+                throw new SharedLogicException(ErrorType.NotAuthenticated, $"Nobody has proved to own the {token.Type} account {Secrets.Mask(token.Token)}");
     }
 
     /// <summary>If no profile has the token, one answer without a profile.</summary>

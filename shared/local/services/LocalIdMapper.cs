@@ -23,7 +23,7 @@ public sealed class LocalIdMapper
         if (TryRead(mapper.filePath) is { } known)
             mapper.profiles = known;
         else
-            mapper.Save(TryRead(CopyOf(mapper.filePath)) ?? [.. ProfileFile.All(folder).Select(ReadPlayer)]);
+            mapper.Save(TryRead(CopyOf(mapper.filePath)) ?? ReadPlayers(folder));
         return mapper;
     }
 
@@ -66,6 +66,9 @@ public sealed class LocalIdMapper
             return null;
         }
     }
+
+    /// <summary>A device opens the first profile that knows it: the one that was played last, and none that was given up for it.</summary>
+    static List<Profile> ReadPlayers(string folder) => [.. ProfileFile.All(folder).OrderByDescending(file => file.LastSave).Select(ReadPlayer)];
 
     /// <summary>A profile knows the device that it was last played on. One that can't be read keeps its account: its player must hear of it.</summary>
     static Profile ReadPlayer(ProfileFile file)

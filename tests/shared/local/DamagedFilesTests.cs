@@ -66,6 +66,27 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         Assert.InRange(lost, 10, 60);
     }
 
+    /// <summary>The device is known to both farms, also to the one that the player gave up.</summary>
+    [Fact]
+    public async Task WithoutTheAccountsADeviceOpensTheFarmThatWasChosen()
+    {
+        string chosen = "";
+        await LogIn("tablet", session => Task.FromResult(chosen = session.Client.id!));
+        IIdMapperService accounts = new IdMapperStub(_folder);
+        await accounts.LinkToken(chosen, "device", AuthPlatform.Device);
+        await accounts.UnlinkToken(_player, "device", AuthPlatform.Device);
+        await LogIn("device", session => session.Play(new Ledger.Deposit { amount = 5 }));
+
+        foreach (string file in Directory.GetFiles(_folder, "id.mapper*"))
+            File.Delete(file);
+
+        await LogIn("device", session =>
+        {
+            Assert.Equal(chosen, session.Client.id);
+            return Task.CompletedTask;
+        });
+    }
+
     /// <summary>Disks aren't the only ones who damage files: these are whole, but hold what no module understands.</summary>
     [Fact]
     public async Task AProfileThatNoModuleUnderstandsIsADamagedOne()

@@ -8,7 +8,7 @@ public sealed class HostileClientTests : IAsyncLifetime
 {
     readonly string _folder = Directory.CreateTempSubdirectory("hostile").FullName;
     LocalServer _server = null!;
-    string _victim = null!;
+    string _victim = null!, _number = null!;
     string _file = null!;
     byte[] _before = null!;
 
@@ -23,6 +23,7 @@ public sealed class HostileClientTests : IAsyncLifetime
         await victim.LogIn();
         await victim.Play(new Ledger.Deposit { amount = 5 });
         _victim = victim.Client.id!;
+        _number = Status.From(victim.Client).ShortId;
         _file = Path.Combine(_folder, _victim + ProfileFile.Extension);
         _before = File.ReadAllBytes(_file);
     }
@@ -72,6 +73,32 @@ public sealed class HostileClientTests : IAsyncLifetime
         await attacker.Send(attacker.Prepare(new Status.AuthRequest { auth = Status.AuthData.Device("victim") }));
         await attacker.Send(attacker.Prepare(new Ledger.Deposit { amount = 1 }));
         await AssertUnharmed();
+    }
+
+    /// <summary>Players read their number to each other, and networks show the ids of accounts. Neither proves anything.</summary>
+    [Theory]
+    [InlineData(AuthPlatform.Facebook), InlineData(AuthPlatform.Googleplay), InlineData(AuthPlatform.Account)]
+    public async Task WhatEverybodyMayKnowOpensNoFarm(AuthPlatform type)
+    {
+        var attacker = new LocalSession(Wire, "attacker");
+        foreach (string id in new[] { _victim, _number })
+        {
+            await Wire.Connect();
+            await Refused(new Status.AuthRequest { auth = new() { authType = (int)type, authId = id, deviceId = "stranger" } });
+            foreach (var request in new RequestBase[]
+            {
+                new Status.LinkToken { type = type, token = id },
+                new Status.LinkTokenToSelected { type = type, token = id, current = true },
+                new Status.LinkTokenToSelected { type = type, token = id },
+            })
+            {
+                await attacker.LogIn();
+                await Refused(request);
+            }
+        }
+        await AssertUnharmed();
+
+        Task Refused(RequestBase request) => Assert.ThrowsAnyAsync<SharedLogicException>(() => attacker.Send(attacker.Prepare(request)));
     }
 
     [Fact]

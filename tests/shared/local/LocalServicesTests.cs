@@ -13,7 +13,7 @@ public sealed class LocalServicesTests : IDisposable
         IIdMapperService accounts = new IdMapperStub(_folder);
         var phone = new TokenInfo { Type = AuthPlatform.Device, Token = "phone" };
         Assert.Equal(160, (await accounts.CreateProfile(new() { ProfileId = "ab", Tokens = [phone] })).InnerId);
-        await accounts.LinkTokens("ab", [phone, new() { Type = AuthPlatform.Facebook, Token = "phone" }]);
+        await accounts.LinkTokens("ab", [phone, new() { Type = AuthPlatform.Facebook, Token = "phone-Facebook" }]);
         await accounts.UnlinkTokens("ab", [phone]);
         await accounts.CreateProfile([]);
 
@@ -22,7 +22,7 @@ public sealed class LocalServicesTests : IDisposable
         var found = await accounts.GetProfileByProfileId(new() { ProfileId = "160", InnerId = true });
         Assert.Equal("ab", found.ProfileId);
         Assert.Equal([AuthPlatform.Device, AuthPlatform.Facebook], found.Tokens!.Select(token => token.Type));
-        Assert.Equal("ab", await accounts.GetProfileId("phone", AuthPlatform.Facebook));
+        Assert.Equal("ab", await accounts.GetProfileId("phone-Facebook", AuthPlatform.Facebook));
         var unknown = Assert.Single(await accounts.GetProfileByToken(new() { Token = "tablet", Type = AuthPlatform.Device }));
         Assert.Equal((null, "tablet"), (unknown.ProfileId, unknown.Token));
     }

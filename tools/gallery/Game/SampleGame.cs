@@ -21,6 +21,7 @@ public static class SampleGame
         await SoundConfig.C.LoadClips();
         await Initialization.LoadConfigs();
         await Connection.Initialize();
+        SampleAccounts.Use();
         await Connection.Connect();
         _ = VornSchedule.Instance;
         await ScreenController.Screen<GroundScreen>().Show();

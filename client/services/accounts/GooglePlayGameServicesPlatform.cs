@@ -1,0 +1,56 @@
+namespace Corvane.Services;
+
+/// <summary>Accounts of Google Play Games. Players sign out on the device itself, not in the game.</summary>
+public sealed class GooglePlayGameServicesPlatform(IPlayGamesService service) : SocialPlatform
+{
+    /// <summary>Null where there are no such accounts.</summary>
+    public static IPlayGamesService? Service { get; set; }
+
+    public override SocialType Type => SocialType.GooglePlayGameServices;
+
+    public override bool CanLogOut => false;
+
+    /// <summary>The device stays signed in, so the town stays linked.</summary>
+    public override Task Unlink() => Task.CompletedTask;
+
+    protected override Task<bool> InitInternal()
+    {
+        service.Activate();
+        return Task.FromResult(true);
+    }
+
+    protected override async Task<ISocialInfo?> SilentLogIn()
+    {
+        if (service.IsAuthenticated)
+            return new GooglePlaySocialInfo(service.UserId);
+        var status = await Authenticate(interactive: false);
+        if (status == IPlayGamesService.SignInStatus.InternalError)
+            OnSilentLogInError("Internal Error");
+        return Read(status);
+    }
+
+    protected override async Task<ISocialInfo?> LogInInternal()
+    {
+        if (service.IsAuthenticated)
+            return new GooglePlaySocialInfo(service.UserId);
+        var status = await Authenticate(interactive: true);
+        if (status == IPlayGamesService.SignInStatus.InternalError)
+            OnLogInError("Internal Error");
+        // Whoever knows the account's id could ask for the town that it opens.
+        Log.Info($"Google Play Game Services Authenticate: status {status} {Secrets.Mask(service.UserId)}");
+        return Read(status);
+    }
+
+    protected override Task<Result> LogOutInternal() => Task.FromResult(Result.Fail);
+
+    async Task<IPlayGamesService.SignInStatus> Authenticate(bool interactive)
+    {
+        var answer = Await.Callback<IPlayGamesService.SignInStatus>(out var callback);
+        service.Authenticate(interactive, callback);
+        return await answer;
+    }
+
+    GooglePlaySocialInfo? Read(IPlayGamesService.SignInStatus status) => status == IPlayGamesService.SignInStatus.Success ? new(service.UserId) : null;
+
+    sealed record GooglePlaySocialInfo(string UserId) : ISocialInfo;
+}

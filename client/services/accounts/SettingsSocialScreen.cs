@@ -1,0 +1,103 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Corvane.Gui.Services;
+
+/// <summary>The postman keeps the town's spare keys: accounts with other services that open it on other devices, too.</summary>
+public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
+{
+    static readonly Lkey Header = "Accounts";
+    static readonly Lkey Desc = "Sign in, and your town opens on your other devices, too.";
+    static readonly Lkey DeleteAccount = "Delete account";
+    static readonly Lkey<LString> RemoveAccountText = "Please delete my game account. Id: [0]";
+    static readonly Lkey RemoveAccountBewareText = "Long text to inform user";
+    static readonly Lkey RemoveAccountConfirmText = "Are you sure want to delete your account?";
+    static readonly Lkey RemoveAccountDeleteButton = "Delete";
+
+    const float Width = 1240, Height = 720;
+
+    readonly Figure _postman = new(App.Assets.Get<Sprite>("sam"), 560);
+    readonly Label _words = Lettering.Sentence("", 32);
+    readonly BlockButton _deleteAccountButton;
+
+    public SettingsSocialScreen()
+    {
+        var popup = new Popup("", Width, Height) { Closing = Close, Rect = { Position = new(0, -20) } };
+        popup.Board.Localized(Header);
+        (FacebookButton, AppleAuthButton, GoogleGameServicesButton) = (new(this), new(this), new(this));
+        var keys = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
+        // The way to it is the support's to show, not the game's.
+        _deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
+        _deleteAccountButton.Object.Active = false;
+        popup.Content.Add(
+            _postman.OnFoot(206, 668),
+            new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(420, 76),
+            new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 9), TakesPointers = false }.At(396, 222, 780, 34),
+            keys.At(396, 284, 780, 372),
+            _deleteAccountButton.At(396, 668, 300, 72));
+        Children = [popup];
+    }
+
+    public enum DeleteStep
+    {
+        PressDeleteButton = 0,
+        ViewConfirmationWindow = 1,
+        ButtonConfirmationWindow = 2,
+        ViewInfoWindow = 3,
+        ButtonInfoWindow = 4,
+        HelpshiftWindow = 5,
+    }
+
+    /// <summary>Statistics know these names.</summary>
+    public enum DeleteResult
+    {
+        none = 0,
+        delete = 1,
+        cancel = 2,
+    }
+
+    public SocialButton FacebookButton { get; }
+    public SocialButton AppleAuthButton { get; }
+    public SocialButton GoogleGameServicesButton { get; }
+
+    public async Task Setup()
+    {
+        FacebookButton.SetData(SocialType.Facebook);
+        AppleAuthButton.SetData(SocialType.AppleId);
+        GoogleGameServicesButton.SetData(SocialType.GooglePlayGameServices);
+        _words.Localized(Desc);
+        _words.FitWidth(690);
+        _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
+    }
+
+    /// <summary>Asks twice, then writes to those who can delete an account.</summary>
+    public async Task RemoveAccount()
+    {
+        Track(DeleteStep.PressDeleteButton, DeleteResult.none, 1);
+        if (!await Ask(RemoveAccountBewareText, DeleteStep.ViewConfirmationWindow, 2, DeleteStep.ButtonConfirmationWindow, 3) ||
+            !await Ask(RemoveAccountConfirmText, DeleteStep.ViewInfoWindow, 4, DeleteStep.ButtonInfoWindow, 5))
+            return;
+        HelpshiftSupport.CreateNewTicket(RemoveAccountText[(LString)Status.InstanceReadonly.ShortId].ToString(), ["cv: req: delete data (auto)"]).Forget();
+        Track(DeleteStep.HelpshiftWindow, DeleteResult.none, 6);
+        Close();
+    }
+
+    static async Task<bool> Ask(Lkey question, DeleteStep shown, int shownId, DeleteStep answered, int answeredId)
+    {
+        // The large green button is the harmless one, and so is the cross.
+        var box = await ScreenController.Screen<MessageBoxPopup>().Show(new MessageBoxPopup.Data(question)
+        {
+            mode = MessageBoxPopup.Mode.YesNo,
+            okText = GlobalKeys.No,
+            cancelText = RemoveAccountDeleteButton,
+            dismissed = MessageBoxPopup.ButtonIds.Ok,
+        });
+        Track(shown, DeleteResult.none, shownId);
+        bool isSure = await box == MessageBoxPopup.ButtonIds.Cancel;
+        Track(answered, isSure ? DeleteResult.delete : DeleteResult.cancel, answeredId);
+        return isSure;
+    }
+
+    static void Track(DeleteStep step, DeleteResult result, int id) => new Status.DeleteAccountStat { step = step.ToString(), result = result.ToString(), id = id }.Run();
+}

@@ -1,0 +1,78 @@
+using Corvane.Kit;
+using Corvane.Services;
+
+namespace Corvane.Gui.Services;
+
+/// <summary>One service: its spare key hangs there while an account with it opens the town. Its button signs in or out.</summary>
+public sealed class SocialButton : UIComponent
+{
+    const float Width = 350, Height = 372;
+
+    readonly Image _key = Icons.Image("key", 170);
+    readonly Label _name = Lettering.Plain("", 36);
+    readonly UIComponent _check = Badge.Check(28);
+    readonly UIScreen _screen;
+    SocialPlatform? _platform;
+    SocialType _type;
+
+    /// <param name="screen">It closes when the player has signed in or out.</param>
+    public SocialButton(UIScreen screen)
+    {
+        _screen = screen;
+        Rect.Size = new(Width, Height);
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }];
+        Button.Clicked = () => OnClick().Forget();
+        this.Add(
+            new ShapeImage { Shape = new HookShape(180), TakesPointers = false }.At(Width / 2 - 90, -72, 180, 78),
+            _key.Around(Width / 2, 98), _check.Around(Width / 2 + 78, 42), _name.Around(Width / 2, 208), Button.At(24, 252, Width - 48, 96));
+    }
+
+    public BlockButton Button { get; } = new(Tone.Leaf, radius: 26) { FontSize = 38, IgnoresDoubleClicks = true };
+
+    /// <summary>A service that can't be reached has no card.</summary>
+    public void SetData(SocialType type)
+    {
+        (_type, _platform) = (type, SocialController.GetPlatform(type));
+        Object.Active = _platform != null;
+        _name.Text = GetName(type);
+        UpdateStatus();
+        if (_platform is { IsLinked: true })
+            SwingIn();
+    }
+
+    /// <summary>They are the same in all languages.</summary>
+    static string GetName(SocialType type) => type switch
+    {
+        SocialType.AppleId => "Apple ID",
+        SocialType.GooglePlayGameServices => "Google Play",
+        _ => type.ToString(),
+    };
+
+    void UpdateStatus()
+    {
+        if (_platform == null)
+            return;
+        bool isLinked = _platform.IsLinked;
+        Button.Localized((isLinked ? GlobalKeys.LogOut : GlobalKeys.LogIn)[_type]);
+        Button.Tone = isLinked ? Tone.Milk : Tone.Leaf;
+        Button.Interactable = !isLinked || _platform.CanLogOut;
+        _key.Color = isLinked ? Color.White : Palette.Cocoa.Fade(.2f);
+        _check.Object.Active = isLinked;
+    }
+
+    void SwingIn() => _key.Animate(-50, 0, .6f, angle => _key.Object.Angles = new(0, 0, angle), Ease.OutBack).InRealTime();
+
+    async Task OnClick()
+    {
+        using var busy = _screen.Lock();
+        try
+        {
+            if (await _platform!.SwitchLogInAndLink() == SocialPlatform.Result.Success)
+                _screen.Close();
+        }
+        finally
+        {
+            UpdateStatus();
+        }
+    }
+}

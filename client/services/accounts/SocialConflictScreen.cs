@@ -1,0 +1,60 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Services;
+
+/// <summary>
+/// The account that the player has signed in to opens another town. Answers whether the player goes on there; null when it was
+/// closed without a choice.
+/// </summary>
+public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.ProfileInfo>
+{
+    static readonly Lkey Header = "Two towns, one account";
+    static readonly Lkey Desc = "This account has a town already. Which one do you play on with?";
+    static readonly Lkey Hint = "An account opens one town only. Look at the levels before you choose.";
+
+    const float Width = 1804, Height = 1080;
+
+    readonly Panel _place = new() { Rect = { Size = new(Width, Height) } };
+    readonly SimpleList _profilesList = new() { With = [new Row { Gap = 44, Align = new(.5f, 1) }] };
+    readonly Label _desc = Lettering.Sentence("", 32), _hint = Lettering.Sentence("", 32);
+    readonly Bubble _hintRoot;
+
+    public SocialConflictScreen()
+    {
+        _profilesList.prefab = () => new SocialProfileView(this);
+        _hintRoot = new Bubble(_desc, _hint) { TailFrom = new(.94f, 1), TailLength = 26, Rect = { Anchor = Anchor.TopRight, Position = new(0, -136) } };
+        HintButton.Clicked = () => _hintRoot.Object.Active = !_hintRoot.Object.Active;
+        _place.Add(new TitleBoard("", 56, 560).Localized(Header).Around(Width / 2, 66), _profilesList.At(0, 146, Width, 890), HintButton.At(Width - 72, 30), _hintRoot);
+        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Children = [fade, _place];
+        // Below the veil: there is nothing to see but the two towns.
+        fade.Object.SiblingIndex = 0;
+    }
+
+    public RoundButton HintButton { get; } = new(Tone.Sky, "help");
+
+    /// <summary>This town, then the other one.</summary>
+    public IEnumerable<SocialProfileView> Profiles => _profilesList.Elements<SocialProfileView>();
+
+    public Task Setup(Status.ProfileInfo other)
+    {
+        var current = GetProfileInfo();
+        _profilesList.SetData<SocialProfileView.Data>([new(current, other.level, true), new(other, current.level, false)]);
+        foreach (var (label, text) in new[] { (_desc, Desc), (_hint, Hint) })
+            label.Localized(text).FitWidth(640);
+        _hintRoot.Object.Active = false;
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Only a choice closes it.</summary>
+    public override void OutsideClick() { }
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(Width + 40));
+
+    static Status.ProfileInfo GetProfileInfo()
+    {
+        var (status, inventory) = (Status.InstanceReadonly, Inventory.InstanceReadonly);
+        return new() { nickname = status.nickname, avatar = status.avatarId, lastAuth = status.lastAuth, level = inventory.level, money = inventory.money, cash = inventory.cash };
+    }
+}

@@ -1,0 +1,61 @@
+using Corvane.Network;
+
+namespace Corvane.Services;
+
+/// <summary>Stands in for a service in builds for developers. Its only account is the device, which says itself whether it is signed in.</summary>
+public sealed class SocialPlatformStub(SocialType type) : SocialPlatform
+{
+    public static bool Enabled => AppVersion.App.IsCheats;
+
+    public override SocialType Type => type;
+
+    static List<SocialUserId> Logins => Storage.Player().logins;
+
+    protected override Task<bool> InitInternal() => Task.FromResult(true);
+
+    protected override Task<ISocialInfo?> SilentLogIn() => Task.FromResult<ISocialInfo?>(Logins.Find(IsOfThis) is { } login ? new SocialInfo(login.userId) : null);
+
+    protected override async Task<ISocialInfo?> LogInInternal()
+    {
+        bool isPressed = false;
+        await DebugView.DrawWindowAsync(Draw, new(.25f));
+        if (!isPressed)
+            return null;
+        var login = new SocialUserId { type = type, userId = DeviceAccount.GetId(ProfileConfig.DefaultDeviceId, type) };
+        Logins.Add(login);
+        return new SocialInfo(login.userId);
+
+        bool Draw(DebugGui gui)
+        {
+            gui.Text($"LogIn to {type}?");
+            return isPressed = gui.Button("LogIn");
+        }
+    }
+
+    protected override Task<Result> LogOutInternal()
+    {
+        if (Logins.Find(IsOfThis) is { } login)
+            Logins.Remove(login);
+        return Task.FromResult(Result.Success);
+    }
+
+    bool IsOfThis(SocialUserId login) => login.type == type;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>Where the device is signed in.</summary>
+        public List<SocialUserId> logins = [];
+    }
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class SocialUserId
+    {
+        public SocialType type;
+        public string userId = "";
+    }
+
+    sealed record SocialInfo(string UserId) : ISocialInfo;
+
+    sealed class Storage : LocalStorage.LocalStorageData<SocialPlatformStub, StorageData>;
+}

@@ -1,0 +1,41 @@
+namespace Corvane.Gallery;
+
+/// <summary>Two services that are always there: one to sign in to and out of, and one that the device itself is signed in to.</summary>
+sealed class SampleAccounts : IFacebookService, IPlayGamesService
+{
+    public bool IsInitialized => true;
+
+    public bool IsLoggedIn { get; private set; }
+
+    public bool IsAuthenticated => true;
+
+    public string UserId => DeviceAccount.GetId(DeviceUtils.UDID, SocialType.GooglePlayGameServices);
+
+    /// <summary>Before the login, which tells them what the server knows.</summary>
+    public static void Use()
+    {
+        var services = new SampleAccounts();
+        (FacebookPlatform.Service, GooglePlayGameServicesPlatform.Service) = (services, services);
+        SocialController.Init();
+    }
+
+    public void Init(Action done) => done();
+
+    public void RefreshAccessToken(Action<IFacebookService.LoginResult> done) => LogIn([], done);
+
+    public void LogIn(string[] permissions, Action<IFacebookService.LoginResult> done)
+    {
+        IsLoggedIn = true;
+        done(new(DeviceAccount.GetId(DeviceUtils.UDID, SocialType.Facebook)));
+    }
+
+    public void LogOut() => IsLoggedIn = false;
+
+    public void ActivateApp() { }
+
+    public void LogAppEvent(string name, float value, IReadOnlyDictionary<string, object>? parameters) { }
+
+    public void Activate() { }
+
+    public void Authenticate(bool interactive, Action<IPlayGamesService.SignInStatus> done) => done(IPlayGamesService.SignInStatus.Success);
+}
