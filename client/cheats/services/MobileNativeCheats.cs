@@ -1,0 +1,27 @@
+using Corvane;
+using Corvane.Services;
+
+namespace Cheats.Widgets;
+
+/// <summary>Shows the questions that the game asks when its own screens may not work.</summary>
+public sealed class MobileNativeCheats : BaseCheatWidget
+{
+    public override float Weight => 16;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        using var row = gui.BeginHorizontalWithLabel("Native windows:");
+        if (gui.Button("Show Alert"))
+            Show(() => MobileNative.Alert("Cheats Alert", "Cheats Alert message.", "OK Button", code => Log.Warning($"[Alert] Button Code: {code}")));
+        if (gui.Button("Show Confirm"))
+            Show(() => MobileNative.Confirm("Cheats Confirm", "Cheats Confirm message.", "Yes Button", "No Button", code => Log.Warning($"[Confirm] Button code {code}")));
+        if (gui.Button("Show Dialog"))
+            Show(() => MobileNative.Dialog("Cheats Dialog", "Cheats Dialog message", "Accept Button", "Neutral Button", "Decline Button", code => Log.Warning($"[Dialog] Button code: {code}")));
+    }
+
+    void Show(Action show)
+    {
+        UpdateLastUsedWidget();
+        show();
+    }
+}
