@@ -11,7 +11,8 @@ namespace Corvane;
 /// </summary>
 public static class Secrets
 {
-    static readonly string[] Names = ["token", "receipt", "signature", "deviceid", "device_id", "advertisingid", "advid", "authid", "password"];
+    /// <summary>Bytes are those of a whole profile.</summary>
+    static readonly string[] Names = ["token", "receipt", "signature", "deviceid", "device_id", "advertisingid", "advid", "authid", "password", "bytes"];
 
     /// <summary>Whether members of that name hold something that logs must not show.</summary>
     public static bool IsSecret(string member) => Names.Any(name => member.Contains(name, StringComparison.OrdinalIgnoreCase));
@@ -30,6 +31,8 @@ public static class Secrets
         {
             case BsonString text when secret:
                 return Mask(text.Value);
+            case BsonBinaryData data when secret:
+                return Mask(Convert.ToHexStringLower(data.Bytes));
             case BsonArray array:
                 for (int i = 0; i < array.Count; i++)
                     array[i] = Mask(array[i], secret);

@@ -119,7 +119,7 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
 
     public override void WriteBinaryData(BsonBinaryData binaryData) => WriteBytes(binaryData.Bytes);
 
-    public override void WriteBytes(byte[] bytes) => Write($"\"{Convert.ToHexStringLower(bytes)}\"");
+    public override void WriteBytes(byte[] bytes) => WriteString(Convert.ToHexStringLower(bytes));
 
     public override void WriteObjectId(ObjectId objectId) => Write(objectId.ToString());
 

@@ -1,4 +1,6 @@
+using System.Text;
 using Corvane.Contracts;
+using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
@@ -66,15 +68,42 @@ public sealed class AccountTests : GameTests
         Assert.True(SocialController.GetPlatform(SocialType.Facebook)!.IsLinked);
     }
 
+    /// <summary>Whoever knows the device's id can log in as its player, and developers pass logs and files on.</summary>
+    [Fact]
+    public void NeitherLogsNorFilesNameTheDevice()
+    {
+        SignIn();
+        App.Until(() => Top is SettingsScreen);
+        App.ExpectErrors(() =>
+        {
+            Assert.ThrowsAny<SharedLogicException>(() => App.Await(Ask(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = Account })));
+            Game.TryAgain();
+        });
+        Snapshot.Create("before");
+        var server = Connection.ServerVersion!;
+        App.Await(Connection.Disconnect());
+        App.Await(Assert.Single(Snapshot.GetAll()).ApplyToProfile(ProfileConfig.RandomDevice, server));
+
+        string id = ProfileConfig.DefaultDeviceId, log = GameDebug.GetLog(0, 0);
+        Assert.Contains(Secrets.Mask(id), log);
+        Assert.DoesNotContain(id, log);
+        Assert.DoesNotContain(Convert.ToHexStringLower(Encoding.UTF8.GetBytes(id)), log);
+        Assert.DoesNotContain(Directory.GetFiles(LocalServerControllerBinding.DataFolder, "*", SearchOption.AllDirectories), file => file.Contains(id));
+        Snapshot.RemoveAll();
+
+        static async Task Ask(RequestBase request) => await request;
+    }
+
     static void Forget()
     {
         AppVersion.App.IsCheats = false;
         AppVersion.App.OverrideProfile(null);
     }
 
+    static string Account => DeviceAccount.GetId(ProfileConfig.DefaultDeviceId, SocialType.Facebook);
+
     /// <summary>The town that the device's account opens.</summary>
-    string? Owner => App.Await(SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>()
-        .GetProfileId(DeviceAccount.GetId(ProfileConfig.DefaultDeviceId, SocialType.Facebook), AuthPlatform.Facebook));
+    string? Owner => App.Await(SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>().GetProfileId(Account, AuthPlatform.Facebook));
 
     void Play(ProfileConfig player)
     {
