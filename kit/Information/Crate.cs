@@ -64,6 +64,20 @@ public sealed class Crate : UIComponent
         }
     }
 
+    /// <summary>It takes any of these: the first of them look out of it together.</summary>
+    public void ShowMix(IEnumerable<string> icons)
+    {
+        (float X, float Y)[] heap = [(0, .2f), (-.27f, 0), (.27f, .04f)];
+        float width = Rect.Size.X;
+        _good.Enabled = false;
+        foreach (var (icon, place) in icons.Zip(heap))
+        {
+            var thing = Icons.Image(icon, width * .54f);
+            thing.Rect.Position = new Vector2(place.X, place.Y) * width;
+            _good.Object.AddChild(thing);
+        }
+    }
+
     /// <summary>How much of it is there, and how much goes in.</summary>
     public void ShowNeed(int have, int need)
     {

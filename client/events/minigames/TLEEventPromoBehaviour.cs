@@ -24,6 +24,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public Sprite? ScoreSprite => AwardData.scoreSprite.GetSprite();
     public virtual int Score => Progress?.Score ?? 0;
 
+    /// <summary>What its games are called, by their numbers.</summary>
+    public virtual Lkey<int> LevelName => GlobalKeys.LevelNumber;
+
     public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
 
     /// <summary>Nobody needs them any more once it is over.</summary>
@@ -58,6 +61,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     /// <summary>Says what a streak is worth, when its moment has come. The event's main screen is open.</summary>
     public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
+
+    /// <summary>The first points lead to a ranking: says what that is.</summary>
+    public virtual Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => Task.CompletedTask;
 
     /// <summary>Says what the first stage brings, before it shows that.</summary>
     public virtual Task StartStageAwardTutorial() => Task.CompletedTask;

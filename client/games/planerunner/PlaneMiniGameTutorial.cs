@@ -2,7 +2,6 @@ using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
-using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Story;
 
@@ -40,7 +39,7 @@ public static class PlaneMiniGameTutorial
     }
 
     /// <summary>The player's place among others, and the name that stands there.</summary>
-    public static Task StartLeaderboard(MinigamesMainScreen.Data data) => TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () => StepsLeaderboard(data));
+    public static Task StartLeaderboard(MinigamesMainScreen.Data data) => TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () => MiniGameTutorial.LeaderboardSteps(data, Ocean, textLeaderboard_1, textLeaderboard_2));
 
     /// <summary>The first race that was won.</summary>
     public static Task StartRaceAward(PlaneMiniGameWinScreen screen) => TutorialSystem.Start(TutorialId.PlaneMiniGameRaceAwardTutorial, () => StepsRaceAward(screen));
@@ -135,23 +134,6 @@ public static class PlaneMiniGameTutorial
     {
         await 1f;
         await TutorialSteps.AnyTap().AddArrow(screen.ScoreBoard, Pivot.middleBottom).ShowText(textRaceAward_1, Ocean, Pivot.bottomLeft);
-    }
-
-    static async Task StepsLeaderboard(MinigamesMainScreen.Data data)
-    {
-        var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>();
-        screen.Tabs.SetActiveTab(0);
-        await .5f;
-        var player = screen.Leaderboard.PlayerCellView ?? throw new AbortTutorialException("Cannot find personal leaderboard score");
-        await TutorialSteps.AnyTap().AddPulsation(player).ShowText(textLeaderboard_1, Ocean, Pivot.topLeft);
-        var status = Status.InstanceReadonly;
-        if (status.nickname != Status.DefaultPlayerName.ToLocalizedString(status.langISO))
-            return;
-        var profile = await ScreenController.Screen<ProfileScreen>().Show(true);
-        await TutorialSteps.Condition(() => App.Pointers.IsSelected(profile.NameField) || !profile.opened).AllowUIObject(profile.NameField).ShowText(textLeaderboard_2, Ocean, Pivot.bottomLeft);
-        await TutorialSteps.AllowScreen(profile).AddArrow(profile.ConfirmButton);
-        await data.Preload();
-        await screen.Leaderboard.Setup(data);
     }
 
     static async Task StepsDoubleScore()

@@ -9,8 +9,12 @@ public sealed class AwardsScreen : UIScreen,
     IScreenSetup<(ItemStack[] stacks, bool textActive)>,
     IScreenSetup<(ItemStack[] stacks, bool textActive, bool needDrop)>,
     IScreenSetup<(ItemStack[] stacks, LString? header, LString? description)>,
+    IScreenSetup<AwardsScreen.Gift>,
     IScreenSetup<FakeStack>
 {
+    /// <summary>The first neighbour whom every player knows.</summary>
+    const string Neighbour = "lisa";
+
     static readonly Lkey Header = "Thank you!";
     static readonly Lkey Description = "This is for you.";
 
@@ -21,10 +25,14 @@ public sealed class AwardsScreen : UIScreen,
 
     public AwardsScreen()
     {
-        // The first neighbour whom every player knows.
-        _panel = new("lisa", _awardsList, Close);
+        _panel = new(Neighbour, _awardsList, Close);
         Children = [_panel];
     }
+
+    /// <param name="stacks">What is given.</param>
+    /// <param name="header">Why.</param>
+    /// <param name="person">By whom.</param>
+    public readonly record struct Gift(IList<ItemStack> stacks, LString header, string person);
 
     public BlockButton CollectButton => _panel.Button;
 
@@ -43,6 +51,14 @@ public sealed class AwardsScreen : UIScreen,
         return Task.CompletedTask;
     }
 
+    public Task Setup(Gift data)
+    {
+        _awardsList.Show(data.stacks);
+        _panel.Show(data.header, Description);
+        _panel.Person = data.person;
+        return Task.CompletedTask;
+    }
+
     /// <summary>Awards that the counters leave out until the screen closes.</summary>
     public Task Setup(FakeStack data)
     {
@@ -58,6 +74,7 @@ public sealed class AwardsScreen : UIScreen,
             _awardsList.Drop();
         await base.OnClose();
         _panel.Close();
+        _panel.Person = Neighbour;
     }
 
     protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;

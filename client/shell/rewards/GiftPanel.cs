@@ -47,6 +47,9 @@ public sealed class GiftPanel : UIComponent
 
     public BlockButton Button { get; }
 
+    /// <summary>Somebody else hands it over.</summary>
+    public string Person { set => _person.Sprite = App.Assets.Get<Sprite>(value); }
+
     /// <summary>What the player may leave lying has a cross.</summary>
     public Action? Closing
     {

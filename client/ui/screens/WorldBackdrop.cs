@@ -9,18 +9,18 @@ sealed class WorldBackdrop(List<UIScreen> stack)
     /// <summary>Seconds in which it blurs and clears.</summary>
     const float FadeTime = .7f, FadeOutTime = .14f;
 
+    /// <summary>The blurred world, also while it isn't drawn.</summary>
+    public static RenderTarget Photograph() => Photograph(() => App.Graphics.Capture(Blur, withUI: false));
+
     /// <summary>The world is drawn unless an open screen covers all of it.</summary>
     public void UpdateWorldCamera() => Cameras.Instance?.SetWorldVisible(!stack.Exists(HidesWorld));
 
     public void CreateFadeTexture(UIScreen screen)
     {
-        if (screen.fade is not { } fade || Cameras.Instance is not { } cameras)
+        if (screen.fade is not { } fade || Cameras.Instance == null)
             return;
         screen.ReleaseFade();
-        bool isVisible = cameras.IsWorldVisible;
-        cameras.SetWorldVisible(true);
-        fade.Texture = screen.CaptureWorld();
-        cameras.SetWorldVisible(isVisible);
+        fade.Texture = Photograph(screen.CaptureWorld);
         fade.Color = Color.White.Fade(0);
         fade.ColorTo(Color.White, FadeTime).InRealTime().OnEnd(ended =>
         {
@@ -34,6 +34,16 @@ sealed class WorldBackdrop(List<UIScreen> stack)
     {
         UpdateWorldCamera();
         screen.fade?.ColorTo(Color.White.Fade(0), FadeOutTime).InRealTime();
+    }
+
+    static RenderTarget Photograph(Func<RenderTarget> capture)
+    {
+        var cameras = Cameras.Instance;
+        bool isVisible = cameras?.IsWorldVisible != false;
+        cameras?.SetWorldVisible(true);
+        var picture = capture();
+        cameras?.SetWorldVisible(isVisible);
+        return picture;
     }
 
     static bool HidesWorld(UIScreen screen) => screen.screenControlMode switch

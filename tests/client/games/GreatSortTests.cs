@@ -97,6 +97,27 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal((2, 50 + 63, lives + 1), (Progress.StreakCount, Progress.ScoreWithIterations, Promo.Life.amount));
     }
 
+    [Fact]
+    public void ARoundGoesOnAfterALostConnection()
+    {
+        Win();
+        var board = Play();
+        Take();
+        int moves = board.Level!.moves;
+        var back = EventManager.Instance.Wait<GameConnection.Reconnect>();
+        Connection.Reconnect().Forget();
+        App.Await(back);
+        App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
+        Take();
+        Assert.Equal((moves - 1, 1, 1), (Progress.blastLevel!.moves, Progress.StreakCount, Progress.TriesCount));
+
+        void Take()
+        {
+            App.TapLargest(board);
+            App.Until(() => board is { State: BlastScreen.StateType.Idle, IsFieldLocked: false });
+        }
+    }
+
     /// <summary>The question goes, and so does the board.</summary>
     [Theory]
     [InlineData(true)]

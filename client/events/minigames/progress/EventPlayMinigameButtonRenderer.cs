@@ -19,24 +19,26 @@ public class EventPlayMinigameButtonRenderer : PromoBlockRenderer
 /// <summary>It tells which level that is.</summary>
 public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRenderer
 {
+    TLEEventPromoBehaviour? _promo;
     int _currentLevelIndex;
 
     /// <summary>After a game that was won, it first shows the level of that game.</summary>
     public override Task Setup(PromoView.Data data)
     {
-        var progress = (data.promo as TLEEventPromoBehaviour)?.Progress;
+        _promo = data.promo as TLEEventPromoBehaviour;
+        var progress = _promo?.Progress;
         _currentLevelIndex = (progress?.CurrentLevelIndex ?? 0) + 1;
-        Button.Localized(GlobalKeys.LevelNumber[data.autoshow && progress is { LastGameWon: true, CurrentLevelIndex: > 0 } ? _currentLevelIndex - 1 : _currentLevelIndex]);
+        ShowLevel(data.autoshow && progress is { LastGameWon: true, CurrentLevelIndex: > 0 } ? _currentLevelIndex - 1 : _currentLevelIndex);
         return base.Setup(data);
     }
 
     public void PlayAnimation()
     {
-        ShowLevel();
+        ShowLevel(_currentLevelIndex);
         Button.Pulse();
     }
 
-    protected override void OnDisable() => ShowLevel();
+    protected override void OnDisable() => ShowLevel(_currentLevelIndex);
 
-    void ShowLevel() => Button.Localized(GlobalKeys.LevelNumber[_currentLevelIndex]);
+    void ShowLevel(int number) => Button.Localized((_promo?.LevelName ?? GlobalKeys.LevelNumber)[number]);
 }

@@ -7,14 +7,18 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 {
     internal static readonly Lkey<int> Round = "Round [0]";
 
+    /// <summary>Of the truck in narrow windows.</summary>
+    const float SmallTruck = .7f;
+
     readonly BlastScoreBlockView _scoreBlock = new();
+    readonly Panel _truckPlace = new();
     BlastProgressView[] _goals = [];
     GoalTruck? _truck;
 
     public BlastProgressPanelView()
     {
         (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
-        this.Add(MovesCount.At(28, 30), _scoreBlock.At(360, 78));
+        this.Add(MovesCount.At(28, 30), _scoreBlock, _truckPlace);
     }
 
     public BlastLevel? Level { get; private set; }
@@ -28,6 +32,14 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     /// <param name="scoreData">None where no points are counted.</param>
     public sealed record Data(BlastLevel level, int number, BlastScoreBlockView.Data? scoreData = null);
 
+    /// <param name="isNarrow">There is less room beside the board.</param>
+    public void Arrange(bool isNarrow)
+    {
+        _scoreBlock.At(isNarrow ? 356 : 360, isNarrow ? 44 : 78);
+        _truckPlace.At(28, isNarrow ? 479 : 232);
+        _truckPlace.Object.Scale = new(isNarrow ? SmallTruck : 1);
+    }
+
     public void Setup(Data data)
     {
         Level = data.level;
@@ -35,8 +47,8 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
         if (data.scoreData is { } score)
             _scoreBlock.Setup(score);
         _truck.DestroyObject();
-        _truck = new GoalTruck(Round[data.number].ToString(), [.. data.level.goals.Select(goal => BlastProgressView.GetIcon(data.level, goal))]).At(28, 232);
-        this.Add(_truck);
+        _truck = new GoalTruck(Round[data.number].ToString(), [.. data.level.goals.Select(goal => BlastProgressView.GetIcon(data.level, goal))]).At(0, 0);
+        _truckPlace.Add(_truck);
         _goals = [.. _truck.Crates.Select(crate => new BlastProgressView(crate, BlastProgressView.Type.FakeProgress))];
         for (int i = 0; i < _goals.Length; i++)
             _goals[i].Show(data.level, data.level.goals[i]);

@@ -55,6 +55,8 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
     public void Show(BlastLevel level, BlastGoal goal)
     {
         BlastGoal = goal;
+        if (goal == BlastGoal.AnyTile)
+            _crate.ShowMix(level.tiles.Select(tile => level.data.tiles?.GetTileIcon(tile)?.guid ?? ""));
         Count(level);
         if (ScoreLeft > 0)
             _crate.ShowAmount(ScoreLeft);

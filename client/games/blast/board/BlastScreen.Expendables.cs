@@ -74,7 +74,7 @@ public abstract partial class BlastScreen
         if (item.vfx.IsNull())
             return;
         if (_vfxByExpendable.GetValueOrDefault(item).Alive() is not { } vfx)
-            _vfxByExpendable[item] = vfx = _sheet.Object.AddChild(await App.Assets.BuildAsync(item.vfx.guid));
+            _vfxByExpendable[item] = vfx = Sheet.Object.AddChild(await App.Assets.BuildAsync(item.vfx.guid));
         if (IsDestroyed)
             return;
         vfx.WorldPosition = target.Rect.WorldAt(.5f, .5f);

@@ -9,21 +9,20 @@ namespace Corvane.Gui.Games;
 /// level holds the final board by then, while the pieces are still on their way.
 /// </summary>
 /// <remarks>A round ends once: <see cref="CompleteGame"/> runs as the screen closes, and whoever opened the screen awaits what it gives.</remarks>
-public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider, ILateUpdate
+public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider, ILateUpdate
 {
-    /// <summary>Of the drawing that all is placed in.</summary>
-    static readonly Vector2 Sheet = new(1920, 1080);
+    /// <summary>The place for the pieces, and in narrow windows.</summary>
+    static readonly RectF WideTable = new(592, 92, 1008, 896), NarrowTable = new(440, 140, 952, 860);
 
-    /// <summary>The place for the pieces, and the frame around them.</summary>
-    static readonly RectF Table = new(592, 92, 1008, 896);
+    /// <summary>Around the pieces.</summary>
+    const float Frame = 24;
 
-    const float Frame = 24, Dim = .35f;
+    /// <summary>Of windows in which Avani makes room for larger pieces, and of the drawing for them.</summary>
+    const float Narrow = 1600, NarrowWidth = 1440;
 
     /// <summary>Small boards have larger pieces, but not much larger.</summary>
     const float LargestCell = 136;
 
-    readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = Sheet } };
     readonly WoodPanel _frame = new(40);
     readonly ShapeImage _well = new() { Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7), TakesPointers = false };
     readonly Panel _board = new() { With = [new Mask()] };
@@ -31,25 +30,22 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
     readonly TileFlights _flights = new();
     readonly SimpleList _field;
     readonly CanvasLock _fieldLock;
+    RectF _table = WideTable;
 
     /// <summary>The round is over, won or lost or left.</summary>
     bool _completed;
 
     protected BlastScreen()
     {
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         var taps = new CanvasGroup();
         _fieldLock = new(taps);
         _field = new() { prefab = () => new BlastTileView(this), With = [Grid, taps], Rect = { Anchor = Anchor.Fill, Margins = 0 }, OnClickItem = index => OnClickTile(index).Forget() };
         _board.Add(_field);
         _expendables = new() { prefab = () => new BlastExpendableItemView(), With = [new Column { Gap = 16, Reversed = true }], OnClickItem = index => OnClickExpendable(index).Forget() };
         _expendableMode = new(ExitExpendableMode);
-        var pier = new ShapeImage { Shape = new PierShape(96), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } };
         Cross = RoundButton.Close(Close);
-        _sheet.Add(
-            Progress, _frame, _well, _board, _helper.OnFoot(1764, 1020), _expendables.At(1664, 836, 212, 196),
-            _expendableMode.Around(Table.Center.X, 46, 980, 116), Settings.At(1734, 26), Cross.At(1826, 26), _flights);
-        Children = [fade, _veil, pier, _sheet];
+        Sheet.Add(
+            Progress, _frame, _well, _board, _helper.OnFoot(1764, 1020), _expendables, _expendableMode, Settings, Cross, _flights);
     }
 
     /// <summary>What a mode tells of a round that has ended.</summary>
@@ -76,8 +72,6 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
         /// <summary>The round is over. Nothing leads back from here.</summary>
         Close = 9,
     }
-
-    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     public StateType State { get; private set; }
 
@@ -128,6 +122,13 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
     protected abstract Task<GameResult?> CompleteGame();
 
     protected abstract BlastProgressPanelView.Data CreateProgressData();
+
+    /// <summary>All is sorted: the truck drives off, and Avani jumps for joy.</summary>
+    protected virtual Task Celebrate()
+    {
+        _helper.Animate(0, 3 * MathF.PI, 1.2f, time => _helper.Rect.Shift = new(0, 50 * MathF.Abs(MathF.Sin(time))), Ease.Linear).InRealTime();
+        return Progress.DriveOff();
+    }
 
     public virtual async Task Setup(BlastLevel level)
     {
@@ -196,20 +197,25 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
         await base.OnClose();
     }
 
-    protected override Task PlayOpenAnim()
+    protected override void Arrange()
     {
-        _veil.ColorTo(Palette.Dim.Fade(Dim), .2f).InRealTime();
-        return base.PlayOpenAnim();
+        bool isNarrow = ScreenWidth < Narrow;
+        float width = isNarrow ? NarrowWidth : Width;
+        Fit(width);
+        Settings.At(width - 186, 26);
+        Cross.At(width - 94, 26);
+        Progress.Arrange(isNarrow);
+        _helper.Object.Active = !isNarrow;
+        _expendables.At(isNarrow ? 104 : 1664, isNarrow ? 236 : 836, 212, 196);
+        _expendableMode.Around(isNarrow ? 834 : WideTable.Center.X, isNarrow ? 60 : 46, 980, 116);
+        _expendableMode.Object.Scale = new(isNarrow ? .82f : 1);
+        var table = isNarrow ? NarrowTable : WideTable;
+        if (_table == table)
+            return;
+        _table = table;
+        UpdateGrid();
+        UpdateField();
     }
-
-    protected override Task PlayCloseAnim()
-    {
-        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
-        return base.PlayCloseAnim();
-    }
-
-    /// <summary>Narrow windows show it all smaller.</summary>
-    protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(Sheet.X - 24));
 
     /// <summary>The mode's module has changed, and not by a move that is being shown.</summary>
     protected void OnModuleChanged()
@@ -255,10 +261,10 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
     {
         if (Level is not { IsStarted: true, field: { } field })
             return;
-        float cell = MathF.Floor(MathF.Min(LargestCell, MathF.Min(Table.Width / field.width, Table.Height / field.height)));
+        float cell = MathF.Floor(MathF.Min(LargestCell, MathF.Min(_table.Width / field.width, _table.Height / field.height)));
         (Grid.CellSize, Grid.Rows) = (new(cell), field.height);
         var size = new Vector2(field.width, field.height) * cell;
-        var corner = Table.Center - size / 2;
+        var corner = _table.Center - size / 2;
         _frame.At(corner.X - Frame, corner.Y - Frame, size.X + 2 * Frame, size.Y + 2 * Frame + 12);
         _well.At(corner.X - 8, corner.Y - 8, size.X + 16, size.Y + 16);
         _board.At(corner.X, corner.Y, size.X, size.Y);
@@ -338,7 +344,7 @@ public abstract partial class BlastScreen : UIScreen<BlastScreen.GameResult?>, I
             await _flights.WaitComplete();
             await DropSystem.WaitComplete();
             if (Level?.CanComplete == true)
-                await Progress.DriveOff();
+                await Celebrate();
         }
         if (!IsDestroyed)
             base.Close();

@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui;
+using Corvane.Gui.Events;
 using Corvane.Gui.Games;
 using Corvane.Modules;
 using Corvane.Shell;
@@ -18,6 +19,8 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     /// <summary>The life of the round that runs comes back to a player who wins, however many there are.</summary>
     public bool CanRestoreExtraLife { get; private set; }
 
+    public override Lkey<int> LevelName => BlastProgressPanelView.Round;
+
     public override TutorialId IntroTutorialId => TutorialId.BlastEventIntro;
 
     public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
@@ -33,6 +36,8 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     public override Task StartGameTutorial() => BlastEventTutorial.StartGameTutorial(this);
 
     public override Task TryStartStreakTutorial() => BlastEventTutorial.TryStartStreakTutorial(this);
+
+    public override Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => BlastEventTutorial.StartLeaderboard(data, Data);
 
     public override Task StartStageAwardTutorial() => BlastEventTutorial.StartStageAwardTutorial(Data);
 
@@ -52,9 +57,14 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
         using var world = WorldController.Instance!.Lock();
         using var quiet = AutoScreenSystem.Lock();
+        using var yard = YardBackdrop.Show();
         var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show(this).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
+        using var parade = result is { gameIsWon: true } ? await YardParade.Begin() : null;
         if (result is { gameIsWon: true })
+        {
+            YardBackdrop.Hide();
             await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();
+        }
         await ShowScreenWithGameResult(result?.response);
         return true;
     }

@@ -13,7 +13,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     const float CupTime = .35f, InnerWidth = 612;
 
-    static readonly Lkey Header = "All sorted!";
+    internal static readonly Lkey Header = "All sorted!";
 
     readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
     readonly Panel _goals = new() { With = [new Row { Gap = 26, Align = new(.5f) }] };

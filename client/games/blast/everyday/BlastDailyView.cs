@@ -187,6 +187,8 @@ public sealed class BlastDailyView : WoodPanel
             {
                 SoundConfig.C.blastDailyReward.PlayOnceInUI();
                 await shelf.Good.Pulse().Ended;
+                // What the round has brought flies over this.
+                await DropSystem.WaitComplete();
             }
         await Show(reward);
     }

@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
 
@@ -43,6 +44,13 @@ public sealed partial class BlastEcoScreen : BlastScreen
     {
         AnalyticsEvent.BlastPlayFinish(Level!, Session.TimePassed, Session.madeMoves, Level!.buyMoves * Level.MovesBuyAmount).ClientTrack();
         return new GameResult(await new Blast.Complete { timezone = GameTime.timezone });
+    }
+
+    protected override Task Celebrate()
+    {
+        // It still rains when the awards are there.
+        Confetti.Rain(TooltipOverlayCanvas.Instance, 60);
+        return base.Celebrate();
     }
 
     protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) => await new Blast.RemoveTile { x = x, y = y };

@@ -28,11 +28,12 @@ public sealed partial class BlastStartScreen
             result = (BlastEcoScreen.GameResult?)await ScreenController.Screen<BlastEcoScreen>().Show(level).WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
         if (result?.levelReward is { Length: > 0 } reward)
         {
-            var awards = await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)reward);
+            var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward, BlastEventWinScreen.Header, "avani"));
             BlastTutorial.TryStartChest(awards).Forget();
             await awards;
         }
         var screen = await ScreenController.Screen<BlastStartScreen>().Show(result);
+        YardBackdrop.Hide();
         if (!TutorInProgress)
             await screen.PlayDailyAnim();
     }

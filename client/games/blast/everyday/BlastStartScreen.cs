@@ -11,17 +11,12 @@ namespace Corvane.Gui.Games;
 /// Before a round in the sorting yard: what is to be sorted, what it may bring, and what was won today. It comes back after
 /// the round and shows what that has changed.
 /// </summary>
-public sealed partial class BlastStartScreen : UIScreen, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
+public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
 {
-    const float TruckLeft = 640, TruckTop = 206, Dim = .35f;
-
-    /// <summary>Of the drawing that all is placed in.</summary>
-    static readonly Vector2 Sheet = new(1920, 1080);
+    const float TruckLeft = 640, TruckTop = 206;
 
     static readonly Lkey Goals = "Goals", Awards = "Awards", Start = "Start";
 
-    readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = Sheet } };
     readonly Panel _truckPlace = new();
     readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), 740);
     readonly NotifyMark _rewardsNotify = new();
@@ -34,7 +29,6 @@ public sealed partial class BlastStartScreen : UIScreen, IScreenSetup, IScreenSe
     public BlastStartScreen()
     {
         SubscribeWhenActive(UpdateCost).To<Inventory>();
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         var yard = GlobalConfigs.Instance.slots.garbageTruck;
         var greeting = Lettering.Sentence("", 30).Localized(yard.unlockDesc);
         greeting.FitWidth(300);
@@ -44,16 +38,13 @@ public sealed partial class BlastStartScreen : UIScreen, IScreenSetup, IScreenSe
         RewardsButton.Clicked = ShowRewards;
         StartButton.Clicked = () => OnClickStart().Forget();
         Cross = RoundButton.Close(Close);
-        _sheet.Add(
+        Sheet.Add(
             new TitleBoard("", 48, 340).Localized(yard.caption).At(32, 22), _avani.OnFoot(300, 1010), new Bubble(greeting) { TailFrom = new(.5f, 0) }.Over(285, 262),
             GoalsButton.At(TruckLeft + 30, 130, 222, 84), RewardsButton.At(TruckLeft + 268, 130, 222, 84), _rewardsNotify.At(TruckLeft + 480, 136),
             _truckPlace.At(TruckLeft, TruckTop), StartButton.At(TruckLeft + 14, TruckTop + 698, 492, 126), DailyView.At(1300, 176, 540, 856),
             new Panel { With = [new Row { Gap = 48, Align = new(1, .5f) }], Children = [new BlastEnergyCount(), _tickets, _ruby] }.At(1012, 32, 800, 64),
             Cross.At(1826, 26));
-        Children = [fade, _veil, new ShapeImage { Shape = new PierShape(96), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } }, _sheet];
     }
-
-    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     public override ScreenType screenType => ScreenType.Blast;
 
@@ -97,21 +88,6 @@ public sealed partial class BlastStartScreen : UIScreen, IScreenSetup, IScreenSe
         EndFlights();
         await base.OnClose();
     }
-
-    protected override Task PlayOpenAnim()
-    {
-        _veil.ColorTo(Palette.Dim.Fade(Dim), .2f).InRealTime();
-        return base.PlayOpenAnim();
-    }
-
-    protected override Task PlayCloseAnim()
-    {
-        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
-        return base.PlayCloseAnim();
-    }
-
-    /// <summary>Narrow windows show it all smaller.</summary>
-    protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(Sheet.X - 24));
 
     void FillTruck()
     {
@@ -167,7 +143,7 @@ public sealed partial class BlastStartScreen : UIScreen, IScreenSetup, IScreenSe
         if (Locked || Level is not { } level)
             return;
         var cost = level.LevelCost;
-        bool hasEnergy = Inventory.InstanceReadonly.Enough(cost);
+        bool hasEnergy = level.IsWon || Inventory.InstanceReadonly.Enough(cost);
         _ticketCost = SharedUtils.GetTicketCost(cost);
         _useTicket = !hasEnergy && _ticketCost.exists && Inventory.InstanceReadonly.Enough(_ticketCost);
         StartButton.Icon = (_useTicket ? _ticketCost : cost).GetIcon();
@@ -186,6 +162,7 @@ public sealed partial class BlastStartScreen : UIScreen, IScreenSetup, IScreenSe
         using var world = WorldController.Instance!.Lock();
         using var lessons = TutorialSystem.Lock(TutorialGroup.Blast);
         using var quiet = AutoScreenSystem.Lock();
+        using var yard = YardBackdrop.Show();
         Close();
         await this;
         await StartGame(level);

@@ -22,6 +22,8 @@ public static class BlastEventTutorial
     static readonly Lkey stageAward = Key("firstStageReward", "That's enough for the first reward. Click a box.");
     static readonly Lkey streakBonus = Key("StreakBonus", "Win again, and it counts for more. In the end, twice as much.");
     static readonly Lkey firstLose = Key("firstLose", "That round is over. The next one is a different one, and it's ready.");
+    static readonly Lkey leaderboardPlace = Key("leaderboardPlace", "This is you. Win more rounds, and you climb.");
+    static readonly Lkey leaderboardName = Key("leaderboardName", "Write your name here. With a label, anything is easier to find.");
     static readonly Lkey firstRevive = Key("firstRevive", "No moves left. This once you can go on for free.");
 
     /// <summary>Boxes are darker than the other pieces, and would vanish behind the usual tint.</summary>
@@ -53,6 +55,10 @@ public static class BlastEventTutorial
     /// <summary>The first round was won.</summary>
     public static Task StartGameAwardTutorial(BlastEventData data) =>
         TutorialSystem.Start(TutorialId.BlastEventGameAward, () => MiniGameTutorial.GameAwardSteps(data.tutorialCharacter!, gameAward));
+
+    /// <summary>All events of games share this lesson: whoever knows one ranking knows them all.</summary>
+    public static Task StartLeaderboard(MinigamesMainScreen.Data page, BlastEventData data) => TutorialSystem.Start(
+        TutorialId.PlaneMiniGameLeaderboardTutorial, () => MiniGameTutorial.LeaderboardSteps(page, data.tutorialCharacter!, leaderboardPlace, leaderboardName));
 
     public static Task StartStageAwardTutorial(BlastEventData data) =>
         TutorialSystem.Start(TutorialId.BlastEventStageAward, () => MiniGameTutorial.StageAwardSteps(data.tutorialCharacter!, stageAward, Pivot.topLeft));

@@ -2,6 +2,7 @@ using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
+using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Story;
 
@@ -39,7 +40,29 @@ public static class MiniGameTutorial
 
     /// <summary>The first points lead to a ranking.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
-        data.promo is TLEEventPromoBehaviour { HasLeaderboard: true, Leaderboard: not null } ? PlaneMiniGameTutorial.StartLeaderboard(data) : Task.CompletedTask;
+        data.promo is TLEEventPromoBehaviour { HasLeaderboard: true, Leaderboard: not null } promo ? promo.StartLeaderboardTutorial(data) : Task.CompletedTask;
+
+    /// <summary>The player's place among others, and the name that stands there.</summary>
+    /// <param name="data">What the screen shows.</param>
+    /// <param name="character">Who explains it.</param>
+    /// <param name="placeText">What the place is about.</param>
+    /// <param name="nameText">Asks for a name, if there is none yet.</param>
+    public static async Task LeaderboardSteps(MinigamesMainScreen.Data data, CharacterData character, LString placeText, LString nameText)
+    {
+        var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>();
+        screen.Tabs.SetActiveTab(0);
+        await .5f;
+        var player = screen.Leaderboard.PlayerCellView ?? throw new AbortTutorialException("Cannot find personal leaderboard score");
+        await TutorialSteps.AnyTap().AddPulsation(player).ShowText(placeText, character, Pivot.topLeft);
+        var status = Status.InstanceReadonly;
+        if (status.nickname != Status.DefaultPlayerName.ToLocalizedString(status.langISO))
+            return;
+        var profile = await ScreenController.Screen<ProfileScreen>().Show(true);
+        await TutorialSteps.Condition(() => App.Pointers.IsSelected(profile.NameField) || !profile.opened).AllowUIObject(profile.NameField).ShowText(nameText, character, Pivot.bottomLeft);
+        await TutorialSteps.AllowScreen(profile).AddArrow(profile.ConfirmButton);
+        await data.Preload();
+        await screen.Leaderboard.Setup(data);
+    }
 
     /// <summary>Explains what a game that was won has brought.</summary>
     public static async Task GameAwardSteps(CharacterData character, LString tutorialText)

@@ -1,0 +1,70 @@
+using Corvane.Streets;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Games;
+
+/// <summary>The town behind a round that was won: the full truck leaves the yard, and Avani cheers. When it is disposed, the player is back where they were.</summary>
+sealed class YardParade : IDisposable
+{
+    /// <summary>Half the height of what is seen, and where the yard lies in it: as shares of half its width and height.</summary>
+    const float Size = 2.7f, Left = .5f, Up = .06f;
+
+    /// <summary>Units of the world a second.</summary>
+    const float TruckSpeed = .6f;
+
+    readonly WorldCameraController _camera = WorldController.Instance!.CameraController;
+    readonly Canvas _signs = WorldController.Instance!.CurrentScene!.UI;
+    readonly (Vector3 Focus, float Size) _before;
+    readonly SceneObject _truck = new("Truck");
+    CharacterBehaviour? _avani;
+
+    YardParade() => _before = (_camera.WorldFocus, _camera.Size);
+
+    /// <returns>None where there is no yard.</returns>
+    public static async Task<YardParade?> Begin()
+    {
+        if (GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>() is not { } yard)
+            return null;
+        var parade = new YardParade();
+        await parade.Show(yard);
+        return parade;
+    }
+
+    public void Dispose()
+    {
+        _truck.Destroy();
+        _avani.DestroyObject();
+        if (_signs.IsDestroyed)
+            return;
+        _signs.Enabled = true;
+        _camera.SetCameraSize(_before.Size);
+        _camera.SetCameraPosition(_before.Focus);
+    }
+
+    async Task Show(GarbageTruckEntityBehaviour yard)
+    {
+        var place = yard.Object.WorldPosition;
+        float width = Size * App.Window.Size.X / App.Window.Size.Y;
+        _camera.SetCameraSize(Size);
+        _camera.SetCameraPosition(place + FieldSpace.Right * (Left * width) + FieldSpace.Near * (2 * Up * Size));
+        _signs.Enabled = false;
+
+        if (GameSceneMovables.Get() is { } movables && await movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.avani) is { } avani)
+        {
+            _avani = avani;
+            avani.Object.WorldPosition = place + FieldSpace.Near * 1.5f + FieldSpace.Right * .4f;
+            avani.View!.Model.PlayAnim("joy");
+        }
+        if (GameScenePlayerCity.Get()?.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId) is not { } cityHall)
+            return;
+        var way = await GameSceneMovables.GetProvider(MovableMoveType.Vehicle).GetPath(MovableMoveType.Vehicle, yard, cityHall);
+        if (way.Count < 2)
+            return;
+        yard.Object.Scene!.Add(_truck);
+        _truck.AddChild(new EntityView(await App.Assets.BuildAsync("sortingTruck")));
+        // Nobody drives into it.
+        _truck.Add(new TrafficObstacle());
+        _truck.FollowPath([.. way], Utils.GetMoveDuration(way, TruckSpeed), new() { Forward = -Vector3.UnitZ });
+    }
+}
