@@ -28,6 +28,8 @@ public sealed class HomeScene : GameScene
     public GameScenePlayerMap PlayerMap { get; } = new();
     public GameScenePlayerCity PlayerCity { get; } = new();
 
+    public override Vector3 Sight => StartPosition;
+
     public override RectF viewArea => LandData.Instance.viewArea.ToFloatRect();
 
     public override RectF Reach => LandData.Instance.Reach.ToFloatRect();

@@ -180,6 +180,17 @@ sealed class StartedGame : IDisposable
         App.Advance(6);
     }
 
+    /// <summary>Presses a button that offers a video, says yes and watches it to its end.</summary>
+    public void WatchVideo(UIRect button)
+    {
+        App.Click(button);
+        App.Until(() => Top is AdvertisementConfirmScreen { Locked: false });
+        App.Advance(.5f);
+        App.Click(((AdvertisementConfirmScreen)Top).playBtn.Rect);
+        App.Until(() => Top is NewsreelScreen);
+        App.Until(() => Top is not NewsreelScreen, 10);
+    }
+
     /// <summary>The first button of the question that follows a failure. The errors on the way there are expected.</summary>
     public UIRect WaitForQuestion()
     {

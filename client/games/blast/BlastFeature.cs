@@ -1,4 +1,5 @@
 using Corvane.Events;
+using Corvane.Gui;
 using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
@@ -15,6 +16,7 @@ public sealed class BlastFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
+        new LaunchStep(() => StackLooks.Add(StackType.BlastMoves, new BlastMovesLook())),
         new SignpostBoard(400, () => new BlastButton()),
         new TownOrigin<GarbageTruckEntityBehaviour>(CityBuildingType.GarbageTruck)
         {

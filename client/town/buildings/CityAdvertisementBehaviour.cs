@@ -1,7 +1,90 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Modules;
+using Corvane.Services;
+
 namespace Corvane.Town;
 
-/// <summary>A board with an offer.</summary>
+/// <summary>A board where the player gets something for watching a video. Where none can be shown, they get it all the same.</summary>
 public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertisementSlotData, CityAdvertisementInstanceData, PlayerCitySlotAdvertisement>
 {
-    public override AssetReferenceGameObject? GetView() => District.Unlocked ? slotData.mainView : null;
+    static readonly Lkey<int> RequiredLevel = "From level [0] on, this board gives presents for watching a video.";
+
+    Timer? _delay;
+    AdvertisementEntityTooltip? _tooltip;
+
+    /// <summary>There is something to get.</summary>
+    public bool IsAvailable => Advertisement.InstanceReadonly.IsAvailable(Data);
+
+    AdvertisementData Data => slotData.data;
+
+    static bool IsEnabled(AdvertisementData data) => IronSourceHandler.IsEnabled && data.IsEnabled;
+
+    bool IsLevelReached => Inventory.InstanceReadonly.level >= Data.minLevel;
+
+    public override AssetReferenceGameObject? GetView() =>
+        !District.Unlocked ? null : IsEnabled(Data) && (!IsLevelReached || IsAvailable) ? slotData.mainView : slotData.emptyView;
+
+    protected override void OnSpawnInteractable()
+    {
+        base.OnSpawnInteractable();
+        OwnWhileSpawned(EventManager.Instance.AddHandler<AchievedLevel>(_ => Refresh()));
+        Refresh();
+    }
+
+    protected override void OnDespawn()
+    {
+        _delay?.Stop();
+        base.OnDespawn();
+    }
+
+    protected override async Task OnTapSlot()
+    {
+        if (!IsLevelReached)
+        {
+            IronSourceHandler.SendAdsViewWindowEvent(Data, AdvResultType.LowLevel);
+            await MessageBoxPopup.ShowOk(RequiredLevel[Data.minLevel], GlobalKeys.Ok);
+        }
+        else if (IsAvailable)
+        {
+            var rewards = Data.CanShow() ? await IronSourceHandler.Instance.Watch(Data) : await IronSourceHandler.TakeReward(Data, adsSkipped: true);
+            if (rewards == null || IsDestroyed)
+                return;
+            Refresh();
+            DropSystem.Drop(rewards, Object.WorldPosition);
+        }
+    }
+
+    void Refresh()
+    {
+        _delay?.Stop();
+        if (!IsEnabled(Data))
+        {
+            ClearView();
+            HideTooltip();
+            return;
+        }
+        ReplaceView(GetView()?.guid ?? "").Forget();
+        if (!IsLevelReached || !IsAvailable)
+            HideTooltip();
+        else if (_tooltip.Alive() == null)
+            ShowTooltip().Forget();
+        if (IsLevelReached && Advertisement.InstanceReadonly.GetProgress(Data) is { IsAvailable: false } progress)
+            _delay = Timer.SetTimeout(Refresh, progress.NextAvailableTime);
+    }
+
+    async Task ShowTooltip()
+    {
+        _tooltip = AddTooltip(new AdvertisementEntityTooltip());
+        await _tooltip.Show(this, Data);
+        Log.Info("AdsPlacementShown: CHEST");
+        AnalyticsEvent.AdsPlacementShown(Data).ClientTrack();
+    }
+
+    void HideTooltip()
+    {
+        _tooltip.Alive()?.Close();
+        _tooltip = null;
+    }
 }

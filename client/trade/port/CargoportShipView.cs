@@ -306,7 +306,8 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         if (_screen.Locked || !IsAtSea || SpeedupCost == 0)
             return;
         using var busy = _screen.Lock();
-        await IronSourceHandler.ShowRewarded(CargoportConfig.Instance.speedupAdvertisementData, data.shipId);
+        if (await IronSourceHandler.Instance.Watch(CargoportConfig.Instance.speedupAdvertisementData, new(data.shipId)) != null)
+            SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
     }
 
     async Task SpendRequired(int index, bool useTicket)

@@ -5,8 +5,14 @@ namespace Corvane.Gui;
 /// <summary>A framed view of a piece of the land, as it lies there at the moment. It is gone when the screen closes.</summary>
 public sealed class LandPhoto : UIComponent
 {
+    /// <summary>The share of the picture that is seen while the view glides over it.</summary>
+    const float Closer = .8f;
+
     readonly Picture _picture = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     (Vector3 Center, float Height)? _view;
+
+    /// <summary>What the frame shows of the photo, which is as wide as the window.</summary>
+    RectF _framed;
 
     /// <param name="size">Of the frame.</param>
     /// <param name="radius">Of its corners.</param>
@@ -30,6 +36,17 @@ public sealed class LandPhoto : UIComponent
             Take();
     }
 
+    /// <summary>Looks closer, and wanders from one corner of the photo to the other: 0 is its beginning, 1 its end.</summary>
+    public float? Glide
+    {
+        private get;
+        set
+        {
+            field = value;
+            Frame();
+        }
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -45,8 +62,20 @@ public sealed class LandPhoto : UIComponent
         Release();
         // Of a view as wide as the window the frame shows the middle.
         float share = Rect.Size.Y / Rect.Size.X * App.Window.Size.X / App.Window.Size.Y;
-        _picture.Part = share <= 1 ? new(0, (1 - share) / 2, 1, share) : new((1 - 1 / share) / 2, 0, 1 / share, 1);
+        _framed = share <= 1 ? new(0, (1 - share) / 2, 1, share) : new((1 - 1 / share) / 2, 0, 1 / share, 1);
+        Frame();
         _picture.Texture = cameras.TakePhoto(center, height / MathF.Min(1, share) / 2);
+    }
+
+    void Frame()
+    {
+        if (Glide is not { } progress)
+        {
+            _picture.Part = _framed;
+            return;
+        }
+        var (corner, size) = (_framed.Min + _framed.Size * ((1 - Closer) * progress), _framed.Size * Closer);
+        _picture.Part = new(corner.X, corner.Y, size.X, size.Y);
     }
 
     void Release()

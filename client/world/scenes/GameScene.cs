@@ -28,6 +28,9 @@ public abstract class GameScene : Component, IWorldTool
 
     public abstract WorldCameraSettings cameraSettings { get; }
 
+    /// <summary>What is worth a picture.</summary>
+    public virtual Vector3 Sight => WorldController.Instance!.CameraController.WorldFocus;
+
     /// <summary>What the player needs here beside the counters.</summary>
     public virtual MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Default;
 

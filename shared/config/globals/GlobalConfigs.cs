@@ -87,6 +87,9 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public Duration MinimalSleepTimeoutForReconnect = Duration.Seconds(20);
 
     public ExpeditionEnergyData expeditionEnergyData = new();
+
+    /// <summary>The video that the main screen offers now and then.</summary>
+    public AdvertisementData? hudAdvertisement;
     public string farrowindAppPromoURL = "";
 
     [ObsoleteMark]

@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Gui.Games;
 using Corvane.Modules;
 
@@ -57,6 +58,7 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void WithoutShovelsThePlaceLeadsToMore()
     {
+        App.Await(new Grow().WaitForServerApprove());
         Open(shovels: 0);
         while (Promo.Life.amount > 0)
             Dig();
@@ -70,6 +72,15 @@ public sealed class DigScreenTests : GameTests
         App.Click(Top.Rect);
         App.Until(() => Top is GoldDiggerShovelsScreen);
         Assert.Equal(3, Promo.Life.amount);
+
+        var video = ((GoldDiggerShovelsScreen)Top).Rows.First(row => row.StateType == ItemUIStateType.Ads).CurrentState!;
+        Game.WatchVideo(video.BuyButton.Rect);
+        App.Until(() => Top is SuccessBuyScreen);
+        App.Advance(1);
+        App.Click(Top.Rect);
+        App.Until(() => Top is GoldDiggerShovelsScreen { Locked: false });
+        App.Advance(1);
+        Assert.Equal((5, false), (Promo.Life.amount, video.BuyButton.Interactable));
     }
 
     /// <summary>From the first click on the event's icon to the free shovel.</summary>
@@ -201,5 +212,11 @@ public sealed class DigScreenTests : GameTests
             else
                 inventory.Award(stack, checkStorage: false, TransactionSource.MiniGameMarket);
         }
+    }
+
+    /// <summary>To the level from which on there are videos.</summary>
+    sealed class Grow : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory inventory) => inventory.level = 12;
     }
 }

@@ -35,7 +35,7 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal(50 + 63, Progress.ScoreWithIterations);
         Assert.True(Progress.HasLeaderboard);
 
-        // The first time a round goes on for nothing. Then who gives it up is told what that costs.
+        // The first time a round goes on for nothing, once for a video, and then for diamonds. Who gives it up is told what that costs.
         int cash = Inventory.InstanceReadonly.cash, lives = Promo.Life.amount;
         var board = Play();
         var tea = RunOut();
@@ -43,6 +43,11 @@ public sealed class GreatSortTests : GameTests
         App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
         Assert.Equal((5, cash), (board.Level!.moves, Inventory.InstanceReadonly.cash));
         tea = RunOut();
+        Game.WatchVideo(tea.ShowAdvButton.Rect);
+        App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
+        Assert.Equal((5, cash), (board.Level!.moves, Inventory.InstanceReadonly.cash));
+        tea = RunOut();
+        Assert.False(tea.ShowAdvButton.Object.Active);
         App.Click(tea.BuyButton.Rect);
         App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
         Assert.Equal(cash - 3, Inventory.InstanceReadonly.cash);

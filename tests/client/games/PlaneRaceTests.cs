@@ -75,6 +75,27 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.Equal((score, 4, 0), (Race.Progress.Score, Race.Life.amount, Race.Progress.StreakCount));
     }
 
+    [Fact]
+    public void AfterAVideoTheRaceWaitsForThePlayer()
+    {
+        App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
+        var race = Fly(seed: 7, level: 11);
+        App.Click(App.Center(race.Rect));
+        App.Until(() => Top is FailLevelPopup { Locked: false }, 60);
+        App.Advance(.5f);
+        // The first time it costs nothing.
+        Assert.False(((FailLevelPopup)Top).ShowAdvButton.Object.Active);
+        App.Click(((FailLevelPopup)Top).BuyButton.Rect);
+        App.Until(() => race.IsFlying);
+        App.Until(() => Top is FailLevelPopup { Locked: false }, 60);
+        App.Advance(.5f);
+        _game.WatchVideo(((FailLevelPopup)Top).ShowAdvButton.Rect);
+        App.Until(() => race.IsWaiting);
+        App.Click(App.Center(race.Rect));
+        Assert.True(race.IsFlying);
+        Assert.Equal(1, Race.Progress!.GetAdsRedeemIndex());
+    }
+
     /// <summary>A window that hung, was moved or hidden has only made the race wait.</summary>
     [Fact]
     public void NobodyCrashesWhileTheyCantSteer()

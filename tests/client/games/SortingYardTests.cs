@@ -58,6 +58,33 @@ public sealed class SortingYardTests : GameTests
         Assert.Equal((level, 1), (Start.Level!.data.name, Blast.InstanceReadonly.plays));
     }
 
+    /// <summary>The first break of a round can be had for a video, also if the game is lost in the middle of it.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void AVideoBringsMovesOnceARound(bool isLost)
+    {
+        var board = Begin();
+        new Prepare { isOutOfMoves = true }.Run();
+        App.Until(() => Top is BlastMovesScreen { Locked: false });
+        if (isLost)
+        {
+            App.Click(((BlastMovesScreen)Top).ShowAdvButton.Rect);
+            App.Until(() => Top is AdvertisementConfirmScreen { Locked: false });
+            App.Click(((AdvertisementConfirmScreen)Top).playBtn.Rect);
+            App.Until(() => Top is NewsreelScreen { Locked: false });
+            Game.RestartLater(Duration.Minutes(1));
+            App.Advance(5);
+            Assert.Equal(5, Blast.InstanceReadonly.level?.moves);
+            return;
+        }
+        Game.WatchVideo(((BlastMovesScreen)Top).ShowAdvButton.Rect);
+        App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
+        Assert.Equal(5, board.Level!.moves);
+        new Prepare { isOutOfMoves = true }.Run();
+        App.Until(() => Top is BlastMovesScreen { Locked: false });
+        Assert.False(((BlastMovesScreen)Top).ShowAdvButton.Object.Active);
+    }
+
     [Fact]
     public void AWonRoundIsPaidEvenIfTheGameIsClosedBeforeTheBoard()
     {

@@ -52,6 +52,20 @@ public sealed class PortTests : GameTests
     }
 
     [Fact]
+    public void AVideoBringsAShipHome()
+    {
+        var ship = Open(goods: 20).Ships.First();
+        Sweep(ship.Required);
+        App.Advance(6);
+        int cash = Wallet.cash;
+        Game.WatchVideo(ship.SpeedupAdsButton.Rect);
+        App.Until(() => Ship.IsFinish);
+        App.Until(() => Top is CargoportScreen { Locked: false });
+        App.Advance(1);
+        Assert.Equal((cash, 3), (Wallet.cash, ship.Awards.Count()));
+    }
+
+    [Fact]
     public void WhatIsMissingIsOffered()
     {
         var screen = Open(goods: 0);

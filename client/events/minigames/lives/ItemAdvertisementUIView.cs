@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A gift for a video. It isn't offered where none can be shown.</summary>
+/// <summary>A gift for a video. Where none can be shown now, the player gets it all the same.</summary>
 public sealed class ItemAdvertisementUIView : BaseItemUIState
 {
     static readonly Lkey<int> CountPerDay = "As often as [0] times a day";
@@ -36,9 +36,13 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
 
     protected override async Task OnBuyLifeClick()
     {
-        if (!Advertisement.InstanceReadonly.IsAvailable(AdvData) || !await IronSourceHandler.ShowRewarded(AdvData, _data.lifeShop.itemId))
+        if (!Advertisement.InstanceReadonly.IsAvailable(AdvData))
             return;
-        ItemStack[] rewards = [.. AdvData.GetRewardData()?.Rewards ?? []];
+        var rewards = AdvData.CanShow()
+            ? await IronSourceHandler.Instance.Watch(AdvData, _data.RewardParams)
+            : await IronSourceHandler.TakeReward(AdvData, adsSkipped: true, _data.RewardParams);
+        if (rewards == null)
+            return;
         await ShowRewards(rewards);
         _data.Screen.SetResult(new(null, rewards));
         if (!IsDestroyed)
@@ -62,7 +66,10 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     {
         public override ItemUIStateType StateType => ItemUIStateType.Ads;
 
-        public override bool CanShowState => lifeShop.advertisementData?.CanShow() == true;
+        public override bool CanShowState => lifeShop.advertisementData.CanGetReward();
+
+        /// <summary>What the server needs to know to give it.</summary>
+        public AnyObjectWrapper RewardParams { get; init; }
 
         public override BaseItemUIState CreateView() => new ItemAdvertisementUIView();
     }

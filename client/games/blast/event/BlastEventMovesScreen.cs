@@ -14,7 +14,6 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
 {
     static readonly Lkey StreakAtStake = "With this round your run of wins would end:", ScoreAtStake = "With this round you would lose these points:";
 
-    readonly BlockButton _showAdvButton = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
     readonly Label _confirmText = Lettering.Sentence("", 30);
     readonly Badge _streakValue = new("", Tone.Honey, 36);
     readonly Label _scoreValue = Lettering.Plain("", 46);
@@ -23,7 +22,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
 
     public BlastEventMovesScreen()
     {
-        _showAdvButton.Clicked = () => OnClickShowAdv().Forget();
+        ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
         _confirmTip = new(_confirmText, new Panel { With = [new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_streakValue, _scoreValue] })
         {
             TailFrom = new(.9f, 1),
@@ -31,12 +30,14 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
             Rect = { Anchor = Anchor.TopRight, Position = new(-20, -76) },
         };
         Popup.Closing = OnClickClose;
-        Popup.Content.Add(_showAdvButton.At(Left, 510, 290, 110), _confirmTip);
+        Popup.Content.Add(ShowAdvButton.At(Left, 510, 290, 110), _confirmTip);
     }
 
     /// <param name="eventData">The event.</param>
     /// <param name="progress">Its level has no moves left.</param>
     public sealed record Data(BlastEventData eventData, BlastEventPromoProgress progress);
+
+    public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
 
     public UIComponent CloseButton => Popup.Object.GetBelow<RoundButton>()!;
 
@@ -58,7 +59,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
 
         bool hasVideo = Math.Max(0, progress.GetRedeemIndex()) + progress.GetAdsRedeemIndex() < data.eventData.redeemAdvCountInLevel
             && progress.IsDefeatAdvertisementAvailable() && data.eventData.redeemAdvData!.CanShow();
-        _showAdvButton.Object.Active = hasVideo;
+        ShowAdvButton.Object.Active = hasVideo;
         BuyButton.At(hasVideo ? Left + 314 : Left + 130, 510, hasVideo ? 326 : 380, 110);
         BuyButton.Tone = progress.IsFreeRedeem ? Tone.Leaf : Tone.Plum;
         BuyButton.Localized(progress.IsFreeRedeem ? GlobalKeys.Continue : GlobalKeys.Buy);
@@ -98,7 +99,8 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
 
     async Task OnClickShowAdv()
     {
-        if (_data.eventData.redeemAdvData is { } video && await IronSourceHandler.ShowRewarded(video, (int)_data.eventData.itemId))
-            CloseWithResult(_data.progress.blastLevel!.MovesBuyStack);
+        using var busy = Lock();
+        if (_data.eventData.redeemAdvData is { } video && await IronSourceHandler.Instance.Watch(video, new((int)_data.eventData.itemId)) != null)
+            CloseWithResult(video.GetRewardData()!.Rewards.First());
     }
 }

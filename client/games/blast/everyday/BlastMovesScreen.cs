@@ -14,21 +14,21 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
     /// <summary>What this round still can bring today.</summary>
     readonly BlastDailyView _dailyView = new() { Rect = { Size = new(540, 856), Position = new(630, -64) } };
 
-    readonly BlockButton _showAdvButton = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
-
     public BlastMovesScreen()
     {
-        _showAdvButton.Clicked = () => OnClickShowAdv().Forget();
-        Popup.Content.Add(_showAdvButton.At(Left, 510, 290, 110));
+        ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
+        Popup.Content.Add(ShowAdvButton.At(Left, 510, 290, 110));
         Children = [_dailyView];
     }
+
+    public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
 
     static BlastAdvertisementData? Video => BlastData.Instance.defeatAdvertisementData.ToVariant();
 
     public Task Setup(BlastLevel level)
     {
         bool hasVideo = Blast.InstanceReadonly.IsDefeatAdvertisementAvailable && Video!.CanShow();
-        _showAdvButton.Object.Active = hasVideo;
+        ShowAdvButton.Object.Active = hasVideo;
         BuyButton.At(hasVideo ? Left + 314 : Left + 130, 510, hasVideo ? 326 : 380, 110);
         _dailyView.Setup();
         return SetLevel(level);
@@ -53,7 +53,8 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
 
     async Task OnClickShowAdv()
     {
-        if (Video is { } video && await IronSourceHandler.ShowRewarded(video, ItemId.None))
+        using var busy = Lock();
+        if (Video is { } video && await IronSourceHandler.Instance.Watch(video) != null)
             CloseWithResult(video.GetRewardData().Rewards.First());
     }
 }

@@ -2,11 +2,12 @@ using Corvane.Games;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Services;
 using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Sells energy beside its counter: as much as is missing there, or a large pack.</summary>
+/// <summary>Energy beside its counter: as much as is missing there, and some for a video or else a large pack.</summary>
 public sealed class BuyEnergyTooltip : TooltipBase
 {
     static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";
@@ -14,7 +15,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     readonly Panel _timer;
     readonly TimeLabel _time = new("", Palette.Mocha, 30);
     readonly Label _full = Lettering.Plain("", 30, Palette.Mocha).Localized(maximumLabel);
-    readonly Offer _dynamic = new(), _default = new();
+    readonly Offer _dynamic = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _default = new(Tone.Plum, "cash");
     bool _isBuying;
 
     public BuyEnergyTooltip() : this(new() { With = [new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
@@ -27,12 +28,17 @@ public sealed class BuyEnergyTooltip : TooltipBase
         _timer = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time] };
         _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
         _default.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
-        foreach (var part in (UIComponent[])[_timer, _full, _dynamic, _default])
+        _video.Button.Clicked = () => WatchVideo().Forget();
+        _video.Button.Localized(GlobalKeys.Watch);
+        foreach (var part in (UIComponent[])[_timer, _full, _dynamic, _video, _default])
             content.Object.AddChild(part);
     }
 
     /// <summary>Fills the counter up.</summary>
     public BlockButton DynamicOfferButton => _dynamic.Button;
+
+    /// <summary>Shows a video that earns some.</summary>
+    public BlockButton AdvButton => _video.Button;
 
     /// <summary>Sells the pack.</summary>
     public BlockButton DefaultOfferButton => _default.Button;
@@ -56,6 +62,30 @@ public sealed class BuyEnergyTooltip : TooltipBase
             _time.Localized(new LTimeLeft(EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration()));
         _dynamic.Show(EnergyData.GetDynamicOfferData(EnergyCount.Count));
         _default.Show(EnergyData.GetDefaultOfferData());
+        bool hasVideo = EnergyData.advertisementData.CanShow();
+        (_video.Object.Active, _default.Object.Active) = (hasVideo, !hasVideo);
+        if (hasVideo)
+            _video.Energy = EnergyData.advertisementData!.GetRewardData()!.Rewards.First().amount;
+    }
+
+    async Task WatchVideo()
+    {
+        if (_isBuying || EnergyData.advertisementData is not { } data || !data.CanShow())
+            return;
+        _isBuying = true;
+        try
+        {
+            var place = new ExpeditionAdvertisementProgress.RewardData { expedition = ExpeditionSystem.Here?.Data.itemId ?? ItemId.None, fromTooltip = true };
+            if (await IronSourceHandler.Instance.Watch(data, new(place)) is not { } rewards)
+                return;
+            await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
+            if (!IsDestroyed)
+                UpdateView();
+        }
+        finally
+        {
+            _isBuying = false;
+        }
     }
 
     async Task BuyEnergyOffer(bool useDynamic)
@@ -80,19 +110,22 @@ public sealed class BuyEnergyTooltip : TooltipBase
         }
     }
 
-    /// <summary>So much energy, and its price.</summary>
+    /// <summary>So much energy, and what it takes.</summary>
     sealed class Offer : UIComponent
     {
         readonly Amount _energy = new("expeditionEnergy", "", 36);
 
-        public Offer()
+        public Offer(Tone tone, string icon)
         {
+            Button = new(tone, radius: 22) { Icon = icon, FontSize = 34, Rect = { Size = new(180, 76) } };
             With = [new Row { Gap = 22, Align = new(.5f) }];
             Children = [_energy, Button];
         }
 
-        public BlockButton Button { get; } = new(Tone.Plum, radius: 22) { Icon = "cash", FontSize = 34, Rect = { Size = new(180, 76) } };
+        public BlockButton Button { get; }
 
-        public void Show((int Energy, int Cash) offer) => (_energy.Text, Button.Price) = ($"+{offer.Energy}", $"{offer.Cash}");
+        public int Energy { set => _energy.Text = $"+{value}"; }
+
+        public void Show((int Energy, int Cash) offer) => (Energy, Button.Price) = (offer.Energy, $"{offer.Cash}");
     }
 }

@@ -24,7 +24,10 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
             yield return new ItemUIOfferState.Data(this, energy, offer, LocationType.Expedition);
         if (ExpeditionSystem.ActiveExpeditions.FirstOrDefault(journey => journey.Event != null)?.Event is not { } running)
             yield break;
-        yield return new ItemAdvertisementUIView.Data(this, GlobalConfigs.Instance.expeditionEnergyData);
+        yield return new ItemAdvertisementUIView.Data(this, GlobalConfigs.Instance.expeditionEnergyData)
+        {
+            RewardParams = new(new ExpeditionAdvertisementProgress.RewardData { expedition = running.ExpeditionData?.itemId ?? ItemId.None }),
+        };
         yield return new LifeAccumulationUIView.Data(this, running, energy);
     }
 }

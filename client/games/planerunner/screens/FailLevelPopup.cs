@@ -159,7 +159,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     async Task OnClickShowAdv()
     {
-        if (await IronSourceHandler.ShowRewarded(_data.adsSkipData!, (int)_data.promo.Data.itemId))
+        using var busy = Lock();
+        if (await IronSourceHandler.Instance.Watch(_data.adsSkipData!, new((int)_data.promo.Data.itemId)) != null)
             CloseWithResult(LevelPopupButtonIds.ContinueAfterAds);
     }
 

@@ -4,7 +4,6 @@ namespace Corvane.Gallery;
 public abstract class ScreenPage : Component, IUpdate
 {
     readonly Picture _backdrop = new() { Color = Color.Clear, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly List<(Picture Picture, Vector2 Place, float Height)> _photos = [];
     readonly List<(UIComponent Sign, Vector3 Place, float Up)> _signs = [];
     int _frame;
 
@@ -47,23 +46,14 @@ public abstract class ScreenPage : Component, IUpdate
     public void Update()
     {
         if (++_frame == 3)
-            TakePhotos();
+            TakeBackdrop();
         foreach (var (sign, place, up) in _signs)
             sign.Rect.Position = Camera.WorldToScreen(place).AsVector2() / Canvas.ScaleFactor + new Vector2(0, up);
     }
 
-    /// <summary>The land is drawn once for each photo, and once for what lies behind a window.</summary>
-    void TakePhotos()
+    /// <summary>The land is drawn once for what lies behind a window.</summary>
+    void TakeBackdrop()
     {
-        var eye = Camera.Object;
-        var (usual, size) = (eye.Position, Camera.Size);
-        foreach (var (picture, place, height) in _photos)
-        {
-            eye.Position = new Vector3(place.X, 0, -place.Y) - eye.Forward * 90;
-            Camera.Size = height / 2;
-            picture.Texture = Own(App.Graphics.Capture(withUI: false));
-        }
-        (eye.Position, Camera.Size) = (usual, size);
         if (!_backdrop.Object.IsLive)
             return;
         _backdrop.Texture = Own(App.Graphics.Capture(.6f, withUI: false));
@@ -84,21 +74,6 @@ public abstract class ScreenPage : Component, IUpdate
     /// <summary>Blurs and darkens the world.</summary>
     /// <param name="dim">35% below windows, 59% below popups.</param>
     protected void Veil(float dim = .35f) => Screen.Add(_backdrop, new Image { Color = Palette.Dim.Fade(dim), Rect = { Anchor = Anchor.Fill, Margins = 0 } });
-
-    /// <summary>A view of the land, cut to its frame.</summary>
-    /// <param name="x">Of the cell in its middle.</param>
-    /// <param name="y">As <paramref name="x"/>.</param>
-    /// <param name="cells">Height of the whole view, of which the frame shows the middle.</param>
-    /// <param name="width">Of the frame.</param>
-    /// <param name="height">Of the frame.</param>
-    /// <param name="radius">Of its corners.</param>
-    protected Panel Photo(float x, float y, float cells, float width, float height, float radius = 10)
-    {
-        float part = height / width * 16 / 9;
-        var view = new Picture { Part = part <= 1 ? new(0, (1 - part) / 2, 1, part) : new((1 - 1 / part) / 2, 0, 1 / part, 1), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        _photos.Add((view, new(x, y), cells));
-        return new() { With = [new ShapeImage { Shape = new PlateShape(Palette.White, radius), TakesPointers = false }, new Mask()], Rect = { Size = new(width, height) }, Children = [view] };
-    }
 
     /// <summary>The ground that is seen there.</summary>
     protected Vector2 Cell(float x, float y)
@@ -234,38 +209,6 @@ public abstract class ScreenPage : Component, IUpdate
         player ??= SamplePlayer.Grown;
         Put(new Counter("money") { Text = $"{player.Money:N0}", HasPlus = true }, Anchor.TopRight, -362, y);
         Put(new Counter("cash", 186) { Text = $"{player.Cash}", HasPlus = true }, Anchor.TopRight, -122, y);
-    }
-
-    /// <summary>Somebody at the left who wants something.</summary>
-    /// <param name="row">From above.</param>
-    /// <param name="person">Whose picture it is.</param>
-    /// <param name="back">Its colour behind the person.</param>
-    /// <param name="progress">Stands below, if there is any.</param>
-    /// <param name="isDone">The player can have the thanks.</param>
-    protected void AddWish(int row, string person, int back, string progress = "", bool isDone = false)
-    {
-        var face = Put(Face(person, back), Anchor.TopLeft, 28, -(IsNarrow ? 216 : 150) - row * 146);
-        if (isDone)
-        {
-            face.Ring = Tone.Leaf.Face;
-            Put(face, Badge.Check(20), Middle(Anchor.TopRight), -10, -14);
-        }
-        if (progress != "")
-            Put(face, new Pill(40, Lettering.Plain(progress, 24)), Middle(Anchor.Bottom), 0, 2);
-    }
-
-    /// <summary>At the right: what is on only for a while.</summary>
-    /// <param name="row">From above.</param>
-    /// <param name="icon">Its picture.</param>
-    /// <param name="mark">A number to see to, or "!".</param>
-    /// <param name="pill">Below it, mostly the time that is left.</param>
-    protected Image AddOccasion(int row, string icon, string mark, params ReadOnlySpan<UIComponent> pill)
-    {
-        var picture = Put(Icons.Image(icon, 112), Anchor.TopRight, -30, -(IsNarrow ? 206 : 140) - row * 150);
-        Put(picture, new Pill(40, pill), Middle(Anchor.Bottom), 0, -8);
-        if (mark != "")
-            Put(picture, new Badge(mark, mark == "!" ? Tone.Honey : Tone.Berry, 20), Middle(Anchor.TopRight), -6, -12);
-        return picture;
     }
 
     /// <summary>What is always at the lower right.</summary>

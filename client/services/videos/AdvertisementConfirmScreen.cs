@@ -1,0 +1,47 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Services;
+
+/// <summary>Ray asks whether the player wants to watch something, and shows what it brings.</summary>
+public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<AdvertisementDataBase>
+{
+    const float IconSize = 170;
+
+    static readonly Lkey Header = "A short video?", Desc = "Watch it to the end, and this is yours:", Cancel = "No, thanks";
+
+    readonly Popup _popup = new("", 1060, 640);
+    readonly Figure _ray = new(null!, 560);
+    readonly Image _icon = Icons.Image("video", IconSize);
+    readonly Glyph _arrow = new("next", 56) { Color = Palette.Mocha };
+    readonly SimpleList _rewards = new() { prefab = () => new ItemStackView(150, below: true), With = [new Row { Gap = 24, Align = new(.5f), FitsWidth = true }] };
+
+    public AdvertisementConfirmScreen()
+    {
+        var well = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 34 }, TakesPointers = false }, new Row { Gap = 40, Align = new(.5f) }], Children = [_icon, _arrow, _rewards] };
+        var words = Lettering.Sentence("", 36).Localized(Desc);
+        words.FitWidth(430);
+        playBtn.Clicked = () => CloseWithResult(true);
+        cancelBtn.Clicked = _popup.Closing = () => CloseWithResult(false);
+        _popup.Board.Localized(Header);
+        _popup.Content.Add(
+            _ray.OnFoot(220, 590),
+            new Bubble(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(448, 66),
+            well.At(450, 262, 540, 194),
+            cancelBtn.At(450, 478, 240, 112),
+            playBtn.At(712, 478, 278, 112));
+        Children = [_popup];
+    }
+
+    public BlockButton playBtn { get; } = new BlockButton(Tone.Leaf, radius: 28) { Icon = "video", FontSize = 44 }.Localized(GlobalKeys.Watch);
+    public BlockButton cancelBtn { get; } = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38 }.Localized(Cancel);
+
+    public async Task Setup(AdvertisementDataBase data)
+    {
+        ItemStack[] rewards = [.. (data.GetRewardData()?.Rewards ?? []).Where(stack => stack.exists)];
+        _icon.Show(data.icon.GetSprite());
+        _rewards.SetData(rewards);
+        // Where nothing is given, the picture shows what happens.
+        _arrow.Object.Active = _rewards.Object.Active = rewards.Length > 0;
+        _ray.Person = await App.Assets.LoadAsync<Sprite>("rayFigure");
+    }
+}

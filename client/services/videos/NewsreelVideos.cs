@@ -1,0 +1,48 @@
+using Corvane.Gui;
+using Corvane.Gui.Services;
+
+namespace Corvane.Services;
+
+/// <summary>For desktops, where nobody sells videos: shows a newsreel of the player's own farm in their place.</summary>
+public sealed class NewsreelVideos : IVideoService
+{
+    IVideoListener _listener = null!;
+
+    public bool IsRewardedAvailable => true;
+
+    public void Initialize(string appKey, IVideoListener listener) => _listener = listener;
+
+    public void SetUserId(string id)
+    {
+    }
+
+    public void ShowRewarded(string placement) => Play(placement).Forget();
+
+    public void OnApplicationPause(bool paused)
+    {
+    }
+
+    public void ValidateIntegration() => Log.Info("The newsreel stands in for videos.");
+
+    async Task Play(string placement)
+    {
+        NewsreelScreen screen;
+        try
+        {
+            screen = await ScreenController.Screen<NewsreelScreen>().Show(GameData.All<AdvertisementDataBase>().First(data => data.placement == placement));
+        }
+        catch (Exception failure)
+        {
+            _listener.OnShowFailed(0, failure.Message);
+            return;
+        }
+        _listener.OnOpened();
+        _listener.OnStarted();
+        if (await screen)
+        {
+            _listener.OnEnded();
+            _listener.OnRewarded(placement);
+        }
+        _listener.OnClosed();
+    }
+}

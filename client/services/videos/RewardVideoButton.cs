@@ -1,0 +1,111 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Gui.Services;
+
+/// <summary>Offers a video on the main screen for a while, with what it brings and how long it is there.</summary>
+public sealed class RewardVideoButton : HudButton<Advertisement>
+{
+    readonly Amount _reward = new("money", "", 26);
+    readonly Image _rewardIcon;
+    readonly TimeLabel _timer = new("", Palette.Cocoa, 26);
+    Timer? _delay;
+    bool _isRefreshing;
+
+    public RewardVideoButton() : base(new(130, 184))
+    {
+        _rewardIcon = _reward.Object.GetBelow<Image>()!;
+        Body.Add(
+            Icons.Image("video", 112).Around(65, 58), new Badge("!", Tone.Honey, 20).Around(114, 16),
+            new Pill(40, _reward).Around(65, 112), new Pill(40, _timer) { Color = Tone.Honey.Light }.Around(65, 158));
+    }
+
+    /// <summary>What is clicked.</summary>
+    public SceneObject Target => Body.Object;
+
+    static AdvertisementData? Data => GlobalConfigs.Instance.hudAdvertisement;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => Invalidate()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<AchievedLevel>(_ => Invalidate()));
+        OwnWhileEnabled(() => _delay?.Stop());
+    }
+
+    protected override void UpdateData()
+    {
+        if (!_isRefreshing)
+            Refresh().Forget();
+    }
+
+    protected override void Open()
+    {
+        var screen = MainScreen.Instance!;
+        if (!screen.Locked)
+            screen.During(MainScreen.StateType.None, Watch(screen)).Forget();
+    }
+
+    /// <summary>The offer comes up as soon as it may, and goes when its time is over or the video was watched.</summary>
+    async Task Refresh()
+    {
+        if (TutorialSystem.active || Data is not { } data || !data.CanShow() || Inventory.InstanceReadonly.level < data.minLevel)
+        {
+            IsShown = false;
+            if (Data is { } watched && Module.GetProgress(watched) is { IsAvailable: false } waiting)
+                RefreshAt(waiting.NextAvailableTime);
+            return;
+        }
+        if (Module.GetProgress(data) is not { } last || !(last.isActive || !last.IsAvailable) || last.NextAvailableTime.Passed)
+        {
+            _isRefreshing = true;
+            try
+            {
+                await new Advertisement.Activate { data = data };
+            }
+            finally
+            {
+                _isRefreshing = false;
+            }
+            if (IsDestroyed)
+                return;
+        }
+        var progress = Module.GetProgress(data)!;
+        var end = progress.lastShowTime + data.showDuration;
+        bool wasShown = IsShown;
+        IsShown = progress.isActive && !end.Passed;
+        if (IsShown)
+        {
+            var reward = data.GetRewardData()?.Rewards.FirstOrDefault() ?? ItemStack.None;
+            _rewardIcon.Sprite = reward.GetIconSprite();
+            _reward.Text = $"+{reward.amount}";
+            _timer.Localized(new LTimeLeft(end, isShort: true));
+        }
+        if (IsShown && !wasShown)
+        {
+            Log.Info("AdsPlacementShown: HUD");
+            AnalyticsEvent.AdsPlacementShown(data).ClientTrack();
+        }
+        RefreshAt(end.Passed ? progress.NextAvailableTime : end);
+    }
+
+    void RefreshAt(Timestamp time)
+    {
+        _delay?.Stop();
+        _delay = Timer.SetTimeout(Invalidate, time);
+    }
+
+    /// <returns>Whether the player has watched it to the end.</returns>
+    static async Task<bool> Watch(MainScreen screen)
+    {
+        using var busy = screen.Lock();
+        if (await IronSourceHandler.Instance.Watch(Data!) is not { } rewards)
+            return false;
+        DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
+        return true;
+    }
+}

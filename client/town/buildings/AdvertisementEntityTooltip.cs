@@ -1,0 +1,22 @@
+using Corvane.Gui.World;
+using Corvane.Kit;
+using Corvane.World;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>A board in the town has a video to show, and what it brings.</summary>
+public sealed class AdvertisementEntityTooltip : PinTooltip
+{
+    public AdvertisementEntityTooltip() : base("video")
+    {
+    }
+
+    public Task Show(EntityBehaviour entity, AdvertisementData data)
+    {
+        Pin.Icon = data.icon.GetSprite()?.Name ?? Pin.Icon;
+        Pin.Show(Pin.State.Ready);
+        if (data.GetRewardData()?.Rewards.FirstOrDefault() is { exists: true } reward && reward.GetIcon() is var icon)
+            Pin.Add(new Pill(40, new Amount(icon, $"+{reward.amount}", 26)).Around(130, 74));
+        return Show(entity);
+    }
+}

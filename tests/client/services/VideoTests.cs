@@ -1,0 +1,183 @@
+using Corvane.Gui.Games;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>Videos that earn something, with real clicks: on the main screen and at the news board.</summary>
+public sealed class VideoTests : GameTests
+{
+    public VideoTests() : base(new(frameTime: .1f)) => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+
+    static int Money => Inventory.InstanceReadonly.money;
+    static RewardVideoButton Offer => MainScreen.Instance!.Part<RewardVideoButton>();
+    static AdvertisementData OfferData => GlobalConfigs.Instance.hudAdvertisement!;
+    static CityAdvertisementBehaviour Board => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>()!;
+
+    [Fact]
+    public void AVideoIsPaidOnceIfItWasSeenToItsEnd()
+    {
+        int money = Money;
+        // Declined, closed too early, and seen.
+        Ask(says: false);
+        WaitUntilFree();
+        Ask();
+        App.Advance(3);
+        App.Click(((NewsreelScreen)Top).CloseButton.Rect);
+        WaitUntilFree();
+        Assert.Equal((money, true), (Money, Offer.IsShown));
+
+        Ask();
+        App.Advance(7);
+        WaitUntilFree();
+        Assert.Equal((money + 40, false), (Money, Offer.IsShown));
+        App.Until(() => FakeInventory.Money == Money);
+        Assert.Equal(1, Advertisement.InstanceReadonly.GetProgress(OfferData)!.showCount);
+
+        Game.GoTo(Advertisement.InstanceReadonly.GetProgress(OfferData)!.NextAvailableTime + Duration.Seconds(1));
+        App.Advance(1);
+        Assert.True(Offer.IsShown);
+    }
+
+    [Fact]
+    public void TheOfferGoesWhenItsTimeIsOverAndComesAgain()
+    {
+        Assert.True(Offer.IsShown);
+        Game.GoTo(GameTime.time + OfferData.showDuration + Duration.Seconds(1));
+        App.Advance(1);
+        Assert.False(Offer.IsShown);
+        Game.GoTo(GameTime.time + OfferData.levels[0].cooldown);
+        App.Advance(1);
+        Assert.True(Offer.IsShown);
+    }
+
+    [Theory]
+    [InlineData(2, true), InlineData(6, false)]
+    public void WhoLosesTheGameDuringAVideoGetsItsRewardSoonAfter(int minutes, bool isPaid)
+    {
+        int money = Money;
+        Ask();
+        App.Advance(4);
+        // Only what is on the disk outlives the process.
+        Utils.GetGlobalScript<LocalStorageFile>().DestroyComponent();
+        for (int i = 0; i < 2; i++)
+        {
+            Game.RestartLater(Duration.Minutes(minutes));
+            App.Advance(5);
+            Assert.Equal(isPaid ? money + 40 : money, Money);
+            minutes = 0;
+        }
+    }
+
+    [Fact]
+    public void WithoutVideosTheBoardGivesItsPresentAllTheSame()
+    {
+        var video = new Script();
+        IronSourceHandler.Instance.Initialize(video);
+        int bricks = Inventory.InstanceReadonly.storage;
+        Board.Tap();
+        App.Until(() => Inventory.InstanceReadonly.storage == bricks + 2);
+        Assert.False(Board.IsAvailable);
+        App.Until(() => Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null);
+        Board.Tap();
+        App.Advance(2);
+        Assert.Equal((bricks + 2, 0), (Inventory.InstanceReadonly.storage, video.Shown));
+
+        // Whoever asks for a video itself is told.
+        var answer = IronSourceHandler.Instance.ShowRewarded(OfferData);
+        App.Until(() => Top is MessageBoxPopup);
+        Assert.False(App.Await(answer));
+    }
+
+    /// <summary>What the service tells first decides, and whoever asks meanwhile changes nothing.</summary>
+    [Theory]
+    [InlineData("rewarded closed", true), InlineData("closed rewarded", false), InlineData("failed closed", false), InlineData("rewarded rewarded closed", true)]
+    public void EachVideoHasOneAnswer(string events, bool isRewarded)
+    {
+        var video = new Script { IsRewardedAvailable = true };
+        IronSourceHandler.Instance.Initialize(video);
+        var data = GameData.All<AdvertisementData>().First(data => data != OfferData);
+        data.needConfirmation = false;
+        try
+        {
+            var (first, second) = (IronSourceHandler.Instance.ShowRewarded(data), IronSourceHandler.Instance.ShowRewarded(data));
+            App.Until(() => video.Shown == 1);
+            Assert.False(App.Await(second));
+            Assert.False(first.IsCompleted);
+            foreach (string told in events.Split(' '))
+                video.Tell(told);
+            Assert.Equal(isRewarded, App.Await(first));
+            Assert.True(IronSourceHandler.Instance.WaitVideoClose().IsCompleted);
+        }
+        finally
+        {
+            data.needConfirmation = true;
+        }
+    }
+
+    [Fact]
+    public void OnAnExpeditionAVideoGivesEnergyBesideItsCounter()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
+        new Traveller(Game).SetOff(energy: 20, all: true);
+        var counter = MainScreen.Instance!.Part<ExpeditionUIRoot>().Energy;
+        App.Until(() => counter.Object.IsLive);
+        App.Click(counter.Rect);
+        App.Advance(.5f);
+        var tooltip = MainScreen.Instance.Object.GetBelow<BuyEnergyTooltip>()!;
+        Game.WatchVideo(tooltip.AdvButton.Rect);
+        Game.TakePurchase();
+        Assert.Equal(30, Inventory.InstanceReadonly.expeditionEnergy);
+        // Until the next one a pack is for sale there.
+        App.Click(counter.Rect);
+        App.Advance(.5f);
+        Assert.Equal((false, true), (tooltip.AdvButton.Object.IsLive, tooltip.DefaultOfferButton.Object.IsLive));
+    }
+
+    void Ask(bool says = true)
+    {
+        App.Click(Offer.Target.Rect);
+        App.Until(() => Top is AdvertisementConfirmScreen { Locked: false });
+        App.Advance(.5f);
+        var question = (AdvertisementConfirmScreen)Top;
+        App.Click((says ? question.playBtn : question.cancelBtn).Rect);
+        if (says)
+            App.Until(() => Top is NewsreelScreen { Locked: false });
+    }
+
+    /// <summary>Everything on the main screen can be clicked again.</summary>
+    void WaitUntilFree()
+    {
+        App.Until(() => Top is MainScreen { Locked: false } screen && screen.InState(MainScreen.StateType.Default));
+        App.Advance(.5f);
+    }
+
+    /// <summary>A video service that does what the test says.</summary>
+    sealed class Script : IVideoService
+    {
+        IVideoListener _listener = null!;
+
+        public bool IsRewardedAvailable { get; init; }
+
+        public int Shown { get; private set; }
+
+        public void Initialize(string appKey, IVideoListener listener) => _listener = listener;
+
+        public void SetUserId(string id) { }
+
+        public void ShowRewarded(string placement) => Shown++;
+
+        public void OnApplicationPause(bool paused) { }
+
+        public void ValidateIntegration() { }
+
+        public void Tell(string told)
+        {
+            if (told == "rewarded")
+                _listener.OnRewarded("");
+            else if (told == "closed")
+                _listener.OnClosed();
+            else
+                _listener.OnShowFailed(1, told);
+        }
+    }
+}
