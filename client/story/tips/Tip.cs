@@ -87,7 +87,7 @@ public abstract class Tip(TipData data) : IDisposable
     protected Task ShowCharacter(MovableEntityBehaviour character, LString text)
     {
         _character = character;
-        Tooltip = new();
+        Tooltip = new(TipsData.Instance.rewards);
         character.ui.AddUI(Tooltip, Height, Tooltip.Message);
         Listen();
         return Tooltip.Show(character, text, TooltipOffset);

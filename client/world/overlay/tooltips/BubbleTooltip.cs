@@ -8,12 +8,13 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
 {
     const float MaxWidth = 460;
 
-    readonly Bubble _smallBubble = new(Lettering.Plain("…", 44)) { Padding = new(24, 4, 24, 20), TailLength = 22 };
+    readonly Bubble _smallBubble = new(Lettering.Plain("!", 44)) { Padding = new(24, 4, 24, 20), TailLength = 22 };
     readonly Label _label = Lettering.Sentence("", 28);
     readonly Bubble _bigBubble;
     bool _autoHide, _destroyOnClose;
 
-    public BubbleTooltip()
+    /// <param name="rewards">What it brings to follow the words.</param>
+    public BubbleTooltip(params ReadOnlySpan<ItemStack> rewards)
     {
         _bigBubble = new Bubble(_label) { TailLength = 26 };
         foreach (var bubble in (Bubble[])[_smallBubble, _bigBubble])
@@ -22,6 +23,8 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
             bubble.Rect.Position = new(0, 26);
             Object.AddChild(bubble);
         }
+        if (!rewards.IsEmpty)
+            AddRewards(rewards);
     }
 
     public bool Expanded => _bigBubble.Object.Active;
@@ -65,6 +68,17 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
         SetExpanded(true);
         _bigBubble.Pop();
         return true;
+    }
+
+    /// <summary>They hang on its edge, beside the tail.</summary>
+    void AddRewards(ReadOnlySpan<ItemStack> rewards)
+    {
+        const float Tail = .72f;
+        (_bigBubble.TailFrom, _bigBubble.Padding) = (new(Tail, 0), new(32, 26, 32, 48));
+        _bigBubble.Rect.Anchor = Anchor.Center with { Pivot = new(Tail, 0) };
+        var pill = _bigBubble.Object.AddChild(new Pill(56) { Color = Palette.Butter, Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, .5f) }, Position = new(26, 4), IgnoresLayout = true } });
+        foreach (var stack in rewards)
+            pill.Object.AddChild(new Amount(stack.GetIcon(), $"{stack.amount}", 28));
     }
 
     void SetExpanded(bool expanded)
