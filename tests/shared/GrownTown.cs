@@ -20,9 +20,10 @@ static class GrownTown
             planes.boughtIslands[island.itemId] = Timestamp.Now;
     }
 
-    /// <summary>Gives all copies of the buildings, places for work and room in the barn that players have at their level.</summary>
+    /// <summary>Gives all copies of the buildings, places for work, orders and room in the barn that players have at their level.</summary>
     public static void Settle(int storage)
     {
+        Orderboard.Instance.Validate();
         foreach (var offer in ShopData.Instance.pages.SelectMany(page => page.pages.Prepend(page)).SelectMany(page => page.availableElements)
             .OfType<ShopEntityItemData>().Where(offer => offer.EntityData is BuildingData and not DecorData).ToArray())
             for (int missing = offer.CurrentLimit - offer.Current; missing > 0; missing--)

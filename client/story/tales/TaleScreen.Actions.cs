@@ -116,6 +116,8 @@ public sealed partial class TaleScreen
             await Wait.RealSeconds(DropSystem.GetDropTime(flying.items.Length));
         }
         flying.Dispose();
+        if (IsGone)
+            return;
         DropSystem.PlaySound(action.Reward, flyout: false);
         await Task.WhenAll(progressView.EndFlyAsync(flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount))), flying.items.Length > 1 ? ShowPhotoTooltip() : Task.CompletedTask);
         // The last chance comes again and again.
@@ -150,10 +152,13 @@ public sealed partial class TaleScreen
         _photoTooltip.Close();
     }
 
-    /// <summary>While the player isn't taught about deadlines, none begins to run.</summary>
+    /// <summary>While the player isn't taught about deadlines, none begins to run. They do as soon as the lesson was skipped.</summary>
     async Task TryStartTimepressTutorial()
     {
-        if (!TalesTimepressTutorial.Completed && Module.HasActiveTimepressActions && await TalesTimepressTutorial.Start() != TutorialSystem.Result.Finished && !IsGone && active)
+        if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions || await TalesTimepressTutorial.Start() == TutorialSystem.Result.Finished)
+            return;
+        // A lesson that still waits would be asked for again and again.
+        if (!IsGone && active && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
     }
 

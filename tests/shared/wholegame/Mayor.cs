@@ -9,7 +9,7 @@ namespace Corvane.Tests;
 sealed class Mayor
 {
     static readonly Duration Patience = Duration.Minutes(3);
-    static readonly Duration Touch = Duration.Seconds(4);
+    static readonly Duration Touch = Duration.Seconds(9);
     static readonly Duration Sweep = Duration.Seconds(1);
 
     readonly GamePlayer _game;
@@ -24,7 +24,7 @@ sealed class Mayor
         _habits =
         [
             grows ? town.TakeLevel : () => null, town.OpenChest, new MayorsEvents().PlayTownWeek, new MayorsTales().PlayTale, trade.HandInOrder, trade.ServePort, trade.ServePier, trade.ServeBureau,
-            farm.Collect, town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand,
+            farm.Collect, farm.ChopTree, town.FinishBuilding, town.BuildCity, town.OpenDistrict, town.BuyBuilding, town.OpenLand,
             town.Improve,
             trade.Buy, farm.Produce, trade.MakeRoom, trade.ThrowAwayOrder,
         ];
@@ -66,37 +66,29 @@ sealed class Mayor
         }
     }
 
-    /// <summary>Plays as people do: a few sessions a day, in which every touch takes its time.</summary>
+    /// <summary>Plays as people do, in a few sessions a day.</summary>
     /// <returns>The day on which the level was reached, counted in fractions.</returns>
     public async Task<double> PlaySessionsToLevel(int level, int sessionsPerDay, Duration length, double mostDays)
     {
         var start = _game.Ask(() => Timestamp.Now);
-        var pause = Duration.Hours(16) * (1f / sessionsPerDay) - length;
-        while (true)
+        for (int session = 1; ; session++)
         {
-            for (int session = 0; session < sessionsPerDay; session++)
-            {
-                var end = _game.Ask(() => Timestamp.Now) + length;
-                while (!_game.Ask(() => end.Passed))
-                {
-                    if (_game.Ask(NextAction) is { } action)
-                        await Do(action);
-                    _game.Wait(Touch);
-                    if (Inventory.level >= level)
-                        return _game.Ask(() => Timestamp.Now - start) / Duration.Days(1);
-                }
-                _game.Wait(pause);
-            }
-            _game.Wait(Duration.Hours(8));
-            Assert.True(_game.Ask(() => Timestamp.Now - start) / Duration.Days(1) < mostDays, $"Still level {Inventory.level}: {Describe()}");
+            await Visit(length, until: () => Inventory.level >= level);
+            double day = _game.Ask(() => Timestamp.Now - start) / Duration.Days(1);
+            if (Inventory.level >= level)
+                return day;
+            Assert.True(day < mostDays, $"Still level {Inventory.level}: {Describe()}");
+            Rest(session, sessionsPerDay, length);
         }
     }
 
-    /// <summary>Plays for a while, as people do: fields and animals are swept over, everything else takes a moment.</summary>
-    public async Task Visit(Duration length)
+    /// <summary>Plays for a while, as people do: fields and animals are swept over, everything else takes a look around and a moment to think.</summary>
+    /// <param name="length">Of the visit.</param>
+    /// <param name="until">Ends it earlier.</param>
+    public async Task Visit(Duration length, Func<bool>? until = null)
     {
         var end = _game.Ask(() => Timestamp.Now) + length;
-        while (!_game.Ask(() => end.Passed))
+        while (!_game.Ask(() => end.Passed) && until?.Invoke() != true)
         {
             var action = _game.Ask(NextAction);
             if (action != null)
@@ -104,6 +96,10 @@ sealed class Mayor
             _game.Wait(action?.module is nameof(Recipes) ? Sweep : Touch);
         }
     }
+
+    /// <summary>Until the next visit. They are spread over sixteen hours of the day.</summary>
+    public void Rest(int visit, int visitsPerDay, Duration length) =>
+        _game.Wait(Duration.Hours(16) * (1f / visitsPerDay) - length + (visit % visitsPerDay == 0 ? Duration.Hours(8) : Duration.Zero));
 
     public string Describe() => _game.Ask(() =>
         $"experience {Inventory.experience}/{Inventory.MaxExperienceAtCurrentLevel}, money {Inventory.money}, cash {Inventory.cash}, "

@@ -8,23 +8,24 @@ sealed class MayorsFarm
     /// <summary>Crops and feed that are always kept in store.</summary>
     const int Stock = 12;
 
-    /// <summary>All that is asked for and not there, with all that it is made of.</summary>
+    /// <summary>All that is asked for and neither there nor on its way, with all that it is made of.</summary>
     public Dictionary<ItemId, int> Wants()
     {
+        var there = GetWork();
+        foreach (var stack in Inventory.InstanceReadonly.GetItems<ItemData>())
+            Add(there, stack);
         var wants = new Dictionary<ItemId, int>();
-        foreach (var stack in Orderboard.InstanceReadonly.Required)
-            Want(wants, stack);
-        foreach (var stack in Cargoport.InstanceReadonly.Required)
-            Want(wants, stack);
-        foreach (var stack in MayorsTales.Required)
-            Want(wants, stack);
-        foreach (var stack in ArchitectureBureau.InstanceReadonly is { IsCooldown: false, order: { } order } ? order.required : [])
-            Want(wants, stack);
-        return wants
-            .Select(want => (want.Key, Missing: want.Value - Inventory.InstanceReadonly.Count(want.Key)))
-            .Where(want => want.Missing > 0)
-            .ToDictionary(want => want.Key, want => want.Missing);
+        foreach (var stack in Required)
+            Want(wants, there, stack);
+        return wants;
     }
+
+    /// <summary>What people have asked for.</summary>
+    public static IEnumerable<ItemStack> Required =>
+    [
+        .. Orderboard.InstanceReadonly.Required, .. Cargoport.InstanceReadonly.Required, .. MayorsTales.Required,
+        .. ArchitectureBureau.InstanceReadonly is { IsCooldown: false, order: { } order } ? order.required : [],
+    ];
 
     public RequestBase? Collect()
     {
@@ -38,39 +39,62 @@ sealed class MayorsFarm
         return null;
     }
 
+    /// <summary>A tree that bears no more makes room for a young one.</summary>
+    public RequestBase? ChopTree() => Recipes.InstanceReadonly.buildings.FirstOrDefault(entry => entry.Value is RecipeHostTree { IsDecayed: true }) is { Value: not null } old
+        ? new Recipes.ChopTree { building = old.Key }
+        : null;
+
     public RequestBase? Produce() => MakeFeed() ?? Start();
 
     static IEnumerable<ItemStack> Rewards(RecipeHost host) => host.RecipeFromSlot(host.FindFinishedSlot())!.rewards;
 
-    static void Want(Dictionary<ItemId, int> wants, ItemStack stack)
+    static void Want(Dictionary<ItemId, int> wants, Dictionary<ItemId, int> there, ItemStack stack)
     {
         if (stack.stackType != StackType.Item)
             return;
-        wants[stack.itemId] = wants.GetValueOrDefault(stack.itemId) + stack.amount;
+        int taken = Math.Min(there.GetValueOrDefault(stack.itemId), stack.amount);
+        there[stack.itemId] = there.GetValueOrDefault(stack.itemId) - taken;
+        if (taken == stack.amount)
+            return;
+        var missing = stack.WithAmount(stack.amount - taken);
+        Add(wants, missing);
         foreach (var part in ItemsMap.Instance.GetRecipe(stack.itemId)?.cost ?? [])
-            Want(wants, part.WithAmount(part.amount * stack.amount));
+            Want(wants, there, part.WithAmount(part.amount * missing.amount));
     }
+
+    static void Add(Dictionary<ItemId, int> goods, ItemStack stack) => goods[stack.itemId] = goods.GetValueOrDefault(stack.itemId) + stack.amount;
 
     /// <summary>The first recipe that is wanted and can be paid; on idle fields, whatever runs low. Crops that ripen at once must not keep the workshops waiting.</summary>
     RequestBase? Start()
     {
-        var wants = Wants();
+        var (wants, work) = (Wants(), GetWork());
         foreach (var (building, host) in Recipes.InstanceReadonly.buildings.OrderBy(entry => entry.Value is RecipeHostFarm))
         {
             if (!host.CanStart || host is RecipeHostTree || PlayerMap.InstanceReadonly.objects[building] is PlayerBuilding { IsBuilt: false })
                 continue;
             var recipe = host.data.elements.Where(CanPay)
                 .OrderByDescending(recipe => recipe.rewards.Max(reward => wants.GetValueOrDefault(reward.itemId)) > 0)
-                .ThenBy(recipe => Inventory.InstanceReadonly.Count(recipe.rewards[0].itemId))
-                .FirstOrDefault(recipe => recipe.rewards.Any(reward => wants.ContainsKey(reward.itemId) || RunsLow(reward)) || MayorsEvents.IsWorkOfTheDay(recipe));
+                .ThenBy(recipe => CountAll(recipe.rewards[0]))
+                .FirstOrDefault(recipe => recipe.rewards.Any(reward => wants.ContainsKey(reward.itemId) || CountAll(reward) < Stock && HasRoom) || MayorsEvents.IsWorkOfTheDay(recipe));
             if (recipe != null)
                 return new Recipes.AddRecipes { recipe = recipe, list = [new(building, host.FindFreeSlot())] };
         }
         return null;
+
+        int CountAll(ItemStack good) => Inventory.InstanceReadonly.Count(good.itemId) + work.GetValueOrDefault(good.itemId);
     }
 
-    static bool RunsLow(ItemStack reward) => Inventory.InstanceReadonly.Count(reward.itemId) < Stock
-        && Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4;
+    static bool HasRoom => Inventory.InstanceReadonly.storage < Inventory.InstanceReadonly.storageLimit * 3 / 4;
+
+    /// <summary>All that grows and is being made.</summary>
+    static Dictionary<ItemId, int> GetWork()
+    {
+        var work = new Dictionary<ItemId, int>();
+        foreach (var stack in Recipes.InstanceReadonly.buildings.Values.SelectMany(host => host.AllPendingItems))
+            if (stack.stackType == StackType.Item)
+                Add(work, stack);
+        return work;
+    }
 
     static bool CanPay(RecipeData recipe) => recipe.CanUse && !recipe.IsGoldenFeed && Inventory.InstanceReadonly.Enough(recipe.cost, checkForDuplicates: true);
 

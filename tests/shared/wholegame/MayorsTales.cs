@@ -10,6 +10,13 @@ sealed class MayorsTales
     /// <summary>What the tasks with a deadline ask for.</summary>
     public static IEnumerable<ItemStack> Required => Tales.ActiveTimepressActions.Where(action => action.Started).SelectMany(action => action.cost ?? []);
 
+    /// <summary>What a task with a deadline waits for is given to nobody else.</summary>
+    public static bool CanSpare(IEnumerable<ItemStack> goods)
+    {
+        var kept = Required.ToLookup(stack => stack.itemId, stack => stack.amount);
+        return goods.All(stack => !kept.Contains(stack.itemId) || Inventory.InstanceReadonly.Count(stack) - stack.amount >= kept[stack.itemId].Sum());
+    }
+
     public RequestBase? PlayTale()
     {
         if (Tales.progress is not { } tale)

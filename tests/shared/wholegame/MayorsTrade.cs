@@ -13,7 +13,7 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
     public RequestBase? HandInOrder()
     {
         var board = Orderboard.InstanceReadonly;
-        int ready = Array.FindIndex(board.orders, order => order is { IsCooldown: false, CanComplete: true });
+        int ready = Array.FindIndex(board.orders, order => order is { IsCooldown: false, CanComplete: true } && MayorsTales.CanSpare(order.required));
         return ready >= 0 && board.collectTime.Passed ? new Orderboard.CollectOrderRequest { orderId = ready } : null;
     }
 
@@ -85,8 +85,8 @@ sealed class MayorsTrade(Func<Dictionary<ItemId, int>> wants)
     {
         if (Wallet.storage < Wallet.storageLimit * 9 / 10 && Wallet.money > 20)
             return null;
-        var wanted = wants();
-        var most = Wallet.GetItems<ItemData>().Where(stack => stack.amount > (IsMaterial(stack) ? Reserve : 3) && !wanted.ContainsKey(stack.itemId))
+        var asked = MayorsFarm.Required.Select(stack => stack.itemId).ToHashSet();
+        var most = Wallet.GetItems<ItemData>().Where(stack => stack.amount > (IsMaterial(stack) ? Reserve : 3) && !asked.Contains(stack.itemId))
             .OrderByDescending(stack => stack.amount).FirstOrDefault();
         return most.exists ? new Inventory.SellItems { item = most.item, amount = most.amount / 2 } : null;
     }
