@@ -86,6 +86,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
     protected override void SetCost()
     {
         base.SetCost();
+        // What was handed in is missing no longer.
+        costList.Object.Active = Progress is { Completed: false };
         if (Expired || Progress is not { Started: true, Completed: false, Cost: var cost })
             return;
         bool isForCash = CompleteForCash;
