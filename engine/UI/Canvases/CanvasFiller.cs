@@ -86,7 +86,8 @@ internal sealed class CanvasFiller
     {
         graphic.Refresh(_mesh, _scale);
         var vertices = graphic.Vertices;
-        if (vertices.IsEmpty)
+        // Many clear pictures are as large as the screen, and only take the pointer.
+        if (vertices.IsEmpty || graphic is Image { Color.A: <= 0, Material: null })
             return;
         var placed = Place(vertices, place, alpha, graphic.Snapping);
         foreach (var part in graphic.Parts)

@@ -18,6 +18,6 @@ static class Sky
     /// <summary>A cork on the ropes between the lanes of a race.</summary>
     public static void LaneFloat(this Kit kit, Paint paint)
     {
-        using (kit.At(0, .05f, 0)) kit.Ball(.16f, .13f, .16f, paint, 2, smooth: true);
+        using (kit.At(0, .05f, 0)) kit.Ball(.16f, .13f, .16f, paint, 1, smooth: true);
     }
 }
