@@ -5,29 +5,39 @@ sealed class PlayingSound
 {
     readonly SoundClip _clip;
     readonly SoundOptions _options;
-    readonly SoundStream? _stream;
+    SoundStream? _stream;
     float _fade, _fadeSpeed, _played;
     Vector3 _place;
 
     /// <param name="clip">What to play.</param>
     /// <param name="options">How.</param>
-    /// <param name="device">Null plays in silence.</param>
-    public PlayingSound(SoundClip clip, SoundOptions options, SoundDevice? device)
+    public PlayingSound(SoundClip clip, SoundOptions options)
     {
         _clip = clip;
         _options = options;
         Volume = options.Volume;
         Pitch = options.Pitch;
         Pan = options.Pan;
-        _fade = options.FadeIn > 0 ? 0 : 1;
-        _fadeSpeed = options.FadeIn > 0 ? 1 / options.FadeIn : 0;
-        _stream = device?.Open(clip.Data, options.Loops);
     }
 
     public float Volume { get; set; }
     public float Pitch { get; set; }
     public float Pan { get; set; }
-    public bool HasEnded { get; private set; }
+    public bool HasEnded { get; private set; } = true;
+
+    /// <summary>Begins, also once more.</summary>
+    /// <param name="device">Null plays in silence.</param>
+    public void Begin(SoundDevice? device)
+    {
+        End();
+        _fade = _options.FadeIn > 0 ? 0 : 1;
+        _fadeSpeed = _options.FadeIn > 0 ? 1 / _options.FadeIn : 0;
+        (_played, HasEnded) = (0, false);
+        if (_stream != null)
+            _stream.Open();
+        else
+            _stream = device?.Open(_clip.Data, _options.Loops);
+    }
 
     public void Stop(float fadeSeconds)
     {

@@ -27,11 +27,24 @@ public sealed class SoundMixer : IDisposable
 
     public Voice Play(SoundClip clip, SoundOptions? options = null)
     {
-        var sound = new PlayingSound(clip, options ?? SoundOptions.Default, _device);
+        var voice = Prepare(clip, options);
+        Play(voice);
+        return voice;
+    }
+
+    /// <summary>For what is heard again and again: only the preparation takes memory.</summary>
+    public Voice Prepare(SoundClip clip, SoundOptions? options = null) => new(new PlayingSound(clip, options ?? SoundOptions.Default));
+
+    /// <summary>Plays it from its beginning, as often as wanted.</summary>
+    public void Play(Voice prepared)
+    {
+        if (prepared.Sound is not { } sound)
+            return;
+        sound.Begin(_device);
         // At once, so that it doesn't begin at the wrong volume.
         sound.Update(0, Ears);
-        _playing.Add(sound);
-        return new(sound);
+        if (!_playing.Contains(sound))
+            _playing.Add(sound);
     }
 
     internal void Update(Clock clock)

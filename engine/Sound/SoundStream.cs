@@ -14,17 +14,29 @@ sealed unsafe class SoundStream : IDisposable
     /// <summary>Shared: only the main thread feeds.</summary>
     static readonly short[] Piece = new short[FramesInPiece * 2];
 
+    readonly SDL_AudioDeviceID _device;
     readonly SoundData _data;
     readonly bool _loops;
-    readonly SDL_AudioStream* _left, _right;
+    SDL_AudioStream* _left, _right;
     int _next;
     bool _isFed;
 
     public SoundStream(SDL_AudioDeviceID device, SoundData data, bool loops)
     {
+        _device = device;
         _data = data;
         _loops = loops;
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = 2, freq = data.Rate };
+        Open();
+    }
+
+    /// <summary>All was given to the device.</summary>
+    public bool IsOver => _isFed && SDL_GetAudioStreamAvailable(_left) <= 0;
+
+    /// <summary>Begins, also once more after it was disposed.</summary>
+    public void Open()
+    {
+        (_next, _isFed) = (0, false);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = 2, freq = _data.Rate };
         // The second format is replaced by the device's own; without one, all data would be dropped.
         _left = SDL_CreateAudioStream(&format, &format);
         _right = SDL_CreateAudioStream(&format, &format);
@@ -35,11 +47,8 @@ sealed unsafe class SoundStream : IDisposable
         both[1] = _right;
         SDL_SetAudioStreamGain(_left, 0);
         SDL_SetAudioStreamGain(_right, 0);
-        SDL_BindAudioStreams(device, both, 2);
+        SDL_BindAudioStreams(_device, both, 2);
     }
-
-    /// <summary>All was given to the device.</summary>
-    public bool IsOver => _isFed && SDL_GetAudioStreamAvailable(_left) <= 0;
 
     public void Update(float left, float right, float pitch)
     {

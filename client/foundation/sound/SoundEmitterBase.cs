@@ -13,7 +13,7 @@ public abstract class SoundEmitterBase : Component
     public virtual void Replay() { }
 
     /// <summary>Each play is a little different.</summary>
-    protected static float Between(float from, float to) => from + MathUtils.Random(to - from);
+    protected internal static float Between(float from, float to) => from + MathUtils.Random(to - from);
 
     protected override void OnCreate() => SoundEmitters.Register(this);
 

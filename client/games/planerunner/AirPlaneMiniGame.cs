@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>A race of the plane along its lanes: rows of cells come from the right, flags are collected, and whoever hits a barrier is out.</summary>
-/// <remarks>It stands still until <see cref="Continue"/>. While it runs, only sounds take memory.</remarks>
+/// <remarks>It stands still until <see cref="Continue"/>. While it runs, it takes no memory.</remarks>
 public sealed partial class AirPlaneMiniGame
 {
     // The tracks of the content are proved fair for these figures and for the radii of plane and cells.
@@ -44,9 +44,10 @@ public sealed partial class AirPlaneMiniGame
     /// <param name="behaviour">The event that it is flown for.</param>
     /// <param name="race">As the server has begun it.</param>
     /// <param name="course">With all models loaded.</param>
-    public AirPlaneMiniGame(PlaneEventPromoBehaviour behaviour, Promotions.StartMinigameResponse race, RaceCourse course)
+    /// <param name="sounds">Loaded.</param>
+    public AirPlaneMiniGame(PlaneEventPromoBehaviour behaviour, Promotions.StartMinigameResponse race, RaceCourse course, RaceSounds sounds)
     {
-        (_behaviour, Course, Race) = (behaviour, course, race);
+        (_behaviour, Course, Race, Sounds) = (behaviour, course, race, sounds);
         RaceData = new() { lastWon = race.LastGameWon };
         course.Object.AddChild(Sky);
         Plane = Sky.AddChild(new PlaneView(course));
@@ -56,13 +57,7 @@ public sealed partial class AirPlaneMiniGame
         _viewPools = Cells.ToDictionary(cell => cell, cell => new ViewPool<CellView>(() => Sky.AddChild(CellView.Create(cell))));
         _levelFetcher.Start(race);
         Finish = Lead + (_levelFetcher.CellsCount - 1) * Space + Home;
-        int rowsInSight = (int)((PlaneOffset + course.Behind + CellView.Reach) / Space) + 2;
-        foreach (var (cell, pool) in _viewPools)
-            pool.Prepare(_levelFetcher.CountMost(cell, rowsInSight));
         Plane.MoveTo(new(0, Lanes[_currentLineIndex]), 0);
-        DrawAhead();
-        FetchLevelSectors();
-        SetPaused(true);
     }
 
     /// <summary>All that can lie on a track.</summary>
@@ -90,6 +85,7 @@ public sealed partial class AirPlaneMiniGame
 
     public Promotions.StartMinigameResponse Race { get; }
     public RaceCourse Course { get; }
+    public RaceSounds Sounds { get; }
 
     /// <summary>All that is in the air.</summary>
     public SceneObject Sky { get; } = new("Sky");
@@ -127,6 +123,26 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Flags count several times.</summary>
     bool IsMultiplied { get; set; }
 
+    /// <summary>Shows all that can be met before the player sees the river. The first time takes a moment, which would be felt in the middle of a race.</summary>
+    public async Task Prepare()
+    {
+        int rowsInSight = (int)((PlaneOffset + Course.Behind + CellView.Reach) / Space) + 2;
+        var views = Task.WhenAll(_viewPools.Select(entry => entry.Value.Prepare(_levelFetcher.CountMost(entry.Key, rowsInSight))));
+        Plane.BoosterFlagEnabled = true;
+        Plane.Trail.Fill(true);
+        Plane.MoveTo(Plane.Place, 0);
+        Course.DrawAhead();
+        await views;
+        if (Plane.IsDestroyed)
+            return;
+        Plane.BoosterFlagEnabled = false;
+        Plane.Trail.Fill(false);
+        Plane.MoveTo(Plane.Place, 0);
+        FetchLevelSectors();
+        SetPaused(true);
+        Course.Show();
+    }
+
     public void Continue() => SetPaused(false);
 
     public void Pause() => SetPaused(true);
@@ -162,7 +178,7 @@ public sealed partial class AirPlaneMiniGame
             return false;
         (IsChangeLine, _lastChangeLineTime, _changeStart) = (true, 0, Plane.Place.Y);
         _currentLineIndex = Math.Clamp(_currentLineIndex + stepDelta, 0, _lines.Length - 1);
-        SoundConfig.C.planeMiniGameManeuver.PlayOnceInMiniGame();
+        Sounds.Maneuver.Play();
         return true;
     }
 
@@ -237,16 +253,6 @@ public sealed partial class AirPlaneMiniGame
         foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
             Puff.Confetti(Sky, place, new(.5f), 7, color);
         Plane.Object.Shake(new(.14f), .5f);
-    }
-
-    /// <summary>The river, and one of all that is met on it.</summary>
-    void DrawAhead()
-    {
-        List<CellView> samples = [.. _viewPools.Values.Select(pool => pool.CreateObject())];
-        foreach (var view in samples)
-            view.Spawn(Course, new(0, 0));
-        Course.DrawAhead();
-        samples.ForEach(PutAway);
     }
 
     void FetchLevelSectors()

@@ -108,7 +108,6 @@ public sealed class CoinCellView : CellView
     {
         _icon = Object.Children[0];
         _iconMultiply = AddModel(GetGolden(data));
-        _iconMultiply.Active = false;
     }
 
     /// <summary>Its model while it counts several times.</summary>

@@ -30,6 +30,7 @@ public sealed class RaceCourse : Component
         Orthographic = true,
         Near = 20,
         Far = 200,
+        Enabled = false,
         Object = { Rotation = Rotation.Look(-ToCamera) },
     };
 
@@ -105,6 +106,9 @@ public sealed class RaceCourse : Component
             model.Add(new ClipPlayer()).Add(joy).Time = joy.Seconds * (guest.X * .37f % 1);
         }
     }
+
+    /// <summary>From now on the player looks at it.</summary>
+    public void Show() => _camera.Enabled = true;
 
     /// <summary>Takes a photo.</summary>
     /// <param name="place">In its middle.</param>

@@ -48,6 +48,14 @@ public sealed class TrailView : Component
         _arrival = 0;
     }
 
+    /// <summary>As it is when all of it is seen, or when a race begins.</summary>
+    public void Fill(bool full)
+    {
+        Count = full ? Most : 0;
+        foreach (var flag in _flags)
+            flag.Active = full;
+    }
+
     /// <param name="plane">Where the plane is.</param>
     /// <param name="seconds">Since it was elsewhere; 0 begins anew behind it.</param>
     public void Follow(Vector2 plane, float seconds)

@@ -12,12 +12,15 @@ public sealed class ViewPool<TView>(Func<TView> create) where TView : class, IPo
 {
     readonly Stack<TView> _pool = [];
 
-    /// <summary>From now on so many can be shown at once without a new one.</summary>
-    public void Prepare(int count)
+    /// <summary>From now on so many can be shown at once without a new one. All of them are there for a frame: what is shown for the first time takes memory.</summary>
+    public async Task Prepare(int count)
     {
-        _pool.EnsureCapacity(count);
-        for (int i = 0; i < count; i++)
-            RemoveObject(create());
+        var missing = new TView[Math.Max(0, count - _pool.Count)];
+        for (int i = 0; i < missing.Length; i++)
+            missing[i] = create();
+        await Wait.NextFrame;
+        foreach (var view in missing)
+            RemoveObject(view);
     }
 
     public TView CreateObject() => _pool.TryPop(out var view) ? view : create();

@@ -32,6 +32,25 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void APreparedSoundPlaysAsOftenAsWantedWithoutMemory()
+    {
+        using var clip = Tone(.3f);
+        var voice = App.Sound.Prepare(clip);
+        Assert.False(voice.IsPlaying);
+        for (int i = 0; i < 3; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            App.Sound.Play(voice);
+            Assert.Equal(0, i == 0 ? 0 : GC.GetAllocatedBytesForCurrentThread() - before);
+            _app.Advance(.2f);
+            Assert.True(voice.IsPlaying);
+            // The second time it begins anew before it has ended.
+            _app.Advance(i == 1 ? 0 : .2f);
+            Assert.Equal(i == 1, voice.IsPlaying);
+        }
+    }
+
+    [Fact]
     public void ALoopEndsWithItsObjectAndItsClip()
     {
         using var clip = Tone(10);

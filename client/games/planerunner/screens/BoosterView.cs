@@ -11,6 +11,8 @@ public sealed class BoosterView : UIComponent, IUpdate
     readonly Ring _progressBar = new(Tone.Honey, Radius);
     readonly Image _icon = Icons.Image("doubler", 84);
     BoosterCellBehaviour? _booster;
+    RaceSounds? _sounds;
+    Thump _thump = new(.2f, .3f);
 
     public BoosterView()
     {
@@ -21,24 +23,25 @@ public sealed class BoosterView : UIComponent, IUpdate
     }
 
     /// <summary>It was picked up, maybe once more.</summary>
-    public void SetData(BoosterCellBehaviour booster)
+    public void SetData(BoosterCellBehaviour booster, RaceSounds sounds)
     {
-        _booster = booster;
+        (_booster, _sounds) = (booster, sounds);
         _icon.Show(booster.Data.BoosterIcon.GetSprite());
         Object.Active = true;
-        SoundConfig.C.planeMiniGameBoosterStart.PlayOnceInMiniGame();
-        SoundConfig.C.planeMiniGameBoostInProgress.PlayEntityInMiniGame(Object, isSingle: true);
-        Object.PunchScale(new(.2f), .3f, 3);
+        sounds.BoosterStart.Play();
+        sounds.BoostInProgress.Play();
+        _thump.Begin();
     }
 
     public void Update()
     {
         if (_booster is not { } booster)
             return;
+        _thump.Update(Object);
         _progressBar.Value = booster.Elapsed / booster.TimeLeft;
         if (!booster.Passed)
             return;
         Object.Active = false;
-        SoundConfig.C.planeMiniGameBoosterDone.PlayOnceInMiniGame();
+        _sounds!.BoosterDone.Play();
     }
 }

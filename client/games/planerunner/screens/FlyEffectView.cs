@@ -10,8 +10,10 @@ public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
     Vector2 _spawnPoint, _targetPoint;
     float _flyDuration, _time;
 
-    public FlyEffectView()
+    /// <param name="icon">What flies.</param>
+    public FlyEffectView(Sprite? icon)
     {
+        _image.Show(icon);
         Rect.Size = new(96);
         Children = [_image];
     }
@@ -19,17 +21,14 @@ public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
     /// <summary>It is there.</summary>
     public Action<FlyEffectView>? Arrived { get; init; }
 
-    /// <param name="icon">What flies.</param>
     /// <param name="spawnPoint">Where it begins, from the middle of what it lies in.</param>
     /// <param name="targetPoint">Where it ends.</param>
     /// <param name="flyDuration">Seconds.</param>
-    public void Spawn(Sprite? icon, Vector2 spawnPoint, Vector2 targetPoint, float flyDuration)
+    public void Spawn(Vector2 spawnPoint, Vector2 targetPoint, float flyDuration)
     {
-        _image.Show(icon);
         (_spawnPoint, _targetPoint, _flyDuration, _time) = (spawnPoint, targetPoint, flyDuration, 0);
         Rect.Position = spawnPoint;
         Object.Active = true;
-        SoundConfig.C.planeMiniGameGetScore.PlayOnceInMiniGame();
     }
 
     public void Hide() => Object.Active = false;

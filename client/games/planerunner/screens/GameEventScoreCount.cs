@@ -14,10 +14,15 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
 
     static readonly Vector2 Flag = new(66, 46);
 
+    /// <summary>More than races have. Texts that are there already take no memory.</summary>
+    static readonly string[] Numbers = [.. Enumerable.Range(0, 400).Select(number => $"{number}")];
+
     readonly Image _flag = Icons.Image("flag", 116);
     readonly Label _count = Lettering.Outlined("", 68, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .15f);
     readonly UIComponent _effects;
     readonly ViewPool<FlyEffectView> _effectViewPool;
+    RepeatedSound? _sound;
+    Thump _thump = new(.12f, .2f);
     int _lastScore, _shownScore, _flights;
     float _nextFlight;
     Vector2 _plane;
@@ -26,7 +31,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     public GameEventScoreCount(UIComponent effects)
     {
         _effects = effects;
-        _effectViewPool = new(() => effects.Object.AddChild(new FlyEffectView { Arrived = Arrive }));
+        _effectViewPool = new(() => effects.Object.AddChild(new FlyEffectView(_flag.Sprite) { Arrived = Arrive }));
         Rect.Size = new(286, 112);
         With = [new ShapeImage { Shape = new TitleBoardShape(112), TakesPointers = false }];
         Children = [_flag.Around(Flag.X, Flag.Y), _count.Around(172, 50)];
@@ -35,11 +40,13 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     public string Text => _count.Text;
 
     /// <summary>A new race begins.</summary>
-    public void Reset()
+    /// <param name="sound">Of each point.</param>
+    public Task Reset(RepeatedSound sound)
     {
+        _sound = sound;
         (_lastScore, _shownScore, _flights) = (0, 0, 0);
         _count.Text = "0";
-        _effectViewPool.Prepare(MostFlights);
+        return _effectViewPool.Prepare(MostFlights);
     }
 
     /// <param name="score">All points of the race.</param>
@@ -50,8 +57,11 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
         (_lastScore, _plane) = (score, plane);
     }
 
+    public static string Say(int number) => number < Numbers.Length ? Numbers[number] : $"{number}";
+
     public void Update()
     {
+        _thump.Update(_flag.Object);
         _nextFlight -= App.Clock.Delta;
         if (_nextFlight > 0)
             return;
@@ -60,15 +70,16 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
             _flights--;
             _nextFlight = flyRate;
             _effects.Rect.FromScreen(_plane, out var from);
-            _effectViewPool.CreateObject().Spawn(_flag.Sprite, from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
+            _sound?.Play();
+            _effectViewPool.CreateObject().Spawn(from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
         }
         else if (_shownScore != _lastScore)
-            _count.Text = $"{_shownScore = _lastScore}";
+            _count.Text = Say(_shownScore = _lastScore);
     }
 
     void Arrive(FlyEffectView view)
     {
         _effectViewPool.RemoveObject(view);
-        _flag.Object.PunchScale(new(.12f), .2f, 2);
+        _thump.Begin();
     }
 }

@@ -93,17 +93,20 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         Release();
         _scene = App.Scenes.Create("Race");
         var course = _scene.Add(new RaceCourse());
+        var sounds = await RaceSounds.Load();
         await Task.WhenAll(course.Build(), AirPlaneMiniGame.Load());
-        _game = new(data.EventBehaviour, data.ServerResponse, course)
+        var game = new AirPlaneMiniGame(data.EventBehaviour, data.ServerResponse, course, sounds)
         {
             Failed = () => OnFail().Forget(),
             LineEnded = () => OnLineEnd().Forget(),
             Collected = UpdateCounters,
             CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
         };
+        foreach (var booster in _boosters)
+            booster.Object.Active = true;
+        await Task.WhenAll(game.Prepare(), _scoreCounter.Reset(sounds.GetScore), _flags.Reset());
+        _game = game;
         course.AddGuests().Forget();
-        _scoreCounter.Reset();
-        _flags.Reset();
         foreach (var booster in _boosters)
             booster.Object.Active = false;
         _x2Icon.Object.Active = data.ServerResponse.LastGameWon;
@@ -274,7 +277,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     void UpdateCounters(CellBehaviour collected)
     {
         if (collected is BoosterCellBehaviour booster)
-            _boosters[Math.Min(_game!.RaceData.boosters.IndexOf(booster), _boosters.Length - 1)].SetData(booster);
+            _boosters[Math.Min(_game!.RaceData.boosters.IndexOf(booster), _boosters.Length - 1)].SetData(booster, _game.Sounds);
         else
             _scoreCounter.UpdateCount(_game!.RaceData.score, _game.Course.ToScreen(_game.Plane.Place));
     }

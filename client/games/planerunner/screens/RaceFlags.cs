@@ -27,12 +27,12 @@ public sealed class RaceFlags : UIComponent
     }
 
     /// <summary>A new race begins.</summary>
-    public void Reset()
+    public Task Reset()
     {
         while (_flags.Count > 0)
             Remove(0);
         _next = 0;
-        _flagsPool.Prepare(5);
+        return _flagsPool.Prepare(5);
     }
 
     /// <summary>The plane has moved.</summary>
