@@ -41,6 +41,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
         BuyButton.Tone = Prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
         BuyButton.Icon = Prizes.MainRewardCost.GetIcon();
         BuyButton.Price = $"{Prizes.MainRewardCost.amount}";
+        BuyButton.IsTooExpensive = !Inventory.InstanceReadonly.Enough(Prizes.MainRewardCost);
         _name.Localized(prize!.reward.GetName());
         Bury(prize.reward, isAvailable).Forget();
     }

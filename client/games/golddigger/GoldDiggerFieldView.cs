@@ -128,8 +128,13 @@ public sealed class GoldDiggerFieldView : UIComponent
 
     async Task OnClickItem(Vector2Int cell)
     {
-        if (Locked || _tilesInAnimation.Contains(cell) || !Progress.CanOpenCell(cell.x, cell.y) || _promo.Progress is { EndTime.Passed: true })
+        if (Locked || _tilesInAnimation.Contains(cell) || _promo.Progress is not { EndTime.Passed: false })
             return;
+        if (!Progress.CanOpenCell(cell.x, cell.y))
+        {
+            Log.Error($"Cannot open cell x={cell.x}, y={cell.y}");
+            return;
+        }
         Promotions.GoldDiggerOpenFieldCellResponse response;
         using (Lock())
         {

@@ -86,7 +86,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         if (promo.TimeRange is { passed: false } range)
         {
             _timer.Localized(new LTimeLeft(range.end, isShort: true));
-            _end = Timer.SetTimeout(() => UpdateView(redraw: true), range.end);
+            _end = Timer.SetTimeout(OnEnd, range.end);
         }
         ShowOtherIcons();
         await _shovels.Setup(promo.CreateScreenData(autoShow: false));
@@ -228,6 +228,14 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateView(redraw: false);
         if (!_promo.CanAddLife)
             await _shovels.Setup(_promo.CreateScreenData(autoShow: false));
+    }
+
+    /// <summary>It closes with its event, whose end is shown then.</summary>
+    void OnEnd()
+    {
+        UpdateView(redraw: true);
+        _shovels.UpdateView();
+        Close();
     }
 
     void UpdateView(bool redraw)

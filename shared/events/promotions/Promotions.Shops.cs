@@ -33,6 +33,8 @@ public sealed partial class Promotions
         protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
         {
             var running = promotions.GetTimedEventProgress<IEventAccumulatableCurrencyProgress>(eventData);
+            if (running.EndTime.Passed)
+                Fail($"Event {eventData} has already done");
             if (!running.CanCollectCurrency)
                 Fail($"Cannot collect accumulated lifes. eventId={eventData!.itemIdAsString}");
             running.CollectCurrency();

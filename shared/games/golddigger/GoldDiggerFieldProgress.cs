@@ -13,7 +13,7 @@ public sealed class GoldDiggerFieldProgress : ISelfSerializer
     /// <summary>Beginning with up and left, clockwise.</summary>
     public static readonly Vector2Int[] Corners = [new(-1, 1), new(1, 1), new(1, -1), new(-1, -1)];
 
-    /// <summary>A row each, the lowest first. Bit x says that column x was dug.</summary>
+    /// <summary>A row each, the lowest first. Bit x says that column x was dug. Rows that the field got later are missing until they are dug.</summary>
     ushort[] _cells = [];
 
     public GoldDiggerFieldProgress()
@@ -32,17 +32,17 @@ public sealed class GoldDiggerFieldProgress : ISelfSerializer
 
     public CellState GetCellState(FieldSettings settings, int x, int y)
     {
-        if (x is < 0 or >= FieldSettings.MAX_ROW_LENGTH || y < 0 || y >= _cells.Length || !IsSet(settings.rowMasks.ElementAtOrDefault(y), x))
+        if (x is < 0 or >= FieldSettings.MAX_ROW_LENGTH || !IsSet(settings.rowMasks.ElementAtOrDefault(y), x))
             return CellState.Empty;
-        return IsSet(_cells[y], x) ? CellState.Open : CellState.Closed;
+        return IsSet(_cells.ElementAtOrDefault(y), x) ? CellState.Open : CellState.Closed;
     }
 
     public bool CanOpenCell(FieldSettings settings, int x, int y) => GetCellState(settings, x, y) == CellState.Closed;
 
     public bool HasClosedCells(FieldSettings settings)
     {
-        for (int y = 0; y < _cells.Length; y++)
-            if ((settings.rowMasks.ElementAtOrDefault(y) & ~_cells[y] & ushort.MaxValue) != 0)
+        for (int y = 0; y < settings.rowMasks.Length; y++)
+            if ((settings.rowMasks[y] & ~_cells.ElementAtOrDefault(y) & ushort.MaxValue) != 0)
                 return true;
         return false;
     }
@@ -52,6 +52,8 @@ public sealed class GoldDiggerFieldProgress : ISelfSerializer
         switch (GetCellState(settings, x, y))
         {
             case CellState.Closed:
+                if (y >= _cells.Length)
+                    Array.Resize(ref _cells, y + 1);
                 _cells[y] |= (ushort)(1 << x);
                 break;
             case CellState.Open:

@@ -96,6 +96,20 @@ public sealed class DigScreenTests : GameTests
         Assert.All(lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
     }
 
+    /// <summary>Nobody gets shovels for a dig that is over, or stays on its meadow.</summary>
+    [Fact]
+    public void AnEventThatEndsUnderItsScreensIsSummedUp()
+    {
+        Open(shovels: 0);
+        var shovels = Promo.ShowNeedLifeScreen();
+        App.Until(() => Top is GoldDiggerShovelsScreen { Locked: false });
+        Game.GoTo(Progress.EndTime - Duration.Seconds(2));
+        Game.App.Advance(1);
+        Game.GoTo(Progress.EndTime + Duration.Seconds(1));
+        App.Until(() => Top is GoldDiggerEndScreen);
+        Assert.True(shovels.IsCompleted);
+    }
+
     /// <summary>What was left becomes coins, once.</summary>
     [Fact]
     public void TheEndExchangesWhatIsLeft()

@@ -66,6 +66,9 @@ public class DigTests
         await player.Refused(gift());
         player.Wait(Dig.eventCostShop.accumulationDuration);
         await player.Play(gift());
+        // What comes after the end would only be exchanged for coins.
+        player.MoveTo(player.Ask(() => Progress.EndTime));
+        await player.Refused(gift());
     }
 
     /// <summary>What was to be found next isn't in the content any more.</summary>
@@ -79,6 +82,18 @@ public class DigTests
         player.MoveTo(now);
         var (x, y) = player.Ask(GetClosedCells)[0];
         await player.Play(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y });
+    }
+
+    /// <summary>The content has given it another row since it was stored.</summary>
+    [Fact]
+    public void AFieldThatHasGrownCanBeDugToItsTop()
+    {
+        var field = new GoldDiggerFieldProgress(new() { rowMasks = [1] });
+        var grown = new FieldSettings { rowMasks = [1, 0, 2] };
+        field.OpenCell(grown, 0, 0);
+        Assert.True(field.HasClosedCells(grown));
+        field.OpenCell(grown, 1, 2);
+        Assert.Equal((GoldDiggerFieldProgress.CellState.Open, false), (field.GetCellState(grown, 1, 2), field.HasClosedCells(grown)));
     }
 
     /// <summary>The pictures of grass are chosen by these.</summary>

@@ -3,10 +3,11 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Sells the lives of an event.</summary>
+/// <summary>Sells the lives of an event, as long as it runs.</summary>
 public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScreen.Data>
 {
     Data _data = null!;
+    Timer? _end;
 
     public virtual Task Setup(Data data)
     {
@@ -14,6 +15,19 @@ public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScree
         Title.Localized(data.Promo.Life.GetName());
         SetupInternal();
         return Task.CompletedTask;
+    }
+
+    protected internal override Task OnOpen()
+    {
+        if (_data.Promo is PromoBehaviour { TimeRange: { passed: false } range })
+            _end = Timer.SetTimeout(Close, range.end);
+        return base.OnOpen();
+    }
+
+    protected internal override Task OnClose()
+    {
+        _end?.Stop();
+        return base.OnClose();
     }
 
     protected override IEnumerable<LifeUIStateData> GetLifesList()
