@@ -37,15 +37,30 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     public override Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
     {
         ScreenController.Instance.PreloadScreens(typeof(PlaneMiniGameScreen)).Forget();
-        Task.WhenAll(RaceScenery.Load(), AirPlaneMiniGame.Load()).Forget();
+        LoadRiver().Forget();
         return base.ShowMainScreen(data);
     }
 
-    /// <summary>A race costs a life from its beginning on.</summary>
+    /// <summary>A race costs a life from its beginning on. One that can't be flown costs nothing.</summary>
     protected override async Task<bool> PlayLevel()
     {
+        try
+        {
+            using (ScreenController.LockScreen())
+                await LoadRiver();
+            var (track, progress) = (new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator), Progress!);
+            track.Start(new() { Seed = progress.Seed, CurrentLevelIndex = progress.CurrentLevelIndex, PlayerStage = progress.CurrentStage });
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            await MessageBoxPopup.ShowMessage(GlobalKeys.BundleErrorMessage);
+            return false;
+        }
         var race = await new Promotions.StartMinigame { data = Data };
         await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this)).WaitForClose();
         return true;
     }
+
+    static Task LoadRiver() => Task.WhenAll(RaceScenery.Load(), AirPlaneMiniGame.Load());
 }

@@ -164,7 +164,7 @@ public sealed class PlaneRaceTests : IDisposable
 
     /// <summary>No track can be made of such a seed, and only a race that was won brings another.</summary>
     [Fact]
-    public void ARaceThatCantBeFlownClosesAndTheNextStartMendsIt()
+    public void ARaceThatCantBeFlownCostsNothingAndTheNextStartMendsIt()
     {
         App.Await(new SpoilSeed().WaitForServerApprove());
         App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
@@ -173,24 +173,46 @@ public sealed class PlaneRaceTests : IDisposable
         App.ExpectErrors(() =>
         {
             App.Click(((MinigamesMainScreen)Top).PlayButton.Button.Rect);
-            App.Until(() => Race.Life.amount == 4 && Top is MainScreen && !ScreenController.Instance.IsBusy);
+            App.Until(() => Top is MessageBoxPopup { Locked: false });
         });
+        Assert.Equal(5, Race.Life.amount);
         Restart();
         Begin();
     }
 
-    /// <summary>The longest race. What is met makes a sound, and that takes some memory; else nothing does.</summary>
+    /// <summary>What came home is counted as soon as the server takes it, once.</summary>
+    [Fact]
+    public void AWonRaceThatTheServerDoesntTakeIsCountedLater()
+    {
+        var race = Begin();
+        App.Click(App.Center(race.Rect));
+        Connection.Current!.Filter = request => request is not Promotions.CompleteMinigame;
+        race.CompleteLevel(40);
+        App.Until(() => Top is PlaneMiniGameWinScreen { Locked: false });
+        Assert.Equal((0, 4), (Race.Progress!.Score, Race.Life.amount));
+        Restart();
+        App.Until(() => Race.Progress!.Score == 40 && Top is MinigamesMainScreen);
+        Assert.Equal((5, 1), (Race.Life.amount, Race.Progress!.CurrentLevelIndex));
+        Restart();
+        Assert.Equal(40, Race.Progress!.Score);
+    }
+
+    /// <summary>The longest race. Flags, lanes and all else that is met take no memory.</summary>
     [Fact]
     public void ARaceTakesLittleTimeAndMemory()
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         var race = Fly(seed: 7, level: 11);
-        var costs = new List<FrameCost>();
+        // The farm below lives on, and its animals take some.
+        WorldController.Instance!.Home!.Object.Active = false;
+        var costs = new List<FrameCost>(4000);
         new RacePilot(App, race).Fly(eachFrame: () => costs.Add(App.LastFrame));
         App.Until(() => Top is PlaneMiniGameWinScreen);
         Assert.Equal(1, race.Game.RaceProgress);
         Assert.InRange(costs.Count, 1200, 4000);
-        Assert.InRange(costs.Sum(cost => cost.AllocatedBytes), 0, 300_000);
+        // The opening of the screen ends in the first second, and the last frame begins the end. A few times the game looks after itself.
+        var memory = costs.Skip(60).SkipLast(1).Select(cost => cost.AllocatedBytes).OrderDescending().Skip(6);
+        Assert.InRange(memory.Sum(), 0, 5000);
         // Others may be at work on the machine.
         Assert.InRange(costs.Select(cost => cost.MainThreadMilliseconds).Order().ElementAt(costs.Count / 4), 0, 1);
     }

@@ -77,44 +77,46 @@ public sealed partial class PlaneMiniGameScreen
     }
 
     /// <summary>Tells the server how the race has ended.</summary>
-    /// <returns>What it has brought: nothing once the event is over, or when nobody answers.</returns>
-    async Task<Promotions.CompleteMinigameResponse> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
+    /// <returns>What it has brought: nothing once the event is over. Null when a race that was won is still to be counted.</returns>
+    async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
     {
         var (game, promo) = (_game!, _race.EventBehaviour);
         if (!promo.IsActivePromo)
             return new();
-        bool isWon = result == AirPlaneMiniGame.RaceResult.Win;
         int raceIndex = promo.Progress!.CurrentLevelIndex;
         try
         {
-            var response = await new Promotions.CompleteMinigame
-            {
-                data = promo.Data,
-                result = isWon ? Promotions.CompleteMinigame.Result.Win : Promotions.CompleteMinigame.Result.Failed,
-                score = game.RaceData.score,
-                levelIndex = isWon ? game.LevelFetcher.CurrentLevelIndex : 0,
-                canRestoreExtraLife = isWon && game.Race.CanRestoreExtraLife,
-            };
+            var response = result == AirPlaneMiniGame.RaceResult.Win
+                ? await HomeRace.Count(promo, game)
+                : await new Promotions.CompleteMinigame { data = promo.Data, result = Promotions.CompleteMinigame.Result.Failed, score = game.RaceData.score };
             game.CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
             return response;
         }
         catch (Exception failure)
         {
-            Log.Warning($"Nobody knows how the race has ended: {failure.Message}");
-            return new();
+            Log.Warning($"Nobody knows yet how the race has ended: {failure.Message}");
+            return result == AirPlaneMiniGame.RaceResult.Win ? null : new();
         }
     }
 
     /// <summary>Back to the event, which shows what the race has brought. Nothing else opens in between.</summary>
-    async Task Return(Task<Promotions.CompleteMinigameResponse> sending)
+    async Task Return(Task<Promotions.CompleteMinigameResponse?> sending)
     {
-        using var quiet = AutoScreenSystem.Lock();
-        Promotions.CompleteMinigameResponse response;
-        using (ScreenController.LockScreen())
-            response = await sending;
-        if (IsDestroyed)
-            return;
-        Close();
-        await _race.EventBehaviour.ShowScreenWithGameResult(response);
+        using (AutoScreenSystem.Lock())
+        {
+            Promotions.CompleteMinigameResponse? response;
+            using (ScreenController.LockScreen())
+                response = await sending;
+            if (IsDestroyed)
+                return;
+            Close();
+            if (response != null)
+            {
+                await _race.EventBehaviour.ShowScreenWithGameResult(response);
+                return;
+            }
+        }
+        // It is counted as soon as that can be done.
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 }
