@@ -93,7 +93,7 @@ public sealed partial class IronSourceHandler
         public MemoryInfo onShowMemory;
 
         /// <summary>Its reward can still be had. One that the server gave just before the game ended can't: the show was counted then.</summary>
-        public bool IsOpen => adsData != null && Timestamp.Now < adsTimestamp + Validity
+        public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + Validity
             && Advertisement.InstanceReadonly.IsAvailable(adsData) && !(Advertisement.InstanceReadonly.GetProgress(adsData)?.lastShowTime > adsTimestamp);
     }
 }

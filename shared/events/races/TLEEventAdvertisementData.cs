@@ -6,6 +6,9 @@ namespace Corvane;
 public abstract class TLEEventAdvertisementData : AdvertisementDataBase
 {
     public override Type ProgressType => typeof(TLEEventAdvertisementProgress);
+
+    /// <summary>Whoever leaves has lost.</summary>
+    public override bool CanGiveLater => false;
 }
 
 /// <summary>Progress with such a video.</summary>

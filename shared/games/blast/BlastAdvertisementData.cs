@@ -16,6 +16,8 @@ public class BlastAdvertisementData : AdvertisementDataBase
 
     public override Type ProgressType => typeof(BlastAdvertisementProgress);
 
+    public override bool CanGiveLater => Blast.InstanceReadonly.level is { moves: 0 };
+
     public override RewardAdsDataBase GetRewardData() => rewardData;
 }
 

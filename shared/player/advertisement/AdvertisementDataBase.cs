@@ -30,6 +30,9 @@ public abstract class AdvertisementDataBase : GameItem, IHasPrerequisites
     /// <summary>What the profile keeps about the place.</summary>
     public abstract Type ProgressType { get; }
 
+    /// <summary>What it earned can still be given when the game was closed before.</summary>
+    public virtual bool CanGiveLater => true;
+
     public virtual Requirement? GetRequirement() => null;
 
     /// <summary>What a show gives the current player; none when there is nothing for them.</summary>

@@ -123,6 +123,22 @@ public sealed class GreatSortTests : GameTests
         }
     }
 
+    /// <summary>What the video would have continued is over.</summary>
+    [Fact]
+    public void AGameThatIsClosedDuringAVideoStartsAsUsual()
+    {
+        var board = Play();
+        App.Click(RunOut().BuyButton.Rect.ScreenAt(.5f, .5f));
+        App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
+        App.Click(RunOut().ShowAdvButton.Rect);
+        App.Until(() => Top is AdvertisementConfirmScreen { Locked: false });
+        App.Click(((AdvertisementConfirmScreen)Top).playBtn.Rect);
+        App.Until(() => Top is NewsreelScreen { Locked: false });
+        Game.RestartLater(Duration.Minutes(1));
+        App.Advance(5);
+        Assert.Equal(1, Progress.CurrentLevelIndex);
+    }
+
     /// <summary>The question goes, and so does the board.</summary>
     [Theory]
     [InlineData(true)]

@@ -39,6 +39,25 @@ public sealed class VideoTests : GameTests
     }
 
     [Fact]
+    public void BeginnersAreOnlyToldFromWhenOnThereAreVideos()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = OfferData.minLevel - 1);
+        Assert.False(Offer.IsShown);
+        Board.Tap();
+        App.Until(() => Top is MessageBoxPopup { Locked: false });
+        App.Press(Key.Escape);
+        App.Until(() => Top is MainScreen);
+
+        App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.WaitForServerApprove());
+        while (!Offer.IsShown)
+            if (Top is LevelUpScreen { Locked: false })
+                Top.Close();
+            else
+                App.Advance(1);
+        Assert.NotNull(Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>());
+    }
+
+    [Fact]
     public void TheOfferGoesWhenItsTimeIsOverAndComesAgain()
     {
         Assert.True(Offer.IsShown);
