@@ -1,13 +1,15 @@
+using System.Text.RegularExpressions;
 using Corvane.Contracts;
+using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
 
 /// <summary>What other services answer, and when, is not ours to say.</summary>
-public sealed class AccountServiceTests : GameTests
+public sealed partial class AccountServiceTests : GameTests
 {
     readonly Facebook _facebook = new();
 
-    public AccountServiceTests() : base(new() { Ending = () => FacebookPlatform.Service = null }) { }
+    public AccountServiceTests() : base(new() { Ending = () => (FacebookPlatform.Service, GooglePlayGameServicesPlatform.Service) = (null, null) }) { }
 
     static SocialPlatform Platform => SocialController.GetPlatform(SocialType.Facebook)!;
 
@@ -65,6 +67,68 @@ public sealed class AccountServiceTests : GameTests
         Assert.Equal(first, Owner);
     }
 
+    [Fact]
+    public void WhereTheDeviceIsSignedInNobodySignsOut()
+    {
+        GooglePlayGameServicesPlatform.Service = new PlayGames();
+        App.Await(Initialization.RestartGame());
+        App.Advance(1);
+        var button = OpenAccounts().GoogleGameServicesButton.Button;
+        Assert.False(button.Interactable);
+        App.Click(button.Rect);
+        App.Advance(1);
+        Assert.IsType<SettingsSocialScreen>(Top);
+        Assert.True(SocialController.GetPlatform(SocialType.GooglePlayGameServices)!.IsLinked);
+    }
+
+    /// <summary>Advertisers count what their players buy, but not what developers try out.</summary>
+    [Fact]
+    public void OnlyReleasesTellHowFarAPlayerHasCome()
+    {
+        Start();
+        EventManager.Instance.Dispatch(new AchievedLevel(4));
+        AppVersion.App.SetFlag(AppVersion.BuildFlags.Release, true);
+        EventManager.Instance.Dispatch(new AchievedLevel(5));
+        AppVersion.App.SetFlag(AppVersion.BuildFlags.Release, false);
+        Assert.Equal(["fb_mobile_level_achieved 5"], _facebook.Events);
+    }
+
+    /// <summary>The cross is no answer. Statistics follow the player from step to step.</summary>
+    [Fact]
+    public void WhoWantsToBeDeletedIsAskedTwice()
+    {
+        Start();
+        var accounts = OpenAccounts();
+        Answer(box => box.Object.AllBelow<RoundButton>().ToArray()[0].Rect);
+        Assert.Same(accounts, Top);
+        Answer(Delete, Delete);
+        App.Until(() => MobileNative.IsAsking);
+        App.Until(() => Top is SettingsScreen);
+        string[] steps = [.. Steps().Matches(GameDebug.GetLog(0, 0)).Select(step => $"{step.Groups[1]} {step.Groups[2]}")];
+        Assert.Equal(
+            ["PressDeleteButton none", "ViewConfirmationWindow none", "ButtonConfirmationWindow cancel",
+            "PressDeleteButton none", "ViewConfirmationWindow none", "ButtonConfirmationWindow delete", "ViewInfoWindow none", "ButtonInfoWindow delete", "HelpshiftWindow none"],
+            steps);
+
+        void Answer(params Func<UIScreen, UIRect>[] buttons)
+        {
+            accounts.RemoveAccount().Forget();
+            foreach (var button in buttons)
+            {
+                App.Advance(1);
+                App.Click(button((MessageBoxPopup)Top));
+            }
+            App.Advance(1);
+        }
+
+        static UIRect Delete(UIScreen box) => box.Object.AllBelow<BlockButton>().ToArray().First(button => button.Text == "Delete").Rect;
+    }
+
+    [GeneratedRegex("""
+        "step": "(\w+)",\s*"result": "(\w+)"
+        """)]
+    private static partial Regex Steps();
+
     string? Owner => App.Await(SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>().GetProfileId(_facebook.Account, AuthPlatform.Facebook));
 
     void Start()
@@ -93,6 +157,8 @@ public sealed class AccountServiceTests : GameTests
     {
         Action<IFacebookService.LoginResult>? _login;
 
+        public List<string> Events { get; } = [];
+
         public string Account { get; } = DeviceAccount.GetId(Guid.NewGuid().ToString(), SocialType.Facebook);
 
         public bool IsInitialized { get; private set; }
@@ -113,7 +179,7 @@ public sealed class AccountServiceTests : GameTests
 
         public void ActivateApp() { }
 
-        public void LogAppEvent(string name, float value, IReadOnlyDictionary<string, object>? parameters) { }
+        public void LogAppEvent(string name, float value, IReadOnlyDictionary<string, object>? parameters) => Events.Add($"{name} {value}");
 
         public Action<IFacebookService.LoginResult> Answer(IFacebookService.LoginResult result)
         {
@@ -121,5 +187,17 @@ public sealed class AccountServiceTests : GameTests
             _login!(result);
             return _login;
         }
+    }
+
+    /// <summary>A device that is signed in.</summary>
+    sealed class PlayGames : IPlayGamesService
+    {
+        public bool IsAuthenticated => true;
+
+        public string UserId { get; } = DeviceAccount.GetId(Guid.NewGuid().ToString(), SocialType.GooglePlayGameServices);
+
+        public void Activate() { }
+
+        public void Authenticate(bool interactive, Action<IPlayGamesService.SignInStatus> done) => throw new InvalidOperationException("It is signed in");
     }
 }
